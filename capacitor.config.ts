@@ -4,7 +4,8 @@ import { browserslist, dependencies } from './package.json';
 
 // Firebase ends the application as soon as it is asked without the file that names the owner's project.
 const FIREBASE_PLUGINS = ['@capacitor/push-notifications', '@capacitor-community/fcm'];
-const pluginsFor = (firebaseFile: string) => Object.keys(dependencies).filter(name => existsSync(firebaseFile) || !FIREBASE_PLUGINS.includes(name));
+const pluginsFor = (firebaseFile: string) =>
+  Object.keys(dependencies).filter(name => existsSync(firebaseFile) || !FIREBASE_PLUGINS.includes(name));
 
 /** `npm run phones` makes the projects with it. */
 export default {

@@ -4,7 +4,10 @@ import { importX } from 'eslint-plugin-import-x';
 import { readdirSync } from 'node:fs';
 import tseslint from 'typescript-eslint';
 
-const foldersOf = path => readdirSync(path, { withFileTypes: true }).filter(entry => entry.isDirectory()).map(entry => entry.name);
+const foldersOf = path =>
+  readdirSync(path, { withFileTypes: true })
+    .filter(entry => entry.isDirectory())
+    .map(entry => entry.name);
 
 // What `common` stands on knows no area; whoever adds a folder to `common` adds an area.
 const GROUND = ['wire', 'core', 'backend'];
@@ -14,12 +17,29 @@ const screenAreas = foldersOf('mobile').filter(name => !SHARED_BY_SCREENS.includ
 
 /** Which way imports run. */
 const zones = [
-  { target: './common', from: './mobile', message: 'common knows no screen and no phone: declare a service that the phone stands in for.' },
+  {
+    target: './common',
+    from: './mobile',
+    message: 'common knows no screen and no phone: declare a service that the phone stands in for.',
+  },
   { target: ['./common', './mobile'], from: './cloud', message: 'The application knows no simulated cloud.' },
-  { target: './cloud', from: ['./mobile', './common'], except: ['./wire'], message: 'The simulated cloud knows the words of the wire only.' },
+  {
+    target: './cloud',
+    from: ['./mobile', './common'],
+    except: ['./wire'],
+    message: 'The simulated cloud knows the words of the wire only.',
+  },
   { target: './common/wire', from: './common', except: ['./wire'], message: 'wire imports nothing.' },
-  { target: './common/core', from: ['backend', ...commonAreas].map(name => `./common/${name}`), message: 'core imports wire only.' },
-  { target: './common/backend', from: commonAreas.map(name => `./common/${name}`), message: 'backend imports no area.' },
+  {
+    target: './common/core',
+    from: ['backend', ...commonAreas].map(name => `./common/${name}`),
+    message: 'core imports wire only.',
+  },
+  {
+    target: './common/backend',
+    from: commonAreas.map(name => `./common/${name}`),
+    message: 'backend imports no area.',
+  },
   ...['native', 'shell', 'blocks', 'site'].map(name => ({
     target: `./mobile/${name}/**/!(*.routes).ts`,
     from: screenAreas.map(area => `./mobile/${area}`),
@@ -50,7 +70,10 @@ export default tseslint.config(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', destructuredArrayIgnorePattern: '^_' }],
       '@typescript-eslint/no-empty-function': 'off',
       '@typescript-eslint/class-literal-property-style': 'off',
-      '@angular-eslint/directive-selector': ['error', { type: 'attribute', prefix: ['app', 'lib'], style: 'camelCase' }],
+      '@angular-eslint/directive-selector': [
+        'error',
+        { type: 'attribute', prefix: ['app', 'lib'], style: 'camelCase' },
+      ],
       '@angular-eslint/component-selector': ['error', { type: 'element', prefix: ['app', 'lib'], style: 'kebab-case' }],
       // Polling updates models in place, which change detection on push would not see.
       '@angular-eslint/prefer-on-push-component-change-detection': 'off',
@@ -61,12 +84,23 @@ export default tseslint.config(
     rules: {
       '@typescript-eslint/no-restricted-imports': [
         'error',
-        { name: '@ionic/angular', allowTypeImports: true, message: "Import each part from its own file ('@ionic/angular/ion-button', '@ionic/angular/nav-controller'): the common one makes the first screen load every control that any screen uses." },
-        ...['popover-controller', 'modal-controller'].map(name => ({ name: `@ionic/angular/${name}`, message: `Import it from '@mobile/shell/${name}': nobody provides the control kit's own.` })),
+        {
+          name: '@ionic/angular',
+          allowTypeImports: true,
+          message:
+            "Import each part from its own file ('@ionic/angular/ion-button', '@ionic/angular/nav-controller'): the common one makes the first screen load every control that any screen uses.",
+        },
+        ...['popover-controller', 'modal-controller'].map(name => ({
+          name: `@ionic/angular/${name}`,
+          message: `Import it from '@mobile/shell/${name}': nobody provides the control kit's own.`,
+        })),
       ],
     },
   },
   { files: ['mobile/shell/*-controller.ts'], rules: { '@typescript-eslint/no-restricted-imports': 'off' } },
   { files: ['**/*.html'], extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility] },
-  { files: ['common/core/logger.ts', 'cloud/**', 'e2e/**', 'tools/**', '**/*.spec.ts'], rules: { 'no-console': 'off' } },
+  {
+    files: ['common/core/logger.ts', 'cloud/**', 'e2e/**', 'tools/**', '**/*.spec.ts'],
+    rules: { 'no-console': 'off' },
+  },
 );

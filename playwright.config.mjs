@@ -31,7 +31,10 @@ export default defineConfig({
     trace: 'retain-on-failure',
     launchOptions: {
       executablePath: browser,
-      args: [...(canBeNarrow ? ['--force-device-scale-factor=1.1', '--window-size=386,844'] : []), ...(process.getuid?.() === 0 ? ['--no-sandbox'] : [])],
+      args: [
+        ...(canBeNarrow ? ['--force-device-scale-factor=1.1', '--window-size=386,844'] : []),
+        ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
+      ],
     },
   },
 });

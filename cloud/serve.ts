@@ -5,7 +5,11 @@ import { startCloud } from './server';
 const port = Number(process.env['PORT'] ?? 8100);
 
 try {
-  const { url } = await startCloud({ port, hasLiveReload: process.argv.includes('--dev'), isLarge: process.argv.includes('--scale') });
+  const { url } = await startCloud({
+    port,
+    hasLiveReload: process.argv.includes('--dev'),
+    isLarge: process.argv.includes('--scale'),
+  });
   console.log(`
   Vantrel is ready   ${url}
   Control page       ${url}/demo

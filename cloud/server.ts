@@ -39,7 +39,11 @@ export interface RunningCloud {
 /** Starts the application, the sign-on service, the REST service and the control page on one port of this machine. */
 export async function startCloud(settings: Partial<CloudSettings> = {}): Promise<RunningCloud> {
   const cloud = new Cloud({ ...DEFAULT_SETTINGS, ...settings });
-  const app = Fastify({ rewriteUrl: request => pathOf(request.headers.host, request.url ?? '/'), forceCloseConnections: true, routerOptions: { ignoreTrailingSlash: true } });
+  const app = Fastify({
+    rewriteUrl: request => pathOf(request.headers.host, request.url ?? '/'),
+    forceCloseConnections: true,
+    routerOptions: { ignoreTrailingSlash: true },
+  });
   readBodies(app);
   watch(app, cloud);
   const rest = new Rest(app, cloud);
@@ -52,8 +56,12 @@ export async function startCloud(settings: Partial<CloudSettings> = {}): Promise
     },
     { prefix: '/sso' },
   );
-  app.get('/health', () => (cloud.faults.outage ? { status: 'maintenance', ...cloud.faults.outage } : { status: 'ok' }));
-  app.get('/signed-in', (_, reply) => reply.type('text/html').send(page('You are signed in', '<p>Go back to the application.</p>')));
+  app.get('/health', () =>
+    cloud.faults.outage ? { status: 'maintenance', ...cloud.faults.outage } : { status: 'ok' },
+  );
+  app.get('/signed-in', (_, reply) =>
+    reply.type('text/html').send(page('You are signed in', '<p>Go back to the application.</p>')),
+  );
   controlPage(app, cloud);
   await serveApplication(app, cloud);
 
@@ -70,13 +78,17 @@ function pathOf(host: string | undefined, url: string): string {
 
 /** Any web page that is open in the same browser can send requests here, also under a name of its own. */
 function isFromHere({ headers: { host = '', origin } }: FastifyRequest): boolean {
-  return /^(localhost|127\.0\.0\.1)(:\d+)?$/.test(host) && (!origin || [`http://${host}`, ...PHONE_ORIGINS].includes(origin));
+  return (
+    /^(localhost|127\.0\.0\.1)(:\d+)?$/.test(host) && (!origin || [`http://${host}`, ...PHONE_ORIGINS].includes(origin))
+  );
 }
 
 /** Bodies are JSON whatever their type says, but for the forms of the sign-on service. */
 function readBodies(app: FastifyInstance): void {
   app.removeAllContentTypeParsers();
-  app.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_, body, done) => done(null, Object.fromEntries(new URLSearchParams(String(body)))));
+  app.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_, body, done) =>
+    done(null, Object.fromEntries(new URLSearchParams(String(body)))),
+  );
   app.addContentTypeParser('*', { parseAs: 'string' }, (_, body, done) => {
     try {
       done(null, body ? JSON.parse(String(body)) : undefined);
@@ -87,16 +99,19 @@ function readBodies(app: FastifyInstance): void {
 }
 
 function watch(app: FastifyInstance, cloud: Cloud): void {
-  const complain = (request: FastifyRequest, reason: string) => cloud.complain({ method: request.method, path: request.url.split('?')[0], reason });
+  const complain = (request: FastifyRequest, reason: string) =>
+    cloud.complain({ method: request.method, path: request.url.split('?')[0], reason });
 
   app.addHook('onRequest', async (request, reply) => {
-    if (request.url.startsWith('/demo') && !isFromHere(request)) return reply.code(403).send({ message: 'Only for pages of this machine' });
+    if (request.url.startsWith('/demo') && !isFromHere(request))
+      return reply.code(403).send({ message: 'Only for pages of this machine' });
     if (!SERVICE.test(request.url)) return undefined;
     reply.headers(HEADERS);
     // What a browser asks before it sends is none of the application's requests: faults let it pass.
     if (request.method === 'OPTIONS' && cloud.phone.state.isOnline) return reply.code(204).send();
     if (await cloud.faults.meet(request, reply, cloud.phone.state.isOnline)) return reply;
-    if (/^\/(api|yorbApi|public)\//.test(request.url) && request.headers['x-cvn-api-version'] !== '18') complain(request, 'lacks the header X-CVN-API-VERSION');
+    if (/^\/(api|yorbApi|public)\//.test(request.url) && request.headers['x-cvn-api-version'] !== '18')
+      complain(request, 'lacks the header X-CVN-API-VERSION');
     return undefined;
   });
 
@@ -109,7 +124,11 @@ function watch(app: FastifyInstance, cloud: Cloud): void {
 
   app.setNotFoundHandler((request, reply) => {
     const path = request.url.split('?')[0];
-    const isScreen = request.method === 'GET' && !SERVICE.test(path) && !path.startsWith('/demo') && (request.headers.accept?.includes('text/html') || !/\.\w+$/.test(path));
+    const isScreen =
+      request.method === 'GET' &&
+      !SERVICE.test(path) &&
+      !path.startsWith('/demo') &&
+      (request.headers.accept?.includes('text/html') || !/\.\w+$/.test(path));
     if (isScreen) return sendIndex(reply, cloud);
     complain(request, 'unknown address');
     return reply.code(404).send({ message: 'Unknown address' });
@@ -119,9 +138,13 @@ function watch(app: FastifyInstance, cloud: Cloud): void {
 /** Every address of a screen answers with the application, which then opens the screen. */
 function sendIndex(reply: FastifyReply, { settings, phone }: Cloud) {
   const file = resolve(settings.application, 'index.html');
-  if (!existsSync(file)) return reply.code(503).type('text/html').send(page('Still building', '<p>The application is not built yet.</p>'));
+  if (!existsSync(file))
+    return reply.code(503).type('text/html').send(page('Still building', '<p>The application is not built yet.</p>'));
   const state = JSON.stringify(phone.state).replaceAll('<', '\\u003c');
-  const index = readFileSync(file, 'utf8').replace('</head>', () => `<script type="application/json" id="demo-phone">${state}</script></head>`);
+  const index = readFileSync(file, 'utf8').replace(
+    '</head>',
+    () => `<script type="application/json" id="demo-phone">${state}</script></head>`,
+  );
   return reply
     .header('Cache-Control', 'no-cache')
     .type('text/html')
@@ -139,6 +162,10 @@ async function serveApplication(app: FastifyInstance, cloud: Cloud): Promise<voi
     root,
     index: false,
     cacheControl: false,
-    setHeaders: (response, path) => response.setHeader('Cache-Control', /-[\w-]{8}\.(js|css)$/.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache'),
+    setHeaders: (response, path) =>
+      response.setHeader(
+        'Cache-Control',
+        /-[\w-]{8}\.(js|css)$/.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache',
+      ),
   });
 }

@@ -5,9 +5,17 @@ export async function startTestCloud() {
   const { cloud, url, stop } = await startCloud({ port: 0 });
 
   async function send(address: string, { headers = {}, ...init }: RequestInit = {}) {
-    const reply = await fetch(address, { redirect: 'manual', ...init, headers: { 'X-CVN-API-VERSION': '18', ...headers } });
+    const reply = await fetch(address, {
+      redirect: 'manual',
+      ...init,
+      headers: { 'X-CVN-API-VERSION': '18', ...headers },
+    });
     const text = await reply.text();
-    return { status: reply.status, location: reply.headers.get('Location'), body: text.startsWith('{') ? JSON.parse(text) : text };
+    return {
+      status: reply.status,
+      location: reply.headers.get('Location'),
+      body: text.startsWith('{') ? JSON.parse(text) : text,
+    };
   }
 
   return {
@@ -17,11 +25,16 @@ export async function startTestCloud() {
     /** As someone who is signed in. */
     async api(email: string, method: string, path: string, body?: object) {
       const token = cloud.accessTokens.issue(cloud.model.accounts.find(email)!, 60);
-      return send(url + path, { method, body: body && JSON.stringify(body), headers: { Authorization: `Bearer ${token}` } });
+      return send(url + path, {
+        method,
+        body: body && JSON.stringify(body),
+        headers: { Authorization: `Bearer ${token}` },
+      });
     },
     /** To the sign-on service; the name of its host resolves in browsers only. */
     sso: (path: string, init?: RequestInit) => send(`${url}/sso${path}`, init),
-    form: (path: string, fields: Record<string, string>) => send(`${url}/sso${path}`, { method: 'POST', body: new URLSearchParams(fields) }),
+    form: (path: string, fields: Record<string, string>) =>
+      send(`${url}/sso${path}`, { method: 'POST', body: new URLSearchParams(fields) }),
     send,
   };
 }

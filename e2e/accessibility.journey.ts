@@ -19,7 +19,11 @@ const RULES = {
 const HANDS = 4;
 
 for (let hand = 0; hand < HANDS; hand++) {
-  test(`whoever can't see the screen, or sees it badly, finds the way through all of them, ${hand + 1} of ${HANDS}`, async ({ page, cloud, signIn }) => {
+  test(`whoever can't see the screen, or sees it badly, finds the way through all of them, ${hand + 1} of ${HANDS}`, async ({
+    page,
+    cloud,
+    signIn,
+  }) => {
     // not the first screen that is looked at: each has to enter
     await signIn('owner@demo.example', '/about');
     const own = cloud.model.accounts.find('owner@demo.example')!.id;
@@ -30,22 +34,43 @@ for (let hand = 0; hand < HANDS; hand++) {
     for (const address of SCREENS.filter((_, place) => place % HANDS === hand)) {
       // a part of some editors is nothing without its first page, which is open after the first attempt
       await expect(async () => {
-        await page.evaluate(async to => {
-          const entered = new Promise(resolve => document.addEventListener('ionViewDidEnter', resolve, { capture: true, once: true }));
-          (window as unknown as CheckedWindow).navigateToRouteUrl(to);
-          await entered;
-        }, address.replace(/profile\/$/, `$&${own}`));
+        await page.evaluate(
+          async to => {
+            const entered = new Promise(resolve =>
+              document.addEventListener('ionViewDidEnter', resolve, { capture: true, once: true }),
+            );
+            (window as unknown as CheckedWindow).navigateToRouteUrl(to);
+            await entered;
+          },
+          address.replace(/profile\/$/, `$&${own}`),
+        );
         await page.waitForTimeout(500);
         // pages move, themes change and messages fade in; only spinners go on
         await page.waitForFunction(() => {
-          const isMoving = document.getAnimations().some(({ effect, playState }) => playState === 'running' && effect?.getComputedTiming().endTime !== Infinity);
-          return !isMoving && !document.querySelector('.ion-page-invisible, .ion-page[style*=pointer-events], app-pending-state');
+          const isMoving = document
+            .getAnimations()
+            .some(
+              ({ effect, playState }) => playState === 'running' && effect?.getComputedTiming().endTime !== Infinity,
+            );
+          return (
+            !isMoving &&
+            !document.querySelector('.ion-page-invisible, .ion-page[style*=pointer-events], app-pending-state')
+          );
         });
         expect(page.url(), 'a screen that is passed over is looked at by nobody').toContain(address);
       }).toPass();
       const violations = await page.evaluate(async rules => {
-        const { violations } = await (window as unknown as CheckedWindow).axe.run({ exclude: ['.ion-page-hidden'] }, { rules, resultTypes: ['violations'] });
-        return violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ target, failureSummary }) => `${target.join(' ')} ${failureSummary}`).slice(0, 3).join(' | ')}`);
+        const { violations } = await (window as unknown as CheckedWindow).axe.run(
+          { exclude: ['.ion-page-hidden'] },
+          { rules, resultTypes: ['violations'] },
+        );
+        return violations.map(
+          ({ id, nodes }) =>
+            `${id}: ${nodes
+              .map(({ target, failureSummary }) => `${target.join(' ')} ${failureSummary}`)
+              .slice(0, 3)
+              .join(' | ')}`,
+        );
       }, RULES);
       findings.push(...violations.map(violation => `${address}: ${violation}`));
     }
@@ -53,7 +78,10 @@ for (let hand = 0; hand < HANDS; hand++) {
   });
 }
 
-test('whoever hears the screen is told which page has opened, and goes on after a return where they were', async ({ page, signIn }) => {
+test('whoever hears the screen is told which page has opened, and goes on after a return where they were', async ({
+  page,
+  signIn,
+}) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   for (const name of ['Luggage scanner', 'Accounts']) {
     const row = shown(page, `.list-row:has-text("${name}")`);
@@ -65,14 +93,23 @@ test('whoever hears the screen is told which page has opened, and goes on after 
   }
 });
 
-test('whoever has no hand for the screen moves through a menu by keys, and is back at its button after Escape', async ({ page, signIn }) => {
+test('whoever has no hand for the screen moves through a menu by keys, and is back at its button after Escape', async ({
+  page,
+  signIn,
+}) => {
   await signIn('owner@demo.example', '/site-list');
   const more = page.getByRole('button', { name: 'More actions' });
   const actions = page.locator('ion-popover').getByRole('list').getByRole('button');
   await more.press('Enter');
   // it has the focus once it has opened
   await expect(page.locator('ion-popover')).toBeFocused();
-  for (const [key, place] of [['ArrowDown', 0], ['ArrowDown', 1], ['End', -1], ['ArrowUp', -2], ['Home', 0]] as const) {
+  for (const [key, place] of [
+    ['ArrowDown', 0],
+    ['ArrowDown', 1],
+    ['End', -1],
+    ['ArrowUp', -2],
+    ['Home', 0],
+  ] as const) {
     await page.keyboard.press(key);
     await expect(actions.nth(place < 0 ? (await actions.count()) + place : place), key).toBeFocused();
   }

@@ -58,7 +58,11 @@ test('a language is chosen for the person, not for the phone', async ({ page, cl
   await second.context().close();
 });
 
-test('the password is changed: what is wrong is explained, then the new one alone opens the account', async ({ page, signIn, expectProblem }) => {
+test('the password is changed: what is wrong is explained, then the new one alone opens the account', async ({
+  page,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/400/);
   await signIn(OWNER);
   await openAccount(page, 'Password');
@@ -88,7 +92,12 @@ test('the password is changed: what is wrong is explained, then the new one alon
   await expect(sites(page)).toBeVisible();
 });
 
-test('two-step verification is switched on with an authenticator, and asked for at the next sign-in', async ({ page, cloud, signIn, expectProblem }) => {
+test('two-step verification is switched on with an authenticator, and asked for at the next sign-in', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/400/);
   await signIn(OWNER);
   await openAccount(page, 'Security');
@@ -121,7 +130,10 @@ test('two-step verification is switched on with an authenticator, and asked for 
   await code.getByLabel('One-time password').fill(cloud.credentials.oneTimePasswords.current(key));
   await code.getByRole('button', { name: 'Activate' }).click();
   await expect(page.getByText('This account is protected')).toBeVisible();
-  expect(cloud.model.accounts.find(OWNER)).toMatchObject({ authenticatorKey: key, recoveryEmail: 'Spare@demo.example' });
+  expect(cloud.model.accounts.find(OWNER)).toMatchObject({
+    authenticatorKey: key,
+    recoveryEmail: 'Spare@demo.example',
+  });
 
   await signOut(page);
   await signInAs(page, OWNER);
@@ -176,14 +188,23 @@ test('a changed recovery address gets the next one-time password', async ({ page
   expect(cloud.outbox.mails[0].to).toBe('spare@demo.example');
 });
 
-test('notification settings hold after a restart and on a second phone; a failed change is taken back', async ({ page, cloud, signIn, browser, expectProblem }) => {
+test('notification settings hold after a restart and on a second phone; a failed change is taken back', async ({
+  page,
+  cloud,
+  signIn,
+  browser,
+  expectProblem,
+}) => {
   const screen = (phone: Page) => phone.locator('app-notification-settings');
-  const toggle = (phone: Page, kind: string, medium: string) => screen(phone).getByRole('group', { name: kind }).getByRole('switch', { name: medium });
+  const toggle = (phone: Page, kind: string, medium: string) =>
+    screen(phone).getByRole('group', { name: kind }).getByRole('switch', { name: medium });
   await signIn(OWNER);
   await openAccount(page, 'Notifications');
   await toggle(page, 'Device', 'Email').click();
   await screen(page).getByRole('switch', { name: 'Notify when a situation clears' }).click();
-  await expect.poll(() => cloud.model.accounts.find(OWNER)!.notificationSettings).toMatchObject({ deviceProblemEmailNotificationsEnabled: true, notificationsOnClearEnabled: true });
+  await expect
+    .poll(() => cloud.model.accounts.find(OWNER)!.notificationSettings)
+    .toMatchObject({ deviceProblemEmailNotificationsEnabled: true, notificationsOnClearEnabled: true });
 
   await page.reload();
   await expect(toggle(page, 'Device', 'Email')).toBeChecked();
@@ -208,7 +229,12 @@ test('notification settings hold after a restart and on a second phone; a failed
   await expect(toggle(page, 'Device', 'Email')).toBeChecked();
 });
 
-test('country and consent are saved as they are chosen, the last choice at the end; a failed one is taken back', async ({ page, cloud, signIn, expectProblem }) => {
+test('country and consent are saved as they are chosen, the last choice at the end; a failed one is taken back', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   await signIn(OWNER);
   await openAccount(page, 'Communication preferences');
   const screen = page.locator('app-communication-preferences');
@@ -251,7 +277,11 @@ test('an account is deleted after its code was typed, and is gone', async ({ pag
   await expect(page.getByText('Invalid username or password.')).toBeVisible();
 });
 
-test('who works for a managing organisation can not delete the account, not even by its address', async ({ page, cloud, signIn }) => {
+test('who works for a managing organisation can not delete the account, not even by its address', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   Object.assign(cloud.model.accounts.find(OWNER)!, { yorbId: 'northwind-it', yorbSingleCustomerId: 'harbour' });
   await signIn(OWNER, '/account-management/delete-account');
   await expect(page.locator('app-account-management').getByText('Profile')).toBeVisible();

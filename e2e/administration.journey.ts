@@ -6,8 +6,12 @@ const ADMINISTRATION = `${HOTEL}/administration`;
 /** Of the first page: the application starts. */
 const SLOW = { timeout: 30_000 };
 const administration = (page: Page) => shown(page, 'app-administration');
-const accountOf = (page: Page, email: string) => administration(page).getByTestId('administration-account').filter({ hasText: email });
-const openMenuOf = (page: Page, email: string) => administration(page).getByRole('button', { name: `Actions for ${email}` }).click();
+const accountOf = (page: Page, email: string) =>
+  administration(page).getByTestId('administration-account').filter({ hasText: email });
+const openMenuOf = (page: Page, email: string) =>
+  administration(page)
+    .getByRole('button', { name: `Actions for ${email}` })
+    .click();
 const choose = (page: Page, name: string) => page.locator('ion-popover').getByText(name, { exact: true }).click();
 
 async function enterCode(page: Page, deed: string): Promise<void> {
@@ -18,7 +22,13 @@ async function enterCode(page: Page, deed: string): Promise<void> {
   await popup.getByRole('button', { name: deed }).click();
 }
 
-test('a colleague is invited, works with the role given, gets another one and is removed', async ({ page, cloud, signIn, browser, baseURL }) => {
+test('a colleague is invited, works with the role given, gets another one and is removed', async ({
+  page,
+  cloud,
+  signIn,
+  browser,
+  baseURL,
+}) => {
   const site = cloud.model.sites.find('harbour-hotel')!;
   await signIn('owner@demo.example', ADMINISTRATION);
   await page.getByText('Add account').click();
@@ -66,7 +76,12 @@ test('whoever hands over the only site is out of it', async ({ page, cloud, sign
   expect(cloud.model.sites.find('studio-solo')!.members.map(({ email }) => email)).toEqual(['new@demo.example']);
 });
 
-test("a site's name is saved where it was typed, and kept while that fails", async ({ page, cloud, signIn, expectProblem }) => {
+test("a site's name is saved where it was typed, and kept while that fails", async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/409|Failed to update site name/);
   const site = cloud.model.sites.find('harbour-hotel')!;
   cloud.phone.change({ platform: 'android' });
@@ -83,13 +98,26 @@ test("a site's name is saved where it was typed, and kept while that fails", asy
   await expect(name).toHaveValue('Harbour House');
   await name.fill('Harbour Inn');
   // another site is opened, as a push does, before the field is left
-  cloud.phone.tell({ kind: 'push', push: { title: 'Kessler', body: '', data: { site_id: 'kessler-dental', title: 'Kessler', body: '' }, isTapped: true } });
+  cloud.phone.tell({
+    kind: 'push',
+    push: {
+      title: 'Kessler',
+      body: '',
+      data: { site_id: 'kessler-dental', title: 'Kessler', body: '' },
+      isTapped: true,
+    },
+  });
   await expect(page).toHaveURL(/kessler-dental/);
   await expect.poll(() => site.name).toBe('Harbour Inn');
   expect(cloud.model.sites.find('kessler-dental')!.name).toBe('Praxis Kessler');
 });
 
-test('a site is maintained, moved to another country and helped by support', async ({ page, cloud, signIn, context }) => {
+test('a site is maintained, moved to another country and helped by support', async ({
+  page,
+  cloud,
+  signIn,
+  context,
+}) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   const site = cloud.model.sites.find('harbour-hotel')!;
   await signIn('owner@demo.example', ADMINISTRATION);
@@ -159,7 +187,11 @@ test('whoever may only look changes nothing', async ({ page, signIn }) => {
   await signIn('viewer@demo.example', ADMINISTRATION);
   await expect(administration(page).getByRole('textbox', { name: 'Site name' })).not.toBeEditable(SLOW);
   await expect(page.getByText('Add account')).toBeHidden();
-  for (const address of ['administration-add-account', 'delete-site', 'administration-remove-access/owner@demo.example']) {
+  for (const address of [
+    'administration-add-account',
+    'delete-site',
+    'administration-remove-access/owner@demo.example',
+  ]) {
     await page.goto(`${ADMINISTRATION}/${address}`);
     await expect(page).toHaveURL(new RegExp(`${ADMINISTRATION}$`), SLOW);
   }

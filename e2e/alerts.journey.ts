@@ -9,7 +9,10 @@ const header = (page: Page, of: string) => page.locator(`${of}:visible header`);
 
 test('someone opens a site, its alerts and the advice of one, and goes back the same way', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel');
-  await page.locator('app-home:visible').getByRole('button', { name: /^Alerts \d+/ }).click();
+  await page
+    .locator('app-home:visible')
+    .getByRole('button', { name: /^Alerts \d+/ })
+    .click();
   await expect(row(page, 'Office printer is offline')).toBeVisible();
   await expect(row(page, 'Kitchen switch, Kitchen, Bar switch, Reception switch back online')).toBeAttached();
 
@@ -26,12 +29,21 @@ test('someone opens a site, its alerts and the advice of one, and goes back the 
   await header(page, 'app-alert-details-page').getByRole('button', { name: 'back' }).click();
   await expect(row(page, 'Car park is offline')).toBeVisible();
   await header(page, 'app-alerts-list').getByRole('button', { name: 'back' }).click();
-  await expect(page.locator('app-home:visible').getByRole('heading', { name: 'Harbour Hotel', level: 1 })).toBeVisible();
+  await expect(
+    page.locator('app-home:visible').getByRole('heading', { name: 'Harbour Hotel', level: 1 }),
+  ).toBeVisible();
 });
 
-test('a change that was meant is confirmed, at the second attempt, and clears its alert', async ({ page, cloud, signIn, expectProblem }) => {
+test('a change that was meant is confirmed, at the second attempt, and clears its alert', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/500|answer to alert/);
-  const alert = cloud.model.sites.all.find(({ id }) => id === 'harbour-hotel')?.alerts.find(({ type }) => type === 'stackRedundancyTopologyMismatch');
+  const alert = cloud.model.sites.all
+    .find(({ id }) => id === 'harbour-hotel')
+    ?.alerts.find(({ type }) => type === 'stackRedundancyTopologyMismatch');
   await signIn('owner@demo.example', `/site/harbour-hotel/alert-details/${alert?.id}`);
   const confirm = details(page).getByRole('button', { name: 'Confirm' });
   cloud.faults.list = [{ path: '/deviceStacks', method: 'PUT', kind: 'failing', times: 1 }];

@@ -2,8 +2,10 @@ import { expect, shown, test } from './journey';
 import type { Page } from '@playwright/test';
 
 const application = (page: Page) => shown(page, 'app-application-details');
-const blockedOn = (network: { wired: { id: string }[]; wireless: { id: string }[]; isBlockedOn(id: string, category: never): boolean }, category: string) =>
-  [...network.wired, ...network.wireless].filter(({ id }) => network.isBlockedOn(id, category as never)).length;
+const blockedOn = (
+  network: { wired: { id: string }[]; wireless: { id: string }[]; isBlockedOn(id: string, category: never): boolean },
+  category: string,
+) => [...network.wired, ...network.wireless].filter(({ id }) => network.isBlockedOn(id, category as never)).length;
 
 test('someone blocks streaming on one network and allows it again', async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('kessler-dental')!;
@@ -25,13 +27,18 @@ test('someone sees who streams the most, and what controls it', async ({ page, s
   await page.locator('#application-list-item-streaming').click();
   await expect(application(page)).toContainText(/Controlled by/);
   await expect(application(page).locator('app-basic-bar-chart').first()).toBeVisible();
-  await expect(application(page).locator('app-client-usage-list button').first(), 'not only with the next reading').toBeVisible({ timeout: 5_000 });
+  await expect(
+    application(page).locator('app-client-usage-list button').first(),
+    'not only with the next reading',
+  ).toBeVisible({ timeout: 5_000 });
 });
 
 test('an address that names nothing leads to the list around it', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/applications/application-details/unheard-of');
   await expect(shown(page, 'app-applications').locator('#application-list-item-streaming')).toBeVisible();
   // a network that was never saved has given out no address to keep
-  await page.goto('/site/harbour-hotel/network/network-wired-overview/wired-network-ip-assignment/wired-network-add-ip-reservation');
+  await page.goto(
+    '/site/harbour-hotel/network/network-wired-overview/wired-network-ip-assignment/wired-network-add-ip-reservation',
+  );
   await expect(shown(page, 'app-networks-list').getByText('Harbour Staff')).toBeVisible();
 });

@@ -4,9 +4,14 @@ import { skipToUpdate } from '../cloud/model/maintenance';
 import { setUnplugged, setWanUnplugged } from '../cloud/model/network/changes';
 import { back, expect, shown, test } from './journey';
 
-const tap = (page: Page, on: string, text: string) => shown(page, `app-${on}`).getByText(text, { exact: true }).last().click();
+const tap = (page: Page, on: string, text: string) =>
+  shown(page, `app-${on}`).getByText(text, { exact: true }).last().click();
 
-test('a bad day: what fails is seen, understood and mended, and at night the software is renewed', async ({ page, cloud, signIn }) => {
+test('a bad day: what fails is seen, understood and mended, and at night the software is renewed', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   test.slow();
   const site = cloud.model.sites.find('harbour-hotel')!;
   const { network, maintenance } = site;
@@ -67,7 +72,11 @@ test('a bad day: what fails is seen, understood and mended, and at night the sof
     await page.getByRole('tab', { name: 'Devices' }).click();
     await tap(page, 'device-list', 'Kitchen switch');
     const kitchen = shown(page, 'app-device-details');
-    const choosePort = (number: number) => kitchen.getByRole('button', { name: new RegExp(`^Port ${number},?`) }).first().click();
+    const choosePort = (number: number) =>
+      kitchen
+        .getByRole('button', { name: new RegExp(`^Port ${number},?`) })
+        .first()
+        .click();
     await expect(kitchen.getByText('This device has reached maximum capacity')).toBeVisible();
     await choosePort(3);
     await expect(kitchen.getByText('PoE denied')).toBeVisible();

@@ -1,7 +1,8 @@
 import { back, expect, shown, test } from './journey';
 import type { Page } from '@playwright/test';
 
-const list = (page: Page) => page.locator('app-client-list:visible, app-client-watchlist:visible, app-block-client-list:visible').last();
+const list = (page: Page) =>
+  page.locator('app-client-list:visible, app-client-watchlist:visible, app-block-client-list:visible').last();
 const rows = (page: Page) => list(page).getByRole('listitem');
 const row = (page: Page, name: string) => rows(page).filter({ hasText: name });
 const client = (page: Page) => shown(page, 'app-client-overview');
@@ -12,14 +13,20 @@ test('someone looks after a scanner that is slow', async ({ page, signIn }) => {
   await expect(row(page, 'Luggage scanner').getByRole('img', { name: 'Fair' })).toBeVisible();
   expect((await rows(page).allInnerTexts()).findIndex(text => text.includes('Luggage scanner'))).toBeLessThan(8);
 
-  await row(page, 'Luggage scanner').getByRole('button', { name: /Luggage scanner/ }).click();
-  await expect(client(page)).toContainText(/Fair, Online.*Connected to.*Harbour Staff.*through device\s*Lobby.*2.4.GHz radio.*Signal quality is\s*Fair \(\d+ dB\)/s);
+  await row(page, 'Luggage scanner')
+    .getByRole('button', { name: /Luggage scanner/ })
+    .click();
+  await expect(client(page)).toContainText(
+    /Fair, Online.*Connected to.*Harbour Staff.*through device\s*Lobby.*2.4.GHz radio.*Signal quality is\s*Fair \(\d+ dB\)/s,
+  );
   await client(page).getByRole('button', { name: /Lobby/ }).click();
   await expect(shown(page, 'app-device-details').getByRole('textbox')).toHaveValue('Lobby');
   await back(page);
   await client(page).getByRole('textbox', { name: 'Client name' }).fill('<b>Scanner</b>');
   await client(page).getByRole('textbox', { name: 'Client name' }).press('Enter');
-  await client(page).getByRole('button', { name: /Transferred/ }).click();
+  await client(page)
+    .getByRole('button', { name: /Transferred/ })
+    .click();
   await expect(page.locator('app-client-stats:visible')).toContainText('Session usage of <b>Scanner</b>');
   await back(page);
   await back(page);
@@ -27,13 +34,16 @@ test('someone looks after a scanner that is slow', async ({ page, signIn }) => {
 });
 
 test('someone watches a client, shuts it out and lets it in again', async ({ page, cloud, signIn }) => {
-  cloud.model.sites.find('harbour-hotel')!.network.client('harbour-hotel-client-luggage-scanner')!.name = '<b>Scanner</b>';
+  cloud.model.sites.find('harbour-hotel')!.network.client('harbour-hotel-client-luggage-scanner')!.name =
+    '<b>Scanner</b>';
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   await row(page, '<b>Scanner</b>').getByRole('button', { name: 'Add to watchlist' }).click();
   await expect(page.locator('ion-toast')).toContainText('<b>Scanner</b> is being added to watchlist');
   await row(page, '<b>Scanner</b>').getByRole('button', { name: 'Block' }).click();
   await page.locator('app-navigation-tabs [role=tab]:visible').nth(2).click();
-  await row(page, '<b>Scanner</b>').getByRole('button', { name: /Scanner/ }).click();
+  await row(page, '<b>Scanner</b>')
+    .getByRole('button', { name: /Scanner/ })
+    .click();
   await expect(page.locator('ion-popover')).toContainText('Allow client <b>Scanner</b>?');
   await page.locator('ion-popover').getByRole('button', { name: 'Allow' }).click();
   await expect(list(page)).toContainText('No blocked clients.');
@@ -46,8 +56,12 @@ test('a telephone that hangs gets its power anew', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   await rows(page).first().waitFor();
   // only rows in sight and near it are drawn
-  await list(page).locator('[role=list]').evaluate(element => element.scrollTo({ top: 1200 }));
-  await row(page, 'Phone reception').getByRole('button', { name: /Phone reception/ }).click();
+  await list(page)
+    .locator('[role=list]')
+    .evaluate(element => element.scrollTo({ top: 1200 }));
+  await row(page, 'Phone reception')
+    .getByRole('button', { name: /Phone reception/ })
+    .click();
   await expect(client(page)).toContainText(/through device\s*Reception switch\s*on\s*Port \d/);
   await client(page).getByRole('button', { name: 'More actions' }).click();
   await page.locator('ion-popover').getByText('Power Cycle').click();
@@ -59,13 +73,21 @@ test('clients come and go while someone reads on', async ({ page, cloud, signIn 
   await rows(page).first().waitFor();
   const view = list(page).locator('[role=list]');
   await view.evaluate(element => element.scrollTo({ top: 700 }));
-  const uppermost = () => view.evaluate(element => document.elementFromPoint(200, element.getBoundingClientRect().top + 8)?.closest('[role=listitem]')?.querySelector('.name')?.textContent);
+  const uppermost = () =>
+    view.evaluate(
+      element =>
+        document
+          .elementFromPoint(200, element.getBoundingClientRect().top + 8)
+          ?.closest('[role=listitem]')
+          ?.querySelector('.name')?.textContent,
+    );
   const name = await uppermost();
   const count = list(page).locator('[role=tab]').first();
   const before = await count.innerText();
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const worse = network.clients.find(({ name }) => name === 'Harbour master')!;
-  for (let number = 1; number <= 5; number++) network.clients.push({ ...worse, id: `${worse.id}-${number}`, name: `Boat ${number}` });
+  for (let number = 1; number <= 5; number++)
+    network.clients.push({ ...worse, id: `${worse.id}-${number}`, name: `Boat ${number}` });
   await page.waitForResponse(response => response.url().endsWith('/clientSummary'));
   await expect(count).not.toContainText(before);
   await page.waitForTimeout(300);
@@ -75,7 +97,9 @@ test('clients come and go while someone reads on', async ({ page, cloud, signIn 
 test('who comes back to a client that has left the site is told so', async ({ page, cloud, signIn, expectProblem }) => {
   expectProblem(/404/);
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
-  await row(page, 'Luggage scanner').getByRole('button', { name: /Luggage scanner/ }).click();
+  await row(page, 'Luggage scanner')
+    .getByRole('button', { name: /Luggage scanner/ })
+    .click();
   await client(page).getByRole('button', { name: /Lobby/ }).click();
   await expect(shown(page, 'app-device-details').getByRole('textbox')).toHaveValue('Lobby');
   const { network } = cloud.model.sites.find('harbour-hotel')!;

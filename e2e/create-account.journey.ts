@@ -1,6 +1,11 @@
 import { expect, test } from './journey';
 
-test('a new customer creates an account, confirms the address and is signed in on coming back', async ({ page, cloud, context, expectProblem }) => {
+test('a new customer creates an account, confirms the address and is signed in on coming back', async ({
+  page,
+  cloud,
+  context,
+  expectProblem,
+}) => {
   expectProblem(/400/);
   await page.goto('/');
   await page.getByRole('button', { name: 'Create an account' }).click();
@@ -18,7 +23,10 @@ test('a new customer creates an account, confirms the address and is signed in o
   await create.click();
 
   await expect(page.getByText('first@customer.example')).toBeVisible();
-  expect(cloud.model.accounts.find('first@customer.example')).toMatchObject({ countryCode: 'DE', promotionalOffersEmailEnabled: true });
+  expect(cloud.model.accounts.find('first@customer.example')).toMatchObject({
+    countryCode: 'DE',
+    promotionalOffersEmailEnabled: true,
+  });
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('This account has not been activated.')).toBeVisible();
 

@@ -10,7 +10,11 @@ const startOf = (page: Page) => page.waitForResponse('**/api/mobileDevice');
 
 test.beforeEach(({ cloud }) => cloud.phone.change({ platform: 'android' }));
 
-test('another service is chosen: the application turns to it at once, and takes no token along', async ({ page, cloud, signIn }) => {
+test('another service is chosen: the application turns to it at once, and takes no token along', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const other = await startCloud({ port: 0 });
   try {
     other.cloud.model.accounts.add({ email: 'tester@other.example', password: DEMONSTRATION_PASSWORD });
@@ -22,7 +26,9 @@ test('another service is chosen: the application turns to it at once, and takes 
     await expect(screen.getByRole('button', { name: 'Save' })).toBeHidden();
     await screen.getByRole('radio', { name: 'Custom (file)' }).click();
     const { restApiUrl, healthApiUrl, ssoFqdn, ssoRedirectUrl } = other.cloud.addresses();
-    await screen.getByRole('textbox', { name: 'Custom (file)' }).fill(JSON.stringify({ restApiUrl, healthApiUrl, ssoFqdn, ssoRedirectUrl }));
+    await screen
+      .getByRole('textbox', { name: 'Custom (file)' })
+      .fill(JSON.stringify({ restApiUrl, healthApiUrl, ssoFqdn, ssoRedirectUrl }));
 
     const requests: Request[] = [];
     page.on('request', request => requests.push(request));
@@ -35,7 +41,9 @@ test('another service is chosen: the application turns to it at once, and takes 
     await form.getByRole('button', { name: 'Sign in', exact: true }).click();
     await expect(page.getByText('tester@other.example')).toBeVisible();
 
-    const own = requests.filter(request => request.url().startsWith(cloud.addresses().restApiUrl)).map(request => new URL(request.url()).pathname);
+    const own = requests
+      .filter(request => request.url().startsWith(cloud.addresses().restApiUrl))
+      .map(request => new URL(request.url()).pathname);
     expect(own.filter(path => /^\/(api|public|health)\b/.test(path))).toEqual([]);
     expect(other.cloud.complaints).toEqual([]);
   } finally {

@@ -9,8 +9,10 @@ const STACK = `${SITE}/inventory/device-stack-details/harbour-hotel-server-room`
 
 const networkOf = (cloud: Cloud) => cloud.model.sites.all.find(({ id }) => id === 'harbour-hotel')!.network;
 const deviceOf = (cloud: Cloud, id: string) => networkOf(cloud).device(`harbour-hotel-${id}`)!;
-const row = (page: Page, name: string | RegExp) => page.locator('app-device-list:visible').getByRole('button', { name });
-const footer = (page: Page, name: string) => shown(page, 'ion-content ~ footer').getByRole('button', { name, exact: true });
+const row = (page: Page, name: string | RegExp) =>
+  page.locator('app-device-list:visible').getByRole('button', { name });
+const footer = (page: Page, name: string) =>
+  shown(page, 'ion-content ~ footer').getByRole('button', { name, exact: true });
 const popup = (page: Page, name: string) => page.locator('ion-popover').getByRole('button', { name, exact: true });
 const toggle = (page: Page, name: string) => page.getByRole('switch', { name });
 
@@ -77,7 +79,12 @@ test('three switches become a stack, get a fourth, swap roles and are dissolved'
   expect(networkOf(cloud).stacks).toEqual([]);
 });
 
-test('a stack routes between networks, and a wrong address is refused at its field', async ({ page, cloud, signIn, expectProblem }) => {
+test('a stack routes between networks, and a wrong address is refused at its field', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/status of 400/);
   await signIn(OWNER, `${STACK}/switch-routing`);
   const allow = toggle(page, 'Allow routing between networks');
@@ -128,8 +135,12 @@ test('an access point gets radio settings of its own, saved by themselves', asyn
   for (const channel of ['1', '6']) await channels.getByRole('button', { name: channel, exact: true }).click();
   await channels.getByRole('button', { name: '11', exact: true }).click();
   await expect(page.getByText('At least one channel must be selected.')).toBeVisible();
-  const settings = () => deviceOf(cloud, 'lobby').settings.radios['2.4ghz' as never] as { useDeviceRadioManagementConfig: boolean; configuration: object } | undefined;
-  await expect(async () => expect(settings()).toMatchObject({ useDeviceRadioManagementConfig: true, configuration: { channels: [11] } })).toPass();
+  const settings = () =>
+    deviceOf(cloud, 'lobby').settings.radios['2.4ghz' as never] as
+      { useDeviceRadioManagementConfig: boolean; configuration: object } | undefined;
+  await expect(async () =>
+    expect(settings()).toMatchObject({ useDeviceRadioManagementConfig: true, configuration: { channels: [11] } }),
+  ).toPass();
   // what waits goes out when the page is left
   await channels.getByRole('button', { name: '6', exact: true }).click();
   await back(page);
@@ -147,7 +158,10 @@ test('the topology shows what hangs on what, and keeps how the person likes it',
   await toggle(page, 'View stack topology').click();
   await expect(graph.getByRole('button', { name: /^Server room 2, / })).toBeVisible();
 
-  const places = () => graph.locator('.node').evaluateAll(nodes => nodes.map(node => `${node.getBoundingClientRect().x} ${node.getBoundingClientRect().y}`));
+  const places = () =>
+    graph
+      .locator('.node')
+      .evaluateAll(nodes => nodes.map(node => `${node.getBoundingClientRect().x} ${node.getBoundingClientRect().y}`));
   await page.getByRole('button', { name: 'Zoom in' }).click();
   const former = await places();
   await page.waitForResponse(/graphTopology/, { timeout: 20_000 });

@@ -15,7 +15,9 @@ test('someone goes through the devices of a site, and back the same way', async 
 
   await row(page, 'Bar switch').click();
   await expect(device(page)).toContainText('Wendor 12P');
-  await device(page).getByRole('button', { name: /^Port 1,/ }).click();
+  await device(page)
+    .getByRole('button', { name: /^Port 1,/ })
+    .click();
   await expect(device(page).locator('lib-ethernet-port-summary')).toContainText(/Port 1\b.*Full-duplex/s);
   await device(page).getByRole('button', { name: 'Restaurant', exact: true }).click();
   await expect(device(page).getByRole('textbox')).toHaveValue('Restaurant');
@@ -38,7 +40,9 @@ test('a device that restarts says so in its place, and comes back', async ({ pag
   await expect(row(page, 'First floor')).toBeVisible();
   const order = await names(page);
   const { y } = (await row(page, 'Gateway').boundingBox())!;
-  const firstFloor = cloud.model.sites.all.flatMap(({ network }) => network.devices).find(({ id }) => id === 'harbour-hotel-first-floor')!;
+  const firstFloor = cloud.model.sites.all
+    .flatMap(({ network }) => network.devices)
+    .find(({ id }) => id === 'harbour-hotel-first-floor')!;
   restart(firstFloor);
   await expect(row(page, 'First floor').getByRole('status')).toBeVisible({ timeout: 15_000 });
   expect([await names(page), (await row(page, 'Gateway').boundingBox())!.y]).toEqual([order, y]);
@@ -75,8 +79,14 @@ test('a reading that brings nothing new changes no element', async ({ page, clou
     await page.waitForTimeout(2000);
     await screen.evaluate(element => {
       const changes: string[] = [];
-      const note = ({ type, target }: MutationRecord) => changes.push(`${type} of ${target.nodeName} ${target.parentElement?.className}`);
-      new MutationObserver(records => records.forEach(note)).observe(element, { subtree: true, childList: true, characterData: true, attributes: true });
+      const note = ({ type, target }: MutationRecord) =>
+        changes.push(`${type} of ${target.nodeName} ${target.parentElement?.className}`);
+      new MutationObserver(records => records.forEach(note)).observe(element, {
+        subtree: true,
+        childList: true,
+        characterData: true,
+        attributes: true,
+      });
       Object.assign(window, { changes });
     });
     await page.waitForResponse(response => response.url().endsWith('/deviceStacks'));
@@ -86,7 +96,12 @@ test('a reading that brings nothing new changes no element', async ({ page, clou
   }
 });
 
-test('devices that cannot be read are told of, and appear once they can', async ({ page, cloud, signIn, expectProblem }) => {
+test('devices that cannot be read are told of, and appear once they can', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/500|Failed to retrieve/);
   await signIn('owner@demo.example', '/site/harbour-hotel');
   await expect(page.getByTestId('home-tile-inventory')).toBeVisible();

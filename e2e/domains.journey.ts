@@ -89,14 +89,26 @@ test('an organisation that asks for sites gets those that were chosen, or none',
   await signIn('owner@demo.example', '/site-list');
   // the application listens a moment after its first screen shows
   await expect(async () => {
-    cloud.phone.tell({ kind: 'push', push: { title: 'Request', body: '', data: { alert_id: 'takeover-request', title: 'Request', body: '' }, isTapped: true } });
-    await expect(page.getByText('is asking for permission to manage your Vantrel sites')).toBeVisible({ timeout: 2_000 });
+    cloud.phone.tell({
+      kind: 'push',
+      push: {
+        title: 'Request',
+        body: '',
+        data: { alert_id: 'takeover-request', title: 'Request', body: '' },
+        isTapped: true,
+      },
+    });
+    await expect(page.getByText('is asking for permission to manage your Vantrel sites')).toBeVisible({
+      timeout: 2_000,
+    });
   }).toPass();
   await page.getByRole('button', { name: 'Accept' }).click();
   await page.getByRole('checkbox', { name: 'Market Street Shop' }).click();
   await page.getByRole('button', { name: 'Confirm' }).click();
   await expect(page).toHaveURL(/\/site-list$/);
-  const managed = cloud.model.sites.all.filter(({ members }) => members.some(({ email }) => email === 'provider@demo.example'));
+  const managed = cloud.model.sites.all.filter(({ members }) =>
+    members.some(({ email }) => email === 'provider@demo.example'),
+  );
   expect(managed.map(({ id }) => id)).toEqual(['market-street']);
 
   await signIn('solo@demo.example', '/administration/msp-takeover');

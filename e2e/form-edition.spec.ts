@@ -49,9 +49,19 @@ describe('A form against the simulated cloud', () => {
     const { cloud, url, api, stop } = await startTestCloud();
     const account = cloud.model.accounts.find(OWNER)!;
     const signIn: HttpInterceptorFn = (request, next) =>
-      next(request.clone({ setHeaders: { Authorization: `Bearer ${cloud.accessTokens.issue(account, 60)}`, 'X-CVN-API-VERSION': '18' } }));
+      next(
+        request.clone({
+          setHeaders: { Authorization: `Bearer ${cloud.accessTokens.issue(account, 60)}`, 'X-CVN-API-VERSION': '18' },
+        }),
+      );
     TestBed.configureTestingModule({
-      providers: [provideHttpClient(withFetch(), withInterceptors([signIn])), provideTranslateService(), DependenciesService, EditionStateService, FormEditionService],
+      providers: [
+        provideHttpClient(withFetch(), withInterceptors([signIn])),
+        provideTranslateService(),
+        DependenciesService,
+        EditionStateService,
+        FormEditionService,
+      ],
     });
     vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of(url));
     const [site] = (await api(OWNER, 'GET', '/api/sites')).body.elements;
@@ -67,7 +77,8 @@ describe('A form against the simulated cloud', () => {
       reads++;
       const administration = container.getAdministration();
       if (edition.isInitialized) return edition.resetFormGroupOnDataRefresh(administration);
-      edition.init(new SiteNameForm(administration)).saveChanges = changed => edition.handleUpdate(datasource.updateTyped(changed)).subscribe({ next: dismissed, error: () => {} });
+      edition.init(new SiteNameForm(administration)).saveChanges = changed =>
+        edition.handleUpdate(datasource.updateTyped(changed)).subscribe({ next: dismissed, error: () => {} });
     });
     const refresh = async () => {
       const before = reads;
@@ -100,10 +111,20 @@ describe('A form against the simulated cloud', () => {
     cloud.faults.list = [{ path: 'administration', method: 'PUT', kind: 'failing', status: 503, times: 1 }];
     await save();
     await refresh();
-    expect([shown(), edition.formGroup.dirty, await nameInCloud(), dismissed.mock.calls.length]).toEqual(['Mine', true, 'Theirs', 0]);
+    expect([shown(), edition.formGroup.dirty, await nameInCloud(), dismissed.mock.calls.length]).toEqual([
+      'Mine',
+      true,
+      'Theirs',
+      0,
+    ]);
 
     await save();
-    expect([shown(), edition.formGroup.dirty, await nameInCloud(), dismissed.mock.calls.length]).toEqual(['Mine', false, 'Mine', 1]);
+    expect([shown(), edition.formGroup.dirty, await nameInCloud(), dismissed.mock.calls.length]).toEqual([
+      'Mine',
+      false,
+      'Mine',
+      1,
+    ]);
 
     type('Never mind');
     edition.cancelEdition();

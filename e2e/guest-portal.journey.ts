@@ -21,7 +21,11 @@ function listen(page: Page) {
   return saves;
 }
 
-test('the guest portal is designed on its preview and saved once, as the editor is left', async ({ page, cloud, signIn }) => {
+test('the guest portal is designed on its preview and saved once, as the editor is left', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const { guestPortal } = cloud.model.sites.find('harbour-hotel')!.network;
   const welcomePage = () => guestPortal.internalAckPageSettings!;
   cloud.phone.change({ platform: 'android' });
@@ -35,7 +39,9 @@ test('the guest portal is designed on its preview and saved once, as the editor 
   await back(page);
   await expect(portal(page).getByText('<b>Ahoy</b>')).toBeVisible();
 
-  await portal(page).getByRole('button', { name: 'Background' }).click({ position: { x: 4, y: 4 } });
+  await portal(page)
+    .getByRole('button', { name: 'Background' })
+    .click({ position: { x: 4, y: 4 } });
   const logo = shown(page, 'app-captive-portal-edit-background').getByRole('button', { name: 'Logo / Image' });
   const former = welcomePage()['logoImageFile'];
   const choose = async (...choices: string[]) => {
@@ -50,7 +56,9 @@ test('the guest portal is designed on its preview and saved once, as the editor 
   await expect(logo.locator('img')).toHaveAttribute('src', String(former));
   await choose('From Photos', 'A photo of 4000 × 3000');
   await expect(logo.locator('img')).toHaveAttribute('src', /^data:image\/jpeg;base64,/);
-  expect(await logo.locator('img').evaluate((picture: HTMLImageElement) => [picture.naturalWidth, picture.naturalHeight])).toEqual([160, 120]);
+  expect(
+    await logo.locator('img').evaluate((picture: HTMLImageElement) => [picture.naturalWidth, picture.naturalHeight]),
+  ).toEqual([160, 120]);
   cloud.phone.tell({ kind: 'backButton' });
   await expect(portal(page).getByTestId('terms')).toBeVisible();
   expect(saves).toEqual([]);
@@ -61,7 +69,12 @@ test('the guest portal is designed on its preview and saved once, as the editor 
   await expect.poll(() => saves).toEqual(['harbour-hotel']);
 });
 
-test('what could not be saved as the editor was left is there for whoever comes back', async ({ page, cloud, signIn, expectProblem }) => {
+test('what could not be saved as the editor was left is there for whoever comes back', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/500|[Ff]ailed/);
   const { guestPortal } = cloud.model.sites.find('harbour-hotel')!.network;
   await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
@@ -79,7 +92,11 @@ test('what could not be saved as the editor was left is there for whoever comes 
   await expect.poll(() => guestPortal.internalAckPageSettings!['welcomeMsgText']).toBe('Ahoy');
 });
 
-test('an external portal takes a RADIUS profile, and a change of the kind forth and back loses nothing', async ({ page, cloud, signIn }) => {
+test('an external portal takes a RADIUS profile, and a change of the kind forth and back loses nothing', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const { guestPortal } = cloud.model.sites.find('harbour-hotel')!.network;
   const saves = listen(page);
   await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
@@ -101,25 +118,44 @@ test('an external portal takes a RADIUS profile, and a change of the kind forth 
   await expect(domain).toHaveValue('');
   await choosePortal('External', 'Internal');
   await choosePortal('Internal', 'External');
-  await expect(portal(page).getByRole('textbox', { name: 'Server URL' })).toHaveValue('https://guests.hotel.example/in');
+  await expect(portal(page).getByRole('textbox', { name: 'Server URL' })).toHaveValue(
+    'https://guests.hotel.example/in',
+  );
   await back(page);
-  await expect.poll(() => guestPortal).toMatchObject({
-    guestPortalType: 'external',
-    externalPageSettings: { serverHost: 'guests.hotel.example', serverUrlPath: '/in', whitelistedDomains: ['pay.example'], socialLogins: ['linkedin'], radiusProfileId: 'hotel-accounts' },
-    internalAckPageSettings: { welcomeMsgText: 'Welcome' },
-  });
+  await expect
+    .poll(() => guestPortal)
+    .toMatchObject({
+      guestPortalType: 'external',
+      externalPageSettings: {
+        serverHost: 'guests.hotel.example',
+        serverUrlPath: '/in',
+        whitelistedDomains: ['pay.example'],
+        socialLogins: ['linkedin'],
+        radiusProfileId: 'hotel-accounts',
+      },
+      internalAckPageSettings: { welcomeMsgText: 'Welcome' },
+    });
   await expect.poll(() => saves).toEqual(['harbour-hotel']);
 });
 
-test('what was changed goes to the site that it was changed for, even by a way straight into another one', async ({ page, cloud, signIn }) => {
+test('what was changed goes to the site that it was changed for, even by a way straight into another one', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const saves = listen(page);
   cloud.phone.change({ platform: 'android' });
   await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
   await openPart(page, 'accept-button');
   await shown(page, 'app-captive-portal-edit-accept-button').getByRole('textbox', { name: 'Text' }).fill('Come in');
-  cloud.phone.tell({ kind: 'push', push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true } });
+  cloud.phone.tell({
+    kind: 'push',
+    push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true },
+  });
   await expect(page).toHaveURL(/market-street/);
-  await expect.poll(() => cloud.model.sites.find('harbour-hotel')!.network.guestPortal.internalAckPageSettings!['acceptBtnText']).toBe('Come in');
+  await expect
+    .poll(() => cloud.model.sites.find('harbour-hotel')!.network.guestPortal.internalAckPageSettings!['acceptBtnText'])
+    .toBe('Come in');
   await expect.poll(() => saves).toEqual(['harbour-hotel']);
 });
 

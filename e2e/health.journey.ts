@@ -1,14 +1,17 @@
 import { back, expect, shown, test } from './journey';
 
-
 test('someone finds out why a client is poor, and how it was before', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/system-health/health-overview');
   const overview = shown(page, 'app-health-overview-page');
   await overview.getByTestId('dashboard-clients').click();
   await overview.getByRole('button', { name: /Harbour master/ }).click();
-  await expect(shown(page, 'app-health-condition-details')).toContainText(/Source\s*Harbour master.*Recommended Actions/s);
+  await expect(shown(page, 'app-health-condition-details')).toContainText(
+    /Source\s*Harbour master.*Recommended Actions/s,
+  );
   await shown(page, 'app-health-condition-details').getByRole('link', { name: 'Harbour master' }).click();
-  await expect(shown(page, 'app-client-overview').getByRole('textbox', { name: 'Client name' })).toHaveValue('Harbour master');
+  await expect(shown(page, 'app-client-overview').getByRole('textbox', { name: 'Client name' })).toHaveValue(
+    'Harbour master',
+  );
   await back(page);
   await back(page);
   await expect(overview.locator('.time')).toContainText('Now');
@@ -23,10 +26,15 @@ test('someone reads what was done, and by whom', async ({ page, signIn }) => {
   await scanner.getByRole('button', { name: 'Add to watchlist' }).click();
   await expect(page.locator('ion-toast')).toContainText('Luggage scanner is being added to watchlist');
   await page.goto('/site/harbour-hotel/tabs/system-health/health-event-list');
-  await shown(page, 'app-health-event-list').getByRole('button', { name: /watchlist/i }).first().click();
+  await shown(page, 'app-health-event-list')
+    .getByRole('button', { name: /watchlist/i })
+    .first()
+    .click();
   await expect(shown(page, 'app-health-event-details')).toContainText(/Source\s*Luggage scanner.*owner@demo.example/s);
   await shown(page, 'app-health-event-details').getByRole('button', { name: 'Luggage scanner' }).click();
-  await expect(shown(page, 'app-client-overview').getByRole('textbox', { name: 'Client name' })).toHaveValue('Luggage scanner');
+  await expect(shown(page, 'app-client-overview').getByRole('textbox', { name: 'Client name' })).toHaveValue(
+    'Luggage scanner',
+  );
 });
 
 test('someone tests what a device and a stack reach', async ({ page, signIn }) => {
@@ -55,5 +63,7 @@ test('who leaves a test ends it', async ({ page, cloud, signIn }) => {
   await page.getByRole('button', { name: 'Start connection test' }).click();
   await expect(shown(page, 'app-connectivity-test-state')).toContainText('www.example.com');
   await back(page);
-  await expect.poll(() => cloud.model.sites.find('harbour-hotel')!.network.connectivityTests.at(-1)?.abortedTime).toBeDefined();
+  await expect
+    .poll(() => cloud.model.sites.find('harbour-hotel')!.network.connectivityTests.at(-1)?.abortedTime)
+    .toBeDefined();
 });

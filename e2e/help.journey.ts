@@ -2,7 +2,9 @@ import { expect, test } from './journey';
 import type { Page } from '@playwright/test';
 import { readFileSync } from 'node:fs';
 
-const texts: Record<string, { title: string; sections: { title: string; text: string[] }[] }> = JSON.parse(readFileSync('assets/i18n/help/en.json', 'utf8'));
+const texts: Record<string, { title: string; sections: { title: string; text: string[] }[] }> = JSON.parse(
+  readFileSync('assets/i18n/help/en.json', 'utf8'),
+);
 
 const open = (page: Page, screen: string) => page.locator(`app-${screen} [aria-expanded=true]`);
 
@@ -31,7 +33,8 @@ test('every help page opens with its first section', async ({ page }) => {
     await expect(screen.getByRole('heading', { name: texts[textKey].title })).toBeVisible();
     await expect(open(page, name)).toHaveText(texts[textKey].sections[0].title);
     await expect(screen.getByText('{{')).toHaveCount(0);
-    for (const picture of await screen.locator('img').all()) await expect(picture).not.toHaveJSProperty('naturalWidth', 0);
+    for (const picture of await screen.locator('img').all())
+      await expect(picture).not.toHaveJSProperty('naturalWidth', 0);
   }
 });
 

@@ -15,7 +15,10 @@ interface Journey {
  * A journey of a person through the built application. Each worker has a cloud of its own, so that journeys run side by
  * side and the faults of one don't meet another.
  */
-export const test = base.extend<Journey & { problems: { seen: string[]; expected: RegExp[] } }, { server: RunningCloud }>({
+export const test = base.extend<
+  Journey & { problems: { seen: string[]; expected: RegExp[] } },
+  { server: RunningCloud }
+>({
   server: [
     async ({}, use) => {
       const server = await startCloud({ port: 0 });
@@ -36,7 +39,10 @@ export const test = base.extend<Journey & { problems: { seen: string[]; expected
     const problems = { seen: [] as string[], expected: [] as RegExp[] };
     await use(problems);
     problems.seen.push(...cloud.complaints.map(({ method, path, reason }) => `${method} ${path}: ${reason}`));
-    expect(problems.seen.filter(problem => !problems.expected.some(text => text.test(problem))), 'nothing went wrong on the way').toEqual([]);
+    expect(
+      problems.seen.filter(problem => !problems.expected.some(text => text.test(problem))),
+      'nothing went wrong on the way',
+    ).toEqual([]);
   },
 
   expectProblem: ({ problems }, use) => use(text => void problems.expected.push(text)),
@@ -44,7 +50,8 @@ export const test = base.extend<Journey & { problems: { seen: string[]; expected
   page: async ({ page, problems }, use) => {
     page.on('pageerror', error => problems.seen.push(`page: ${error.stack ?? error.message}`));
     page.on('console', message => {
-      if (message.type() === 'error') problems.seen.push(`console: ${message.text()} (${message.location().url.split('?')[0]})`);
+      if (message.type() === 'error')
+        problems.seen.push(`console: ${message.text()} (${message.location().url.split('?')[0]})`);
     });
     await waitWhilePagesSlide(page);
     await use(page);
@@ -65,7 +72,9 @@ export { expect };
  * before is still there, with its fields and texts. For pages that a journey opens by itself.
  */
 export function waitWhilePagesSlide(page: Page) {
-  const pageBeside = page.locator('ion-router-outlet > .ion-page:not(.ion-page-hidden) ~ .ion-page:not(.ion-page-hidden)');
+  const pageBeside = page.locator(
+    'ion-router-outlet > .ion-page:not(.ion-page-hidden) ~ .ion-page:not(.ion-page-hidden)',
+  );
   return page.addLocatorHandler(pageBeside.first(), async () => undefined);
 }
 
@@ -76,14 +85,21 @@ export const back = (page: Page) => shown(page, 'ion-back-button').click();
 export const done = (page: Page) => shown(page, '[data-testid=header-save-button]');
 
 /** What a sign-in leaves for the next start, by its key. */
-export const refreshToken = (cloud: Cloud, email: string) => ['com.vantrel.mobile.REFRESH_TOKEN', cloud.signOn.refreshTokens.issue({ email, code: '' })] as const;
+export const refreshToken = (cloud: Cloud, email: string) =>
+  ['com.vantrel.mobile.REFRESH_TOKEN', cloud.signOn.refreshTokens.issue({ email, code: '' })] as const;
 
 /** Leaves in the browser what a sign-in leaves there. */
 async function keepTokens(page: Page, cloud: Cloud, email: string): Promise<void> {
   const account = cloud.model.accounts.find(email);
   if (!account) throw new Error(`There is no account ${email}`);
-  const tokens = Object.fromEntries([refreshToken(cloud, email), ['com.vantrel.mobile.ACCESS_TOKEN', cloud.accessTokens.issue(account, cloud.settings.accessTokenSeconds)]]);
+  const tokens = Object.fromEntries([
+    refreshToken(cloud, email),
+    ['com.vantrel.mobile.ACCESS_TOKEN', cloud.accessTokens.issue(account, cloud.settings.accessTokenSeconds)],
+  ]);
   // On a page of the same origin that does not start the application.
   await page.goto('/signed-in');
-  await page.evaluate(values => Object.entries(values).forEach(([key, value]) => localStorage.setItem(key, value)), tokens);
+  await page.evaluate(
+    values => Object.entries(values).forEach(([key, value]) => localStorage.setItem(key, value)),
+    tokens,
+  );
 }

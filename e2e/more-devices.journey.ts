@@ -36,7 +36,11 @@ test('a dead access point is replaced by a new one, which takes its name', async
   expect(site.network.device(old.id)).toBeUndefined();
 });
 
-test('a dead gateway is replaced by one of another model, named by its serial number', async ({ page, signIn, cloud }) => {
+test('a dead gateway is replaced by one of another model, named by its serial number', async ({
+  page,
+  signIn,
+  cloud,
+}) => {
   test.slow();
   const site = cloud.model.sites.find('harbour-hotel')!;
   const old = site.network.gateway!;
@@ -55,14 +59,21 @@ test('a dead gateway is replaced by one of another model, named by its serial nu
   expect([site.network.gateway?.serialNumber, site.network.gateway?.settings.name]).toEqual([serialNumber, name]);
 });
 
-test('a dead member of a stack is replaced, and the new one takes its place and its role', async ({ page, signIn, cloud }) => {
+test('a dead member of a stack is replaced, and the new one takes its place and its role', async ({
+  page,
+  signIn,
+  cloud,
+}) => {
   test.slow();
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const [stack] = network.stacks;
   const old = stack.members[2];
   const { stackRole } = old;
   setUnplugged(cloud.model.sites.find('harbour-hotel')!, old, true);
-  await signIn('owner@demo.example', `/site/harbour-hotel/inventory/device-stack-details/${stack.id}/device-stack-management`);
+  await signIn(
+    'owner@demo.example',
+    `/site/harbour-hotel/inventory/device-stack-details/${stack.id}/device-stack-management`,
+  );
   await page.locator('app-device-stack-management').getByRole('button', { name: 'More actions' }).click();
   await page.getByText('Replace device').click();
   await page.locator('#replace-device-stack-page-search-button').click();

@@ -9,7 +9,11 @@ const open = (page: Page, name: string) => wired(page).getByText(name, { exact: 
 const list = (page: Page) => shown(page, 'app-networks-list');
 const wireless = (page: Page) => shown(page, 'app-network-wireless-overview');
 
-test('a wired network is changed on several pages and saved as a whole, beside what a colleague does', async ({ page, cloud, signIn }) => {
+test('a wired network is changed on several pages and saved as a whole, beside what a colleague does', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const office = () => network.management.settings;
   await signIn('owner@demo.example', `${HOTEL}/network/network-wired-overview/${network.management.id}`);
@@ -38,10 +42,19 @@ test('a wired network is changed on several pages and saved as a whole, beside w
   await page.waitForResponse(response => response.url().endsWith('/wiredNetworks'));
   await done(page).click();
   await expect(list(page)).toBeVisible();
-  expect(office()).toMatchObject({ wiredNetworkName: 'Back office', shouldApplyNetworkSecurityProtections: true, isIgmpSnoopingEnabled });
+  expect(office()).toMatchObject({
+    wiredNetworkName: 'Back office',
+    shouldApplyNetworkSecurityProtections: true,
+    isIgmpSnoopingEnabled,
+  });
 });
 
-test('what was typed survives a save that fails, and ends with the editor', async ({ page, cloud, signIn, expectProblem }) => {
+test('what was typed survives a save that fails, and ends with the editor', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/409|wiredNetworks/);
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const address = `${HOTEL}/network/network-wired-overview/${network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')!.id}`;
@@ -63,7 +76,12 @@ test('what was typed survives a save that fails, and ends with the editor', asyn
   expect(network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')?.settings.isEnabled).toBe(false);
 });
 
-test('on a slow line nothing happens where the person has gone meanwhile, and back waits for what is being saved', async ({ page, cloud, signIn, expectProblem }) => {
+test('on a slow line nothing happens where the person has gone meanwhile, and back waits for what is being saved', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/409|wiredNetworks/);
   cloud.phone.change({ platform: 'android' });
   await signIn('owner@demo.example', `${HOTEL}/tabs/network`);
@@ -91,7 +109,12 @@ test('on a slow line nothing happens where the person has gone meanwhile, and ba
   await expect(name).toHaveValue('Doors');
 });
 
-test('a network that somebody else has deleted is told of, with what was typed', async ({ page, cloud, signIn, expectProblem }) => {
+test('a network that somebody else has deleted is told of, with what was typed', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/404|wiredNetworks/);
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const cameras = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')!;
@@ -119,21 +142,33 @@ test('a site that has all the networks it may have says so before anybody types'
   await expect(create).toBeVisible();
 
   for (let count = wirelessNetworks.length; count < 8; count++) {
-    wirelessNetworks.push({ id: `wireless-${count}`, settings: { ...wirelessNetworks[0].settings, networkName: `Funk ${count}` } });
+    wirelessNetworks.push({
+      id: `wireless-${count}`,
+      settings: { ...wirelessNetworks[0].settings, networkName: `Funk ${count}` },
+    });
   }
   await page.reload();
   await create.click();
   await wired(page).getByText('Wireless', { exact: true }).click();
   await expect(page.getByText('The maximum number of wireless networks has been reached.')).toBeVisible();
   for (let count = wiredNetworks.length; count < 22; count++) {
-    wiredNetworks.push({ ...wiredNetworks[0], id: `wired-${count}`, isManagement: false, settings: { ...wiredNetworks[0].settings, wiredNetworkName: `Kabel ${count}`, vlanId: 100 + count } });
+    wiredNetworks.push({
+      ...wiredNetworks[0],
+      id: `wired-${count}`,
+      isManagement: false,
+      settings: { ...wiredNetworks[0].settings, wiredNetworkName: `Kabel ${count}`, vlanId: 100 + count },
+    });
   }
   await page.goto('/site/kessler-dental/tabs/network');
   await expect(list(page).getByText('Kabel 21')).toBeVisible();
   await expect(create).toBeHidden();
 });
 
-test('a new wired network is checked while it is typed, and another one can be looked at meanwhile', async ({ page, cloud, signIn }) => {
+test('a new wired network is checked while it is typed, and another one can be looked at meanwhile', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   await signIn('owner@demo.example', `${HOTEL}/network/network-wired-overview`);
   const name = wired(page).getByRole('textbox', { name: 'Name' });
@@ -154,7 +189,12 @@ test('a new wired network is checked while it is typed, and another one can be l
   await done(page).click();
   await expect(list(page)).toBeVisible();
   const created = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Workshop')!;
-  expect(created.settings).toMatchObject({ vlanId: 77, isEnabled: true, useDhcpScope: true, dhcpScope: { network: '172.30.1.0' } });
+  expect(created.settings).toMatchObject({
+    vlanId: 77,
+    isEnabled: true,
+    useDhcpScope: true,
+    dhcpScope: { network: '172.30.1.0' },
+  });
 
   await page.goto(`${HOTEL}/network/network-wired-overview/${created.id}`);
   await page.getByTestId('header-more-options-button').click();
@@ -198,7 +238,11 @@ test('whoever may only look finds nothing to change', async ({ page, cloud, sign
   await expect(shown(page, 'app-wired-network-options').getByRole('switch')).toBeDisabled();
 });
 
-test('a wireless network for guests is there within a minute, with its limits and hours', async ({ page, cloud, signIn }) => {
+test('a wireless network for guests is there within a minute, with its limits and hours', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const { network } = cloud.model.sites.find('kessler-dental')!;
   await signIn('owner@demo.example', '/site/kessler-dental/tabs/network');
   await list(page).getByRole('button', { name: 'Create Network' }).click();
@@ -246,14 +290,26 @@ test('a wireless network for guests is there within a minute, with its limits an
     activeSchedule: 'simple',
   });
   expect(created.settings.schedule.activeDays).toContain('saturday');
-  expect(network.devices.filter(({ settings }) => settings.silentNetworkIds.has(created.id)).map(({ settings }) => settings.name)).toEqual(['Behandlung']);
+  expect(
+    network.devices
+      .filter(({ settings }) => settings.silentNetworkIds.has(created.id))
+      .map(({ settings }) => settings.name),
+  ).toEqual(['Behandlung']);
 });
 
 test('a look at every page of a wireless network changes nothing', async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   await signIn('owner@demo.example', `${HOTEL}/network/network-wireless-overview/${network.wireless[0].id}`);
   await wireless(page).getByText('More options').click();
-  for (const row of ['IP assignment', 'Network access schedule', 'Bandwidth usage', 'Network access', 'Wireless options', 'Network assignment', 'Shared services']) {
+  for (const row of [
+    'IP assignment',
+    'Network access schedule',
+    'Bandwidth usage',
+    'Network access',
+    'Wireless options',
+    'Network assignment',
+    'Shared services',
+  ]) {
     await wireless(page).getByText(row, { exact: true }).click();
     await expect(wireless(page).getByText('Security', { exact: true })).toBeHidden();
     await page.waitForTimeout(500);
@@ -263,7 +319,11 @@ test('a look at every page of a wireless network changes nothing', async ({ page
   }
 });
 
-test('an address that others have is refused with the reason, and a reservation outside the scope is marked', async ({ page, cloud, signIn }) => {
+test('an address that others have is refused with the reason, and a reservation outside the scope is marked', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const cameras = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')!;
   await signIn('owner@demo.example', `${HOTEL}/network/network-wired-overview/${cameras.id}`);
@@ -296,7 +356,11 @@ test('an address that others have is refused with the reason, and a reservation 
   expect(cameras.settings.dhcpScope).toMatchObject({ network: '10.12.60.0', ipReservations: [] });
 });
 
-test('a network without DHCP gets it only with another subnet, not with one that is typed and taken back', async ({ page, cloud, signIn }) => {
+test('a network without DHCP gets it only with another subnet, not with one that is typed and taken back', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const cameras = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')!;
   cameras.settings.useDhcpScope = false;
@@ -321,7 +385,11 @@ test('a network without DHCP gets it only with another subnet, not with one that
   expect(cameras.settings).toMatchObject({ useDhcpScope: true, dhcpScope: { network: '10.12.60.0' } });
 });
 
-test('strangers are let in only while somebody searches, whatever is saved afterwards', async ({ page, cloud, signIn }) => {
+test('strangers are let in only while somebody searches, whatever is saved afterwards', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const [staff] = network.wireless;
   const stored = () => network.allowLists.get(staff.id);
@@ -359,15 +427,26 @@ test('strangers are let in only while somebody searches, whatever is saved after
 test('what a site has enough of is greyed, with the reason', async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const [staff] = network.wireless;
-  const open = { type: ApiNetworkType.Guest, authentication: ApiNetworkAuthentication.None, security: ApiWirelessSecurity.Owe };
+  const open = {
+    type: ApiNetworkType.Guest,
+    authentication: ApiNetworkAuthentication.None,
+    security: ApiWirelessSecurity.Owe,
+  };
   staff.settings.isAvailableOn6GHzRadioBand = false;
   for (const { settings } of network.wireless.slice(1)) Object.assign(settings, open);
   for (const networkName of ['North', 'South', 'West']) {
-    network.wireless.push({ id: networkName, settings: { ...staff.settings, ...open, networkName, isAvailableOn6GHzRadioBand: networkName !== 'West' } });
+    network.wireless.push({
+      id: networkName,
+      settings: { ...staff.settings, ...open, networkName, isAvailableOn6GHzRadioBand: networkName !== 'West' },
+    });
   }
   const { settings } = network.management;
   for (let count = 0; count < 8; count++) {
-    network.wired.push({ id: `wired-${count}`, isManagement: false, settings: { ...settings, wiredNetworkName: `Floor ${count}`, vlanId: 100 + count, isAccessRestricted: true } });
+    network.wired.push({
+      id: `wired-${count}`,
+      isManagement: false,
+      settings: { ...settings, wiredNetworkName: `Floor ${count}`, vlanId: 100 + count, isAccessRestricted: true },
+    });
   }
 
   await signIn('owner@demo.example', `${HOTEL}/network/network-wireless-overview/${staff.id}/network-wireless-options`);
@@ -376,18 +455,25 @@ test('what a site has enough of is greyed, with the reason', async ({ page, clou
   await expect(options.getByRole('checkbox', { name: '6 GHz' })).toBeDisabled();
   await page.goto(`${HOTEL}/network/network-wired-overview/${network.management.id}/wired-network-access-control`);
   const access = shown(page, 'app-wired-network-access-control');
-  await expect(access.getByText('The maximum number of wired networks with restricted access has been reached.')).toBeVisible();
+  await expect(
+    access.getByText('The maximum number of wired networks with restricted access has been reached.'),
+  ).toBeVisible();
   await expect(access.getByRole('radio', { name: /^Restricted access/ })).toBeDisabled();
   await page.goto(`${HOTEL}/network/network-wireless-overview`);
   await wireless(page).getByRole('radio', { name: 'Guest' }).click();
-  await expect(wireless(page).getByText('The maximum number of wireless networks with Wi-Fi Enhanced Open has been reached.')).toBeVisible();
+  await expect(
+    wireless(page).getByText('The maximum number of wireless networks with Wi-Fi Enhanced Open has been reached.'),
+  ).toBeVisible();
   await expect(wireless(page).getByRole('radio', { name: 'Wi-Fi enhanced open' })).toBeHidden();
 });
 
 test('a network that is switched takes others along only after a question', async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const guests = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Guests')!;
-  const carried = () => network.wireless.filter(({ settings }) => settings.wiredNetworkId === guests.id).map(({ settings }) => settings.isEnabled);
+  const carried = () =>
+    network.wireless
+      .filter(({ settings }) => settings.wiredNetworkId === guests.id)
+      .map(({ settings }) => settings.isEnabled);
   await signIn('owner@demo.example', `${HOTEL}/network/network-wired-overview/${guests.id}`);
   const name = wired(page).getByRole('textbox', { name: 'Name' });
   await name.fill('Visitors');
@@ -431,7 +517,11 @@ test('a RADIUS server keeps its secret, also when its page is opened by itself',
   await back(page);
   await done(page).click();
   await expect(list(page)).toBeVisible();
-  expect(staff.settings.radiusServerPrimary).toMatchObject({ serverHost: '10.21.1.9', sharedSecret: ' two words ', timeout: 9 });
+  expect(staff.settings.radiusServerPrimary).toMatchObject({
+    serverHost: '10.21.1.9',
+    sharedSecret: ' two words ',
+    timeout: 9,
+  });
 });
 
 test('whoever may change only the password saves just that', async ({ page, cloud, signIn }) => {

@@ -13,10 +13,14 @@ async function identify(page: Page, name: string) {
 
 /** The phone of the control page, which asks for nothing. */
 function playPhone(cloud: Cloud, permission: 'granted' | 'prompt' | 'refused' = 'granted') {
-  cloud.phone.change({ platform: 'android', permissions: { camera: permission, photos: permission, bluetooth: permission, location: permission } });
+  cloud.phone.change({
+    platform: 'android',
+    permissions: { camera: permission, photos: permission, bluetooth: permission, location: permission },
+  });
 }
 
-const nearby = (cloud: Cloud, model: ApiDeviceModel) => cloud.model.nearby.devices.find(device => device.model === model)!;
+const nearby = (cloud: Cloud, model: ApiDeviceModel) =>
+  cloud.model.nearby.devices.find(device => device.model === model)!;
 
 test('a first site with a router, by typed serial number', async ({ page, signIn, cloud }) => {
   const { serialNumber } = nearby(cloud, ApiDeviceModel.VA64E);
@@ -24,7 +28,9 @@ test('a first site with a router, by typed serial number', async ({ page, signIn
   await page.getByText('Create site', { exact: true }).click();
   await identify(page, 'Corner Café');
   await page.getByLabel('Serial number (S/N)').fill('V123');
-  await expect(page.locator('#create-site-search-devices-page-continue-button ion-button')).toHaveClass(/button-disabled/);
+  await expect(page.locator('#create-site-search-devices-page-continue-button ion-button')).toHaveClass(
+    /button-disabled/,
+  );
   await page.getByLabel('Serial number (S/N)').fill(serialNumber);
   await goOn(page, 'create-site-search-devices');
   await expect(page.getByText(serialNumber)).toBeVisible();
@@ -38,7 +44,12 @@ test('a first site with a router, by typed serial number', async ({ page, signIn
   expect([site.name, site.network.gateway?.serialNumber]).toEqual(['Corner Café', serialNumber]);
 });
 
-test('a site from what announces itself nearby, although the answer to its creation is lost', async ({ page, signIn, cloud, expectProblem }) => {
+test('a site from what announces itself nearby, although the answer to its creation is lost', async ({
+  page,
+  signIn,
+  cloud,
+  expectProblem,
+}) => {
   playPhone(cloud, 'prompt');
   const devices = cloud.model.nearby.devices.splice(0);
   await signIn('new@demo.example', '/create-site');
@@ -51,7 +62,10 @@ test('a site from what announces itself nearby, although the answer to its creat
   }
   await page.waitForResponse(/potentialSite/);
   cloud.model.nearby.devices.push(...devices);
-  await expect(page.getByText(nearby(cloud, ApiDeviceModel.VA64E).serialNumber), 'powered up after nothing was heard').toBeVisible({ timeout: 15_000 });
+  await expect(
+    page.getByText(nearby(cloud, ApiDeviceModel.VA64E).serialNumber),
+    'powered up after nothing was heard',
+  ).toBeVisible({ timeout: 15_000 });
   await expect(page.locator('#create-site-review-devices-page-show-error-help-button')).toHaveText('1');
   await goOn(page, 'create-site-review-devices');
   await expect(page.getByText('2 access points')).toBeVisible();
@@ -88,7 +102,11 @@ test('a site copied from another one, with a stack read by the camera', async ({
   await expect(page).toHaveURL(/\/site-list/);
 });
 
-test("without permissions the number is typed, and somebody else's device holds up the list", async ({ page, signIn, cloud }) => {
+test("without permissions the number is typed, and somebody else's device holds up the list", async ({
+  page,
+  signIn,
+  cloud,
+}) => {
   playPhone(cloud, 'refused');
   const free = nearby(cloud, ApiDeviceModel.VA62).serialNumber;
   await signIn('new@demo.example', '/create-site');
@@ -100,7 +118,9 @@ test("without permissions the number is typed, and somebody else's device holds 
   await serialNumber.fill(nearby(cloud, ApiDeviceModel.VA54).serialNumber);
   await goOn(page, 'create-site-search-devices');
   await expect(page.getByText('Review devices in error to continue.')).toBeVisible();
-  await expect(page.locator('#create-site-review-devices-page-continue-button ion-button')).toHaveClass(/button-disabled/);
+  await expect(page.locator('#create-site-review-devices-page-continue-button ion-button')).toHaveClass(
+    /button-disabled/,
+  );
   await page.getByText('View details').click();
   await page.getByRole('button', { name: 'OK' }).click();
   await page.goBack();

@@ -3,7 +3,8 @@ import type { Page } from '@playwright/test';
 
 const NEW_PASSWORD = 'Sea-View-2027';
 
-const tap = (page: Page, on: string, text: string) => shown(page, `app-${on}`).getByText(text, { exact: true }).last().click();
+const tap = (page: Page, on: string, text: string) =>
+  shown(page, `app-${on}`).getByText(text, { exact: true }).last().click();
 
 async function addWireless(page: Page, name: string, fill: () => Promise<unknown>) {
   await shown(page, 'app-networks-list').locator('.add-button').click();
@@ -15,7 +16,14 @@ async function addWireless(page: Page, name: string, fill: () => Promise<unknown
   await expect(shown(page, 'app-networks-list').getByText(name, { exact: true })).toBeVisible();
 }
 
-test('a hotel opens: from a new account to guests online, with a colleague who looks after them', async ({ page, cloud, browser, baseURL, context, expectProblem }) => {
+test('a hotel opens: from a new account to guests online, with a colleague who looks after them', async ({
+  page,
+  cloud,
+  browser,
+  baseURL,
+  context,
+  expectProblem,
+}) => {
   test.slow();
   expectProblem(/400/);
   cloud.settings.advisorSeconds = 0;
@@ -53,18 +61,24 @@ test('a hotel opens: from a new account to guests online, with a colleague who l
 
   await test.step('a network for the staff, and one for guests behind a portal', async () => {
     await tap(page, 'home', 'LAN');
-    await expect(shown(page, 'app-networks-list').getByText('No wireless networks configured at this time')).toBeVisible();
+    await expect(
+      shown(page, 'app-networks-list').getByText('No wireless networks configured at this time'),
+    ).toBeVisible();
     await addWireless(page, 'Grand View Staff', () => page.getByLabel('Network password').fill('breakfast-at-7'));
     await addWireless(page, 'Grand View Guests', async () => {
       await tap(page, 'network-wireless-overview', 'Guest');
       await tap(page, 'network-wireless-overview', 'None');
-      await expect(shown(page, 'app-network-wireless-overview').getByRole('switch', { name: /Guest portal/ })).toBeChecked();
+      await expect(
+        shown(page, 'app-network-wireless-overview').getByRole('switch', { name: /Guest portal/ }),
+      ).toBeChecked();
     });
     await tap(page, 'networks-list', 'Grand View Guests');
     await tap(page, 'network-wireless-overview', 'View guest portal');
     const portal = shown(page, 'app-captive-portal-editor-radius-profile');
     await portal.getByText('Welcome', { exact: true }).click();
-    await shown(page, 'app-captive-portal-edit-welcome-message').getByRole('textbox', { name: 'Text' }).fill('Welcome to Grand View');
+    await shown(page, 'app-captive-portal-edit-welcome-message')
+      .getByRole('textbox', { name: 'Text' })
+      .fill('Welcome to Grand View');
     await back(page);
     await expect(portal.getByText('Welcome to Grand View')).toBeVisible();
     await back(page);
@@ -103,7 +117,12 @@ test('a hotel opens: from a new account to guests online, with a colleague who l
     await form.getByRole('button', { name: 'Add account' }).click();
     await expect(shown(page, 'app-administration').getByText('Pending activation')).toBeVisible();
 
-    const colleague = await browser.newPage({ baseURL, viewport: { width: 390, height: 844 }, hasTouch: true, locale: 'en-US' });
+    const colleague = await browser.newPage({
+      baseURL,
+      viewport: { width: 390, height: 844 },
+      hasTouch: true,
+      locale: 'en-US',
+    });
     await waitWhilePagesSlide(colleague);
     await colleague.goto(cloud.outbox.mails[0].link!);
     await colleague.getByLabel('New password').fill(NEW_PASSWORD);

@@ -15,7 +15,11 @@ async function ask(page: Page, prompt: string) {
   await expect(conversation(page).getByRole('textbox')).toHaveValue('');
 }
 
-test('someone lets guests play no games at night, changes that, moves it with the keyboard and deletes it', async ({ page, cloud, signIn }) => {
+test('someone lets guests play no games at night, changes that, moves it with the keyboard and deletes it', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   await signIn('owner@demo.example', `${SITE}/policies/policy-create`);
   await shown(page, 'app-policy-type').getByText('Applications').click();
   await shown(page, 'app-policy-type').getByText('Continue').click();
@@ -39,7 +43,12 @@ test('someone lets guests play no games at night, changes that, moves it with th
 
   await expect(names(page).first()).toHaveText('No games');
   const guests = hotel(cloud).wireless.find(({ settings }) => settings.networkName === 'Harbour Guest')!.id;
-  const rest = { action: 'block', scheduleId: 'night', applicationCategories: ['gaming'], networksSelection: { specificEntityIds: [guests] } };
+  const rest = {
+    action: 'block',
+    scheduleId: 'night',
+    applicationCategories: ['gaming'],
+    networksSelection: { specificEntityIds: [guests] },
+  };
   expect(hotel(cloud).policies[0]).toMatchObject({ name: 'No games', isEnabled: true, ...rest });
 
   await names(page).first().click();
@@ -57,7 +66,12 @@ test('someone lets guests play no games at night, changes that, moves it with th
   await names(page).nth(1).click();
   await details(page).getByTestId('header-more-options-button').click();
   await page.getByText('Delete policy').click();
-  await page.getByRole('alertdialog').or(page.locator('ion-popover')).getByRole('button', { name: /^Delete/ }).last().click();
+  await page
+    .getByRole('alertdialog')
+    .or(page.locator('ion-popover'))
+    .getByRole('button', { name: /^Delete/ })
+    .last()
+    .click();
   await expect(names(page).first()).toBeVisible();
   await expect(names(page).filter({ hasText: 'Games end at eleven' })).toHaveCount(0);
   await expect(page.locator('ion-toast')).toHaveCount(0);
@@ -84,7 +98,11 @@ test('a policy that is looked through and renamed keeps all the rest', async ({ 
   expect(hotel(cloud).policies).toEqual(before.map(policy => ({ ...policy, name: `Renamed ${policy.id}` })));
 });
 
-test('a subnet that was typed counts once, with Enter or without a tap on the button', async ({ page, cloud, signIn }) => {
+test('a subnet that was typed counts once, with Enter or without a tap on the button', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   await signIn('owner@demo.example', `${SITE}/policies/policy-details/policy-guests`);
   await details(page).getByText('IP subnets').click();
   const subnets = shown(page, 'app-policy-destination-ip-subnets');
@@ -101,10 +119,18 @@ test('a subnet that was typed counts once, with Enter or without a tap on the bu
   await done(page).click();
   await expect(list(page)).toBeVisible();
   const { destinationIpSubnets } = hotel(cloud).policies.find(({ id }) => id === 'policy-guests')!;
-  expect(destinationIpSubnets).toEqual([expect.objectContaining({ network: '10.12.1.0' }), expect.objectContaining({ network: '10.40.0.0', netmask: '255.255.0.0' }), expect.objectContaining({ network: '10.50.1.0' })]);
+  expect(destinationIpSubnets).toEqual([
+    expect.objectContaining({ network: '10.12.1.0' }),
+    expect.objectContaining({ network: '10.40.0.0', netmask: '255.255.0.0' }),
+    expect.objectContaining({ network: '10.50.1.0' }),
+  ]);
 });
 
-test('two people who change the policies at once both find their change, one that is deleted closes, and a port that is taken is refused', async ({ page, cloud, signIn }) => {
+test('two people who change the policies at once both find their change, one that is deleted closes, and a port that is taken is refused', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   await page.clock.install();
   await signIn('owner@demo.example', `${SITE}/policies/policy-details/policy-streaming`);
   await details(page).getByLabel('Name').fill('No films at work');
@@ -139,7 +165,11 @@ test('someone says what they want, changes what is suggested and creates it', as
   await suggestion.getByTestId('header-save-button').click();
   await conversation(page).getByRole('button', { name: 'Create' }).click();
   await expect(list(page).getByText('No games for Harbour Guest')).toBeVisible();
-  expect(hotel(cloud).policies.at(-1)).toMatchObject({ name: 'No games for Harbour Guest', applicationCategories: ['gaming'], networksSelection: { specificEntityIds: { length: 2 } } });
+  expect(hotel(cloud).policies.at(-1)).toMatchObject({
+    name: 'No games for Harbour Guest',
+    applicationCategories: ['gaming'],
+    networksSelection: { specificEntityIds: { length: 2 } },
+  });
 
   cloud.settings.advisorMood = 'filtered';
   await page.goto(`${SITE}/policies/policy-create-conversation`);
@@ -153,7 +183,9 @@ test('a domain has policies of its own, whose networks can be chosen at each sit
   const domain = cloud.model.domains.ofSite(cloud.model.sites.find('harbour-hotel')!)!;
   const [before] = structuredClone(domain.policies);
   await signIn('owner@demo.example', `/domain-list/${domain.id}/policies`);
-  await shown(page, 'app-domain-policy-list').getByText(before.name as string).click();
+  await shown(page, 'app-domain-policy-list')
+    .getByText(before.name as string)
+    .click();
   const policy = shown(page, 'app-domain-policy-details');
   await policy.getByText('Main Site').click();
   await expect(policy.getByText(/Cameras/)).toBeVisible();
@@ -163,7 +195,12 @@ test('a domain has policies of its own, whose networks can be chosen at each sit
   expect(domain.policies).toEqual([{ ...before, name: 'Offices meet' }]);
 });
 
-test('a policy whose answer is lost is made once, and one that is refused stays as it was typed', async ({ page, cloud, signIn, expectProblem }) => {
+test('a policy whose answer is lost is made once, and one that is refused stays as it was typed', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/50\d|ERR_|[Ff]ailed/);
   const create = async (name: string) => {
     await page.goto(`${SITE}/policies/policy-create`);

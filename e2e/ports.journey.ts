@@ -6,8 +6,13 @@ const KITCHEN = '/site/harbour-hotel/inventory/device-details/harbour-hotel-kitc
 const port = (page: Page) => shown(page, 'app-port-details');
 const device = (page: Page) => shown(page, 'app-device-details');
 const discard = (page: Page) => shown(page, 'app-header').getByRole('button').first().click();
-const choosePort = (page: Page, number: number) => device(page).getByRole('button', { name: new RegExp(`^Port ${number},?`) }).first().click();
-const kitchen = ({ model }: Cloud) => model.sites.find('harbour-hotel')!.network.devices.find(({ id }) => id === 'harbour-hotel-kitchen-switch')!;
+const choosePort = (page: Page, number: number) =>
+  device(page)
+    .getByRole('button', { name: new RegExp(`^Port ${number},?`) })
+    .first()
+    .click();
+const kitchen = ({ model }: Cloud) =>
+  model.sites.find('harbour-hotel')!.network.devices.find(({ id }) => id === 'harbour-hotel-kitchen-switch')!;
 const portOf = (cloud: Cloud, number: number) => kitchen(cloud).ports.find(one => one.number === number)!;
 
 test('someone finds out why a camera is dead, and looks at its cable and its traffic', async ({ page, signIn }) => {
@@ -17,7 +22,9 @@ test('someone finds out why a camera is dead, and looks at its cable and its tra
 
   await device(page).getByText('Network tools').click();
   await device(page).getByText('Test cable').click();
-  await shown(page, 'app-cable-test').getByRole('button', { name: /^Port 3\b/ }).click();
+  await shown(page, 'app-cable-test')
+    .getByRole('button', { name: /^Port 3\b/ })
+    .click();
   await expect(page.getByText('The selected port will be temporarily shutdown')).toBeVisible();
   await page.getByRole('button', { name: 'Start cable test' }).click();
   await expect(shown(page, 'app-cable-test-scan')).toContainText(/Good cable\..*Cable length/s, { timeout: 20_000 });
@@ -46,7 +53,9 @@ test('a port is changed on its page and those below it, and saved as a whole', a
   await port(page).getByRole('checkbox', { name: '(VLAN 20) Guests' }).click();
   await port(page).getByRole('switch', { name: 'Port access control' }).click();
   await port(page).getByText('More RADIUS parameters').click();
-  await shown(page, 'app-authentication-servers').getByRole('switch', { name: /accounting/i }).click();
+  await shown(page, 'app-authentication-servers')
+    .getByRole('switch', { name: /accounting/i })
+    .click();
   await back(page);
   await port(page).getByRole('switch', { name: 'Use site power schedule' }).click();
   await port(page).getByRole('button', { name: 'View power schedule' }).click();
@@ -67,13 +76,29 @@ test('a port is changed on its page and those below it, and saved as a whole', a
   await done(page).click();
   await expect(device(page)).toBeVisible();
   await expect(device(page).locator('lib-ethernet-port-summary')).toContainText('Camera delivery');
-  expect(portOf(cloud, 3).settings).toMatchObject({ name: 'Camera delivery', protectedPortEnabled: true, accessControlEnabled: true, usePoeSchedule: true });
-  expect([portOf(cloud, 4).settings.name, network.accessControl.isRadiusAccountingEnabled, powerDays()]).toEqual(['Till', true, 6]);
+  expect(portOf(cloud, 3).settings).toMatchObject({
+    name: 'Camera delivery',
+    protectedPortEnabled: true,
+    accessControlEnabled: true,
+    usePoeSchedule: true,
+  });
+  expect([portOf(cloud, 4).settings.name, network.accessControl.isRadiusAccountingEnabled, powerDays()]).toEqual([
+    'Till',
+    true,
+    6,
+  ]);
 });
 
-test('which ports follow the power schedule is saved to its own site, even by a way straight into another one', async ({ page, cloud, signIn }) => {
+test('which ports follow the power schedule is saved to its own site, even by a way straight into another one', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const saves: string[] = [];
-  page.on('request', request => request.method() === 'PUT' && saves.push(new URL(request.url()).pathname.split('/sites/')[1]));
+  page.on(
+    'request',
+    request => request.method() === 'PUT' && saves.push(new URL(request.url()).pathname.split('/sites/')[1]),
+  );
   cloud.phone.change({ platform: 'android' });
   await signIn('owner@demo.example', '/site/harbour-hotel/inventory/power-schedule');
   await shown(page, 'app-power-schedule').getByText('Power schedule assignment').last().click();
@@ -81,13 +106,21 @@ test('which ports follow the power schedule is saved to its own site, even by a 
   await assignment.getByText('Kitchen switch').click();
   const isFollowing = !!portOf(cloud, 3).settings.usePoeSchedule;
   await assignment.getByRole('button', { name: /^Port 3\b/ }).click();
-  cloud.phone.tell({ kind: 'push', push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true } });
+  cloud.phone.tell({
+    kind: 'push',
+    push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true },
+  });
   await expect(page).toHaveURL(/market-street/);
   await expect.poll(() => !!portOf(cloud, 3).settings.usePoeSchedule).toBe(!isFollowing);
   expect(saves).toEqual(['harbour-hotel/poeSchedule']);
 });
 
-test('whoever follows a link out of a port comes back to what was typed, and can drop it', async ({ page, cloud, signIn, expectProblem }) => {
+test('whoever follows a link out of a port comes back to what was typed, and can drop it', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/409|inventory/);
   await signIn('owner@demo.example', `${KITCHEN}/ethernet-port/1`);
   const name = port(page).getByRole('textbox').first();
@@ -107,7 +140,11 @@ test('whoever follows a link out of a port comes back to what was typed, and can
   expect(portOf(cloud, 1).settings.name).toBe(before);
 });
 
-test('a port is locked to who may use it, and lets others in only while somebody searches', async ({ page, cloud, signIn }) => {
+test('a port is locked to who may use it, and lets others in only while somebody searches', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const list = () => network.allowLists.get('harbour-hotel-kitchen-switch-port-4');
   await signIn('owner@demo.example', KITCHEN);
@@ -133,10 +170,14 @@ test('a port is locked to who may use it, and lets others in only while somebody
   await expect.poll(() => list()?.extendedTime).toBeUndefined();
   await back(page);
   await search();
-  await shown(page, 'app-port-extend-allow-list-search').getByRole('checkbox', { name: 'Kitchen light 1' }).click({ timeout: 20_000 });
+  await shown(page, 'app-port-extend-allow-list-search')
+    .getByRole('checkbox', { name: 'Kitchen light 1' })
+    .click({ timeout: 20_000 });
   await page.getByRole('button', { name: 'Add clients and devices' }).last().click();
   await expect(allowed).toContainText('Kitchen light 1');
-  await expect.poll(() => [list()?.extendedTime, list()?.allowed.size, list()?.isEnabled]).toEqual([undefined, 1, true]);
+  await expect
+    .poll(() => [list()?.extendedTime, list()?.allowed.size, list()?.isEnabled])
+    .toEqual([undefined, 1, true]);
 });
 
 test('free ports are joined, the link aggregation is changed, and taken apart', async ({ page, cloud, signIn }) => {
@@ -149,9 +190,15 @@ test('free ports are joined, the link aggregation is changed, and taken apart', 
   await aggregation.getByRole('textbox').first().fill('To the bar');
   await done(page).click();
   await expect(device(page).getByRole('button', { name: /^Port 9,.*To the bar/ })).toBeVisible();
-  expect(kitchen(cloud).ports.filter(({ trunkNumber }) => trunkNumber === 1).map(({ number }) => number)).toEqual([9, 10]);
+  expect(
+    kitchen(cloud)
+      .ports.filter(({ trunkNumber }) => trunkNumber === 1)
+      .map(({ number }) => number),
+  ).toEqual([9, 10]);
 
-  await device(page).getByRole('button', { name: /^Port 9,/ }).click();
+  await device(page)
+    .getByRole('button', { name: /^Port 9,/ })
+    .click();
   await device(page).getByText('Link aggregation details').click();
   await expect(aggregation.getByRole('button', { name: /^Port 11\b/ })).toBeDisabled();
   await aggregation.getByRole('checkbox', { name: '(VLAN 30) Phones' }).click();

@@ -1,4 +1,10 @@
-import { HttpErrorResponse, HttpInterceptorFn, HttpResponse, provideHttpClient, withInterceptors } from '@angular/common/http';
+import {
+  HttpErrorResponse,
+  HttpInterceptorFn,
+  HttpResponse,
+  provideHttpClient,
+  withInterceptors,
+} from '@angular/common/http';
 import { createEnvironmentInjector, EnvironmentInjector, inject, runInInjectionContext, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { SelectedSiteService } from '@common/backend/selected-entities';
@@ -42,7 +48,11 @@ const EDITORS: Record<string, Editor> = {
       const service = inject(PowerScheduleService);
       service.openDraft().subscribe();
       const fixed = () => service.draft?.schedule.simpleSchedule;
-      return { choose: day => (fixed()!.scheduledDays = [DayEnum.fromId(day)!]), shown: () => fixed()?.scheduledDays[0]?.id, leave: () => service.keepDraft() };
+      return {
+        choose: day => (fixed()!.scheduledDays = [DayEnum.fromId(day)!]),
+        shown: () => fixed()?.scheduledDays[0]?.id,
+        leave: () => service.keepDraft(),
+      };
     },
   },
   'the guest portal, with its last page': {
@@ -55,7 +65,9 @@ const EDITORS: Record<string, Editor> = {
       service.isValid = true;
       inject(GuestPortalSettingsDatasource)
         .getOnce()
-        .subscribe(reply => service.setGuestPortalSettings(reply.getGuestPortalSettings(), GuestPortalTypeEnum.INTERNAL_ACKNOWLEDGED));
+        .subscribe(reply =>
+          service.setGuestPortalSettings(reply.getGuestPortalSettings(), GuestPortalTypeEnum.INTERNAL_ACKNOWLEDGED),
+        );
       return { choose: day => (page()!.welcomeMsgText = day), shown: () => page()?.welcomeMsgText };
     },
   },
@@ -73,7 +85,8 @@ class PlayedService {
     return new Observable(observer => {
       this.waiting.push(answer => {
         if (answer !== 'refused') this.stored = { ...this.stored, ...(body as object) };
-        if (answer !== 'saved') return observer.error(new HttpErrorResponse({ status: answer === 'refused' ? 409 : 0 }));
+        if (answer !== 'saved')
+          return observer.error(new HttpErrorResponse({ status: answer === 'refused' ? 409 : 0 }));
         observer.next(reply());
         observer.complete();
       });
@@ -152,12 +165,18 @@ describe('What saves itself ends as it was left, whichever way led there', () =>
     ['friday closed saved opened monday', 'monday'],
     ['friday closed refused opened sunday closed refused opened monday', 'monday'],
   ];
-  it.each(Object.keys(EDITORS).flatMap(editor => WAYS.map(([way, day]) => [editor, way, day] as const)))('%s: %s', async (editor, way, day) => {
-    expect(await play(EDITORS[editor], way)).toMatchObject({ shown: day, held: EDITORS[editor].stored(day) });
-  });
+  it.each(Object.keys(EDITORS).flatMap(editor => WAYS.map(([way, day]) => [editor, way, day] as const)))(
+    '%s: %s',
+    async (editor, way, day) => {
+      expect(await play(EDITORS[editor], way)).toMatchObject({ shown: day, held: EDITORS[editor].stored(day) });
+    },
+  );
 
   it('also for whoever comes back before the answer', async () => {
     const schedule = 'the power schedule, with each of its pages';
-    expect(await play(EDITORS[schedule], 'friday closed refused opened closed opened monday')).toMatchObject({ shown: 'monday', held: EDITORS[schedule].stored('monday') });
+    expect(await play(EDITORS[schedule], 'friday closed refused opened closed opened monday')).toMatchObject({
+      shown: 'monday',
+      held: EDITORS[schedule].stored('monday'),
+    });
   });
 });

@@ -13,7 +13,11 @@ async function pickTime(page: Page, id: string, time: string) {
   await expect(picker).toBeHidden();
 }
 
-test('someone makes a schedule with hours over midnight, changes it, and deletes one that a policy follows', async ({ page, cloud, signIn }) => {
+test('someone makes a schedule with hours over midnight, changes it, and deletes one that a policy follows', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/policies/schedules');
   await list(page).getByTestId('schedule-create-button').click();
   await schedule(page).getByLabel('Name').fill('Kitchen hours');
@@ -48,7 +52,12 @@ test('someone makes a schedule with hours over midnight, changes it, and deletes
   await expect(list(page).getByText(followed.name, { exact: true })).toBeHidden();
 });
 
-test('a schedule that could not be saved stays open as it was typed, and whoever may only look sees all of it', async ({ page, cloud, signIn, expectProblem }) => {
+test('a schedule that could not be saved stays open as it was typed, and whoever may only look sees all of it', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/500|ERR_|[Ff]ailed/);
   const address = '/site/harbour-hotel/policies/schedules/schedule-details/night';
   await signIn('owner@demo.example', `${address}/schedule-variable-day`);

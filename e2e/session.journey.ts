@@ -10,19 +10,29 @@ function countRequests(page: Page, path: string) {
   return counter;
 }
 
-test('a token that expires in use is refreshed once, however many requests wait for it', async ({ page, cloud, signIn }) => {
+test('a token that expires in use is refreshed once, however many requests wait for it', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   await page.clock.install();
   await signIn('owner@demo.example');
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
 
-  const [refreshes, sites, alerts] = ['/as/token.oauth2', '/api/sites', '/api/globalAlerts'].map(path => countRequests(page, path));
+  const [refreshes, sites, alerts] = ['/as/token.oauth2', '/api/sites', '/api/globalAlerts'].map(path =>
+    countRequests(page, path),
+  );
   cloud.settings.accessTokenSeconds = 36_000;
   await page.clock.fastForward('15:00');
   await expect.poll(() => Math.min(sites.count, alerts.count)).toBeGreaterThan(0);
   expect(refreshes.count).toBe(1);
 });
 
-test('the sites are read once a period, never while the application is away, and at once on return', async ({ page, cloud, signIn }) => {
+test('the sites are read once a period, never while the application is away, and at once on return', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   cloud.phone.change({ platform: 'android' });
   await page.clock.install();
   const started = page.waitForResponse('**/api/mobileDevice');
@@ -53,7 +63,12 @@ test('the sites are read once a period, never while the application is away, and
   await expect.poll(() => sites.count).toBe(4);
 });
 
-test('whoever the service takes for a stranger in the middle of their work is signed out for good, and led to the login', async ({ page, cloud, signIn, expectProblem }) => {
+test('whoever the service takes for a stranger in the middle of their work is signed out for good, and led to the login', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/401|Failed to read what is allowed/);
   await page.clock.install();
   await signIn('owner@demo.example', '/site/harbour-hotel/network/wired-overview');
@@ -65,7 +80,12 @@ test('whoever the service takes for a stranger in the middle of their work is si
   await expect.poll(() => cloud.signOn.refreshTokens.take(token)).toBeUndefined();
 });
 
-test('whoever was refused a reading, and stands where that leads, sees how things go on', async ({ page, cloud, signIn, expectProblem }) => {
+test('whoever was refused a reading, and stands where that leads, sees how things go on', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/403/);
   await page.clock.install();
   await signIn('solo@demo.example');
@@ -81,7 +101,12 @@ test('whoever was refused a reading, and stands where that leads, sees how thing
   expect((await next).ok()).toBe(true);
 });
 
-test('whoever needs a new token while the login page of a Wi-Fi answers is still signed in once it lets them through', async ({ page, cloud, signIn, expectProblem }) => {
+test('whoever needs a new token while the login page of a Wi-Fi answers is still signed in once it lets them through', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/403|HTTP 0|Failed to retrieve/);
   await page.clock.install();
   await signIn('owner@demo.example');

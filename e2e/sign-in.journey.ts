@@ -27,7 +27,9 @@ test('someone signs in from the welcome screen, is still signed in later, and si
   await page.getByText('Sign out').click();
   await expect(email(page)).toHaveValue('');
   await expect(password(page)).toHaveValue('');
-  expect(await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]))).not.toMatch(/token[^,]*:"[^"]/i);
+  expect(await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]))).not.toMatch(
+    /token[^,]*:"[^"]/i,
+  );
 });
 
 test('whoever signs in with one site is in it, with no login below', async ({ page }) => {
@@ -45,14 +47,26 @@ for (const { cause, account = 'owner@demo.example', secret, text, prepare, probl
     prepare: cloud => cloud.credentials.lock('owner@demo.example', 60),
     problem: /400/,
   },
-  { cause: 'an account that is not activated', account: 'pending@demo.example', text: 'This account has not been activated.', problem: /400/ },
+  {
+    cause: 'an account that is not activated',
+    account: 'pending@demo.example',
+    text: 'This account has not been activated.',
+    problem: /400/,
+  },
   {
     cause: 'a lost connection',
     text: 'Your internet connection appears to be offline.',
     prepare: cloud => (cloud.faults.list = [{ path: '/kwz/', method: 'POST', kind: 'lost' }]),
     problem: /ERR_/,
   },
-] as { cause: string; account?: string; secret?: string; text: string; prepare?: (cloud: import('../cloud/cloud').Cloud) => void; problem: RegExp }[])
+] as {
+  cause: string;
+  account?: string;
+  secret?: string;
+  text: string;
+  prepare?: (cloud: import('../cloud/cloud').Cloud) => void;
+  problem: RegExp;
+}[])
   test(`${cause} is explained, and what was typed stays`, async ({ page, cloud, expectProblem }) => {
     expectProblem(problem);
     prepare?.(cloud);
@@ -90,7 +104,11 @@ test('a notification that is tapped while the login screen is open leads on afte
   await expect(page).toHaveURL('/account-management');
 });
 
-test('two-step verification: a wrong one-time password leads back to the filled form, the right one to the sites', async ({ page, cloud, expectProblem }) => {
+test('two-step verification: a wrong one-time password leads back to the filled form, the right one to the sites', async ({
+  page,
+  cloud,
+  expectProblem,
+}) => {
   expectProblem(/400/);
   const account = cloud.model.accounts.find('mfa@demo.example')!;
   await page.goto('/login');
@@ -109,7 +127,11 @@ test('two-step verification: a wrong one-time password leads back to the filled 
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
 });
 
-test('someone without the authenticator signs in with a one-time password from the recovery address', async ({ page, cloud, expectProblem }) => {
+test('someone without the authenticator signs in with a one-time password from the recovery address', async ({
+  page,
+  cloud,
+  expectProblem,
+}) => {
   expectProblem(/400/);
   await page.goto('/login');
   await signInAs(page, 'mfa@demo.example');

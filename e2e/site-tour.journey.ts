@@ -50,7 +50,9 @@ test('every screen of a site shows, however little the service tells', async ({ 
 
   await home.getByTestId('home-tile-inventory').click();
   await expect(rows(page).first()).toBeVisible();
-  const names = (await rows(page).locator('.name').allInnerTexts()).map(name => name.replace(/\s*\(\d+\/\d+\)$/, '').trim());
+  const names = (await rows(page).locator('.name').allInnerTexts()).map(name =>
+    name.replace(/\s*\(\d+\/\d+\)$/, '').trim(),
+  );
   expect(names.length).toBeGreaterThan(10);
   for (const [at, name] of names.entries()) {
     await rows(page).nth(at).click();
@@ -72,7 +74,11 @@ test('every screen of a site shows, however little the service tells', async ({ 
   }
 });
 
-test('a link into an area of another site opens that site alone, also after a reload', async ({ page, cloud, signIn }) => {
+test('a link into an area of another site opens that site alone, also after a reload', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const devicesOf = (id: string) => cloud.model.sites.all.find(site => site.id === id)!.network.devices;
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/inventory');
   await expect(rows(page).filter({ hasText: 'Bar switch' })).toBeVisible();
@@ -100,7 +106,11 @@ test("the phone's own button leads back the way that someone came", async ({ pag
   await shown(page, 'app-home').getByTestId('home-tile-inventory').click();
   await rows(page).filter({ hasText: 'Bar switch' }).click();
   await expect(shown(page, 'app-device-details').getByRole('textbox')).toHaveValue('Bar switch');
-  for (const [screen, address] of [['app-device-list', /device-list$/], ['app-home', /home$/], ['app-site-list', /site-list$/]] as const) {
+  for (const [screen, address] of [
+    ['app-device-list', /device-list$/],
+    ['app-home', /home$/],
+    ['app-site-list', /site-list$/],
+  ] as const) {
     // a page that is still moving takes no button
     await page.waitForTimeout(700);
     cloud.phone.tell({ kind: 'backButton' });

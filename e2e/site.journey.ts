@@ -9,7 +9,9 @@ test('someone opens a site, reads how it is, and goes on to another one', async 
   await page.getByRole('heading', { name: 'Harbour Hotel' }).click();
   await expect(home(page).getByRole('heading', { name: 'Harbour Hotel', level: 1 })).toBeVisible();
   await expect(home(page).locator('.score')).toHaveText(/\d+%/);
-  await expect(home(page).getByRole('img', { name: /Health in the last 24 hours: lowest \d+% at .+\(.+\), now \d+%/ })).toBeVisible();
+  await expect(
+    home(page).getByRole('img', { name: /Health in the last 24 hours: lowest \d+% at .+\(.+\), now \d+%/ }),
+  ).toBeVisible();
   await expect(tile(page, 'wan')).toContainText(/\d\/2/);
   await expect(tile(page, 'inventory')).toContainText(/\d+\/17/);
   await home(page).getByRole('button', { name: 'Page 2 of 2' }).click();
@@ -33,7 +35,12 @@ test('whoever has one site is in it at once, and still after a reload', async ({
   await expect(page).toHaveURL(/studio-solo/);
 });
 
-test('a dashboard that cannot be read says so, and appears once it can', async ({ page, cloud, signIn, expectProblem }) => {
+test('a dashboard that cannot be read says so, and appears once it can', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/500|Failed to retrieve/);
   cloud.faults.list = [{ path: '/dashboard', kind: 'failing' }];
   await signIn('owner@demo.example', '/site/harbour-hotel');

@@ -1,6 +1,11 @@
 import { back, expect, shown, test } from './journey';
 
-test('an outage leads to what the operators say of it, and its end back to the sites', async ({ page, cloud, signIn, expectProblem }) => {
+test('an outage leads to what the operators say of it, and its end back to the sites', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/503|Failed to retrieve/);
   await signIn('owner@demo.example');
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
@@ -27,7 +32,12 @@ test('an outage leads to what the operators say of it, and its end back to the s
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
 });
 
-test('whoever starts without a connection soon sees why there is nothing, and the sites once it is back', async ({ page, cloud, signIn, expectProblem }) => {
+test('whoever starts without a connection soon sees why there is nothing, and the sites once it is back', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/ERR_|Failed to retrieve/);
   cloud.faults.list = [{ path: '/api/', kind: 'lost' }];
   await signIn('owner@demo.example');
@@ -36,7 +46,11 @@ test('whoever starts without a connection soon sees why there is nothing, and th
   await expect(page.getByText('Harbour Hotel')).toBeVisible({ timeout: 15_000 });
 });
 
-test('a version that the service does not speak any more leads to the store, the next one back into the application', async ({ page, cloud, signIn }) => {
+test('a version that the service does not speak any more leads to the store, the next one back into the application', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   cloud.settings.isApplicationSupported = false;
   await signIn('owner@demo.example');
   const screen = page.locator('app-incompatible-software');
@@ -49,7 +63,11 @@ test('a version that the service does not speak any more leads to the store, the
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
 });
 
-test('a site that needs a newer version says so, and leaves the ways to everything else', async ({ page, cloud, signIn }) => {
+test('a site that needs a newer version says so, and leaves the ways to everything else', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   cloud.settings.isSiteCompatible = false;
   const screen = page.locator('app-incompatible-software');
   await signIn('owner@demo.example');
@@ -65,7 +83,12 @@ test('a site that needs a newer version says so, and leaves the ways to everythi
   await expect(page.locator('app-account-management').getByText('solo@demo.example')).toBeVisible();
 });
 
-test('a site that a colleague deletes while it is open is told of once, and left', async ({ page, cloud, signIn, expectProblem }) => {
+test('a site that a colleague deletes while it is open is told of once, and left', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/404|Failed to retrieve/);
   await signIn('owner@demo.example', '/site/market-street/home');
   await expect(shown(page, 'app-home')).toBeVisible();
@@ -75,7 +98,12 @@ test('a site that a colleague deletes while it is open is told of once, and left
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
 });
 
-test("a Wi-Fi that answers in the service's place leads nobody away, and what it keeps back is told as not saved", async ({ page, cloud, signIn, expectProblem }) => {
+test("a Wi-Fi that answers in the service's place leads nobody away, and what it keeps back is told as not saved", async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/403|HTTP 0|Failed to retrieve/);
   await signIn('owner@demo.example', '/site/harbour-hotel/inventory/device-details/harbour-hotel-lobby');
   const quiet = shown(page, 'app-device-details').getByRole('radio', { name: /Quiet light mode/ });

@@ -75,14 +75,34 @@ const resource = <S extends Settings>(
 ) => ({ path, datasource, read, mine, theirs }) as unknown as Resource;
 
 function switchPower({ poeScheduleDeviceMappings }: PoeSchedule) {
-  const port = poeScheduleDeviceMappings.flatMap(device => device.getPoeSchedulePortMappings()).find(({ isPoeScheduleAllowed }) => isPoeScheduleAllowed)!;
+  const port = poeScheduleDeviceMappings
+    .flatMap(device => device.getPoeSchedulePortMappings())
+    .find(({ isPoeScheduleAllowed }) => isPoeScheduleAllowed)!;
   port.usePoeSchedule = !port.usePoeSchedule;
 }
 
 const RESOURCES = [
-  resource('policies', PoliciesDatasource, body => [new PolicyContainer(body)], ({ policies }) => (policies[0].name = 'Mine'), ({ policies }) => policies.push(policies.splice(1, 1)[0])),
-  resource('poeSchedule', PoeScheduleDatasource, body => [new PoeSchedule(body)], one => (one.schedule.activeSchedule = ScheduleTypeEnum.WEEK), switchPower),
-  resource('portAccessControlSettings', PortAccessControlSettingsDatasource, body => [new PortAccessControlSettings(body)], one => (one.isRadiusAccountingEnabled = !one.isRadiusAccountingEnabled), one => (one.radiusServerPrimary!.timeout = 17)),
+  resource(
+    'policies',
+    PoliciesDatasource,
+    body => [new PolicyContainer(body)],
+    ({ policies }) => (policies[0].name = 'Mine'),
+    ({ policies }) => policies.push(policies.splice(1, 1)[0]),
+  ),
+  resource(
+    'poeSchedule',
+    PoeScheduleDatasource,
+    body => [new PoeSchedule(body)],
+    one => (one.schedule.activeSchedule = ScheduleTypeEnum.WEEK),
+    switchPower,
+  ),
+  resource(
+    'portAccessControlSettings',
+    PortAccessControlSettingsDatasource,
+    body => [new PortAccessControlSettings(body)],
+    one => (one.isRadiusAccountingEnabled = !one.isRadiusAccountingEnabled),
+    one => (one.radiusServerPrimary!.timeout = 17),
+  ),
   resource(
     'deviceDetails/harbour-hotel-kitchen-switch',
     DeviceDetailsDatasource,
@@ -90,19 +110,97 @@ const RESOURCES = [
     one => (one.getAllowList({ type: 'ethernet', portNumber: 4 })!.isAllowListEnabled = true),
     one => (one.getAllowList({ type: 'ethernet', portNumber: 5 })!.isAllowListEnabled = true),
   ),
-  resource('schedules', SchedulesDatasource, body => new ScheduleContainer(body).getSortedEntities(), one => (one.name = 'Mine'), one => (one.activeSchedule = ScheduleTypeEnum.WEEK)),
-  resource('wiredNetworks', WiredNetworkDatasource, body => new WiredNetworkContainer(body).getWiredNetworks(), one => (one.wiredNetworkName = 'Mine'), one => (one.isIgmpSnoopingEnabled = !one.isIgmpSnoopingEnabled)),
-  resource('networksSummary', WirelessNetworkDatasource, body => new WirelessNetworkList(body).getSortedEntities(), one => (one.ssid = 'Mine'), one => (one.preSharedKey = 'changed by them')),
-  resource('inventory', InventoryDatasource, body => new Inventory(body as never).getSortedEntities(), one => (one.config.name = 'Mine'), one => (one.config.ethernetPorts[0].name = 'Theirs')),
-  resource('deviceStacks', DeviceStackDatasource, body => new DeviceStackList(body).deviceStackList, one => (one.config.name = 'Mine'), one => (one.config.isJumboFrameEnabled = !one.config.isJumboFrameEnabled)),
-  resource('radioManagement', RadioManagementDatasource, body => [new RadioConfiguration(body)], one => one.radio24GhzConfig!.channels!.pop(), one => one.radio5GhzConfig!.channels!.pop()),
-  resource('guestPortalSettings', GuestPortalSettingsDatasource, body => [new GuestPortalSettings(body)], one => (one.internalAckPageSettings.termsTitle = 'Mine'), one => (one.internalAckPageSettings.welcomeMsgText = 'Theirs')),
-  resource('spanningTree', SpanningTreeDatasource, body => [new SpanningTree(body)], one => (one.stpBaseBridgePriority = BridgePriorityEnum.members[3]), one => (one.useRstp = !one.useRstp)),
-  resource('maintenance', MaintenanceDatasource, body => [new MaintenanceInfo(body)], one => (one.day = DayEnum.FRIDAY), one => (one.delay = InstallationDelayEnum.members[1])),
-  resource('administration', AdministrationDatasource, body => [new SiteAdministration(body)], one => (one.siteName = 'Mine'), one => (one.regulatoryDomain = CountryEnum.fromApiId('FR'))),
-  resource('/api/users', UsersDatasource, body => [new UserProfile(body)], one => (one.preferredLanguage = PreferredLanguageEnum.FR), one => (one.themingMode = ThemingModeEnum.DARK)),
-  resource('/api/domains', DomainDatasource, body => new DomainContainer(body).domains, one => (one.name = 'Mine'), ({ policies }) => (policies[0].name = 'Theirs')),
-  resource('wans', WanDatasource, body => new WanContainer(body).getSortedEntities(), one => (one.name = 'Mine'), one => (one.ipAddressAssignment.pppoeConfig.pppoeUsername = 'theirs')),
+  resource(
+    'schedules',
+    SchedulesDatasource,
+    body => new ScheduleContainer(body).getSortedEntities(),
+    one => (one.name = 'Mine'),
+    one => (one.activeSchedule = ScheduleTypeEnum.WEEK),
+  ),
+  resource(
+    'wiredNetworks',
+    WiredNetworkDatasource,
+    body => new WiredNetworkContainer(body).getWiredNetworks(),
+    one => (one.wiredNetworkName = 'Mine'),
+    one => (one.isIgmpSnoopingEnabled = !one.isIgmpSnoopingEnabled),
+  ),
+  resource(
+    'networksSummary',
+    WirelessNetworkDatasource,
+    body => new WirelessNetworkList(body).getSortedEntities(),
+    one => (one.ssid = 'Mine'),
+    one => (one.preSharedKey = 'changed by them'),
+  ),
+  resource(
+    'inventory',
+    InventoryDatasource,
+    body => new Inventory(body as never).getSortedEntities(),
+    one => (one.config.name = 'Mine'),
+    one => (one.config.ethernetPorts[0].name = 'Theirs'),
+  ),
+  resource(
+    'deviceStacks',
+    DeviceStackDatasource,
+    body => new DeviceStackList(body).deviceStackList,
+    one => (one.config.name = 'Mine'),
+    one => (one.config.isJumboFrameEnabled = !one.config.isJumboFrameEnabled),
+  ),
+  resource(
+    'radioManagement',
+    RadioManagementDatasource,
+    body => [new RadioConfiguration(body)],
+    one => one.radio24GhzConfig!.channels!.pop(),
+    one => one.radio5GhzConfig!.channels!.pop(),
+  ),
+  resource(
+    'guestPortalSettings',
+    GuestPortalSettingsDatasource,
+    body => [new GuestPortalSettings(body)],
+    one => (one.internalAckPageSettings.termsTitle = 'Mine'),
+    one => (one.internalAckPageSettings.welcomeMsgText = 'Theirs'),
+  ),
+  resource(
+    'spanningTree',
+    SpanningTreeDatasource,
+    body => [new SpanningTree(body)],
+    one => (one.stpBaseBridgePriority = BridgePriorityEnum.members[3]),
+    one => (one.useRstp = !one.useRstp),
+  ),
+  resource(
+    'maintenance',
+    MaintenanceDatasource,
+    body => [new MaintenanceInfo(body)],
+    one => (one.day = DayEnum.FRIDAY),
+    one => (one.delay = InstallationDelayEnum.members[1]),
+  ),
+  resource(
+    'administration',
+    AdministrationDatasource,
+    body => [new SiteAdministration(body)],
+    one => (one.siteName = 'Mine'),
+    one => (one.regulatoryDomain = CountryEnum.fromApiId('FR')),
+  ),
+  resource(
+    '/api/users',
+    UsersDatasource,
+    body => [new UserProfile(body)],
+    one => (one.preferredLanguage = PreferredLanguageEnum.FR),
+    one => (one.themingMode = ThemingModeEnum.DARK),
+  ),
+  resource(
+    '/api/domains',
+    DomainDatasource,
+    body => new DomainContainer(body).domains,
+    one => (one.name = 'Mine'),
+    ({ policies }) => (policies[0].name = 'Theirs'),
+  ),
+  resource(
+    'wans',
+    WanDatasource,
+    body => new WanContainer(body).getSortedEntities(),
+    one => (one.name = 'Mine'),
+    one => (one.ipAddressAssignment.pppoeConfig.pppoeUsername = 'theirs'),
+  ),
 ];
 
 describe('A site whose settings are saved', () => {
@@ -113,7 +211,10 @@ describe('A site whose settings are saved', () => {
   const readAll = async (one: Resource) => one.read(await getBody(one));
   const put = async (one: Resource, { id }: Settings, body: object) => {
     const isOneOfList = 'elements' in (await getBody(one));
-    expect(await test.api(OWNER, 'PUT', isOneOfList ? `${addressOf(one)}/${id}` : addressOf(one), body), one.path).toMatchObject({ status: 200 });
+    expect(
+      await test.api(OWNER, 'PUT', isOneOfList ? `${addressOf(one)}/${id}` : addressOf(one), body),
+      one.path,
+    ).toMatchObject({ status: 200 });
   };
 
   beforeEach(async () => (test = await startTestCloud()));
@@ -135,11 +236,23 @@ describe('A site whose settings are saved', () => {
 
   it.each([
     ['', []],
-    [', and both know it although an answer got lost', [{ path: '', method: 'PUT', kind: 'unheard' }] satisfies Fault[]],
+    [
+      ', and both know it although an answer got lost',
+      [{ path: '', method: 'PUT', kind: 'unheard' }] satisfies Fault[],
+    ],
   ])('has what both of two people changed at the same time%s', async (_, faults) => {
     const signIn: HttpInterceptorFn = (request, next) =>
-      next(request.clone({ setHeaders: { Authorization: `Bearer ${test.cloud.accessTokens.issue(test.cloud.model.accounts.find(OWNER)!, 60)}`, 'X-CVN-API-VERSION': '18' } }));
-    TestBed.configureTestingModule({ providers: [provideHttpClient(withFetch(), withInterceptors([signIn])), PoliciesDatasource, SchedulesDatasource] });
+      next(
+        request.clone({
+          setHeaders: {
+            Authorization: `Bearer ${test.cloud.accessTokens.issue(test.cloud.model.accounts.find(OWNER)!, 60)}`,
+            'X-CVN-API-VERSION': '18',
+          },
+        }),
+      );
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(withFetch(), withInterceptors([signIn])), PoliciesDatasource, SchedulesDatasource],
+    });
     vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of(test.url));
     TestBed.inject(SelectedSiteService).setSelected({ id: site().id });
     for (const one of RESOURCES) {
@@ -163,16 +276,52 @@ describe('A site whose settings are saved', () => {
 describe('Two people who change the same thing', () => {
   const day = (startTime: string) => ({ timeRangePeriod: 'between', startTime, endTime: '18:00' });
   const [early, late, later] = [day('08:00'), day('10:00'), day('12:00')];
-  const week = (friday: object, saturday: object) => ({ activeSchedule: 'week', weekSchedule: { schedulePerWeekdayMap: { friday, saturday } } });
-  const fixed = (activeDays: string[], activeTimeRange: object) => ({ activeSchedule: 'simple', schedule: { activeDays, activeTimeRange } });
-  const roles = (...names: string[]) => ({ deviceStackMembers: names.map((deviceStackRole, place) => ({ deviceId: `d${place}`, deviceStackRole })) });
-  const portal = (serverHost: string, serverUrlPath: string, serverPort: number, useHttps: boolean) => ({ externalPageSettings: { serverHost, serverUrlPath, serverPort, useHttps, radiusServerPrimary: { serverHost: 'radius' } } });
-  const allowing = (isExtendAllowListEnabled: boolean, state = {}) => ({ allowList: { id: 'l', isAllowListEnabled: true, isExtendAllowListEnabled, ...state } });
+  const week = (friday: object, saturday: object) => ({
+    activeSchedule: 'week',
+    weekSchedule: { schedulePerWeekdayMap: { friday, saturday } },
+  });
+  const fixed = (activeDays: string[], activeTimeRange: object) => ({
+    activeSchedule: 'simple',
+    schedule: { activeDays, activeTimeRange },
+  });
+  const roles = (...names: string[]) => ({
+    deviceStackMembers: names.map((deviceStackRole, place) => ({ deviceId: `d${place}`, deviceStackRole })),
+  });
+  const portal = (serverHost: string, serverUrlPath: string, serverPort: number, useHttps: boolean) => ({
+    externalPageSettings: {
+      serverHost,
+      serverUrlPath,
+      serverPort,
+      useHttps,
+      radiusServerPrimary: { serverHost: 'radius' },
+    },
+  });
+  const allowing = (isExtendAllowListEnabled: boolean, state = {}) => ({
+    allowList: { id: 'l', isAllowListEnabled: true, isExtendAllowListEnabled, ...state },
+  });
   const rule = (networks: string[], applicationCategories: string[], action = 'block') => ({
-    policies: [{ id: 'p', action, sourceRuleType: 'network', destinationRuleTypes: ['internet'], networksSelection: { selection: 'specific', specificEntityIds: networks }, applicationCategories }],
+    policies: [
+      {
+        id: 'p',
+        action,
+        sourceRuleType: 'network',
+        destinationRuleTypes: ['internet'],
+        networksSelection: { selection: 'specific', specificEntityIds: networks },
+        applicationCategories,
+      },
+    ],
   });
   const forwarding = (port: number, destinationIpAddress: string, to: number) => ({
-    policies: [{ id: 'p', action: 'forward', sourceRuleType: 'internet', sourceProtocolPortRange: { portRangeStart: port }, destinationIpAddress, destinationProtocolPortRanges: [{ portRangeStart: to }] }],
+    policies: [
+      {
+        id: 'p',
+        action: 'forward',
+        sourceRuleType: 'internet',
+        sourceProtocolPortRange: { portRangeStart: port },
+        destinationIpAddress,
+        destinationProtocolPortRanges: [{ portRangeStart: to }],
+      },
+    ],
   });
 
   const network = (networkName: string, security: string, is24: boolean, is6: boolean, more = {}) => ({
@@ -185,25 +334,111 @@ describe('Two people who change the same thing', () => {
     isAvailableOn6GHzRadioBand: is6,
   });
   const radius = { authentication: '802.1x', radiusProfileId: 'r' };
-  const leftOver = { radiusProfileId: 'r', bandwidthLimitMode: 'perClient', perClientBandwidthLimitInMbps: 5, allowList: { id: 'l', allowedClients: [], allowListState: 'allowed' } };
-  const scope = (vlanId: number, useDhcpScope: boolean, address?: string) => ({ vlanId, useDhcpScope, dhcpScope: address ? { network: address } : null });
+  const leftOver = {
+    radiusProfileId: 'r',
+    bandwidthLimitMode: 'perClient',
+    perClientBandwidthLimitInMbps: 5,
+    allowList: { id: 'l', allowedClients: [], allowListState: 'allowed' },
+  };
+  const scope = (vlanId: number, useDhcpScope: boolean, address?: string) => ({
+    vlanId,
+    useDhcpScope,
+    dhcpScope: address ? { network: address } : null,
+  });
 
   const policy = (name: string, scheduleId?: string) => ({ policies: [{ id: 'p', name, scheduleId }] });
   const wan = (name: string, vlanId?: number) => ({ id: 'w', name, vlanId });
   const port = (name: string, trunkNumber?: number) => ({ ethernetPorts: [{ portNumber: 3, name, trunkNumber }] });
 
   it.each<[string, new () => object, object, object, object, object]>([
-    ['each day of a week', SchedulesDatasource, week(early, early), week(late, early), week(early, later), week(late, later)],
-    ['each day on which ports deliver power', PoeScheduleDatasource, week(early, early), week(late, early), week(early, later), week(late, later)],
-    ['each day of a wireless network', WirelessNetworkDatasource, week(early, early), week(late, early), week(early, later), week(late, later)],
-    ['days and hours', SchedulesDatasource, fixed(['monday'], early), fixed(['monday', 'friday'], early), fixed(['monday'], late), fixed(['monday', 'friday'], late)],
-    ['days of which none would be left', SchedulesDatasource, fixed(['monday', 'friday'], early), fixed(['friday'], early), fixed(['monday'], early), fixed(['monday'], early)],
-    ['the kind of a schedule', SchedulesDatasource, fixed(['monday'], early), week(early, early), fixed(['friday'], early), fixed(['friday'], early)],
-    ['the roles in a stack', DeviceStackDatasource, roles('conductor', 'backup', 'member1'), roles('backup', 'conductor', 'member1'), roles('conductor', 'member1', 'backup'), roles('conductor', 'member1', 'backup')],
-    ['the roles in a stack that has grown', DeviceStackDatasource, roles('conductor', 'backup'), roles('conductor', 'backup', 'member1'), roles('backup', 'conductor'), roles('backup', 'conductor', 'member1')],
-    ['the address of a portal', GuestPortalSettingsDatasource, portal('old', '/', 80, false), portal('theirs', '/login', 8443, true), portal('mine', '/', 80, false), portal('mine', '/', 80, false)],
-    ['a network that lets everybody in for a search', WirelessNetworkDatasource, allowing(false), allowing(true, { allowListState: 'allowed' }), allowing(false), allowing(false)],
-    ['bands that the other security lacks', WirelessNetworkDatasource, network('Old', 'wpa3', true, true), network('Old', 'wpa2', true, false), network('Old', 'wpa3', false, true), network('Old', 'wpa2', true, false)],
+    [
+      'each day of a week',
+      SchedulesDatasource,
+      week(early, early),
+      week(late, early),
+      week(early, later),
+      week(late, later),
+    ],
+    [
+      'each day on which ports deliver power',
+      PoeScheduleDatasource,
+      week(early, early),
+      week(late, early),
+      week(early, later),
+      week(late, later),
+    ],
+    [
+      'each day of a wireless network',
+      WirelessNetworkDatasource,
+      week(early, early),
+      week(late, early),
+      week(early, later),
+      week(late, later),
+    ],
+    [
+      'days and hours',
+      SchedulesDatasource,
+      fixed(['monday'], early),
+      fixed(['monday', 'friday'], early),
+      fixed(['monday'], late),
+      fixed(['monday', 'friday'], late),
+    ],
+    [
+      'days of which none would be left',
+      SchedulesDatasource,
+      fixed(['monday', 'friday'], early),
+      fixed(['friday'], early),
+      fixed(['monday'], early),
+      fixed(['monday'], early),
+    ],
+    [
+      'the kind of a schedule',
+      SchedulesDatasource,
+      fixed(['monday'], early),
+      week(early, early),
+      fixed(['friday'], early),
+      fixed(['friday'], early),
+    ],
+    [
+      'the roles in a stack',
+      DeviceStackDatasource,
+      roles('conductor', 'backup', 'member1'),
+      roles('backup', 'conductor', 'member1'),
+      roles('conductor', 'member1', 'backup'),
+      roles('conductor', 'member1', 'backup'),
+    ],
+    [
+      'the roles in a stack that has grown',
+      DeviceStackDatasource,
+      roles('conductor', 'backup'),
+      roles('conductor', 'backup', 'member1'),
+      roles('backup', 'conductor'),
+      roles('backup', 'conductor', 'member1'),
+    ],
+    [
+      'the address of a portal',
+      GuestPortalSettingsDatasource,
+      portal('old', '/', 80, false),
+      portal('theirs', '/login', 8443, true),
+      portal('mine', '/', 80, false),
+      portal('mine', '/', 80, false),
+    ],
+    [
+      'a network that lets everybody in for a search',
+      WirelessNetworkDatasource,
+      allowing(false),
+      allowing(true, { allowListState: 'allowed' }),
+      allowing(false),
+      allowing(false),
+    ],
+    [
+      'bands that the other security lacks',
+      WirelessNetworkDatasource,
+      network('Old', 'wpa3', true, true),
+      network('Old', 'wpa2', true, false),
+      network('Old', 'wpa3', false, true),
+      network('Old', 'wpa2', true, false),
+    ],
     [
       'a band that the other one has switched off',
       WirelessNetworkDatasource,
@@ -218,16 +453,74 @@ describe('Two people who change the same thing', () => {
       network('Old', 'wpa2', true, false),
       network('Old', 'wpa2', true, false, leftOver),
       network('Mine', 'wpa2', true, false),
-      network('Mine', 'wpa2', true, false, { allowList: { id: 'l', isAllowListEnabled: false, isExtendAllowListEnabled: false } }),
+      network('Mine', 'wpa2', true, false, {
+        allowList: { id: 'l', isAllowListEnabled: false, isExtendAllowListEnabled: false },
+      }),
     ],
-    ['a security of tomorrow', WirelessNetworkDatasource, network('Old', 'wpa4', true, true), network('Old', 'wpa4', true, true, radius), network('Mine', 'wpa4', true, true), network('Mine', 'wpa4', true, true, radius)],
-    ['addresses that are no longer given out', WiredNetworkDatasource, scope(2, true, '10.1.0.0'), scope(2, false, '10.1.0.0'), scope(3, true, '10.1.0.0'), scope(3, false)],
-    ['the lists of a rule', PoliciesDatasource, rule(['a'], ['x']), rule(['a', 'b'], ['x']), rule(['a'], ['x', 'y']), rule(['a', 'b'], ['x', 'y'])],
-    ['a forwarded port', PoliciesDatasource, forwarding(8080, '10.0.0.1', 80), forwarding(443, '10.0.0.2', 443), forwarding(8080, '10.0.0.1', 8000), forwarding(8080, '10.0.0.1', 8000)],
-    ['a policy that has lost its schedule', PoliciesDatasource, policy('Old', 's'), policy('Old'), policy('Mine', 's'), policy('Mine')],
-    ['a port that has left a link aggregation', InventoryDatasource, port('Old', 1), port('Old'), port('Mine', 1), port('Mine')],
-    ['a link to the internet that has lost its VLAN', WanDatasource, wan('Old', 7), wan('Old'), wan('Mine', 7), wan('Mine')],
-    ['a rule that does something else by now', PoliciesDatasource, rule(['a'], ['x']), rule(['a', 'b'], ['x'], 'allow'), rule(['a'], ['x', 'y']), rule(['a'], ['x', 'y'])],
+    [
+      'a security of tomorrow',
+      WirelessNetworkDatasource,
+      network('Old', 'wpa4', true, true),
+      network('Old', 'wpa4', true, true, radius),
+      network('Mine', 'wpa4', true, true),
+      network('Mine', 'wpa4', true, true, radius),
+    ],
+    [
+      'addresses that are no longer given out',
+      WiredNetworkDatasource,
+      scope(2, true, '10.1.0.0'),
+      scope(2, false, '10.1.0.0'),
+      scope(3, true, '10.1.0.0'),
+      scope(3, false),
+    ],
+    [
+      'the lists of a rule',
+      PoliciesDatasource,
+      rule(['a'], ['x']),
+      rule(['a', 'b'], ['x']),
+      rule(['a'], ['x', 'y']),
+      rule(['a', 'b'], ['x', 'y']),
+    ],
+    [
+      'a forwarded port',
+      PoliciesDatasource,
+      forwarding(8080, '10.0.0.1', 80),
+      forwarding(443, '10.0.0.2', 443),
+      forwarding(8080, '10.0.0.1', 8000),
+      forwarding(8080, '10.0.0.1', 8000),
+    ],
+    [
+      'a policy that has lost its schedule',
+      PoliciesDatasource,
+      policy('Old', 's'),
+      policy('Old'),
+      policy('Mine', 's'),
+      policy('Mine'),
+    ],
+    [
+      'a port that has left a link aggregation',
+      InventoryDatasource,
+      port('Old', 1),
+      port('Old'),
+      port('Mine', 1),
+      port('Mine'),
+    ],
+    [
+      'a link to the internet that has lost its VLAN',
+      WanDatasource,
+      wan('Old', 7),
+      wan('Old'),
+      wan('Mine', 7),
+      wan('Mine'),
+    ],
+    [
+      'a rule that does something else by now',
+      PoliciesDatasource,
+      rule(['a'], ['x']),
+      rule(['a', 'b'], ['x'], 'allow'),
+      rule(['a'], ['x', 'y']),
+      rule(['a'], ['x', 'y']),
+    ],
   ])('get, of %s, what goes together', (_, datasource, before, theirs, mine, result) => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), PoliciesDatasource, SchedulesDatasource] });
     const { layOn } = datasource.prototype as { layOn(stored: object, before: object, after: object): object };

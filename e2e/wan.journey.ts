@@ -2,9 +2,14 @@ import { setWanUnplugged } from '../cloud/model/network/changes';
 import { back, done, expect, shown, test } from './journey';
 import type { Page } from '@playwright/test';
 
-const textbox = (page: Page, screen: string, name: string) => shown(page, screen).getByRole('textbox', { name, exact: true });
+const textbox = (page: Page, screen: string, name: string) =>
+  shown(page, screen).getByRole('textbox', { name, exact: true });
 
-test('a second link to the internet is added, and takes over when the first one fails', async ({ page, cloud, signIn }) => {
+test('a second link to the internet is added, and takes over when the first one fails', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const site = cloud.model.sites.find('kessler-dental')!;
   const { network } = site;
   await signIn('owner@demo.example', `/site/${site.id}/tabs/network/wan`);
@@ -34,18 +39,29 @@ test('a second link to the internet is added, and takes over when the first one 
   await done(page).click();
   await expect(shown(page, 'app-wan-list').getByText('Kabel')).toBeVisible();
   const [first, second] = network.wans;
-  expect(second.settings).toMatchObject({ name: 'Kabel', vlanId: 31, ipAssignmentScheme: 'static', staticIpConfig: { ipAddress: '198.51.100.20', netmask: '255.255.255.0' } });
+  expect(second.settings).toMatchObject({
+    name: 'Kabel',
+    vlanId: 31,
+    ipAssignmentScheme: 'static',
+    staticIpConfig: { ipAddress: '198.51.100.20', netmask: '255.255.255.0' },
+  });
   await expect(page.getByRole('button', { name: 'Add a WAN' }), 'there is room for two').toBeHidden();
 
   setWanUnplugged(site, first, true);
-  await expect(shown(page, 'app-wan-list').getByRole('listitem').filter({ hasText: 'DSL' }).getByLabel('Poor')).toBeVisible({ timeout: 15_000 });
+  await expect(
+    shown(page, 'app-wan-list').getByRole('listitem').filter({ hasText: 'DSL' }).getByLabel('Poor'),
+  ).toBeVisible({ timeout: 15_000 });
   await page.goto(`/site/${site.id}/home`);
   await expect(page.getByRole('button', { name: /^WAN .*1\/2$/ })).toBeVisible();
   await page.goto(`/site/${site.id}/alerts-list`);
   await expect(page.getByText('DSL').first()).toBeVisible();
 });
 
-test('an existing link warns of what could cut off the site, and keeps a password that nobody tells', async ({ page, cloud, signIn }) => {
+test('an existing link warns of what could cut off the site, and keeps a password that nobody tells', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const [wan] = cloud.model.sites.find('kessler-dental')!.network.wans;
   await signIn('owner@demo.example', `/site/kessler-dental/network/wan/${wan.id}`);
   const details = shown(page, 'app-wan-details');
@@ -57,7 +73,9 @@ test('an existing link warns of what could cut off the site, and keeps a passwor
 
   // what is wrong stays on its page
   await textbox(page, 'app-wan-ip-assignment', 'MTU').fill('99');
-  await expect(address.getByText('Changing connectivity may cause the site to be inaccessible and inoperable.')).toBeVisible();
+  await expect(
+    address.getByText('Changing connectivity may cause the site to be inaccessible and inoperable.'),
+  ).toBeVisible();
   await page.goBack();
   await expect(details.getByText('PPPoE')).toBeVisible();
   await details.getByText('IP assignment').click();
@@ -66,9 +84,13 @@ test('an existing link warns of what could cut off the site, and keeps a passwor
   await back(page);
 
   await textbox(page, 'app-wan-details', 'Uplink VLAN').fill('8');
-  await expect(details.getByText('Changing the uplink VLAN may cause the site to be inaccessible and inoperable.')).toBeVisible();
+  await expect(
+    details.getByText('Changing the uplink VLAN may cause the site to be inaccessible and inoperable.'),
+  ).toBeVisible();
   await done(page).click();
-  await expect.poll(() => wan.settings).toMatchObject({ vlanId: 8, pppoeConfig: { pppoeMtu: 1400, pppoePassword: 'demo-line' } });
+  await expect
+    .poll(() => wan.settings)
+    .toMatchObject({ vlanId: 8, pppoeConfig: { pppoeMtu: 1400, pppoePassword: 'demo-line' } });
 });
 
 test('whoever looks at a link that somebody else deletes is told', async ({ page, cloud, signIn }) => {
@@ -81,7 +103,11 @@ test('whoever looks at a link that somebody else deletes is told', async ({ page
   await expect(shown(page, 'app-wan-list').getByText('Fibre')).toBeVisible();
 });
 
-test('how the links stand in for each other is chosen, and a link is deleted after a question', async ({ page, cloud, signIn }) => {
+test('how the links stand in for each other is chosen, and a link is deleted after a question', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   await signIn('owner@demo.example', '/site/harbour-hotel/network/wan-redundancy');
   await page.getByText('Active / active load balancing').click();
@@ -92,7 +118,9 @@ test('how the links stand in for each other is chosen, and a link is deleted aft
   await page.goto(`/site/harbour-hotel/network/wan/${network.wans[1].id}`);
   await page.getByTestId('header-more-options-button').click();
   await page.getByText('Delete this network').click();
-  await expect(page.getByText('Removing this network may cause the site to be inaccessible and inoperable.')).toBeVisible();
+  await expect(
+    page.getByText('Removing this network may cause the site to be inaccessible and inoperable.'),
+  ).toBeVisible();
   await page.getByRole('button', { name: 'Delete Network' }).click();
   await expect.poll(() => network.wans).toHaveLength(1);
 });

@@ -14,13 +14,22 @@ for (const [who, address, instead] of [
   [VIEWER, `${HOTEL}/inventory/device-details/harbour-hotel-kitchen-switch/create-stack`, /device-list$/],
   [VIEWER, `${HOTEL}/network/wan/create`, /network\/wan\/list$/],
   [VIEWER, `${HOTEL}/network/network-wireless-overview`, /network-list$/],
-  [VIEWER, `${HOTEL}/network/network-wired-overview/harbour-hotel-lan-guests/wired-network-ip-assignment/wired-network-add-ip-reservation`, /network-list$/],
+  [
+    VIEWER,
+    `${HOTEL}/network/network-wired-overview/harbour-hotel-lan-guests/wired-network-ip-assignment/wired-network-add-ip-reservation`,
+    /network-list$/,
+  ],
   [OWNER, `${HOTEL}/administration/administration-add-account`, /administration$/],
   [OWNER, '/domain-list/harbour-group/site-connections/add-site-connection', /site-connections\/overview$/],
 ] as const) {
-  test(`a link to what can't be done leads to where it would be offered: ${who.split('@')[0]}, ${address.split('/').at(-1)}`, async ({ page, cloud, signIn }) => {
+  test(`a link to what can't be done leads to where it would be offered: ${who.split('@')[0]}, ${address.split('/').at(-1)}`, async ({
+    page,
+    cloud,
+    signIn,
+  }) => {
     const site = cloud.model.sites.find('harbour-hotel')!;
-    while (site.members.length < 5) site.members.push({ ...site.members[0], email: `colleague-${site.members.length}@demo.example` });
+    while (site.members.length < 5)
+      site.members.push({ ...site.members[0], email: `colleague-${site.members.length}@demo.example` });
     const { connections } = cloud.model.domains.ofSite(site)!;
     for (const siteId of ['market-street', 'northside-works']) connections.push({ siteId, since: 0 });
     await signIn(who, address);
@@ -28,7 +37,11 @@ for (const [who, address, instead] of [
   });
 }
 
-for (const [entry, screen] of [['Create site', 'app-site-identification'], ['Clone site', 'app-clone-site-list'], ['Create domain', 'app-create-domain-identification']] as const) {
+for (const [entry, screen] of [
+  ['Create site', 'app-site-identification'],
+  ['Clone site', 'app-clone-site-list'],
+  ['Create domain', 'app-create-domain-identification'],
+] as const) {
   test(`what the domain list offers leads back to it: ${entry}`, async ({ page, signIn }) => {
     await signIn(OWNER, '/domain-list');
     await shown(page, 'app-domain-list').getByRole('button', { name: 'More actions' }).click();
@@ -46,7 +59,10 @@ test('a sheet that is open closes when a notification leads to another site', as
   await expect(page.locator('app-choice-sheet')).toBeVisible();
   // the application listens a moment after its first screen shows
   await expect(async () => {
-    cloud.phone.tell({ kind: 'push', push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true } });
+    cloud.phone.tell({
+      kind: 'push',
+      push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true },
+    });
     await expect(page).toHaveURL(/market-street/, { timeout: 2_000 });
   }).toPass();
   await expect(page.locator('app-choice-sheet')).toHaveCount(0);
@@ -67,15 +83,29 @@ test('what a stack offered that somebody else has dissolved leads to the devices
 
 /** What is sent only as the screen is left, or after an answer that takes long. */
 for (const [name, address, change] of [
-  ['a protection switched twice', 'inventory/loop-protection', (page: Page) => twice(page, 'Spanning Tree Loop Protection')],
-  ['a service switched twice', 'network/shared-services', (page: Page) => twice(page, 'Detect and control service sharing')],
-  ['the addresses that a gateway gives out', 'inventory/device-details/harbour-hotel-gateway', (page: Page) => changeAddresses(page)],
+  [
+    'a protection switched twice',
+    'inventory/loop-protection',
+    (page: Page) => twice(page, 'Spanning Tree Loop Protection'),
+  ],
+  [
+    'a service switched twice',
+    'network/shared-services',
+    (page: Page) => twice(page, 'Detect and control service sharing'),
+  ],
+  [
+    'the addresses that a gateway gives out',
+    'inventory/device-details/harbour-hotel-gateway',
+    (page: Page) => changeAddresses(page),
+  ],
   [
     'those addresses, from one that is to be kept',
     'inventory/device-details/harbour-hotel-gateway',
     async (page: Page) => {
       await changeAddresses(page);
-      await shown(page, 'app-wired-network-ip-assignment').getByRole('button', { name: 'Reserve an IP address' }).click();
+      await shown(page, 'app-wired-network-ip-assignment')
+        .getByRole('button', { name: 'Reserve an IP address' })
+        .click();
       await expect(shown(page, 'app-wired-network-add-ip-reservation')).toBeVisible();
     },
   ],
@@ -89,15 +119,23 @@ for (const [name, address, change] of [
     await signIn(OWNER, `${HOTEL}/${address}`);
     cloud.faults.list = [{ path: '/api/sites/', method: 'PUT', kind: 'slow', delayMs: 3_000 }];
     await change(page);
-    cloud.phone.tell({ kind: 'push', push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true } });
+    cloud.phone.tell({
+      kind: 'push',
+      push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true },
+    });
     await expect(page).toHaveURL(/market-street/);
     await expect.poll(() => saves.length, { timeout: 10_000 }).toBe(name.endsWith('twice') ? 2 : 1);
     expect([...new Set(saves)]).toEqual(['harbour-hotel']);
   });
 }
 
-test('a slow line takes nothing from a site: what it supports and allows is offered as soon as that is known', async ({ page, cloud, signIn }) => {
-  const isLate = (path: string) => (cloud.faults.list = [{ path: `/api/sites/harbour-hotel/${path}`, kind: 'slow', delayMs: 5_000 }]);
+test('a slow line takes nothing from a site: what it supports and allows is offered as soon as that is known', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
+  const isLate = (path: string) =>
+    (cloud.faults.list = [{ path: `/api/sites/harbour-hotel/${path}`, kind: 'slow', delayMs: 5_000 }]);
   isLate('capabilities');
   await signIn(OWNER, `${HOTEL}/home`);
   await shown(page, 'app-home').getByText('LAN', { exact: true }).click();
@@ -107,12 +145,16 @@ test('a slow line takes nothing from a site: what it supports and allows is offe
 
   isLate('permissions');
   await page.goto(`${HOTEL}/network/network-wired-overview/harbour-hotel-lan-office/wired-network-ip-assignment`);
-  await expect(shown(page, 'app-wired-network-ip-assignment').getByRole('button', { name: 'Reserve an IP address' })).toBeVisible();
+  await expect(
+    shown(page, 'app-wired-network-ip-assignment').getByRole('button', { name: 'Reserve an IP address' }),
+  ).toBeVisible();
 });
 
 async function changeAddresses(page: Page) {
   await shown(page, 'app-device-details').getByRole('link', { name: 'IP assignment' }).click();
-  await shown(page, 'app-wired-network-ip-assignment').getByRole('textbox', { name: 'Domain suffix' }).fill('hotel.example');
+  await shown(page, 'app-wired-network-ip-assignment')
+    .getByRole('textbox', { name: 'Domain suffix' })
+    .fill('hotel.example');
 }
 
 async function twice(page: Page, name: string) {

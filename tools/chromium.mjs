@@ -4,7 +4,10 @@ import { delimiter, join } from 'node:path';
 
 // Without a window to draw, the headless build takes half the machine's time.
 const NAMES = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
-const APPLICATIONS = ['/Applications/Google Chrome.app/Contents/MacOS/Google Chrome', '/Applications/Chromium.app/Contents/MacOS/Chromium'];
+const APPLICATIONS = [
+  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+  '/Applications/Chromium.app/Contents/MacOS/Chromium',
+];
 
 /** The browser of this machine for the journeys; `CHROMIUM` names another. */
 export function findChromium() {
@@ -18,7 +21,8 @@ export function provideChromium() {
   if (findChromium()) return true;
   if (process.platform === 'linux' && process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     console.log('Installing Chromium ...');
-    const aptGet = (...args) => spawnSync('apt-get', args, { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } });
+    const aptGet = (...args) =>
+      spawnSync('apt-get', args, { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } });
     aptGet('update');
     aptGet('install', '-y', '--no-install-recommends', 'chromium-headless-shell');
   }

@@ -33,13 +33,18 @@ const FORMER_NAMES = {
 
 export function countriesAndTimezones(language) {
   const locale = LOCALES[language] ?? language;
-  const territories = require(`cldr-localenames-full/main/${locale}/territories.json`).main[locale].localeDisplayNames.territories;
+  const territories = require(`cldr-localenames-full/main/${locale}/territories.json`).main[locale].localeDisplayNames
+    .territories;
   const names = require(`cldr-dates-full/main/${locale}/timeZoneNames.json`).main[locale].dates.timeZoneNames;
-  const countries = Object.entries(territories).filter(([code]) => /^[A-Z]{2}$/.test(code) && !NO_COUNTRIES.includes(code));
-  const timezones = Object.keys(require('moment-timezone/data/meta/latest.json').zones).sort().map(zone => {
-    const offset = standardOffset(zone);
-    return [zone, { offset, label: `(${gmtText(names, offset)}) ${cityOf(names.zone, zone)}` }];
-  });
+  const countries = Object.entries(territories).filter(
+    ([code]) => /^[A-Z]{2}$/.test(code) && !NO_COUNTRIES.includes(code),
+  );
+  const timezones = Object.keys(require('moment-timezone/data/meta/latest.json').zones)
+    .sort()
+    .map(zone => {
+      const offset = standardOffset(zone);
+      return [zone, { offset, label: `(${gmtText(names, offset)}) ${cityOf(names.zone, zone)}` }];
+    });
   return { regulatoryDomainList: Object.fromEntries(countries), timezones: Object.fromEntries(timezones) };
 }
 
@@ -51,7 +56,9 @@ function standardOffset(zone) {
 
 function gmtText({ hourFormat, gmtFormat }, offset) {
   const [east, west] = hourFormat.split(';');
-  const [hours, minutes] = [Math.floor(Math.abs(offset) / 60), Math.abs(offset) % 60].map(part => String(part).padStart(2, '0'));
+  const [hours, minutes] = [Math.floor(Math.abs(offset) / 60), Math.abs(offset) % 60].map(part =>
+    String(part).padStart(2, '0'),
+  );
   return gmtFormat.replace('{0}', (offset < 0 ? west : east).replace('HH', hours).replace('mm', minutes));
 }
 
@@ -63,5 +70,6 @@ function cityOf(zones, zone) {
 
 export function writeCountriesAndTimezones(languages) {
   mkdirSync(TARGET, { recursive: true });
-  for (const language of languages) writeFileSync(`${TARGET}/${language}.json`, JSON.stringify(countriesAndTimezones(language)));
+  for (const language of languages)
+    writeFileSync(`${TARGET}/${language}.json`, JSON.stringify(countriesAndTimezones(language)));
 }

@@ -29,9 +29,21 @@ async function buildIcons() {
   const outlines = names.map(name => pen.outline(glyphs[name]));
 
   mkdirSync(TARGET, { recursive: true });
-  const ttf = svg2ttf(svgFont(names, outlines.map(path => pen.toFont(path))), { ts: 0 }).buffer;
+  const ttf = svg2ttf(
+    svgFont(
+      names,
+      outlines.map(path => pen.toFont(path)),
+    ),
+    { ts: 0 },
+  ).buffer;
   writeFileSync(`${TARGET}/icons.woff2`, await toWoff2(ttf));
-  writeFileSync(`${TARGET}/symbol-defs.svg`, sprite(names, outlines.map(path => pen.toSvg(path))));
+  writeFileSync(
+    `${TARGET}/symbol-defs.svg`,
+    sprite(
+      names,
+      outlines.map(path => pen.toSvg(path)),
+    ),
+  );
   mkdirSync(PICTURES, { recursive: true });
   const sprites = pictureSprites(hasDrawing, readDrawing, recipe => pen.toSvg(pen.outline(recipe)));
   for (const [family, svg] of sprites) writeFileSync(`${PICTURES}/${family}.svg`, svg);
@@ -40,9 +52,11 @@ async function buildIcons() {
 
 function fingerprint() {
   const hash = createHash('sha256');
-  for (const file of [fileURLToPath(import.meta.url), 'tools/pictures.mjs', 'common/core/svg-icon-name.ts']) hash.update(readFileSync(file));
+  for (const file of [fileURLToPath(import.meta.url), 'tools/pictures.mjs', 'common/core/svg-icon-name.ts'])
+    hash.update(readFileSync(file));
   hash.update(require('lucide-static/package.json').version);
-  for (const file of readdirSync(SOURCE).sort()) if (/\.(svg|json)$/.test(file)) hash.update(file).update(readFileSync(`${SOURCE}/${file}`));
+  for (const file of readdirSync(SOURCE).sort())
+    if (/\.(svg|json)$/.test(file)) hash.update(file).update(readFileSync(`${SOURCE}/${file}`));
   return hash.digest('hex').slice(0, 16);
 }
 
@@ -53,13 +67,17 @@ const hasDrawing = name => Boolean(fileOf(name));
 const readDrawing = name => readFileSync(fileOf(name), 'utf8');
 
 function svgFont(names, paths) {
-  const glyphs = names.map((name, i) => `<glyph glyph-name="${name}" unicode="&#x${(FIRST_CODE + i).toString(16)};" d="${paths[i]}"/>`);
+  const glyphs = names.map(
+    (name, i) => `<glyph glyph-name="${name}" unicode="&#x${(FIRST_CODE + i).toString(16)};" d="${paths[i]}"/>`,
+  );
   const face = `<font-face font-family="icons" units-per-em="${EM}" ascent="${EM}" descent="0"/>`;
   return `<svg xmlns="http://www.w3.org/2000/svg"><defs><font id="icons" horiz-adv-x="${EM}">${face}${glyphs.join('')}</font></defs></svg>`;
 }
 
 function sprite(names, paths) {
-  const symbols = names.map((name, i) => `<symbol id="qv-${name}" viewBox="0 0 ${SIZE} ${SIZE}"><path d="${paths[i]}"/></symbol>`);
+  const symbols = names.map(
+    (name, i) => `<symbol id="qv-${name}" viewBox="0 0 ${SIZE} ${SIZE}"><path d="${paths[i]}"/></symbol>`,
+  );
   return `<svg xmlns="http://www.w3.org/2000/svg">${symbols.join('\n')}</svg>`;
 }
 
@@ -74,7 +92,9 @@ function styles(names) {
 
 /** Turns drawings, which are mostly strokes, into the outlines that a font needs. */
 async function createPen() {
-  const kit = await require('pathkit-wasm/bin/pathkit.js')({ wasmBinary: readFileSync(require.resolve('pathkit-wasm/bin/pathkit.wasm')) });
+  const kit = await require('pathkit-wasm/bin/pathkit.js')({
+    wasmBinary: readFileSync(require.resolve('pathkit-wasm/bin/pathkit.wasm')),
+  });
 
   const ink = (path, width) => path.stroke({ width, join: kit.StrokeJoin.ROUND, cap: kit.StrokeCap.ROUND });
   const union = paths => paths.reduce((all, path) => all.op(path, kit.PathOp.UNION), kit.NewPath());
@@ -116,15 +136,33 @@ async function createPen() {
 
 function shapesOf(svg) {
   return [...svg.matchAll(/<(path|circle|ellipse|rect|line|polyline|polygon)\b([^>]*)\/>/g)].map(([, tag, text]) => {
-    const attributes = Object.fromEntries([...text.matchAll(/([\w-]+)="([^"]*)"/g)].map(([, name, value]) => [name, value]));
-    return { data: pathData(tag, attributes), filled: attributes.fill === 'currentColor', evenOdd: attributes['fill-rule'] === 'evenodd' };
+    const attributes = Object.fromEntries(
+      [...text.matchAll(/([\w-]+)="([^"]*)"/g)].map(([, name, value]) => [name, value]),
+    );
+    return {
+      data: pathData(tag, attributes),
+      filled: attributes.fill === 'currentColor',
+      evenOdd: attributes['fill-rule'] === 'evenodd',
+    };
   });
 }
 
 function pathData(tag, attributes) {
   if (tag === 'path') return attributes.d;
   if (tag.startsWith('poly')) return `M${attributes.points}${tag === 'polygon' ? 'Z' : ''}`;
-  const [x, y, width, height, cx, cy, r, x1, y1, x2, y2] = ['x', 'y', 'width', 'height', 'cx', 'cy', 'r', 'x1', 'y1', 'x2', 'y2'].map(name => Number(attributes[name] ?? 0));
+  const [x, y, width, height, cx, cy, r, x1, y1, x2, y2] = [
+    'x',
+    'y',
+    'width',
+    'height',
+    'cx',
+    'cy',
+    'r',
+    'x1',
+    'y1',
+    'x2',
+    'y2',
+  ].map(name => Number(attributes[name] ?? 0));
   if (tag === 'line') return `M${x1} ${y1}L${x2} ${y2}`;
   if (tag === 'rect') {
     const corner = Math.min(Number(attributes.rx ?? attributes.ry ?? 0), width / 2, height / 2);
@@ -155,7 +193,8 @@ function readContours(commands, kit) {
 /** An arc as two parabolas, or four where the eye could see the difference. */
 function quadratics(from, control, to, weight, depth = Math.hypot(to[0] - from[0], to[1] - from[1]) > 4 ? 2 : 1) {
   if (!depth) return [[control, to]];
-  const between = (a, b, weightA, weightB) => a.map((value, i) => (value * weightA + b[i] * weightB) / (weightA + weightB));
+  const between = (a, b, weightA, weightB) =>
+    a.map((value, i) => (value * weightA + b[i] * weightB) / (weightA + weightB));
   const left = between(from, control, 1, weight);
   const right = between(control, to, weight, 1);
   const middle = between(left, right, 1, 1);
@@ -175,16 +214,33 @@ function orient(contours) {
 const flatten = (start, segments) => (segment, i) => {
   const from = i ? segments[i - 1].at(-1) : start;
   if (segment.length === 1) return segment;
-  return [0.25, 0.5, 0.75, 1].map(t => [0, 1].map(axis => bezier([from, ...segment].map(point => point[axis]), t)));
+  return [0.25, 0.5, 0.75, 1].map(t =>
+    [0, 1].map(axis =>
+      bezier(
+        [from, ...segment].map(point => point[axis]),
+        t,
+      ),
+    ),
+  );
 };
 
-const bezier = (values, t) => (values.length === 1 ? values[0] : bezier(values.slice(1).map((value, i) => values[i] + (value - values[i]) * t), t));
+const bezier = (values, t) =>
+  values.length === 1
+    ? values[0]
+    : bezier(
+        values.slice(1).map((value, i) => values[i] + (value - values[i]) * t),
+        t,
+      );
 
 const edges = polygon => polygon.map((point, i) => [point, polygon[(i + 1) % polygon.length]]);
 
 const area = polygon => edges(polygon).reduce((sum, [[x, y], [nextX, nextY]]) => sum + x * nextY - nextX * y, 0);
 
-const contains = (polygon, [x, y]) => edges(polygon).filter(([[ax, ay], [bx, by]]) => ay > y !== by > y && x < ((bx - ax) * (y - ay)) / (by - ay) + ax).length % 2 === 1;
+const contains = (polygon, [x, y]) =>
+  edges(polygon).filter(([[ax, ay], [bx, by]]) => ay > y !== by > y && x < ((bx - ax) * (y - ay)) / (by - ay) + ax)
+    .length %
+    2 ===
+  1;
 
 function reverse({ start, segments }) {
   const ends = [start, ...segments.map(segment => segment.at(-1))];
@@ -195,7 +251,12 @@ function reverse({ start, segments }) {
 }
 
 function write(contours, point) {
-  return contours.map(({ start, segments }) => `M${point(start)}${segments.map(segment => ' LQC'[segment.length] + segment.map(point).join(' ')).join('')}Z`).join('');
+  return contours
+    .map(
+      ({ start, segments }) =>
+        `M${point(start)}${segments.map(segment => ' LQC'[segment.length] + segment.map(point).join(' ')).join('')}Z`,
+    )
+    .join('');
 }
 
 const round = (value, digits = 0) => Number(value.toFixed(digits));

@@ -10,7 +10,19 @@ process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 /** Each writes what it makes to dist/assets. */
 export const GENERATORS = ['tools/texts.mjs', 'tools/icons.mjs', 'tools/countries-timezones.mjs'].filter(existsSync);
 
-const SOURCES = ['mobile', 'common', 'assets', ...GENERATORS, 'tools/pictures.mjs', 'tools/prepare.mjs', 'angular.json', 'tsconfig.json', 'tsconfig.app.json', 'package.json', 'package-lock.json'];
+const SOURCES = [
+  'mobile',
+  'common',
+  'assets',
+  ...GENERATORS,
+  'tools/pictures.mjs',
+  'tools/prepare.mjs',
+  'angular.json',
+  'tsconfig.json',
+  'tsconfig.app.json',
+  'package.json',
+  'package-lock.json',
+];
 
 /** Command line of a tool that the project has installed. */
 export const TOOLS = {
@@ -34,7 +46,11 @@ export function install(folder = '.') {
   console.log('Installing the libraries ...');
   // `ci` would take away what is there and load all of it again.
   const command = existsSync(join(folder, 'node_modules')) ? 'install' : 'ci';
-  const { status } = spawnSync('npm', [command, '--no-audit', '--no-fund', '--loglevel=error'], { cwd: folder, stdio: 'inherit', shell: process.platform === 'win32' });
+  const { status } = spawnSync('npm', [command, '--no-audit', '--no-fund', '--loglevel=error'], {
+    cwd: folder,
+    stdio: 'inherit',
+    shell: process.platform === 'win32',
+  });
   if (status !== 0) process.exit(status ?? 1);
 }
 
@@ -105,7 +121,11 @@ export function run(args, { node = process.execPath, cwd, env = process.env, isD
         setTimeout(() => child.kill(), LAST_WORDS_MS);
       });
     child.on('error', reject);
-    child.on('close', status => (status === 0 || isDone?.(output) ? resolve(output) : reject(new Error(output.trim() || `${args[0]} ended with ${status}`))));
+    child.on('close', status =>
+      status === 0 || isDone?.(output)
+        ? resolve(output)
+        : reject(new Error(output.trim() || `${args[0]} ended with ${status}`)),
+    );
   });
 }
 

@@ -29,7 +29,11 @@ async function develop() {
   mkdirSync('dist/app', { recursive: true });
   console.log('Building the application ...');
 
-  const children = [spawn(process.execPath, [...TOOLS.ng, 'build', '--watch', '--configuration', 'development', '--progress=false'], { stdio: ['ignore', 'pipe', 'inherit'] })];
+  const children = [
+    spawn(process.execPath, [...TOOLS.ng, 'build', '--watch', '--configuration', 'development', '--progress=false'], {
+      stdio: ['ignore', 'pipe', 'inherit'],
+    }),
+  ];
   let output = '';
   children[0].stdout.setEncoding('utf8').on('data', text => {
     output += text;
@@ -38,7 +42,14 @@ async function develop() {
     console.log(result === 'complete' ? `Built in ${time}` : output.trim());
     output = '';
     // The cloud restarts by itself when its own files change.
-    if (children.length === 1) children.push(spawn(process.execPath, [...TOOLS.tsx, 'watch', '--clear-screen=false', 'cloud/serve.ts', ...process.argv.slice(2)], { stdio: 'inherit' }));
+    if (children.length === 1)
+      children.push(
+        spawn(
+          process.execPath,
+          [...TOOLS.tsx, 'watch', '--clear-screen=false', 'cloud/serve.ts', ...process.argv.slice(2)],
+          { stdio: 'inherit' },
+        ),
+      );
   });
 
   let pause;

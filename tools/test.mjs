@@ -68,7 +68,9 @@ const builtForPhones = built.then(() => step('build for phones', () => build('pr
 await Promise.all([
   built.then(isBuilt => isBuilt && travel('journeys', 'browser')),
   builtForPhones.then(isBuilt => isBuilt && travel('journeys on phones', 'phone')),
-  step('unit tests', () => run([...TOOLS.ng, 'test', '--watch=false', '--reporters=dot'], { isDone: hasPassed, hasFailed })),
+  step('unit tests', () =>
+    run([...TOOLS.ng, 'test', '--watch=false', '--reporters=dot'], { isDone: hasPassed, hasFailed }),
+  ),
   step('lint', () => run([...TOOLS.eslint, '.', '--cache', '--cache-location', '.angular/eslint'])),
   step('types', () => run([...TOOLS.tsc, '--noEmit', '-p', 'tsconfig.json'])),
   step('texts', () => run(['tools/texts.mjs', '--check'])),

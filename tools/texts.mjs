@@ -59,7 +59,8 @@ function compareLanguages(catalogues, problems) {
       const other = texts.get(key);
       if (other === undefined) problems.push(`${language}: ${key} is missing`);
       else if (key.endsWith('._id') && text !== other) problems.push(`${language}: ${key} is not to be translated`);
-      else if (Array.isArray(text) !== Array.isArray(other) || (Array.isArray(text) && text.length !== other.length)) problems.push(`${language}: ${key} has another form`);
+      else if (Array.isArray(text) !== Array.isArray(other) || (Array.isArray(text) && text.length !== other.length))
+        problems.push(`${language}: ${key} has another form`);
       else if (placeholders(text) !== placeholders(other)) problems.push(`${language}: ${key} has other placeholders`);
       else if (tags(text) !== tags(other)) problems.push(`${language}: ${key} has other markup`);
     }
@@ -73,22 +74,28 @@ const NO_KEY = /^(com\.)?vantrel\.|\.(png|js|json|com|org)$/;
 /** What stands in the code like a key must be one, or the beginning of one that is built there. */
 function checkUse(english, problems) {
   const known = new Set();
-  for (const key of english.keys()) for (let at = key.length; at > 0; at = key.lastIndexOf('.', at - 1)) known.add(key.slice(0, at));
-  for (const file of [...filesBelow('common', /\.(ts|html)$/), ...filesBelow('mobile', /\.(ts|html)$/)].filter(one => !one.endsWith('.spec.ts'))) {
+  for (const key of english.keys())
+    for (let at = key.length; at > 0; at = key.lastIndexOf('.', at - 1)) known.add(key.slice(0, at));
+  for (const file of [...filesBelow('common', /\.(ts|html)$/), ...filesBelow('mobile', /\.(ts|html)$/)].filter(
+    one => !one.endsWith('.spec.ts'),
+  )) {
     const code = readFileSync(file, 'utf8')
       .replace(/(?<!\S)(\/\*[^]*?\*\/|\/\/.*)/g, '')
       // what a bound attribute holds is an expression, only the texts within it can be keys
       .replace(/([\])]|\*\w+)="([^"]*)"/g, '$1= $2 ');
     const keys = new Set();
-    for (const [, , key] of code.matchAll(/(['"`])([a-z][\w-]*(?:\.[\w=-]+)+)\1/g)) if (!NO_KEY.test(key)) keys.add(key);
+    for (const [, , key] of code.matchAll(/(['"`])([a-z][\w-]*(?:\.[\w=-]+)+)\1/g))
+      if (!NO_KEY.test(key)) keys.add(key);
     for (const [, , key] of code.matchAll(/(['"`])(\w[\w.=-]*)\1\s*\|\s*translate\b/g)) keys.add(key);
-    for (const [, member, roles] of code.matchAll(/\btextKeys\(\s*'([^']+)'([^)]*)\)/g)) for (const [, role] of roles.matchAll(/'([^']+)'/g)) keys.add(`${member}.${role}`);
+    for (const [, member, roles] of code.matchAll(/\btextKeys\(\s*'([^']+)'([^)]*)\)/g))
+      for (const [, role] of roles.matchAll(/'([^']+)'/g)) keys.add(`${member}.${role}`);
     for (const key of keys) if (!known.has(key)) problems.push(`${file}: ${key} is in no catalogue`);
   }
 }
 
 /** Where the long words of titles and labels can be divided: not every browser knows the rules of each language. */
-const SEAMS = /(?<=\p{L}{4})(?=fizierungs|(verwaltung|standort|netzwerk|einstellungen|richtigungen|schutz|server|details|tification)(?!\p{L}))/gu;
+const SEAMS =
+  /(?<=\p{L}{4})(?=fizierungs|(verwaltung|standort|netzwerk|einstellungen|richtigungen|schutz|server|details|tification)(?!\p{L}))/gu;
 
 /** No line ends within a short word that is written with a hyphen ("e-mail", "on-line", "VPI-15"), nor between a figure and its unit. */
 function breakWell(key, text) {
@@ -103,7 +110,8 @@ function run() {
   const problems = [];
   const catalogues = joinCatalogues(problems);
   mkdirSync(TARGET, { recursive: true });
-  for (const [language, texts] of Object.entries(catalogues)) writeFileSync(`${TARGET}/${language}.json`, JSON.stringify(texts, breakWell));
+  for (const [language, texts] of Object.entries(catalogues))
+    writeFileSync(`${TARGET}/${language}.json`, JSON.stringify(texts, breakWell));
   writeCountriesAndTimezones(LANGUAGES);
   if (process.argv.includes('--check')) {
     compareLanguages(catalogues, problems);

@@ -11,7 +11,9 @@ const [dataUnits, throughputUnits] = (kept.firstUnits ??= [DataSize.units, Throu
 // One timer draws the page's frames as long as somebody waits for one. Had it begun while a test played the time, no later test
 // would see a frame: two that always wait keep the first timer going.
 if (!kept.nextFrame) {
-  const nextFrame = (kept.nextFrame = (window as unknown as Record<string, typeof requestAnimationFrame>)['__zone_symbol__requestAnimationFrame']);
+  const nextFrame = (kept.nextFrame = (window as unknown as Record<string, typeof requestAnimationFrame>)[
+    '__zone_symbol__requestAnimationFrame'
+  ]);
   const wait = () => nextFrame(wait);
   wait();
   wait();

@@ -38,13 +38,24 @@ const Push = Type.Object({
   data: Type.Record(Type.String(), Type.String()),
   isTapped: Type.Boolean(),
 });
-const Settings = Type.Partial(Type.Object({ accessTokenSeconds: Type.Integer({ minimum: 1 }), isApplicationSupported: Type.Boolean(), isSiteCompatible: Type.Boolean(), isSparse: Type.Boolean(), advisorMood: wordOf(ADVISOR_MOODS), advisorSeconds: Type.Integer({ minimum: 0 }) }));
+const Settings = Type.Partial(
+  Type.Object({
+    accessTokenSeconds: Type.Integer({ minimum: 1 }),
+    isApplicationSupported: Type.Boolean(),
+    isSiteCompatible: Type.Boolean(),
+    isSparse: Type.Boolean(),
+    advisorMood: wordOf(ADVISOR_MOODS),
+    advisorSeconds: Type.Integer({ minimum: 0 }),
+  }),
+);
 const NetworkChange = Type.Partial(Type.Object({ isStill: Type.Boolean(), isUpdateFailing: Type.Boolean() }));
 const PlugChange = Type.Object({ isUnplugged: Type.Boolean() });
 
 /** `/demo` for a person, the same switches as JSON for the journeys. */
 export function controlPage(app: FastifyInstance, cloud: Cloud): void {
-  app.get('/demo', (_, reply) => reply.type('text/html').send(readFileSync(new URL('./control-page.html', import.meta.url), 'utf8')));
+  app.get('/demo', (_, reply) =>
+    reply.type('text/html').send(readFileSync(new URL('./control-page.html', import.meta.url), 'utf8')),
+  );
 
   app.get('/demo/state', () => ({
     password: DEMONSTRATION_PASSWORD,
@@ -116,7 +127,10 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.put<{ Params: { id: string } }>('/demo/wans/:id', ({ params, body }) => {
-    const [site, wan] = cloud.model.sites.all.flatMap(site => site.network.wans.filter(({ id }) => id === params.id).map(wan => [site, wan] as const))[0] ?? [];
+    const [site, wan] =
+      cloud.model.sites.all.flatMap(site =>
+        site.network.wans.filter(({ id }) => id === params.id).map(wan => [site, wan] as const),
+      )[0] ?? [];
     if (!wan) throw notFound('WAN');
     setWanUnplugged(site, wan, checked(PlugChange, body).isUnplugged);
     return {};

@@ -26,6 +26,16 @@ export async function liveReload(app: FastifyInstance, application: string): Pro
     const watcher = watch(folder, { recursive: true }, reload);
     app.addHook('onClose', async () => watcher.close());
   }
-  await app.register(fastifyStatic, { root: resolve('assets/pictures'), prefix: '/assets/img/', decorateReply: false, cacheControl: false });
-  await app.register(fastifyStatic, { root: resolve('dist/assets'), prefix: '/assets/', decorateReply: false, cacheControl: false });
+  await app.register(fastifyStatic, {
+    root: resolve('assets/pictures'),
+    prefix: '/assets/img/',
+    decorateReply: false,
+    cacheControl: false,
+  });
+  await app.register(fastifyStatic, {
+    root: resolve('dist/assets'),
+    prefix: '/assets/',
+    decorateReply: false,
+    cacheControl: false,
+  });
 }

@@ -11,8 +11,19 @@ export function nearbyDevices({ nearby, sites }: Model): DemoNearbyDevice[] {
   const devices = [...nearby.devices, ...sites.all.flatMap(({ network }) => network.found)];
   return devices.map((device, index) => {
     const { serialNumber, model, bleMacAddress } = device;
-    const isAnnounced = flagsOf(device)['discoverableThroughBle'] && !nearby.reasons.has(device) && nearby.devices.includes(device);
-    return { serialNumber, model, ...(isAnnounced && { announcement: { id: bleMacAddress, name: advertisingNameOf(device, nearby.states.get(device)), rssi: -48 - 6 * index } }) };
+    const isAnnounced =
+      flagsOf(device)['discoverableThroughBle'] && !nearby.reasons.has(device) && nearby.devices.includes(device);
+    return {
+      serialNumber,
+      model,
+      ...(isAnnounced && {
+        announcement: {
+          id: bleMacAddress,
+          name: advertisingNameOf(device, nearby.states.get(device)),
+          rssi: -48 - 6 * index,
+        },
+      }),
+    };
   });
 }
 
@@ -21,7 +32,10 @@ function advertisingNameOf({ bleMacAddress }: Device, state = AnnouncedState.Con
   const bytes = new DataView(new ArrayBuffer(20));
   bytes.setUint16(0, 1, true);
   bytes.setUint16(2, state, true);
-  bleMacAddress.split(':').reverse().forEach((pair, index) => bytes.setUint8(5 + index, parseInt(pair, 16)));
+  bleMacAddress
+    .split(':')
+    .reverse()
+    .forEach((pair, index) => bytes.setUint8(5 + index, parseInt(pair, 16)));
   bytes.setUint32(11, UPTIME, true);
   return Array.from({ length: 5 }, (_, group) => inBase85(bytes.getUint32(group * 4))).join('');
 }

@@ -35,7 +35,10 @@ export const nowInSeconds = () => Math.floor(Date.now() / 1000);
 export const isActive = (alert: Alert) => alert.clearedTime === undefined;
 
 export function latest(alerts: Alert[]): Alert | undefined {
-  return alerts.reduce<Alert | undefined>((newest, alert) => (newest && newest.raisedTime >= alert.raisedTime ? newest : alert), undefined);
+  return alerts.reduce<Alert | undefined>(
+    (newest, alert) => (newest && newest.raisedTime >= alert.raisedTime ? newest : alert),
+    undefined,
+  );
 }
 
 export function alertRecord(alert: Alert | undefined): object | undefined {
@@ -51,14 +54,18 @@ export function alertRecord(alert: Alert | undefined): object | undefined {
 }
 
 /** The one that an alert is about, in a word. */
-export function entityOf({ client, wan, stack, devices, site, domain }: AlertSubject = {}): { id: string; name: string } | undefined {
+export function entityOf({ client, wan, stack, devices, site, domain }: AlertSubject = {}):
+  { id: string; name: string } | undefined {
   if (client) return { id: client.id, name: clientNameOf(client) };
   if (wan) return { id: wan.id, name: wan.settings.name };
   if (stack) return { id: stack.id, name: stackNameOf(stack) };
   return devices ? { id: devices[0].id, name: nameOf(devices[0]) } : (site ?? domain);
 }
 
-function propertiesOf({ type, severity, raisedTime }: Alert, { devices, stack, topology, wan, client, site, domain }: AlertSubject): object {
+function propertiesOf(
+  { type, severity, raisedTime }: Alert,
+  { devices, stack, topology, wan, client, site, domain }: AlertSubject,
+): object {
   return {
     devices: devices?.map(device => ({
       deviceId: device.id,
@@ -69,7 +76,12 @@ function propertiesOf({ type, severity, raisedTime }: Alert, { devices, stack, t
       uplinkDeviceMacAddress: parentOf(device)?.macAddress,
       isUplinkDevicePartOfTheSameStack: !!device.stack && parentOf(device)?.stack === device.stack,
     })),
-    ...(stack && { stackId: stack.id, stackName: stackNameOf(stack), isStackDown: type === ApiAlertType.StackDown, detectedStackRedundancyTopology: topology }),
+    ...(stack && {
+      stackId: stack.id,
+      stackName: stackNameOf(stack),
+      isStackDown: type === ApiAlertType.StackDown,
+      detectedStackRedundancyTopology: topology,
+    }),
     ...(wan && { wanId: wan.id, wanName: wan.settings.name }),
     ...(client && { clientId: client.id, clientName: clientNameOf(client) }),
     ...(site && { siteId: site.id, siteName: site.name }),
@@ -78,7 +90,8 @@ function propertiesOf({ type, severity, raisedTime }: Alert, { devices, stack, t
 }
 
 export function alertCounters(alerts: Alert[]): object {
-  const count = (...severities: ApiAlertSeverity[]) => alerts.filter(alert => isActive(alert) && severities.includes(alert.severity)).length;
+  const count = (...severities: ApiAlertSeverity[]) =>
+    alerts.filter(alert => isActive(alert) && severities.includes(alert.severity)).length;
   return {
     activeInfoAlertsCount: count(ApiAlertSeverity.Info),
     activeMinorAlertsCount: count(ApiAlertSeverity.Minor),

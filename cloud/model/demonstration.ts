@@ -2,7 +2,14 @@ import { randomBytes } from 'node:crypto';
 import { ApiSiteCapability, ApiSiteRole } from '@common/wire/access';
 import { ApiCountryCode } from '@common/wire/countries';
 import { ApiAlertSeverity, ApiYorbAlertType } from '@common/wire/health';
-import { ApiDay, ApiEntitiesSelection, ApiPolicyAction, ApiPolicyDestinationRuleType, ApiPolicySourceRuleType, ApiPolicyType } from '@common/wire/policies';
+import {
+  ApiDay,
+  ApiEntitiesSelection,
+  ApiPolicyAction,
+  ApiPolicyDestinationRuleType,
+  ApiPolicySourceRuleType,
+  ApiPolicyType,
+} from '@common/wire/policies';
 import { newAuthenticatorKey } from '../sso/one-time-password';
 import type { NewAccount } from './accounts';
 import { nowInSeconds } from './alerts';
@@ -18,15 +25,28 @@ import type { Site, SiteMember } from './sites';
 export const DEMONSTRATION_PASSWORD = 'Demo-Vantrel-2027';
 
 /** The accounts that `npm start` and the control page name. */
-export const DEMONSTRATION_ACCOUNTS: { email: string; about: string; isLocked?: true; account?: Partial<NewAccount> }[] = [
+export const DEMONSTRATION_ACCOUNTS: {
+  email: string;
+  about: string;
+  isLocked?: true;
+  account?: Partial<NewAccount>;
+}[] = [
   { email: 'owner@demo.example', about: 'several sites, all rights' },
   { email: 'viewer@demo.example', about: 'several sites, may only look' },
-  { email: 'mfa@demo.example', about: 'two-step verification; the control page shows its code', account: { recoveryEmail: 'mfa.recovery@demo.example' } },
+  {
+    email: 'mfa@demo.example',
+    about: 'two-step verification; the control page shows its code',
+    account: { recoveryEmail: 'mfa.recovery@demo.example' },
+  },
   { email: 'new@demo.example', about: 'no site yet' },
   { email: 'solo@demo.example', about: 'exactly one site, which opens at once' },
   { email: 'locked@demo.example', about: 'locked after too many attempts', isLocked: true },
   { email: 'pending@demo.example', about: 'not activated yet', account: { isActivated: false } },
-  { email: 'provider@demo.example', about: 'manages several customers, which the phone does not serve', account: { yorbId: 'northwind-it' } },
+  {
+    email: 'provider@demo.example',
+    about: 'manages several customers, which the phone does not serve',
+    account: { yorbId: 'northwind-it' },
+  },
 ];
 
 const [OWNER, VIEWER, MFA, , SOLO] = DEMONSTRATION_ACCOUNTS.map(({ email }) => email);
@@ -46,7 +66,14 @@ function site(id: string, name: string, more: Partial<Site> & Pick<Site, 'countr
     capabilities: EVERYTHING,
     isMaintenanceMode: false,
     deviceWebUiToken: randomBytes(6).toString('hex'),
-    maintenance: { currentVersion: '3.4.0', lastUpdateTime: hoursAgo(300), releasedTime: hoursAgo(400), day: ApiDay.Sunday, startTime: '03:00', updateDelayInDays: 7 },
+    maintenance: {
+      currentVersion: '3.4.0',
+      lastUpdateTime: hoursAgo(300),
+      releasedTime: hoursAgo(400),
+      day: ApiDay.Sunday,
+      startTime: '03:00',
+      updateDelayInDays: 7,
+    },
     isOnline: true,
     alerts: [],
     network: new Network(),
@@ -57,8 +84,22 @@ function site(id: string, name: string, more: Partial<Site> & Pick<Site, 'countr
 /** A policy of a domain, as the application sends it. */
 function offices(...[main, connected]: string[]) {
   const only = (id: string) => ({ selection: ApiEntitiesSelection.Specific, specificEntityIds: [id] });
-  const rule = { action: ApiPolicyAction.Allow, policyType: ApiPolicyType.NetworkRouting, sourceRuleType: ApiPolicySourceRuleType.Network, destinationRuleTypes: [ApiPolicyDestinationRuleType.WiredNetwork] };
-  return { id: 'offices', name: 'Offices reach each other', isEnabled: true, ...rule, networksSelection: only(main), destinationWiredNetworksSelection: only(connected), wiredNetworkIds: [main], destinationWiredNetworkIds: [connected] };
+  const rule = {
+    action: ApiPolicyAction.Allow,
+    policyType: ApiPolicyType.NetworkRouting,
+    sourceRuleType: ApiPolicySourceRuleType.Network,
+    destinationRuleTypes: [ApiPolicyDestinationRuleType.WiredNetwork],
+  };
+  return {
+    id: 'offices',
+    name: 'Offices reach each other',
+    isEnabled: true,
+    ...rule,
+    networksSelection: only(main),
+    destinationWiredNetworksSelection: only(connected),
+    wiredNetworkIds: [main],
+    destinationWiredNetworkIds: [connected],
+  };
 }
 
 const waitingUpdate = (): Maintenance => ({
@@ -79,7 +120,10 @@ const NETWORKS: Record<string, (site: Site) => unknown> = {
   'market-street': marketStreet,
   'summer-camp': tiny({ network: 'Camp', wifi: 'Summer Camp', point: 'Dining hall', switch: 'Office switch' }, '10.71'),
   'warehouse-12': warehouse,
-  'town-library': tiny({ network: 'Library', wifi: 'Town Library', point: 'Reading room', switch: 'Desk switch' }, '10.72'),
+  'town-library': tiny(
+    { network: 'Library', wifi: 'Town Library', point: 'Reading room', switch: 'Desk switch' },
+    '10.72',
+  ),
   'studio-solo': tiny({ network: 'Studio', wifi: 'Studio Solo', point: 'Studio', switch: 'Switch' }, '10.73'),
   'convention-centre': conventionCentre,
 };
@@ -93,7 +137,8 @@ function furnish(site: Site): void {
 export function demonstration(isLarge: boolean): Model {
   const model = new Model();
   const { accounts, sites, domains, takeovers } = model;
-  for (const { email, account } of DEMONSTRATION_ACCOUNTS) accounts.add({ email, password: DEMONSTRATION_PASSWORD, ...account });
+  for (const { email, account } of DEMONSTRATION_ACCOUNTS)
+    accounts.add({ email, password: DEMONSTRATION_PASSWORD, ...account });
   accounts.find(MFA)!.authenticatorKey = newAuthenticatorKey();
 
   sites.add(
@@ -120,7 +165,13 @@ export function demonstration(isLarge: boolean): Model {
       detectedLocation: { address: 'Toronto, Ontario, Canada', latitude: 43.6532, longitude: -79.3832 },
     }),
   );
-  sites.add(site('market-street', 'Market Street Shop', { countryCode: ApiCountryCode.US, timezone: 'America/Los_Angeles', maintenance: { ...waitingUpdate(), startedTime: nowInSeconds() } }));
+  sites.add(
+    site('market-street', 'Market Street Shop', {
+      countryCode: ApiCountryCode.US,
+      timezone: 'America/Los_Angeles',
+      maintenance: { ...waitingUpdate(), startedTime: nowInSeconds() },
+    }),
+  );
   sites.add(
     site('summer-camp', 'Summer Camp', {
       countryCode: ApiCountryCode.FR,
@@ -129,7 +180,14 @@ export function demonstration(isLarge: boolean): Model {
       isOnline: false,
     }),
   );
-  sites.add(site('warehouse-12', 'Warehouse 12', { countryCode: ApiCountryCode.US, timezone: 'America/Chicago', isMaintenanceMode: true, isWirelessOnly: true }));
+  sites.add(
+    site('warehouse-12', 'Warehouse 12', {
+      countryCode: ApiCountryCode.US,
+      timezone: 'America/Chicago',
+      isMaintenanceMode: true,
+      isWirelessOnly: true,
+    }),
+  );
   sites.add(
     site('town-library', 'Town Library', {
       countryCode: ApiCountryCode.US,
@@ -150,14 +208,25 @@ export function demonstration(isLarge: boolean): Model {
     }),
   );
 
-  if (isLarge) sites.add(site('convention-centre', 'Convention Centre', { countryCode: ApiCountryCode.US, timezone: 'America/Denver' }));
+  if (isLarge)
+    sites.add(
+      site('convention-centre', 'Convention Centre', { countryCode: ApiCountryCode.US, timezone: 'America/Denver' }),
+    );
   sites.all.forEach(furnish);
 
-  for (const [email, id] of [[OWNER, 'takeover-request'], [SOLO, 'takeover-request-solo']])
+  for (const [email, id] of [
+    [OWNER, 'takeover-request'],
+    [SOLO, 'takeover-request-solo'],
+  ])
     takeovers.set(email, {
       organisation: 'Northwind IT',
       requestedBy: 'provider@demo.example',
-      alert: { id, type: ApiYorbAlertType.YorbTakeoverRequest, severity: ApiAlertSeverity.Info, raisedTime: hoursAgo(20) },
+      alert: {
+        id,
+        type: ApiYorbAlertType.YorbTakeoverRequest,
+        severity: ApiAlertSeverity.Info,
+        raisedTime: hoursAgo(20),
+      },
     });
   domains.add({
     id: 'harbour-group',

@@ -34,7 +34,9 @@ export class Domains {
   }
 
   ofSite(site: Site): Domain | undefined {
-    return this.domains.find(domain => domain.mainSiteId === site.id || domain.connections.some(({ siteId }) => siteId === site.id));
+    return this.domains.find(
+      domain => domain.mainSiteId === site.id || domain.connections.some(({ siteId }) => siteId === site.id),
+    );
   }
 
   add(domain: Domain): Domain {
@@ -59,16 +61,28 @@ export class Domains {
   }
 
   sitesOf(domain: Domain): Site[] {
-    return [domain.mainSiteId, ...domain.connections.map(({ siteId }) => siteId)].map(id => this.sites.find(id)).filter(site => site !== undefined);
+    return [domain.mainSiteId, ...domain.connections.map(({ siteId }) => siteId)]
+      .map(id => this.sites.find(id))
+      .filter(site => site !== undefined);
   }
 }
 
 export const isAdministrator = (account: Account, site: Site) => roleOf(account, site) === ApiSiteRole.Administrator;
 
 /** A connection stands as soon as both ends have been online for half a minute. */
-export function connectionOf(main: Site, connected: Site, since: number, now: number): { state: ApiSiteConnectionState; health: ApiHealthSeverity; connectionDurationInSeconds?: number } {
-  if (!main.isOnline || !connected.isOnline) return { state: ApiSiteConnectionState.Disconnected, health: ApiHealthSeverity.Poor };
+export function connectionOf(
+  main: Site,
+  connected: Site,
+  since: number,
+  now: number,
+): { state: ApiSiteConnectionState; health: ApiHealthSeverity; connectionDurationInSeconds?: number } {
+  if (!main.isOnline || !connected.isOnline)
+    return { state: ApiSiteConnectionState.Disconnected, health: ApiHealthSeverity.Poor };
   const duration = now - since - 30;
   if (duration < 0) return { state: ApiSiteConnectionState.Connecting, health: ApiHealthSeverity.None };
-  return { state: ApiSiteConnectionState.Connected, health: ApiHealthSeverity.Good, connectionDurationInSeconds: duration };
+  return {
+    state: ApiSiteConnectionState.Connected,
+    health: ApiHealthSeverity.Good,
+    connectionDurationInSeconds: duration,
+  };
 }

@@ -59,13 +59,23 @@ const STATES: [ApiSiteMaintenanceState, number][] = [
 ];
 const DURATION = STATES.reduce((sum, [, seconds]) => sum + seconds, 0);
 
-const OLD_SOFTWARE: string[] = [ApiAlertType.NewSoftwareAvailable, ApiAlertType.DeviceNotUpdated, ApiAlertType.StackMemberNotUpdated, ApiAlertType.StackMembersNotUpdated];
+const OLD_SOFTWARE: string[] = [
+  ApiAlertType.NewSoftwareAvailable,
+  ApiAlertType.DeviceNotUpdated,
+  ApiAlertType.StackMemberNotUpdated,
+  ApiAlertType.StackMembersNotUpdated,
+];
 
 /** Where an installation stands. Whoever looks after its end finds the new version in use and the alert cleared. */
-export function progressOf(site: MaintainedSite, now: number): { state: ApiSiteMaintenanceState; updatePercentage?: number } {
+export function progressOf(
+  site: MaintainedSite,
+  now: number,
+): { state: ApiSiteMaintenanceState; updatePercentage?: number } {
   const { maintenance } = site;
   const { newVersion } = maintenance;
-  const plannedTime = newVersion ? (maintenance.scheduledTime ?? (maintenance.windowTime ??= nextWindow(site, now))) : Infinity;
+  const plannedTime = newVersion
+    ? (maintenance.scheduledTime ?? (maintenance.windowTime ??= nextWindow(site, now)))
+    : Infinity;
   if (plannedTime <= now) maintenance.startedTime ??= plannedTime;
   const { startedTime } = maintenance;
   if (startedTime === undefined) return { state: ApiSiteMaintenanceState.NotInMaintenance };
@@ -87,19 +97,25 @@ export function skipToUpdate({ maintenance }: MaintainedSite, now: number): void
   if (maintenance.newVersion) maintenance.scheduledTime = now;
 }
 
-export const isUpdating = (site: MaintainedSite, now: number) => progressOf(site, now).state !== ApiSiteMaintenanceState.NotInMaintenance;
+export const isUpdating = (site: MaintainedSite, now: number) =>
+  progressOf(site, now).state !== ApiSiteMaintenanceState.NotInMaintenance;
 
 /** "2026-03-01T03:00:00" as a clock on the site's wall means it. */
 export function localTimeToSeconds(localDateTime: string, timezone: string): number {
   const wall = Date.parse(`${localDateTime}Z`);
-  const offsetAt = (time: number) => Date.parse(`${new Date(time).toLocaleString('sv', { timeZone: timezone }).replace(' ', 'T')}Z`) - Math.floor(time / 1000) * 1000;
+  const offsetAt = (time: number) =>
+    Date.parse(`${new Date(time).toLocaleString('sv', { timeZone: timezone }).replace(' ', 'T')}Z`) -
+    Math.floor(time / 1000) * 1000;
   // The offset may change between the two instants, once a summer time begins or ends.
   const first = wall - offsetAt(wall);
   return (wall - offsetAt(first)) / 1000;
 }
 
 /** The next weekly window in which a waiting version is installed by itself. */
-export function nextWindow({ maintenance, timezone }: { maintenance: Maintenance; timezone: string }, now: number): number {
+export function nextWindow(
+  { maintenance, timezone }: { maintenance: Maintenance; timezone: string },
+  now: number,
+): number {
   const earliest = Math.max(now, maintenance.releasedTime + maintenance.updateDelayInDays * 86_400);
   const days = Object.values(ApiDay);
   for (let day = 0; ; day++) {

@@ -35,7 +35,7 @@ export class Model {
   }
 
   set isStill(isStill: boolean) {
-    for (const { network } of this.sites.all) network.stillSince = isStill ? (network.stillSince ?? nowInSeconds()) : undefined;
+    for (const { network } of this.sites.all)
+      network.stillSince = isStill ? (network.stillSince ?? nowInSeconds()) : undefined;
   }
-
 }

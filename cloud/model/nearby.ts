@@ -26,9 +26,21 @@ export class Nearby {
     plan.device(Model.VA62, 'Second access point');
     plan.device(Model.VG4, 'Gateway');
     this.states.set(plan.device(Model.VA62, 'Access point without address'), AnnouncedState.NoIpAddress);
-    this.reasons.set(plan.device(Model.VA54, "Somebody else's access point"), ApiDeviceIgnoredReason.DeviceAlreadyInASite);
+    this.reasons.set(
+      plan.device(Model.VA54, "Somebody else's access point"),
+      ApiDeviceIgnoredReason.DeviceAlreadyInASite,
+    );
     this.reasons.set(plan.device(Model.WirelessBridge, 'Bridge'), ApiDeviceIgnoredReason.DeviceUnsupportedModel);
-    plan.stack('Stack', undefined, [[Model.WN24P, 'Upper switch'], [Model.WN24P, 'Middle switch'], [Model.WN24, 'Lower switch']], ApiStackTopology.Ring);
+    plan.stack(
+      'Stack',
+      undefined,
+      [
+        [Model.WN24P, 'Upper switch'],
+        [Model.WN24P, 'Middle switch'],
+        [Model.WN24, 'Lower switch'],
+      ],
+      ApiStackTopology.Ring,
+    );
     const { devices, stacks } = plan.network;
     for (const device of devices) {
       device.settings.name = '';

@@ -26,7 +26,10 @@ export interface NewSite {
 }
 
 /** A site that somebody makes, with one network until they make more. */
-export function createSite(account: Account, { name, countryCode, timezone, configuredLocation, devices, stacks, gateway, source }: NewSite): Site {
+export function createSite(
+  account: Account,
+  { name, countryCode, timezone, configuredLocation, devices, stacks, gateway, source }: NewSite,
+): Site {
   const site: Site = {
     id: randomUUID(),
     name,
@@ -34,10 +37,21 @@ export function createSite(account: Account, { name, countryCode, timezone, conf
     timezone,
     configuredLocation,
     members: [{ email: account.email, role: ApiSiteRole.Administrator }],
-    capabilities: source ? EVERYTHING.filter(capability => capability !== ApiSiteCapability.Policies || source.capabilities.includes(capability)) : EVERYTHING,
+    capabilities: source
+      ? EVERYTHING.filter(
+          capability => capability !== ApiSiteCapability.Policies || source.capabilities.includes(capability),
+        )
+      : EVERYTHING,
     isMaintenanceMode: false,
     deviceWebUiToken: randomBytes(6).toString('hex'),
-    maintenance: { currentVersion: '3.4.0', lastUpdateTime: nowInSeconds(), releasedTime: nowInSeconds() - 400 * 3600, day: ApiDay.Sunday, startTime: '03:00', updateDelayInDays: 7 },
+    maintenance: {
+      currentVersion: '3.4.0',
+      lastUpdateTime: nowInSeconds(),
+      releasedTime: nowInSeconds() - 400 * 3600,
+      day: ApiDay.Sunday,
+      startTime: '03:00',
+      updateDelayInDays: 7,
+    },
     isOnline: devices.length + stacks.length > 0,
     createdTime: nowInSeconds(),
     alerts: [],

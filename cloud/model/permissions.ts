@@ -4,7 +4,8 @@ const ALL = Object.values(ApiSitePermission);
 
 /** Everything but the site itself and who may use it. */
 const OF_OPERATORS = ALL.filter(
-  permission => permission.includes('_read_') || !/^(sites|administration|regulatoryDomain|yorbCustomersDomains)_/.test(permission),
+  permission =>
+    permission.includes('_read_') || !/^(sites|administration|regulatoryDomain|yorbCustomersDomains)_/.test(permission),
 );
 
 /** The daily chores: who may use the Wi-Fi, what a client is called, what to do with a device that hangs. */
@@ -24,7 +25,10 @@ const OF_DELEGATES = ALL.filter(
     ].includes(permission),
 );
 
-const OF_VIEWERS = ALL.filter(permission => permission.includes('_read_') || permission === ApiSitePermission.AdministrationExecuteRemoveSelfAccount);
+const OF_VIEWERS = ALL.filter(
+  permission =>
+    permission.includes('_read_') || permission === ApiSitePermission.AdministrationExecuteRemoveSelfAccount,
+);
 
 export const PERMISSIONS: Record<ApiSiteRole, readonly ApiSitePermission[]> = {
   [ApiSiteRole.Administrator]: ALL,

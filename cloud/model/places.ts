@@ -8,7 +8,13 @@ export interface Place {
   timezone: string;
 }
 
-const place = (address: string, latitude: number, longitude: number, country: ApiCountryCode, timezone: string): Place => ({ address, latitude, longitude, country, timezone });
+const place = (
+  address: string,
+  latitude: number,
+  longitude: number,
+  country: ApiCountryCode,
+  timezone: string,
+): Place => ({ address, latitude, longitude, country, timezone });
 
 /** The addresses that the location service knows. */
 export const PLACES: readonly Place[] = [
@@ -33,14 +39,35 @@ export const PLACES: readonly Place[] = [
 ];
 
 /** Regions that no dealer ships to. */
-const UNSUPPORTED = ['AC', 'AQ', 'BV', 'CP', 'CU', 'DG', 'EA', 'EU', 'HM', 'IC', 'IO', 'IR', 'KP', 'QO', 'SY', 'TA', 'TF', 'UM'];
+const UNSUPPORTED = [
+  'AC',
+  'AQ',
+  'BV',
+  'CP',
+  'CU',
+  'DG',
+  'EA',
+  'EU',
+  'HM',
+  'IC',
+  'IO',
+  'IR',
+  'KP',
+  'QO',
+  'SY',
+  'TA',
+  'TF',
+  'UM',
+];
 
 export const isSupported = (country: ApiCountryCode) => !UNSUPPORTED.includes(country);
 
 /** "45.5, -73.6" as numbers. */
 export function coordinatesIn(text: string): { latitude: number; longitude: number } | undefined {
   const [, latitude, longitude] = /^\s*(-?\d{1,2}(?:\.\d+)?)\s*[,;]\s*(-?\d{1,3}(?:\.\d+)?)\s*$/.exec(text) ?? [];
-  return latitude && Math.abs(Number(latitude)) <= 90 && Math.abs(Number(longitude)) <= 180 ? { latitude: Number(latitude), longitude: Number(longitude) } : undefined;
+  return latitude && Math.abs(Number(latitude)) <= 90 && Math.abs(Number(longitude)) <= 180
+    ? { latitude: Number(latitude), longitude: Number(longitude) }
+    : undefined;
 }
 
 /** The place at an address, or for coordinates the known one that is nearest to them. */

@@ -1,4 +1,10 @@
-import type { ApiEventAttributeKey, ApiEventCategory, ApiEventOrigin, ApiEventState, ApiEventType } from '@common/wire/events';
+import type {
+  ApiEventAttributeKey,
+  ApiEventCategory,
+  ApiEventOrigin,
+  ApiEventState,
+  ApiEventType,
+} from '@common/wire/events';
 
 /** Something that happened on a site. */
 export interface SiteEvent {

@@ -1,4 +1,10 @@
-import { ApiEventAttributeKey, ApiEventCategory, ApiEventOrigin, ApiEventState, ApiEventType } from '@common/wire/events';
+import {
+  ApiEventAttributeKey,
+  ApiEventCategory,
+  ApiEventOrigin,
+  ApiEventState,
+  ApiEventType,
+} from '@common/wire/events';
 import type { Account } from './accounts';
 import { nowInSeconds } from './alerts';
 import { momentOf } from './network/changes';
@@ -31,9 +37,20 @@ export function thingOn({ network }: Site, id: string): Named | undefined {
 }
 
 /** Keeps what a person did. */
-export function remember(site: Site, account: Account, happened: Pick<SiteEvent, 'event' | 'category' | 'source' | 'attributes'>): void {
+export function remember(
+  site: Site,
+  account: Account,
+  happened: Pick<SiteEvent, 'event' | 'category' | 'source' | 'attributes'>,
+): void {
   const events = (site.events ??= []);
-  events.push({ id: `deed-${site.id}-${nowInSeconds()}-${events.length}`, type: ApiEventOrigin.User, state: ApiEventState.Success, account: account.email, occurrenceTime: nowInSeconds(), ...happened });
+  events.push({
+    id: `deed-${site.id}-${nowInSeconds()}-${events.length}`,
+    type: ApiEventOrigin.User,
+    state: ApiEventState.Success,
+    account: account.email,
+    occurrenceTime: nowInSeconds(),
+    ...happened,
+  });
   if (events.length > MAX_EVENTS) events.shift();
 }
 
@@ -60,7 +77,9 @@ function arrivals(site: Site): SiteEvent[] {
         source: { id: client.id, name: clientNameOf(client) },
         attributes: [
           { key: ApiEventAttributeKey.Device, valueStr: nameOf(device), id: device.id },
-          ...(network ? [{ key: ApiEventAttributeKey.Network, valueStr: network.settings.networkName, id: network.id }] : []),
+          ...(network
+            ? [{ key: ApiEventAttributeKey.Network, valueStr: network.settings.networkName, id: network.id }]
+            : []),
         ],
       };
     });

@@ -8,7 +8,9 @@ export const healthOf = (site: Site) => new Moment(site).health.score;
 /** Where its health went in the last hours. */
 export function trendOf(site: Site): ApiTrend {
   const now = new Moment(site);
-  const scores = [...pastOf(now).slice(-12), now].map(({ health }) => health.score.score).filter(score => score !== undefined);
+  const scores = [...pastOf(now).slice(-12), now]
+    .map(({ health }) => health.score.score)
+    .filter(score => score !== undefined);
   const change = (scores.at(-1) ?? 0) - (scores[0] ?? 0);
   if (Math.max(...scores) - Math.min(...scores) > 15 && Math.abs(change) < 8) return ApiTrend.Unstable;
   return Math.abs(change) < 4 ? ApiTrend.Stable : change > 0 ? ApiTrend.Increasing : ApiTrend.Decreasing;

@@ -12,8 +12,12 @@ export function access(rest: Rest): void {
   rest.site.get('capabilities', ({ site, cloud }) => ({
     ...capabilitiesOf(site),
     maxDevicesNumber: MAX_DEVICES,
-    siteCompatibilitySeverity: cloud.settings.isSiteCompatible ? ApiCompatibilitySeverity.Compatible : ApiCompatibilitySeverity.Incompatible,
+    siteCompatibilitySeverity: cloud.settings.isSiteCompatible
+      ? ApiCompatibilitySeverity.Compatible
+      : ApiCompatibilitySeverity.Incompatible,
   }));
 
-  rest.site.get('permissions', ({ site, account }) => ({ permissions: permissionsOf(account, site).map(permission => ({ permission })) }));
+  rest.site.get('permissions', ({ site, account }) => ({
+    permissions: permissionsOf(account, site).map(permission => ({ permission })),
+  }));
 }

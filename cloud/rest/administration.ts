@@ -22,7 +22,12 @@ const Update = Type.Object({
 const Email = Type.String({ minLength: 3, maxLength: 100 });
 
 export function administration(rest: Rest): void {
-  const { AdministrationUpdateAll, AdministrationExecuteAddAccount, AdministrationExecuteChangeRole, AdministrationExecuteCheckAccount } = ApiSitePermission;
+  const {
+    AdministrationUpdateAll,
+    AdministrationExecuteAddAccount,
+    AdministrationExecuteChangeRole,
+    AdministrationExecuteCheckAccount,
+  } = ApiSitePermission;
 
   rest.site.get('administration', ({ model, site, account }) => ({
     siteName: site.name,
@@ -42,7 +47,9 @@ export function administration(rest: Rest): void {
       };
     }),
     supportToken: site.supportToken,
-    deviceWebUiToken: permissionsOf(account, site).includes(ApiSitePermission.AdministrationReadDeviceWebUiToken) ? { token: site.deviceWebUiToken } : undefined,
+    deviceWebUiToken: permissionsOf(account, site).includes(ApiSitePermission.AdministrationReadDeviceWebUiToken)
+      ? { token: site.deviceWebUiToken }
+      : undefined,
     isMaintenanceMode: site.isMaintenanceMode,
   }));
 
@@ -50,39 +57,71 @@ export function administration(rest: Rest): void {
     site.name = body.siteName;
     if (body.regulatoryDomain) site.countryCode = body.regulatoryDomain;
     if (body.configuredLocation) site.configuredLocation = body.configuredLocation;
-    return { siteName: site.name, regulatoryDomain: site.countryCode, configuredLocation: site.configuredLocation, detectedLocation: site.detectedLocation };
+    return {
+      siteName: site.name,
+      regulatoryDomain: site.countryCode,
+      configuredLocation: site.configuredLocation,
+      detectedLocation: site.detectedLocation,
+    };
   });
 
-  rest.site.action('administration', ApiAdministrationAction.CheckAccount, { may: AdministrationExecuteCheckAccount, body: Type.Object({ email: Email }) }, ({ model, body }) => ({
-    exists: !!model.accounts.find(body.email),
-  }));
+  rest.site.action(
+    'administration',
+    ApiAdministrationAction.CheckAccount,
+    { may: AdministrationExecuteCheckAccount, body: Type.Object({ email: Email }) },
+    ({ model, body }) => ({
+      exists: !!model.accounts.find(body.email),
+    }),
+  );
 
   rest.site.action(
     'administration',
     ApiAdministrationAction.AddAccount,
     { may: AdministrationExecuteAddAccount, body: Type.Object({ email: Email, roleOnSite: wordOf(ApiSiteRole) }) },
     ({ cloud, site, body }) => {
-      if (site.members.length >= capabilitiesOf(site).maxUserAccountCount) throw conflict('The site has as many accounts as it may');
+      if (site.members.length >= capabilitiesOf(site).maxUserAccountCount)
+        throw conflict('The site has as many accounts as it may');
       site.members.push({ email: invite(cloud, site, body.email), role: body.roleOnSite });
     },
   );
 
-  rest.site.action('administration', ApiAdministrationAction.RemoveAccount, { body: Type.Object({ email: Email }) }, call => {
-    const member = memberOn(call, ({ email }) => email === call.body.email.toLowerCase(), 'removeAccess');
-    call.site.members = call.site.members.filter(one => one !== member);
-  });
+  rest.site.action(
+    'administration',
+    ApiAdministrationAction.RemoveAccount,
+    { body: Type.Object({ email: Email }) },
+    call => {
+      const member = memberOn(call, ({ email }) => email === call.body.email.toLowerCase(), 'removeAccess');
+      call.site.members = call.site.members.filter(one => one !== member);
+    },
+  );
 
-  rest.site.action('administration', ApiAdministrationAction.ReplaceAccount, { body: Type.Object({ currentAccountEmail: Email, newAccountEmail: Email }) }, call => {
-    const member = memberOn(call, ({ email }) => email === call.body.currentAccountEmail.toLowerCase(), 'transferAccess');
-    member.email = invite(call.cloud, call.site, call.body.newAccountEmail);
-  });
+  rest.site.action(
+    'administration',
+    ApiAdministrationAction.ReplaceAccount,
+    { body: Type.Object({ currentAccountEmail: Email, newAccountEmail: Email }) },
+    call => {
+      const member = memberOn(
+        call,
+        ({ email }) => email === call.body.currentAccountEmail.toLowerCase(),
+        'transferAccess',
+      );
+      member.email = invite(call.cloud, call.site, call.body.newAccountEmail);
+    },
+  );
 
   rest.site.action(
     'administration',
     ApiAdministrationAction.ChangeRole,
-    { may: AdministrationExecuteChangeRole, body: Type.Object({ accountId: Type.String(), roleOnSite: wordOf(ApiSiteRole) }) },
+    {
+      may: AdministrationExecuteChangeRole,
+      body: Type.Object({ accountId: Type.String(), roleOnSite: wordOf(ApiSiteRole) }),
+    },
     call => {
-      const member = memberOn(call, ({ email }) => call.model.accounts.find(email)?.id === call.body.accountId, 'changeRole');
+      const member = memberOn(
+        call,
+        ({ email }) => call.model.accounts.find(email)?.id === call.body.accountId,
+        'changeRole',
+      );
       member.role = call.body.roleOnSite;
     },
   );
@@ -95,10 +134,18 @@ export function administration(rest: Rest): void {
       ({ site }) => void (site.isMaintenanceMode = isOn),
     );
 
-  rest.site.action('administration', ApiAdministrationAction.GenerateSupportToken, { may: ApiSitePermission.AdministrationExecuteGenerateSupportToken }, ({ site }) => {
-    site.supportToken = { token: randomBytes(4).toString('hex').toUpperCase(), validUntil: nowInSeconds() + 7 * 86_400 };
-    return { supportToken: site.supportToken };
-  });
+  rest.site.action(
+    'administration',
+    ApiAdministrationAction.GenerateSupportToken,
+    { may: ApiSitePermission.AdministrationExecuteGenerateSupportToken },
+    ({ site }) => {
+      site.supportToken = {
+        token: randomBytes(4).toString('hex').toUpperCase(),
+        validUntil: nowInSeconds() + 7 * 86_400,
+      };
+      return { supportToken: site.supportToken };
+    },
+  );
 }
 
 type Right = 'transferAccess' | 'removeAccess' | 'changeRole';
@@ -107,8 +154,14 @@ type Right = 'transferAccess' | 'removeAccess' | 'changeRole';
 function rightsOver(site: Site, account: Account, member: SiteMember): Record<Right, boolean> {
   const isAdministrator = roleOf(account, site) === ApiSiteRole.Administrator;
   const isSelf = member.email === account.email;
-  const isLast = member.role === ApiSiteRole.Administrator && site.members.filter(({ role }) => role === ApiSiteRole.Administrator).length === 1;
-  return { transferAccess: isAdministrator, removeAccess: (isAdministrator || isSelf) && !isLast, changeRole: isAdministrator && !isSelf };
+  const isLast =
+    member.role === ApiSiteRole.Administrator &&
+    site.members.filter(({ role }) => role === ApiSiteRole.Administrator).length === 1;
+  return {
+    transferAccess: isAdministrator,
+    removeAccess: (isAdministrator || isSelf) && !isLast,
+    changeRole: isAdministrator && !isSelf,
+  };
 }
 
 function memberOn({ site, account }: SiteCall, matches: (member: SiteMember) => boolean, right: Right): SiteMember {
@@ -127,7 +180,12 @@ function invite({ model, outbox, accountService, addresses }: Cloud, site: Site,
   else {
     if (!account) model.accounts.add({ email, password: randomUUID(), isActivated: false });
     const link = `${addresses().ssoFqdn}/new-password?token=${accountService.passwordResets.issue(email)}`;
-    outbox.send(email, `You are invited to ${site.name}`, 'Open this link to choose a password for your Vantrel account.', link);
+    outbox.send(
+      email,
+      `You are invited to ${site.name}`,
+      'Open this link to choose a password for your Vantrel account.',
+      link,
+    );
   }
   return email;
 }

@@ -4,14 +4,24 @@ import { ApiSitePermission } from '@common/wire/access';
 import { ApiClientType } from '@common/wire/clients';
 import { ApiAllowListAction } from '@common/wire/networks';
 import { nowInSeconds } from '../model/alerts';
-import { allowListOf, MAX_ALLOW_LISTS, MAX_ALLOWED_CLIENTS, portListId, stateOfList } from '../model/network/allow-lists';
+import {
+  allowListOf,
+  MAX_ALLOW_LISTS,
+  MAX_ALLOWED_CLIENTS,
+  portListId,
+  stateOfList,
+} from '../model/network/allow-lists';
 import { momentOf } from '../model/network/changes';
 import type { Moment } from '../model/network/moment';
 import { type AllowList, type Client, clientNameOf } from '../model/network/network';
 import { conflict, notFound } from '../refusal';
 import type { Rest, SiteCall } from './rest';
 
-export const AllowListBody = Type.Object({ id: Type.String(), isExtendAllowListEnabled: Type.Boolean(), isAllowListEnabled: Type.Boolean() });
+export const AllowListBody = Type.Object({
+  id: Type.String(),
+  isExtendAllowListEnabled: Type.Boolean(),
+  isAllowListEnabled: Type.Boolean(),
+});
 const MacAddresses = Type.Object({ macAddresses: Type.Array(Type.String()) });
 
 /** A search finds somebody new every few seconds. */
@@ -30,7 +40,10 @@ export function allowLists(rest: Rest): void {
     remove: ApiSitePermission.ExtendWiredPortAllowListExecuteRemoveFromAllowList,
   };
 
-  for (const [path, listOf, may] of [['extendWirelessNetworkAllowList/:listId', wirelessList, wireless], ['extendWiredPortAllowList/:listId', wiredList, wired]] as const) {
+  for (const [path, listOf, may] of [
+    ['extendWirelessNetworkAllowList/:listId', wirelessList, wireless],
+    ['extendWiredPortAllowList/:listId', wiredList, wired],
+  ] as const) {
     const record = (call: SiteCall) => allowListRecord(momentOf(call.site), listOf(call));
 
     rest.site.get(path, record);
@@ -62,20 +75,32 @@ function wirelessList({ site: { network }, params }: SiteCall): AllowList {
 function wiredList({ site: { network }, params, query }: SiteCall): AllowList {
   const kind = query['portNumber'] === undefined ? 'trunk' : 'port';
   const number = Number(query[`${kind}Number`]);
-  if (!network.devices.some(device => portListId(device, kind, number) === params['listId'])) throw notFound('Allow list');
+  if (!network.devices.some(device => portListId(device, kind, number) === params['listId']))
+    throw notFound('Allow list');
   return allowListOf(network, params['listId']);
 }
 
-export function writeAllowList(list: AllowList, body: { isExtendAllowListEnabled: boolean; isAllowListEnabled: boolean }): void {
+export function writeAllowList(
+  list: AllowList,
+  body: { isExtendAllowListEnabled: boolean; isAllowListEnabled: boolean },
+): void {
   list.isEnabled = body.isAllowListEnabled;
   list.extendedTime = body.isExtendAllowListEnabled ? (list.extendedTime ?? nowInSeconds()) : undefined;
 }
 
 export function allowListRecord(moment: Moment, list: AllowList): object {
   const { network } = moment;
-  const ids = ({ port, radio }: Client) => (port ? [portListId(port.device, 'port', port.number), portListId(port.device, 'trunk', port.trunkNumber ?? 0)] : [radio?.networkId]);
-  const found = list.extendedTime === undefined ? 0 : 1 + Math.floor((moment.time - list.extendedTime) / SECONDS_BETWEEN_FINDS);
-  const newcomers = found ? network.clients.filter(client => !list.allowed.has(client.macAddress) && ids(client).includes(list.id) && moment.isConnected(client)) : [];
+  const ids = ({ port, radio }: Client) =>
+    port
+      ? [portListId(port.device, 'port', port.number), portListId(port.device, 'trunk', port.trunkNumber ?? 0)]
+      : [radio?.networkId];
+  const found =
+    list.extendedTime === undefined ? 0 : 1 + Math.floor((moment.time - list.extendedTime) / SECONDS_BETWEEN_FINDS);
+  const newcomers = found
+    ? network.clients.filter(
+        client => !list.allowed.has(client.macAddress) && ids(client).includes(list.id) && moment.isConnected(client),
+      )
+    : [];
   const record = (macAddress: string) => {
     const client = network.clients.find(one => one.macAddress === macAddress);
     return {

@@ -30,5 +30,7 @@ export function application(rest: Rest): void {
     supportedCountryCodes: Object.values(ApiCountryCode).filter(isSupported),
   }));
 
-  rest.account.post('mobileDevice', { body: MobileDevice }, ({ model, account, body }) => model.phones.set(account.email, body));
+  rest.account.post('mobileDevice', { body: MobileDevice }, ({ model, account, body }) =>
+    model.phones.set(account.email, body),
+  );
 }

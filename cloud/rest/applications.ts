@@ -31,7 +31,13 @@ export function applications(rest: Rest): void {
     'updateNetworksApplicationBlockStatus',
     {
       may: ApiSitePermission.ApplicationCategoryUsageExecuteUpdateNetworksApplicationBlockStatus,
-      body: Type.Object({ networksApplicationBlockStatus: Type.Object({ applicationCategory: Category, blockedNetworkIds: Ids, unblockedNetworkIds: Ids }) }),
+      body: Type.Object({
+        networksApplicationBlockStatus: Type.Object({
+          applicationCategory: Category,
+          blockedNetworkIds: Ids,
+          unblockedNetworkIds: Ids,
+        }),
+      }),
     },
     ({ site: { network }, body: { networksApplicationBlockStatus: status } }) => {
       for (const id of status.blockedNetworkIds) network.blockedApplicationsOf(id).add(status.applicationCategory);
@@ -44,7 +50,12 @@ export function applications(rest: Rest): void {
     'updateApplicationsBlockedForNetwork',
     {
       may: ApiSitePermission.ApplicationCategoryUsageExecuteUpdateApplicationsBlockedForNetwork,
-      body: Type.Object({ applicationsBlockedForNetwork: Type.Object({ networkId: Type.String(), blockedApplicationCategories: Type.Array(Category) }) }),
+      body: Type.Object({
+        applicationsBlockedForNetwork: Type.Object({
+          networkId: Type.String(),
+          blockedApplicationCategories: Type.Array(Category),
+        }),
+      }),
     },
     ({ site: { network }, body: { applicationsBlockedForNetwork: blocked } }) => {
       const categories = network.blockedApplicationsOf(blocked.networkId);
@@ -60,7 +71,11 @@ export function applications(rest: Rest): void {
     if (!category) throw badRequest('The query names no category');
     return listOf(
       usageOf(moment)
-        .filter(usage => (networkKey === 'allNetworks' || networkOf(moment, usage).name === networkKey) && (category === 'allAppCategories' || usage.category === category))
+        .filter(
+          usage =>
+            (networkKey === 'allNetworks' || networkOf(moment, usage).name === networkKey) &&
+            (category === 'allAppCategories' || usage.category === category),
+        )
         .map(({ client, category: applicationCategory, down, up }) => ({
           clientId: client.id,
           clientName: clientNameOf(client),
@@ -87,7 +102,9 @@ function usageRecord(moment: Moment, usage: CategoryUsage[]): object {
   const policy = trafficPolicyOn(moment.network.policies, network.id, category);
   return {
     applicationCategory: category,
-    ...(policy && { effectivePolicy: { policy, schedule: moment.network.schedules.find(({ id }) => id === policy.scheduleId) } }),
+    ...(policy && {
+      effectivePolicy: { policy, schedule: moment.network.schedules.find(({ id }) => id === policy.scheduleId) },
+    }),
     downstreamDataTransferredDuringLast24HoursInBytes: down,
     upstreamDataTransferredDuringLast24HoursInBytes: up,
     isBlocked: moment.network.isBlockedOn(network.id, category),

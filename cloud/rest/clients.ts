@@ -1,7 +1,12 @@
 /** Whoever uses a site's networks. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
-import { ApiClientAuthenticationType, ApiClientType, ApiWatchlistAction, ApiWiredClientType } from '@common/wire/clients';
+import {
+  ApiClientAuthenticationType,
+  ApiClientType,
+  ApiWatchlistAction,
+  ApiWiredClientType,
+} from '@common/wire/clients';
 import { ApiAlertSeverity, ApiAlertType, ApiHealthSeverity } from '@common/wire/health';
 import { ApiNetworkAuthentication } from '@common/wire/networks';
 import { ApiDuplex } from '@common/wire/ports';
@@ -19,54 +24,94 @@ import { signalQuality } from './device-record';
 import { listOf, type Rest, type SiteCall } from './rest';
 
 const ClientName = Type.Object({ kind: Type.Literal('clientDetails'), name: Type.String({ maxLength: 32 }) });
-const BlockedClient = Type.Object({ kind: Type.Literal('clientBlacklist'), macAddress: Type.String({ pattern: '^([0-9a-f]{2}:){5}[0-9a-f]{2}$' }) });
+const BlockedClient = Type.Object({
+  kind: Type.Literal('clientBlacklist'),
+  macAddress: Type.String({ pattern: '^([0-9a-f]{2}:){5}[0-9a-f]{2}$' }),
+});
 const SameId = Type.Object({ id: Type.String() });
 
 export function clients(rest: Rest): void {
   rest.site.get('clientSummary', ({ site }) => {
     const moment = momentOf(site);
-    return listOf(site.network.clients.filter(client => client.blockedTime === undefined || moment.isBeingBlocked(client)).map(client => clientRecord(moment, client)));
+    return listOf(
+      site.network.clients
+        .filter(client => client.blockedTime === undefined || moment.isBeingBlocked(client))
+        .map(client => clientRecord(moment, client)),
+    );
   });
 
   rest.site.get('clientDetails/:clientId', call => details(momentOf(call.site), clientOf(call)));
 
-  rest.site.put('clientDetails/:clientId', { may: ApiSitePermission.ClientUpdateClientName, body: ClientName }, call => {
-    clientOf(call).name = call.body.name;
-    return details(momentOf(call.site), clientOf(call));
-  });
-
-  rest.site.action('clientDetails/:clientId', ApiWatchlistAction.AddToWatchlist, { may: ApiSitePermission.ClientExecuteAddToWatchlist, body: SameId }, call => {
-    const { site } = call;
-    const client = clientOf(call);
-    if (site.network.clients.filter(({ isWatched }) => isWatched).length >= capabilitiesOf(site).maxWatchlistClientNumber) throw conflict('The watch list is full');
-    // Who is watched while away is missed at once.
-    if (!client.isWatched && !momentOf(site).isConnected(client)) raise(site, { type: ApiAlertType.WatchlistEntityDown, severity: ApiAlertSeverity.Major, about: { client } });
-    client.isWatched = true;
-    return details(momentOf(site), client);
-  });
-
-  rest.site.action('clientDetails/:clientId', ApiWatchlistAction.RemoveFromWatchlist, { may: ApiSitePermission.ClientExecuteRemoveFromWatchlist, body: SameId }, call => {
-    const client = clientOf(call);
-    client.isWatched = false;
-    clear(call.site, ({ type, about }) => type === ApiAlertType.WatchlistEntityDown && about?.client === client);
-    return details(momentOf(call.site), client);
-  });
-
-  rest.site.get('clientBlacklist', ({ site }) =>
-    listOf([...site.network.blocked].map(macAddress => ({ id: idOf(macAddress), macAddress, name: site.network.clients.find(client => client.macAddress === macAddress)?.name || null }))),
+  rest.site.put(
+    'clientDetails/:clientId',
+    { may: ApiSitePermission.ClientUpdateClientName, body: ClientName },
+    call => {
+      clientOf(call).name = call.body.name;
+      return details(momentOf(call.site), clientOf(call));
+    },
   );
 
-  rest.site.post('clientBlacklist', { may: ApiSitePermission.BlockedClientCreateAll, body: BlockedClient }, ({ site: { network }, body: { macAddress } }) => {
-    network.blocked.add(macAddress);
-    for (const client of network.clients) if (client.macAddress === macAddress) client.blockedTime ??= nowInSeconds();
-  });
+  rest.site.action(
+    'clientDetails/:clientId',
+    ApiWatchlistAction.AddToWatchlist,
+    { may: ApiSitePermission.ClientExecuteAddToWatchlist, body: SameId },
+    call => {
+      const { site } = call;
+      const client = clientOf(call);
+      if (
+        site.network.clients.filter(({ isWatched }) => isWatched).length >=
+        capabilitiesOf(site).maxWatchlistClientNumber
+      )
+        throw conflict('The watch list is full');
+      // Who is watched while away is missed at once.
+      if (!client.isWatched && !momentOf(site).isConnected(client))
+        raise(site, { type: ApiAlertType.WatchlistEntityDown, severity: ApiAlertSeverity.Major, about: { client } });
+      client.isWatched = true;
+      return details(momentOf(site), client);
+    },
+  );
 
-  rest.site.delete('clientBlacklist/:id', { may: ApiSitePermission.BlockedClientDeleteAll }, ({ site: { network }, params }) => {
-    const macAddress = [...network.blocked].find(one => idOf(one) === params['id']);
-    if (!macAddress) throw notFound('Blocked client');
-    network.blocked.delete(macAddress);
-    for (const client of network.clients) if (client.macAddress === macAddress) client.blockedTime = undefined;
-  });
+  rest.site.action(
+    'clientDetails/:clientId',
+    ApiWatchlistAction.RemoveFromWatchlist,
+    { may: ApiSitePermission.ClientExecuteRemoveFromWatchlist, body: SameId },
+    call => {
+      const client = clientOf(call);
+      client.isWatched = false;
+      clear(call.site, ({ type, about }) => type === ApiAlertType.WatchlistEntityDown && about?.client === client);
+      return details(momentOf(call.site), client);
+    },
+  );
+
+  rest.site.get('clientBlacklist', ({ site }) =>
+    listOf(
+      [...site.network.blocked].map(macAddress => ({
+        id: idOf(macAddress),
+        macAddress,
+        name: site.network.clients.find(client => client.macAddress === macAddress)?.name || null,
+      })),
+    ),
+  );
+
+  rest.site.post(
+    'clientBlacklist',
+    { may: ApiSitePermission.BlockedClientCreateAll, body: BlockedClient },
+    ({ site: { network }, body: { macAddress } }) => {
+      network.blocked.add(macAddress);
+      for (const client of network.clients) if (client.macAddress === macAddress) client.blockedTime ??= nowInSeconds();
+    },
+  );
+
+  rest.site.delete(
+    'clientBlacklist/:id',
+    { may: ApiSitePermission.BlockedClientDeleteAll },
+    ({ site: { network }, params }) => {
+      const macAddress = [...network.blocked].find(one => idOf(one) === params['id']);
+      if (!macAddress) throw notFound('Blocked client');
+      network.blocked.delete(macAddress);
+      for (const client of network.clients) if (client.macAddress === macAddress) client.blockedTime = undefined;
+    },
+  );
 }
 
 const idOf = (macAddress: string) => macAddress.replaceAll(':', '');
@@ -131,7 +176,16 @@ function air(moment: Moment, { radio, networkId }: Client): object | undefined {
 function cable(moment: Moment, { port, watts, hostName, networkId, ipAddress, further }: Client): object | undefined {
   const reached = [{ networkId, ipAddress }, ...(further ? [further] : [])].flatMap(one => {
     const wired = moment.network.wiredNetwork(one.networkId);
-    return wired ? [{ ...one, hostName, networkName: wired.settings.wiredNetworkName, canReserveIpAddress: !!moment.network.gateway }] : [];
+    return wired
+      ? [
+          {
+            ...one,
+            hostName,
+            networkName: wired.settings.wiredNetworkName,
+            canReserveIpAddress: !!moment.network.gateway,
+          },
+        ]
+      : [];
   });
   return (
     port && {
@@ -146,7 +200,8 @@ function cable(moment: Moment, { port, watts, hostName, networkId, ipAddress, fu
   );
 }
 
-const signal = (moment: Moment, client: Client) => client.radio && { snrInDb: moment.snrOf(client), signalQuality: signalQuality(client.radio.snrInDb) };
+const signal = (moment: Moment, client: Client) =>
+  client.radio && { snrInDb: moment.snrOf(client), signalQuality: signalQuality(client.radio.snrInDb) };
 
 export function clientRecord(moment: Moment, client: Client): object {
   const port = cable(moment, client);
@@ -161,7 +216,11 @@ export function clientRecord(moment: Moment, client: Client): object {
   };
 }
 
-const LINK_MEGABITS: Record<ApiRadioBand, number> = { [ApiRadioBand.Type24Ghz]: 287, [ApiRadioBand.Type5Ghz]: 1201, [ApiRadioBand.Type6Ghz]: 2402 };
+const LINK_MEGABITS: Record<ApiRadioBand, number> = {
+  [ApiRadioBand.Type24Ghz]: 287,
+  [ApiRadioBand.Type5Ghz]: 1201,
+  [ApiRadioBand.Type6Ghz]: 2402,
+};
 
 function details(moment: Moment, client: Client): object {
   const { network, health } = moment;
@@ -177,11 +236,27 @@ function details(moment: Moment, client: Client): object {
       topApplications: applicationsIn(category, down + up),
     })),
   };
-  const own = { ...base(moment, client), defaultName: client.hostName, isVoiceDevice: !!client.isPhone, wiredClientType: ApiWiredClientType.Edge };
+  const own = {
+    ...base(moment, client),
+    defaultName: client.hostName,
+    isVoiceDevice: !!client.isPhone,
+    wiredClientType: ApiWiredClientType.Edge,
+  };
   if (port) {
     const name = port.settings.name || `Port ${port.number}`;
     const duration = moment.stayOf(client);
-    return { ...own, connectedToPorts: [{ ...connection, ...cable(moment, client), portName: name, portMaxSpeed: port.speed, connectionDurationInSeconds: duration }] };
+    return {
+      ...own,
+      connectedToPorts: [
+        {
+          ...connection,
+          ...cable(moment, client),
+          portName: name,
+          portMaxSpeed: port.speed,
+          connectionDurationInSeconds: duration,
+        },
+      ],
+    };
   }
   const settings = network.wirelessNetwork(radio!.networkId)?.settings;
   const megabits = Math.round(LINK_MEGABITS[radio!.band] * Math.min(1, radio!.snrInDb / 40));

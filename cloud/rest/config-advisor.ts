@@ -24,7 +24,11 @@ export function configAdvisor(rest: Rest): void {
     const { advisorMood, advisorSeconds } = cloud.settings;
     const exchanges = body.isNewConversation ? [] : (site.network.conversation?.exchanges ?? []);
     rememberChanges(site, body.modifiedSuggestion);
-    const exchange = { id: randomUUID(), prompt: body.prompt, ...answer(site.network, body.prompt, advisorMood, exchanges.at(-1)) };
+    const exchange = {
+      id: randomUUID(),
+      prompt: body.prompt,
+      ...answer(site.network, body.prompt, advisorMood, exchanges.at(-1)),
+    };
     site.network.conversation = { exchanges: [...exchanges, exchange], answerTime: nowInSeconds() + advisorSeconds };
     return conversationRecord(site.network.conversation);
   });
@@ -42,6 +46,8 @@ function rememberChanges({ network }: Site, suggestion?: { policies: object[] })
 
 function conversationRecord(conversation?: Conversation): object {
   const isProcessing = !!conversation && nowInSeconds() < conversation.answerTime;
-  const exchanges = (conversation?.exchanges ?? []).map((exchange, index, all) => (isProcessing && index === all.length - 1 ? { id: exchange.id, prompt: exchange.prompt } : exchange));
+  const exchanges = (conversation?.exchanges ?? []).map((exchange, index, all) =>
+    isProcessing && index === all.length - 1 ? { id: exchange.id, prompt: exchange.prompt } : exchange,
+  );
   return { isProcessing, exchanges, maximumPromptLength: MAX_PROMPT };
 }

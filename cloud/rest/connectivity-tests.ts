@@ -1,7 +1,11 @@
 /** Tests that a device runs: whether it reaches an address, and whether a cable is sound. */
 import Type, { type Static } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
-import { ConnectivityQualityEnum as Quality, ConnectivityTestStepEnum as Step, DnsLookupResultEnum } from '@common/wire/connectivity-test';
+import {
+  ConnectivityQualityEnum as Quality,
+  ConnectivityTestStepEnum as Step,
+  DnsLookupResultEnum,
+} from '@common/wire/connectivity-test';
 import { ApiConnectivityTestAction } from '@common/wire/health';
 import { ApiCableTestResult, ApiCableTestState } from '@common/wire/ports';
 import { nowInSeconds } from '../model/alerts';
@@ -35,7 +39,11 @@ export function connectivityTests(rest: Rest): void {
 
   rest.site.get('connectivityTest/:deviceId', call => {
     const device = deviceOf(call);
-    return listOf(call.site.network.connectivityTests.filter(test => test.devices.length === 1 && test.devices[0] === device).map(test => testRecord(call.site, test, device)));
+    return listOf(
+      call.site.network.connectivityTests
+        .filter(test => test.devices.length === 1 && test.devices[0] === device)
+        .map(test => testRecord(call.site, test, device)),
+    );
   });
 
   rest.site.action('connectivityTest/:deviceId', ApiConnectivityTestAction.Start, { may, body: Address }, call => {
@@ -43,7 +51,9 @@ export function connectivityTests(rest: Rest): void {
     return testRecord(call.site, start(call.site, [device], call.body), device);
   });
 
-  rest.site.action('connectivityTest/:deviceId', ApiConnectivityTestAction.Abort, { may, body: TestId }, call => testRecord(call.site, abort(call), deviceOf(call)));
+  rest.site.action('connectivityTest/:deviceId', ApiConnectivityTestAction.Abort, { may, body: TestId }, call =>
+    testRecord(call.site, abort(call), deviceOf(call)),
+  );
 
   const stackTest = (site: Site, test: ConnectivityTest) => ({
     id: test.id,
@@ -55,7 +65,11 @@ export function connectivityTests(rest: Rest): void {
 
   rest.site.get('stackConnectivityTest/:stackId', call => {
     const { id } = stackOf(call);
-    return listOf(call.site.network.connectivityTests.filter(({ stackId }) => stackId === id).map(test => stackTest(call.site, test)));
+    return listOf(
+      call.site.network.connectivityTests
+        .filter(({ stackId }) => stackId === id)
+        .map(test => stackTest(call.site, test)),
+    );
   });
 
   rest.site.action('stackConnectivityTest/:stackId', ApiConnectivityTestAction.Start, { may, body: Address }, call => {
@@ -63,15 +77,21 @@ export function connectivityTests(rest: Rest): void {
     return stackTest(call.site, start(call.site, members, call.body, id));
   });
 
-  rest.site.action('stackConnectivityTest/:stackId', ApiConnectivityTestAction.Abort, { may, body: TestId }, call => stackTest(call.site, abort(call)));
+  rest.site.action('stackConnectivityTest/:stackId', ApiConnectivityTestAction.Abort, { may, body: TestId }, call =>
+    stackTest(call.site, abort(call)),
+  );
 
-  rest.site.post('cableTest/:deviceId', { may: ApiSitePermission.CableTestExecuteAll, body: Type.Object({ portNumber: Type.Integer() }) }, call => {
-    const device = deviceOf(call);
-    if (!portOf(device, call.body.portNumber)) throw notFound('Port');
-    if (!momentOf(call.site).isUp(device)) throw conflict('The device cannot be reached');
-    call.site.network.cableTests.set(device, { portNumber: call.body.portNumber, createdTime: nowInSeconds() });
-    return cableTestRecord(call.site, device);
-  });
+  rest.site.post(
+    'cableTest/:deviceId',
+    { may: ApiSitePermission.CableTestExecuteAll, body: Type.Object({ portNumber: Type.Integer() }) },
+    call => {
+      const device = deviceOf(call);
+      if (!portOf(device, call.body.portNumber)) throw notFound('Port');
+      if (!momentOf(call.site).isUp(device)) throw conflict('The device cannot be reached');
+      call.site.network.cableTests.set(device, { portNumber: call.body.portNumber, createdTime: nowInSeconds() });
+      return cableTestRecord(call.site, device);
+    },
+  );
 
   rest.site.get('cableTest/:deviceId', call => {
     const device = deviceOf(call);
@@ -83,7 +103,13 @@ function start(site: Site, devices: Device[], { address }: Static<typeof Address
   const { connectivityTests } = site.network;
   const running = devices.filter(momentOf(site).isUp);
   if (!running.length) throw conflict('The device cannot be reached');
-  const test = { id: `test-${connectivityTests.length + 1}`, stackId, devices: running, address, createdTime: nowInSeconds() };
+  const test = {
+    id: `test-${connectivityTests.length + 1}`,
+    stackId,
+    devices: running,
+    address,
+    createdTime: nowInSeconds(),
+  };
   connectivityTests.push(test);
   return test;
 }
@@ -107,7 +133,8 @@ function delayOf(address: string): number {
 /** Never answers: what begins with "silent", and an address that is kept free for examples. */
 const isSilent = (address: string) => address.startsWith('silent') || address.startsWith('192.0.2.');
 
-const qualityOf = (milliseconds: number) => (milliseconds >= 400 ? Quality.POOR : milliseconds >= 150 ? Quality.FAIR : Quality.GOOD);
+const qualityOf = (milliseconds: number) =>
+  milliseconds >= 400 ? Quality.POOR : milliseconds >= 150 ? Quality.FAIR : Quality.GOOD;
 
 /** What a device has found out so far. An address that ends in ".invalid" does not exist, as the standard wants it. */
 function testRecord(site: Site, { id, address, createdTime, abortedTime }: ConnectivityTest, device: Device): object {
@@ -129,13 +156,21 @@ function testRecord(site: Site, { id, address, createdTime, abortedTime }: Conne
     address,
     createdTime,
     dnsServer: '9.9.9.9',
-    state: abortedTime !== undefined ? Step.ABORT : isComplete ? Step.COMPLETE : STEPS.find(([, begin]) => elapsed >= begin)![0],
+    state:
+      abortedTime !== undefined
+        ? Step.ABORT
+        : isComplete
+          ? Step.COMPLETE
+          : STEPS.find(([, begin]) => elapsed >= begin)![0],
     ...(isComplete && { result: isUnknown || isLost ? Quality.POOR : qualityOf(milliseconds) }),
     ...(!isIpAddress(address) &&
       begun(Step.DNS_LOOKUP) && {
         dnsLookup: {
           state: stateUntil(Step.PING),
-          ...(begun(Step.PING) && (isUnknown ? { result: DnsLookupResultEnum.NO_SUCH_DOMAIN } : { result: DnsLookupResultEnum.SUCCESS, ipAddresses: [targetIpAddress] })),
+          ...(begun(Step.PING) &&
+            (isUnknown
+              ? { result: DnsLookupResultEnum.NO_SUCH_DOMAIN }
+              : { result: DnsLookupResultEnum.SUCCESS, ipAddresses: [targetIpAddress] })),
         },
       }),
     ...(!isUnknown &&
@@ -144,7 +179,9 @@ function testRecord(site: Site, { id, address, createdTime, abortedTime }: Conne
         ping: {
           state: stateUntil(Step.TRACEROUTE),
           requestCount: pings,
-          ...(isLost ? { replyCount: 0 } : { replyCount: pings, minRttMs: milliseconds - 3, maxRttMs: milliseconds + 6, avgRttMs: milliseconds }),
+          ...(isLost
+            ? { replyCount: 0 }
+            : { replyCount: pings, minRttMs: milliseconds - 3, maxRttMs: milliseconds + 6, avgRttMs: milliseconds }),
         },
       }),
     ...(!isUnknown &&
@@ -154,7 +191,11 @@ function testRecord(site: Site, { id, address, createdTime, abortedTime }: Conne
           hopHistory: Array.from({ length: hops }, (_, hop) =>
             hop === 3 || (isLost && hop > 3)
               ? { result: 'timeout' }
-              : { result: 'success', ipAddress: hop === HOPS - 1 ? targetIpAddress : `192.0.2.${10 * hop + 1}`, responseTimeInMs: Math.round((milliseconds * (hop + 1)) / HOPS) },
+              : {
+                  result: 'success',
+                  ipAddress: hop === HOPS - 1 ? targetIpAddress : `192.0.2.${10 * hop + 1}`,
+                  responseTimeInMs: Math.round((milliseconds * (hop + 1)) / HOPS),
+                },
           ),
         },
       }),

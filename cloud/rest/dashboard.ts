@@ -28,7 +28,10 @@ export function dashboard(rest: Rest): void {
         currentScore: health.score,
         scoreTrend: trendOf(site),
         samplePeriodSeconds: PERIOD_SECONDS,
-        historicalScore: pastOf(moment).map(({ time, health: { score } }) => ({ sampleTime: time, healthScore: score })),
+        historicalScore: pastOf(moment).map(({ time, health: { score } }) => ({
+          sampleTime: time,
+          healthScore: score,
+        })),
       },
       alertsOverview: alertCounters(site.alerts),
       devicesOverview: { ...health.countersOf('devices'), ...deviceCounters(moment) },
@@ -48,7 +51,10 @@ export function dashboard(rest: Rest): void {
             isUplink: moment.shareOf(wan) > 0,
             connectionType: wan.linkType,
             priority: wan.priority,
-            historicalHealths: pastOf(moment).map(past => ({ sampleTime: past.time, health: past.isSiteOnline ? past.health.of(wan) : 'none' })),
+            historicalHealths: pastOf(moment).map(past => ({
+              sampleTime: past.time,
+              health: past.isSiteOnline ? past.health.of(wan) : 'none',
+            })),
           })),
           samplePeriodSeconds: PERIOD_SECONDS,
           historicalNetworksUsage: usage,
@@ -64,10 +70,14 @@ export function dashboard(rest: Rest): void {
   rest.site.get('landingPage', ({ site }) => {
     const moment = momentOf(site);
     const { network } = moment;
-    const { wirelessNetworks, inactiveWirelessNetworks, wiredNetworks, inactiveWiredNetworks } = networkCounters(moment);
+    const { wirelessNetworks, inactiveWirelessNetworks, wiredNetworks, inactiveWiredNetworks } =
+      networkCounters(moment);
     const { totalCount, activeCount } = policyCounters(moment);
     const connected = network.clients.filter(moment.isConnected);
-    const entities = [...network.stacks.map(stack => moment.isStackUp(stack)), ...network.devices.filter(({ stack }) => !stack).map(moment.isUp)];
+    const entities = [
+      ...network.stacks.map(stack => moment.isStackUp(stack)),
+      ...network.devices.filter(({ stack }) => !stack).map(moment.isUp),
+    ];
     const { shouldShowWiredNetworks, shouldShowWirelessNetworks } = capabilitiesOf(site);
     const rate = sum(network.clients.map(moment.rateOf));
     const volume = sum(network.clients.map(moment.volumeOf));
@@ -120,7 +130,9 @@ function healthSample(moment: Moment): object {
       }),
       count: alertCounters(moment.alerts.map(({ clearedTime: _, ...alert }) => alert)),
     },
-    ...Object.fromEntries(GROUPS.map(group => [group, { counters: health.countersOf(group), conditions: health.conditions[group] }])),
+    ...Object.fromEntries(
+      GROUPS.map(group => [group, { counters: health.countersOf(group), conditions: health.conditions[group] }]),
+    ),
     site: { conditions: health.conditions.site },
   };
 }
@@ -130,7 +142,13 @@ function deviceCounters(moment: Moment): object {
   const single = devices.filter(({ stack }) => !stack);
   const count = (isUp: boolean[]) => ({ online: isUp.filter(up => up).length, offline: isUp.filter(up => !up).length });
   const ofType = (type: ApiDeviceType, isRouter?: boolean) =>
-    count(single.filter(device => modelOf(device).type === type && (isRouter === undefined || device.isSiteGateway === isRouter)).map(moment.isUp));
+    count(
+      single
+        .filter(
+          device => modelOf(device).type === type && (isRouter === undefined || device.isSiteGateway === isRouter),
+        )
+        .map(moment.isUp),
+    );
   return {
     accessPoints: ofType(ApiDeviceType.AccessPoint, false),
     wifiRouters: ofType(ApiDeviceType.AccessPoint, true),
@@ -163,7 +181,11 @@ function clientCounters(moment: Moment): object {
       ...countsOf(connected.map(moment.health.of)),
     };
   };
-  return { totalClient: counter(() => true), wiredClient: counter(({ port }) => !!port), wirelessClient: counter(({ radio }) => !!radio) };
+  return {
+    totalClient: counter(() => true),
+    wiredClient: counter(({ port }) => !!port),
+    wirelessClient: counter(({ radio }) => !!radio),
+  };
 }
 
 function usageHistory(moment: Moment): object[] {
@@ -182,25 +204,39 @@ function usageHistory(moment: Moment): object[] {
   });
 }
 
-const transferred = ({ down, up }: Flow) => ({ downstreamDataTransferredInBytes: down, upstreamDataTransferredInBytes: up });
+const transferred = ({ down, up }: Flow) => ({
+  downstreamDataTransferredInBytes: down,
+  upstreamDataTransferredInBytes: up,
+});
 
 function applications(moment: Moment): object {
   const byCategory = new Map<ApiApplicationCategory, Flow>();
-  for (const usage of usageOf(moment)) byCategory.set(usage.category, sum([byCategory.get(usage.category) ?? { down: 0, up: 0 }, usage]));
+  for (const usage of usageOf(moment))
+    byCategory.set(usage.category, sum([byCategory.get(usage.category) ?? { down: 0, up: 0 }, usage]));
   return {
     applicationsTotal: {
       ...transferred(sum([...byCategory.values()])),
-      transferredDataByCategory: [...byCategory].map(([applicationCategory, flow]) => ({ applicationCategory, ...transferred(flow) })),
+      transferredDataByCategory: [...byCategory].map(([applicationCategory, flow]) => ({
+        applicationCategory,
+        ...transferred(flow),
+      })),
     },
     applicationsDataPending: false,
   };
 }
 
 function policyCounters({ network: { policies } }: Moment) {
-  const isActive = (policy: (typeof policies)[number]) => policy.isEnabled && statusOf(policy) === ApiPolicyStatus.Active;
+  const isActive = (policy: (typeof policies)[number]) =>
+    policy.isEnabled && statusOf(policy) === ApiPolicyStatus.Active;
   const count = (list: typeof policies) => ({ totalCount: list.length, activeCount: list.filter(isActive).length });
   const types = [...new Set(policies.map(({ policyType }) => policyType))];
-  return { ...count(policies), policiesCounters: types.map(policyType => ({ policyType, ...count(policies.filter(policy => policy.policyType === policyType)) })) };
+  return {
+    ...count(policies),
+    policiesCounters: types.map(policyType => ({
+      policyType,
+      ...count(policies.filter(policy => policy.policyType === policyType)),
+    })),
+  };
 }
 
 function threatCounters(moment: Moment): object {
@@ -212,10 +248,18 @@ function threatCounters(moment: Moment): object {
   const categories = [...new Set(threats.map(({ signature }) => signature.category))];
   return {
     totalSecurityThreatBlocked: count(threats).totalSecurityThreatBlocked,
-    totalSecurityThreatPerSeverity: [ApiAlertSeverity.Critical, ApiAlertSeverity.Major, ApiAlertSeverity.Minor, ApiAlertSeverity.Info].map(severity => ({
+    totalSecurityThreatPerSeverity: [
+      ApiAlertSeverity.Critical,
+      ApiAlertSeverity.Major,
+      ApiAlertSeverity.Minor,
+      ApiAlertSeverity.Info,
+    ].map(severity => ({
       severity,
       ...count(threats.filter(({ signature }) => signature.severity === severity)),
     })),
-    totalSecurityThreatPerCategory: categories.map(category => ({ classification: { category }, ...count(threats.filter(({ signature }) => signature.category === category)) })),
+    totalSecurityThreatPerCategory: categories.map(category => ({
+      classification: { category },
+      ...count(threats.filter(({ signature }) => signature.category === category)),
+    })),
   };
 }

@@ -65,20 +65,34 @@ const DEEDS: Record<string, [ApiEventCategory, ApiEventType]> = {
 };
 
 /** Begins to watch a request. What it returns is to be called once the deed is done. */
-export function witness({ site, account, params }: { site: Site; account: Account; params: Record<string, string> }, request: string, body: unknown): ((reply: unknown) => void) | undefined {
+export function witness(
+  { site, account, params }: { site: Site; account: Account; params: Record<string, string> },
+  request: string,
+  body: unknown,
+): ((reply: unknown) => void) | undefined {
   if (!(request in DEEDS)) return undefined;
   const [category, event] = DEEDS[request];
   // What is deleted has no name afterwards, and what is made none before.
   const before = thingIn(site, { ...(body as object), ...params });
   return reply => {
-    const source = thingIn(site, { ...params, ...(reply as object) }) ?? before ?? (category === OnSite ? { id: site.id, name: site.name } : { name: site.name });
+    const source =
+      thingIn(site, { ...params, ...(reply as object) }) ??
+      before ??
+      (category === OnSite ? { id: site.id, name: site.name } : { name: site.name });
     const email = (body as { email?: string } | undefined)?.email;
-    remember(site, account, { event, category, source, ...(email && { attributes: [{ key: ApiEventAttributeKey.Name, valueStr: email }] }) });
+    remember(site, account, {
+      event,
+      category,
+      source,
+      ...(email && { attributes: [{ key: ApiEventAttributeKey.Name, valueStr: email }] }),
+    });
   };
 }
 
 function thingIn(site: Site, values: Record<string, unknown>): SiteEvent['source'] {
-  const client = site.network.clients.find(({ macAddress }) => macAddress === values['macAddress'] || macAddress.replaceAll(':', '') === values['id']);
+  const client = site.network.clients.find(
+    ({ macAddress }) => macAddress === values['macAddress'] || macAddress.replaceAll(':', '') === values['id'],
+  );
   if (client) return thingOn(site, client.id);
   for (const [name, value] of Object.entries(values)) {
     const thing = typeof value === 'string' && name.toLowerCase().endsWith('id') ? thingOn(site, value) : undefined;

@@ -4,7 +4,16 @@ import { ApiDuplex, ApiPoeClass, ApiPoePseHardwareStatus, ApiPoePseStatus, ApiPo
 import { ApiChannelWidth, ApiRadioBand } from '@common/wire/radios';
 import { alertRecord } from '../model/alerts';
 import { chance, wander } from '../model/network/chance';
-import { type Device, flagsOf, isMirror, modelOf, nameOf, parentOf, type Port, type Trunk } from '../model/network/device';
+import {
+  type Device,
+  flagsOf,
+  isMirror,
+  modelOf,
+  nameOf,
+  parentOf,
+  type Port,
+  type Trunk,
+} from '../model/network/device';
 import type { Moment } from '../model/network/moment';
 import type { Wan } from '../model/network/network';
 import { withoutSecrets } from './secrets';
@@ -13,7 +22,10 @@ const { Type24Ghz, Type5Ghz, Type6Ghz } = ApiRadioBand;
 
 /** The channels of each band by width, as far as they are free everywhere. */
 const CHANNELS: Record<ApiRadioBand, Partial<Record<ApiChannelWidth, number[]>>> = {
-  [Type24Ghz]: { [ApiChannelWidth.Type20Mhz]: [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11], [ApiChannelWidth.Type40Mhz]: [1, 6, 11] },
+  [Type24Ghz]: {
+    [ApiChannelWidth.Type20Mhz]: [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11],
+    [ApiChannelWidth.Type40Mhz]: [1, 6, 11],
+  },
   [Type5Ghz]: {
     [ApiChannelWidth.Type20Mhz]: [36, 40, 44, 48, 52, 56, 60, 64, 100, 104, 108, 112, 116, 120, 124, 128],
     [ApiChannelWidth.Type40Mhz]: [36, 44, 52, 60, 100, 108, 116, 124],
@@ -33,7 +45,8 @@ export const neighbourRecord = (port: Port) => ({
   memberOfTrunkNumber: port.trunkNumber,
 });
 
-export const availableChannels = (band: ApiRadioBand) => Object.entries(CHANNELS[band]).map(([channelWidth, channels]) => ({ channelWidth, channels }));
+export const availableChannels = (band: ApiRadioBand) =>
+  Object.entries(CHANNELS[band]).map(([channelWidth, channels]) => ({ channelWidth, channels }));
 
 const MAX_POWER: Record<ApiRadioBand, number> = { [Type24Ghz]: 20, [Type5Ghz]: 27, [Type6Ghz]: 24 };
 
@@ -81,14 +94,23 @@ export function deviceRecord(moment: Moment, device: Device): object {
     operationalState: moment.stateOf(device),
     health: health.of(device),
     healthConditions: health.conditionsOf(device),
-    ...(isUp ? { uptimeInSeconds: moment.uptimeOf(device) } : { numberOfSecondsSinceLastCommunication: moment.silenceOf(device) }),
+    ...(isUp
+      ? { uptimeInSeconds: moment.uptimeOf(device) }
+      : { numberOfSecondsSinceLastCommunication: moment.silenceOf(device) }),
     isUpToDate: moment.isUpToDate(device),
     deviceSoftwareVersion: moment.isUpToDate(device) ? moment.site.maintenance.currentVersion : '3.2.8',
-    activeAlerts: moment.alerts.filter(({ about }) => !about?.stack && about?.devices?.includes(device)).map(alertRecord),
+    activeAlerts: moment.alerts
+      .filter(({ about }) => !about?.stack && about?.devices?.includes(device))
+      .map(alertRecord),
     hasExpectedLoop: false,
 
     ...(wan
-      ? { ...addressOf(wan), ipAssignmentScheme: wan.settings.ipAssignmentScheme, gatewayLocalNetworkIpV4Address: scope?.network?.replace(/\d+$/, device.ipAddress.replace(/.*\./, '')), gatewayLocalNetworkIpV4SubnetMask: scope?.netmask }
+      ? {
+          ...addressOf(wan),
+          ipAssignmentScheme: wan.settings.ipAssignmentScheme,
+          gatewayLocalNetworkIpV4Address: scope?.network?.replace(/\d+$/, device.ipAddress.replace(/.*\./, '')),
+          gatewayLocalNetworkIpV4SubnetMask: scope?.netmask,
+        }
       : {
           ipAddress: device.ipAddress,
           subnetMask: scope?.netmask ?? '255.255.255.0',
@@ -106,12 +128,22 @@ export function deviceRecord(moment: Moment, device: Device): object {
     isUnderpowered: moment.isUnderpowered(device),
     ...(poe && {
       poePseNominalPowerInWatts: poe.budgetInWatts,
-      poePseConsumedPowerInMilliWatts: device.ports.reduce((sum, port) => sum + (moment.powerOf(port)?.provided ?? 0), 0),
+      poePseConsumedPowerInMilliWatts: device.ports.reduce(
+        (sum, port) => sum + (moment.powerOf(port)?.provided ?? 0),
+        0,
+      ),
     }),
 
     isLocatorLedActive: moment.isLocated(device),
-    ...(type === ApiDeviceType.Switch && { stpBridgePriority: network.bridgePriorityOf(device), isStpRootBridge: network.rootBridge === device, location: settings.location }),
-    ...(wifi && { radioManagementBands: radioSettings(moment, device), radios: isUp ? moment.bandsOf(device).map(band => radioRecord(moment, device, band)) : [] }),
+    ...(type === ApiDeviceType.Switch && {
+      stpBridgePriority: network.bridgePriorityOf(device),
+      isStpRootBridge: network.rootBridge === device,
+      location: settings.location,
+    }),
+    ...(wifi && {
+      radioManagementBands: radioSettings(moment, device),
+      radios: isUp ? moment.bandsOf(device).map(band => radioRecord(moment, device, band)) : [],
+    }),
 
     ethernetPorts: device.ports.map(port => portRecord(moment, port)),
     trunkPorts: device.trunks.map(trunk => trunkRecord(trunk, device.ports)),
@@ -122,13 +154,21 @@ export function deviceRecord(moment: Moment, device: Device): object {
     routerDeviceId: network.router?.id,
     isJumboFrameEnabled: settings.isJumboFrameEnabled,
     ledMode: settings.ledMode,
-    managementIpAddress: device.isSiteGateway ? undefined : (settings.managementIpAddress ?? { ipAssignmentScheme: 'dhcp' }),
-    wirelessNetworks: wifi && network.wireless.map(({ id, settings: { networkName, ...bands } }) => ({
-      networkId: id,
-      networkName,
-      isBoundToAP: !settings.silentNetworkIds.has(id),
-      enabledRadioBands: [bands.isAvailableOn24GHzRadioBand && Type24Ghz, bands.isAvailableOn5GHzRadioBand && Type5Ghz, bands.isAvailableOn6GHzRadioBand && Type6Ghz].filter(band => !!band),
-    })),
+    managementIpAddress: device.isSiteGateway
+      ? undefined
+      : (settings.managementIpAddress ?? { ipAssignmentScheme: 'dhcp' }),
+    wirelessNetworks:
+      wifi &&
+      network.wireless.map(({ id, settings: { networkName, ...bands } }) => ({
+        networkId: id,
+        networkName,
+        isBoundToAP: !settings.silentNetworkIds.has(id),
+        enabledRadioBands: [
+          bands.isAvailableOn24GHzRadioBand && Type24Ghz,
+          bands.isAvailableOn5GHzRadioBand && Type5Ghz,
+          bands.isAvailableOn6GHzRadioBand && Type6Ghz,
+        ].filter(band => !!band),
+      })),
     portMirroringConfig: type === ApiDeviceType.Switch ? (settings.portMirroring ?? { isEnabled: false }) : undefined,
     isWanLoadBalancingEnabled: settings.isWanLoadBalancingEnabled,
     useDeviceRadioBandMapping: settings.useDeviceRadioBandMapping,
@@ -159,7 +199,8 @@ function uplinkSummary(device: Device): object | undefined {
   };
 }
 
-export const signalQuality = (snr: number) => (snr >= 20 ? ApiSignalQuality.Good : snr >= 12 ? ApiSignalQuality.Fair : ApiSignalQuality.Poor);
+export const signalQuality = (snr: number) =>
+  snr >= 20 ? ApiSignalQuality.Good : snr >= 12 ? ApiSignalQuality.Fair : ApiSignalQuality.Poor;
 
 function radioSettings({ bandsOf, network }: Moment, device: Device): object {
   const inUse = bandsOf(device);
@@ -172,7 +213,10 @@ function radioSettings({ bandsOf, network }: Moment, device: Device): object {
           isBroadcastingOfNetworksEnabled: own?.isBroadcastingOfNetworksEnabled ?? true,
           isRadioBandInUse: inUse.includes(band),
           useDeviceRadioManagementConfig: own?.useDeviceRadioManagementConfig ?? false,
-          radioManagementBand: { configuration: own?.configuration ?? network.radios[band], drtAvailableChannels: availableChannels(band) },
+          radioManagementBand: {
+            configuration: own?.configuration ?? network.radios[band],
+            drtAvailableChannels: availableChannels(band),
+          },
         },
       ];
     }),
@@ -181,7 +225,8 @@ function radioSettings({ bandsOf, network }: Moment, device: Device): object {
 
 function radioRecord(moment: Moment, device: Device, band: ApiRadioBand): object {
   const own = device.settings.radios[band];
-  const { channelWidth, channels } = (own?.useDeviceRadioManagementConfig && own.configuration) || moment.network.radios[band];
+  const { channelWidth, channels } =
+    (own?.useDeviceRadioManagementConfig && own.configuration) || moment.network.radios[band];
   const clients = moment.clientsOf(device).filter(({ radio }) => radio?.band === band).length;
   const seed = device.seed + band.length + MAX_POWER[band];
   return {
@@ -251,9 +296,21 @@ function portRecord(moment: Moment, port: Port): object {
       isPowerCycling: moment.isPowerCycling(port),
       supportedPoeType: poe!.type,
       supportedPoeClass: HIGHEST_CLASS[poe!.type],
-      ...(power && { powerProvidedInMilliwatts: power.provided, powerRequestedInMilliwatts: power.requested, negotiatedPoeClass: POE_CLASSES[power.powerClass - 1] }),
-      poePseStatus: moment.isFaulty(port) ? ApiPoePseStatus.Fault : power ? ApiPoePseStatus.DeliveringPower : ApiPoePseStatus.Searching,
-      poePseHardwareStatus: moment.isDenied(port) ? ApiPoePseHardwareStatus.OffDenied : power ? ApiPoePseHardwareStatus.OnRegular : ApiPoePseHardwareStatus.IsDuringDetect,
+      ...(power && {
+        powerProvidedInMilliwatts: power.provided,
+        powerRequestedInMilliwatts: power.requested,
+        negotiatedPoeClass: POE_CLASSES[power.powerClass - 1],
+      }),
+      poePseStatus: moment.isFaulty(port)
+        ? ApiPoePseStatus.Fault
+        : power
+          ? ApiPoePseStatus.DeliveringPower
+          : ApiPoePseStatus.Searching,
+      poePseHardwareStatus: moment.isDenied(port)
+        ? ApiPoePseHardwareStatus.OffDenied
+        : power
+          ? ApiPoePseHardwareStatus.OnRegular
+          : ApiPoePseHardwareStatus.IsDuringDetect,
     }),
     ...(port.transceiver && {
       sfpSupportLevel: port.transceiver.support,
@@ -267,7 +324,8 @@ function portRecord(moment: Moment, port: Port): object {
 }
 
 /** The ports between the members of a stack lead up too, but within it. */
-const isUplinkOf = (port: Port) => port === port.device.uplink && !(port.device.stack && port.peer?.device.stack === port.device.stack);
+const isUplinkOf = (port: Port) =>
+  port === port.device.uplink && !(port.device.stack && port.peer?.device.stack === port.device.stack);
 
 function linkedDevice({ peer }: Port): object | undefined {
   if (!peer) return undefined;
@@ -289,7 +347,10 @@ export function trunkRecord({ number, type, settings }: Trunk, ports: Port[]): o
     trunkType: type,
     ...settings,
     isUplink: members.some(isUplinkOf),
-    ...(linked && { directlyConnectedDeviceId: linked.peer!.device.id, directlyConnectedDeviceName: nameOf(linked.peer!.device) }),
+    ...(linked && {
+      directlyConnectedDeviceId: linked.peer!.device.id,
+      directlyConnectedDeviceName: nameOf(linked.peer!.device),
+    }),
   };
 }
 

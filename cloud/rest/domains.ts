@@ -5,7 +5,14 @@ import { ApiSitePermission, ApiYorbPermission } from '@common/wire/access';
 import { ApiDomainSiteAction } from '@common/wire/sites';
 import type { Account } from '../model/accounts';
 import { alertCounters, alertRecord, nowInSeconds } from '../model/alerts';
-import { connectionOf, type Domain, isAdministrator, MAX_DOMAIN_NAME_BYTES, MAX_DOMAINS, MAX_SITES_IN_A_DOMAIN } from '../model/domains';
+import {
+  connectionOf,
+  type Domain,
+  isAdministrator,
+  MAX_DOMAIN_NAME_BYTES,
+  MAX_DOMAINS,
+  MAX_SITES_IN_A_DOMAIN,
+} from '../model/domains';
 import type { Model } from '../model/model';
 import { momentOf } from '../model/network/changes';
 import { countsOf } from '../model/network/health';
@@ -22,10 +29,16 @@ const DomainBody = Type.Object({
   connectedSiteIds: Type.Array(Type.String()),
   policies: Type.Array(Type.Record(Type.String(), Type.Unknown())),
 });
-const PotentialDomain = Type.Object({ domainId: Type.Optional(Type.String()), mainSiteId: Type.Optional(Type.String()), connectedSiteIds: Type.Array(Type.String()) });
+const PotentialDomain = Type.Object({
+  domainId: Type.Optional(Type.String()),
+  mainSiteId: Type.Optional(Type.String()),
+  connectedSiteIds: Type.Array(Type.String()),
+});
 const SiteId = Type.Object({ siteId: Type.String() });
 
-const OF_ADMINISTRATORS = Object.values(ApiYorbPermission).filter(permission => /^customersDomains(Policies)?_/.test(permission));
+const OF_ADMINISTRATORS = Object.values(ApiYorbPermission).filter(permission =>
+  /^customersDomains(Policies)?_/.test(permission),
+);
 
 export function domains(rest: Rest): void {
   rest.account.get('domains', ({ model, account }) => ({
@@ -48,7 +61,11 @@ export function domains(rest: Rest): void {
     const [main, ...connected] = model.domains.sitesOf(domain);
     return {
       ...domainRecord(model, domain, account),
-      sitePairConnectionStatuses: connected.map(site => ({ mainSiteId: main.id, connectedSiteId: site.id, ...connectionTo(domain, main, site) })),
+      sitePairConnectionStatuses: connected.map(site => ({
+        mainSiteId: main.id,
+        connectedSiteId: site.id,
+        ...connectionTo(domain, main, site),
+      })),
       domainSites: [main, ...connected].map(siteRecord),
     };
   });
@@ -64,7 +81,10 @@ export function domains(rest: Rest): void {
         currentScore: scoreOf(sites.map(momentOf)),
         scoreTrend: trendOf(worstOf(sites.map(momentOf)).site),
         samplePeriodSeconds: PERIOD_SECONDS,
-        historicalScore: histories[0].map(({ time }, index) => ({ sampleTime: time, healthScore: scoreOf(histories.map(history => history[index])) })),
+        historicalScore: histories[0].map(({ time }, index) => ({
+          sampleTime: time,
+          healthScore: scoreOf(histories.map(history => history[index])),
+        })),
       },
       alertsOverview: alertCounters(alertsOf(model, domain)),
       domainSiteConnectionsOverview: countsOf(connected.map(site => connectionTo(domain, main, site).health)),
@@ -72,24 +92,30 @@ export function domains(rest: Rest): void {
     };
   });
 
-  rest.account.post('potentialDomain/wiredNetworks', { body: PotentialDomain }, ({ model, account, body: { domainId, mainSiteId, connectedSiteIds } }) => {
-    const domain = model.domains.of(account).find(({ id }) => id === domainId);
-    if (domainId && !domain) throw notFound('Domain');
-    const connected = connectedSiteIds.map(id => joinable(model, account, id));
-    const [main, ...others] = domain ? model.domains.sitesOf(domain) : [joinable(model, account, mainSiteId ?? '')];
-    const describe = (site: Site) =>
-      site.network.wired.map(network => ({
-        id: network.id,
-        name: network.settings.wiredNetworkName,
-        siteId: site.id,
-        siteName: site.name,
-        vlanId: network.settings.vlanId,
-        type: network.settings.type,
-        isManagement: network.isManagement,
-        overlapsDomainIpSubnets: [main, ...others, ...connected].some(other => other !== site && other.network.wired.some(one => overlaps(one, network))),
-      }));
-    return { mainSiteNetworks: describe(main), connectedSiteNetworks: connected.flatMap(describe) };
-  });
+  rest.account.post(
+    'potentialDomain/wiredNetworks',
+    { body: PotentialDomain },
+    ({ model, account, body: { domainId, mainSiteId, connectedSiteIds } }) => {
+      const domain = model.domains.of(account).find(({ id }) => id === domainId);
+      if (domainId && !domain) throw notFound('Domain');
+      const connected = connectedSiteIds.map(id => joinable(model, account, id));
+      const [main, ...others] = domain ? model.domains.sitesOf(domain) : [joinable(model, account, mainSiteId ?? '')];
+      const describe = (site: Site) =>
+        site.network.wired.map(network => ({
+          id: network.id,
+          name: network.settings.wiredNetworkName,
+          siteId: site.id,
+          siteName: site.name,
+          vlanId: network.settings.vlanId,
+          type: network.settings.type,
+          isManagement: network.isManagement,
+          overlapsDomainIpSubnets: [main, ...others, ...connected].some(
+            other => other !== site && other.network.wired.some(one => overlaps(one, network)),
+          ),
+        }));
+      return { mainSiteNetworks: describe(main), connectedSiteNetworks: connected.flatMap(describe) };
+    },
+  );
 
   rest.domain.put('', { body: DomainBody }, ({ model, account, domain, body }) => {
     requireAdministrator(model, account, domain);
@@ -119,17 +145,30 @@ export function domains(rest: Rest): void {
 
 function write(model: Model, account: Account, domain: Domain, body: Static<typeof DomainBody>): void {
   if (Buffer.byteLength(body.domainName) > MAX_DOMAIN_NAME_BYTES) throw badRequest('The name is too long');
-  refuseTaken(body.domainName, model.domains.of(account).filter(other => other !== domain).map(({ name }) => name));
+  refuseTaken(
+    body.domainName,
+    model.domains
+      .of(account)
+      .filter(other => other !== domain)
+      .map(({ name }) => name),
+  );
   connect(model, account, domain, body.connectedSiteIds);
   domain.name = body.domainName;
   // A new policy comes with the identifier "new", or with none.
-  domain.policies = body.policies.map(policy => ({ ...policy, id: !policy['id'] || policy['id'] === 'new' ? randomUUID() : String(policy['id']) }));
+  domain.policies = body.policies.map(policy => ({
+    ...policy,
+    id: !policy['id'] || policy['id'] === 'new' ? randomUUID() : String(policy['id']),
+  }));
 }
 
 function connect(model: Model, account: Account, domain: Domain, siteIds: string[]): void {
   if (siteIds.length >= MAX_SITES_IN_A_DOMAIN) throw conflict('The domain holds as many sites as it may');
   domain.connections = siteIds.map(
-    siteId => domain.connections.find(known => known.siteId === siteId) ?? { siteId: joinable(model, account, siteId).id, since: nowInSeconds() },
+    siteId =>
+      domain.connections.find(known => known.siteId === siteId) ?? {
+        siteId: joinable(model, account, siteId).id,
+        since: nowInSeconds(),
+      },
   );
 }
 
@@ -137,13 +176,15 @@ function connect(model: Model, account: Account, domain: Domain, siteIds: string
 function joinable(model: Model, account: Account, siteId: string): Site {
   const site = model.sites.find(siteId);
   if (!site || !permissionsOf(account, site).length) throw notFound('Site');
-  if (!permissionsOf(account, site).includes(ApiSitePermission.YorbCustomersDomainsExecuteAddSite)) throw forbidden('The site may not join a domain');
+  if (!permissionsOf(account, site).includes(ApiSitePermission.YorbCustomersDomainsExecuteAddSite))
+    throw forbidden('The site may not join a domain');
   if (model.domains.ofSite(site)) throw conflict('The site belongs to a domain');
   return site;
 }
 
 function requireAdministrator(model: Model, account: Account, domain: Domain): void {
-  if (!isAdministrator(account, model.domains.sitesOf(domain)[0])) throw forbidden('Only an administrator of its main site may change a domain');
+  if (!isAdministrator(account, model.domains.sitesOf(domain)[0]))
+    throw forbidden('Only an administrator of its main site may change a domain');
 }
 
 function connectionTo({ connections }: Domain, main: Site, site: Site) {
@@ -158,18 +199,27 @@ function siteRecord(site: Site): object {
   return {
     id: site.id,
     name: site.name,
-    ...(wan && { wanIpAddress: wan.address.ipAddress, wanSubnetMask: wan.address.netmask, publicIpAddress: wan.address.ipAddress }),
+    ...(wan && {
+      wanIpAddress: wan.address.ipAddress,
+      wanSubnetMask: wan.address.netmask,
+      publicIpAddress: wan.address.ipAddress,
+    }),
     totalDataTransferredDuringLast24HoursInBytes: down + up,
   };
 }
 
 /** A domain does as well as the site that does worst. One that is offline says nothing. */
-const worstOf = (moments: Moment[]) => moments.reduce((worst, one) => ((one.health.score.score ?? Infinity) < (worst.health.score.score ?? Infinity) ? one : worst));
+const worstOf = (moments: Moment[]) =>
+  moments.reduce((worst, one) =>
+    (one.health.score.score ?? Infinity) < (worst.health.score.score ?? Infinity) ? one : worst,
+  );
 const scoreOf = (moments: Moment[]) => worstOf(moments).health.score;
 
 /** Addresses of both networks could be the same. */
 function overlaps(one: WiredNetwork, other: WiredNetwork): boolean {
-  const [a, b] = [one, other].map(({ settings: { useDhcpScope, dhcpScope } }) => (useDhcpScope ? dhcpScope : undefined));
+  const [a, b] = [one, other].map(({ settings: { useDhcpScope, dhcpScope } }) =>
+    useDhcpScope ? dhcpScope : undefined,
+  );
   if (!a?.network || !b?.network) return false;
   const mask = toNumber(a.netmask ?? '') & toNumber(b.netmask ?? '');
   return (toNumber(a.network) & mask) === (toNumber(b.network) & mask);
@@ -189,7 +239,9 @@ function domainRecord(model: Model, domain: Domain, account: Account): object {
     connectedSiteIds: domain.connections.map(({ siteId }) => siteId),
     activeAlertsCounters: alertCounters(alertsOf(model, domain)),
     currentHealthScore: scoreOf(sites.map(momentOf)),
-    userPermissions: isAdministrator(account, sites[0]) ? OF_ADMINISTRATORS : OF_ADMINISTRATORS.filter(permission => permission.includes('_read_')),
+    userPermissions: isAdministrator(account, sites[0])
+      ? OF_ADMINISTRATORS
+      : OF_ADMINISTRATORS.filter(permission => permission.includes('_read_')),
     policies: domain.policies,
   };
 }

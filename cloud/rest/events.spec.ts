@@ -9,7 +9,8 @@ describe('events', () => {
   afterEach(() => expect(service.cloud.complaints).toEqual([]));
   afterAll(() => service.stop());
 
-  const owner = (method: string, path: string, body?: object) => service.api('owner@demo.example', method, SITE + path, body);
+  const owner = (method: string, path: string, body?: object) =>
+    service.api('owner@demo.example', method, SITE + path, body);
 
   it('remembers what people did, with a way to what it was about', async () => {
     const client = (await owner('GET', '/clientSummary')).body.elements[0];
@@ -17,8 +18,16 @@ describe('events', () => {
     await owner('POST', '/clientBlacklist', { kind: 'clientBlacklist', macAddress: client.macAddress });
     await owner('POST', '/clientBlacklist', { kind: 'clientBlacklist', macAddress: 'broken' }).catch(() => undefined);
     const deeds = (await owner('GET', '/events')).body.elements.filter(({ type }: { type: string }) => type === 'user');
-    const about = { category: 'client', state: 'success', account: 'owner@demo.example', source: { id: client.id, name: 'Till' } };
-    expect(deeds).toMatchObject([{ event: 'clientIdentificationChanged', ...about }, { event: 'clientBlocked', ...about }]);
+    const about = {
+      category: 'client',
+      state: 'success',
+      account: 'owner@demo.example',
+      source: { id: client.id, name: 'Till' },
+    };
+    expect(deeds).toMatchObject([
+      { event: 'clientIdentificationChanged', ...about },
+      { event: 'clientBlocked', ...about },
+    ]);
     expect(service.cloud.complaints.splice(0)).toHaveLength(1);
   });
 

@@ -1,7 +1,13 @@
 /** Devices near a site: to extend it, or to replace one that it has. */
 import Type, { type Static } from 'typebox';
 import { ApiCompatibilitySeverity as Severity, ApiSitePermission } from '@common/wire/access';
-import { ApiDeviceAdditionWarning, ApiDeviceIgnoredReason, ApiDeviceType, ApiReplaceCompatibility as Compatibility, ApiReplaceDeviceAction } from '@common/wire/devices';
+import {
+  ApiDeviceAdditionWarning,
+  ApiDeviceIgnoredReason,
+  ApiDeviceType,
+  ApiReplaceCompatibility as Compatibility,
+  ApiReplaceDeviceAction,
+} from '@common/wire/devices';
 import { ApiExtendNetworkAction, ApiIpAssignmentScheme } from '@common/wire/networks';
 import { nowInSeconds } from '../model/alerts';
 import type { Model } from '../model/model';
@@ -16,20 +22,34 @@ import type { Rest, SiteCall } from './rest';
 
 const SECONDS_BETWEEN_FINDS = 4;
 
-const Found = Type.Object({ serialNumber: Type.String(), macAddress: Type.String(), bleMacAddress: Type.String(), bleRssi: Type.Number() });
+const Found = Type.Object({
+  serialNumber: Type.String(),
+  macAddress: Type.String(),
+  bleMacAddress: Type.String(),
+  bleRssi: Type.Number(),
+});
 export const FoundDevices = Type.Array(Found);
 export type FoundDevice = Static<typeof Found>;
 
 /** Whether a phone that typed, read or heard this means the device. */
 export const isNamed = (device: Device, found: FoundDevice) =>
-  ([found.serialNumber, found.macAddress, found.bleMacAddress] as string[]).some(name => name && [device.serialNumber, device.macAddress, device.bleMacAddress].some(own => own.toLowerCase() === name.toLowerCase()));
+  ([found.serialNumber, found.macAddress, found.bleMacAddress] as string[]).some(
+    name =>
+      name &&
+      [device.serialNumber, device.macAddress, device.bleMacAddress].some(
+        own => own.toLowerCase() === name.toLowerCase(),
+      ),
+  );
 
 export function foundDevices(rest: Rest): void {
   rest.site.get('extendNetwork', ({ site }) => search(site));
 
   rest.site.put(
     'extendNetwork',
-    { may: ApiSitePermission.ExtendNetworkUpdateAll, body: Type.Object({ extendNetworkEnabled: Type.Boolean(), isExtendNetworkOutdoorMesh: Type.Boolean() }) },
+    {
+      may: ApiSitePermission.ExtendNetworkUpdateAll,
+      body: Type.Object({ extendNetworkEnabled: Type.Boolean(), isExtendNetworkOutdoorMesh: Type.Boolean() }),
+    },
     ({ site, body }) => {
       site.network.searchTime = body.extendNetworkEnabled ? (site.network.searchTime ?? nowInSeconds()) : undefined;
       site.network.isOutdoorSearch = body.isExtendNetworkOutdoorMesh;
@@ -37,30 +57,54 @@ export function foundDevices(rest: Rest): void {
     },
   );
 
-  rest.site.action('extendNetwork', ApiExtendNetworkAction.Map, { may: ApiSitePermission.ExtendNetworkExecuteAll, body: Type.Object({ detectedDeviceList: FoundDevices }) }, ({ model, site, body }) => {
-    const { devices, stacks, ignored } = joinable(model, site, device => body.detectedDeviceList.some(found => isNamed(device, found)));
-    return {
-      kind: 'potentialSiteDetection',
-      potentialSites: devices.length || stacks.length ? [{ id: site.id, devices: devices.map(device => inPotentialSite(device, site)), deviceStacks: stacks.map(stackRecord), deviceNumberLimit: MAX_DEVICES }] : [],
-      ignoredDevices: ignored.map(([device, ignoredReason]) => ({ ...inPotentialSite(device), ignoredReason })),
-    };
-  });
+  rest.site.action(
+    'extendNetwork',
+    ApiExtendNetworkAction.Map,
+    { may: ApiSitePermission.ExtendNetworkExecuteAll, body: Type.Object({ detectedDeviceList: FoundDevices }) },
+    ({ model, site, body }) => {
+      const { devices, stacks, ignored } = joinable(model, site, device =>
+        body.detectedDeviceList.some(found => isNamed(device, found)),
+      );
+      return {
+        kind: 'potentialSiteDetection',
+        potentialSites:
+          devices.length || stacks.length
+            ? [
+                {
+                  id: site.id,
+                  devices: devices.map(device => inPotentialSite(device, site)),
+                  deviceStacks: stacks.map(stackRecord),
+                  deviceNumberLimit: MAX_DEVICES,
+                },
+              ]
+            : [],
+        ignoredDevices: ignored.map(([device, ignoredReason]) => ({ ...inPotentialSite(device), ignoredReason })),
+      };
+    },
+  );
 
   rest.site.action(
     'extendNetwork',
     ApiExtendNetworkAction.JoinNetwork,
     {
       may: ApiSitePermission.ExtendNetworkExecuteAll,
-      body: Type.Object({ macAddresses: Type.Array(Type.String()), availableDeviceStackIds: Type.Array(Type.String()), gatewayId: Type.Optional(Type.String()) }),
+      body: Type.Object({
+        macAddresses: Type.Array(Type.String()),
+        availableDeviceStackIds: Type.Array(Type.String()),
+        gatewayId: Type.Optional(Type.String()),
+      }),
     },
     ({ model, site, body }) => {
       const { network } = site;
       const { devices, stacks } = joinable(model, site);
-      const chosen = body.macAddresses.map(id => devices.find(device => device.id === id || device.macAddress === id.toLowerCase()));
+      const chosen = body.macAddresses.map(id =>
+        devices.find(device => device.id === id || device.macAddress === id.toLowerCase()),
+      );
       const chosenStacks = body.availableDeviceStackIds.map(id => stacks.find(stack => stack.id === id));
       if (chosen.includes(undefined) || chosenStacks.includes(undefined)) throw notFound('Device');
       const members = chosenStacks.flatMap(stack => stack!.members);
-      if (network.devices.length + chosen.length + members.length > MAX_DEVICES) throw conflict('The site has as many devices as it may');
+      if (network.devices.length + chosen.length + members.length > MAX_DEVICES)
+        throw conflict('The site has as many devices as it may');
       for (const device of chosen) adopt(site, device!);
       for (const stack of chosenStacks) adoptStack(site, stack!);
       model.nearby.take([...(chosen as Device[]), ...members]);
@@ -70,23 +114,36 @@ export function foundDevices(rest: Rest): void {
 
   rest.site.get('replaceDevice/:deviceId', call => {
     const old = deviceOf(call);
-    return candidates(call.site, old, call.site.network.found.filter(device => severityOf(old, device) !== Severity.Incompatible));
-  });
-
-  rest.site.action('replaceDevice/:deviceId', ApiReplaceDeviceAction.GatherPotentialDevices, { may: ApiSitePermission.ReplaceDeviceExecuteAll, body: FoundDevices }, call => {
-    const devices = singles(call).filter(device => call.body.some(found => isNamed(device, found)));
-    return candidates(call.site, deviceOf(call), devices);
+    return candidates(
+      call.site,
+      old,
+      call.site.network.found.filter(device => severityOf(old, device) !== Severity.Incompatible),
+    );
   });
 
   rest.site.action(
     'replaceDevice/:deviceId',
+    ApiReplaceDeviceAction.GatherPotentialDevices,
+    { may: ApiSitePermission.ReplaceDeviceExecuteAll, body: FoundDevices },
+    call => {
+      const devices = singles(call).filter(device => call.body.some(found => isNamed(device, found)));
+      return candidates(call.site, deviceOf(call), devices);
+    },
+  );
+
+  rest.site.action(
+    'replaceDevice/:deviceId',
     ApiReplaceDeviceAction.ReplaceDevice,
-    { may: ApiSitePermission.ReplaceDeviceExecuteAll, body: Type.Array(Type.Object({ macAddress: Type.String() }), { minItems: 1, maxItems: 1 }) },
+    {
+      may: ApiSitePermission.ReplaceDeviceExecuteAll,
+      body: Type.Array(Type.Object({ macAddress: Type.String() }), { minItems: 1, maxItems: 1 }),
+    },
     call => {
       const old = deviceOf(call);
       const device = singles(call).find(({ macAddress }) => macAddress === call.body[0].macAddress.toLowerCase());
       if (!device) throw notFound('Device');
-      if (severityOf(old, device) === Severity.Incompatible) throw conflict('The device cannot take the place of the other');
+      if (severityOf(old, device) === Severity.Incompatible)
+        throw conflict('The device cannot take the place of the other');
       replace(call.site, old, device);
       call.model.nearby.take([device]);
     },
@@ -97,10 +154,17 @@ export function foundDevices(rest: Rest): void {
 function joinable({ nearby }: Model, { network }: Site, isMeant: (device: Device) => boolean = () => true) {
   const known = [...network.found, ...nearby.devices].filter(isMeant);
   const stacks = nearby.stacks.filter(({ members }) => members.some(member => known.includes(member)));
-  const isSecondGateway = (device: Device) => network.hasAdvancedGateway && modelOf(device).type === ApiDeviceType.Gateway;
-  const reasonOf = (device: Device) => nearby.reasons.get(device) ?? (isSecondGateway(device) ? ApiDeviceIgnoredReason.DeviceMultipleAdvancedGateways : undefined);
+  const isSecondGateway = (device: Device) =>
+    network.hasAdvancedGateway && modelOf(device).type === ApiDeviceType.Gateway;
+  const reasonOf = (device: Device) =>
+    nearby.reasons.get(device) ??
+    (isSecondGateway(device) ? ApiDeviceIgnoredReason.DeviceMultipleAdvancedGateways : undefined);
   const single = known.filter(({ stack }) => !stack);
-  return { devices: single.filter(device => !reasonOf(device)), stacks, ignored: single.flatMap(device => (reasonOf(device) ? [[device, reasonOf(device)!] as const] : [])) };
+  return {
+    devices: single.filter(device => !reasonOf(device)),
+    stacks,
+    ignored: single.flatMap(device => (reasonOf(device) ? [[device, reasonOf(device)!] as const] : [])),
+  };
 }
 
 /** The site's devices find another one every few seconds. */
@@ -120,7 +184,11 @@ function search({ network }: Site): object {
 /** In an answer about a site that could be, a model has another name; a gateway tells what it will change there. */
 export function inPotentialSite(device: Device, site?: Site) {
   const { model: deviceModel, ...record } = foundRecord(device);
-  return { ...record, deviceModel, ...(site && modelOf(device).type === ApiDeviceType.Gateway && { additionWarnings: warningsOf(site) }) };
+  return {
+    ...record,
+    deviceModel,
+    ...(site && modelOf(device).type === ApiDeviceType.Gateway && { additionWarnings: warningsOf(site) }),
+  };
 }
 
 function warningsOf({ network }: Site) {
@@ -130,7 +198,9 @@ function warningsOf({ network }: Site) {
       .filter(({ settings }) => settings.managementIpAddress?.ipAssignmentScheme === ApiIpAssignmentScheme.Static)
       .map(device => ({ warningEnum: ApiDeviceAdditionWarning.DeviceStaticIp, entityName: nameOf(device) })),
     ...(router ? [{ warningEnum: ApiDeviceAdditionWarning.DeviceWifiRouter, entityName: nameOf(router) }] : []),
-    ...(network.wired.some(({ settings }) => settings.isAccessRestricted) ? [{ warningEnum: ApiDeviceAdditionWarning.NetworkAccessRestrictions }] : []),
+    ...(network.wired.some(({ settings }) => settings.isAccessRestricted)
+      ? [{ warningEnum: ApiDeviceAdditionWarning.NetworkAccessRestrictions }]
+      : []),
     { warningEnum: ApiDeviceAdditionWarning.SiteGatewayMode },
   ];
 }
@@ -154,7 +224,8 @@ export const foundRecord = (device: Device) => ({
 });
 
 /** Whatever could take a place, seen by the site's devices or named by the phone. */
-const singles = ({ model, site }: SiteCall) => [...site.network.found, ...model.nearby.devices].filter(({ stack }) => !stack);
+const singles = ({ model, site }: SiteCall) =>
+  [...site.network.found, ...model.nearby.devices].filter(({ stack }) => !stack);
 
 function candidates({ network }: Site, old: Device, devices: Device[]): object {
   return {
@@ -162,7 +233,10 @@ function candidates({ network }: Site, old: Device, devices: Device[]): object {
     isExtendNetworkOutdoorMesh: network.isOutdoorSearch,
     availableDevices: devices.map(device => ({
       device: foundRecord(device),
-      deviceCompatibilities: losses(old, device).map(([deviceCompatibilityType, deviceCompatibilitySeverity]) => ({ deviceCompatibilityType, deviceCompatibilitySeverity })),
+      deviceCompatibilities: losses(old, device).map(([deviceCompatibilityType, deviceCompatibilitySeverity]) => ({
+        deviceCompatibilityType,
+        deviceCompatibilitySeverity,
+      })),
       deviceCompatibilitySeverity: severityOf(old, device),
       isOnboarded: false,
     })),
@@ -173,14 +247,22 @@ function candidates({ network }: Site, old: Device, devices: Device[]): object {
 function losses(old: Device, device: Device): [Compatibility, Severity][] {
   const [before, after] = [modelOf(old), modelOf(device)];
   if (before.type !== after.type) return [[Compatibility.InvalidDeviceType, Severity.Incompatible]];
-  if (old.stack && !flagsOf(device)['switchStacking']) return [[Compatibility.NoStackingSupport, Severity.Incompatible]];
+  if (old.stack && !flagsOf(device)['switchStacking'])
+    return [[Compatibility.NoStackingSupport, Severity.Incompatible]];
   return [
-    ...(before.type === ApiDeviceType.Switch && device.ports.length < old.ports.length ? [[Compatibility.LessWiredPorts, Severity.PartiallyCompatible] as [Compatibility, Severity]] : []),
-    ...(before.poe && !after.poe ? [[Compatibility.PoeNotSupported, Severity.PartiallyCompatible] as [Compatibility, Severity]] : []),
+    ...(before.type === ApiDeviceType.Switch && device.ports.length < old.ports.length
+      ? [[Compatibility.LessWiredPorts, Severity.PartiallyCompatible] as [Compatibility, Severity]]
+      : []),
+    ...(before.poe && !after.poe
+      ? [[Compatibility.PoeNotSupported, Severity.PartiallyCompatible] as [Compatibility, Severity]]
+      : []),
   ];
 }
 
 function severityOf(old: Device, device: Device): Severity {
   const severities = losses(old, device).map(([, severity]) => severity);
-  return [Severity.Incompatible, Severity.PartiallyCompatible].find(severity => severities.includes(severity)) ?? Severity.Compatible;
+  return (
+    [Severity.Incompatible, Severity.PartiallyCompatible].find(severity => severities.includes(severity)) ??
+    Severity.Compatible
+  );
 }

@@ -4,10 +4,25 @@ import { ApiSitePermission } from '@common/wire/access';
 import { ApiInventoryAction, ApiLedMode } from '@common/wire/devices';
 import { ApiAlertType } from '@common/wire/health';
 import { ApiIpAssignmentScheme } from '@common/wire/networks';
-import { ApiPoePowerManagementMode, ApiPoePriority, ApiPortAuthenticationType, ApiPortMirroringDirection, ApiPortMirroringSource, ApiTrunkType } from '@common/wire/ports';
+import {
+  ApiPoePowerManagementMode,
+  ApiPoePriority,
+  ApiPortAuthenticationType,
+  ApiPortMirroringDirection,
+  ApiPortMirroringSource,
+  ApiTrunkType,
+} from '@common/wire/ports';
 import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';
 import { clear, detach, momentOf, powerCycle, restart, setDeactivated, sharePower } from '../model/network/changes';
-import { defaultLinkSettings, type Device, modelOf, nameOf, type Port, portOf, type Trunk } from '../model/network/device';
+import {
+  defaultLinkSettings,
+  type Device,
+  modelOf,
+  nameOf,
+  type Port,
+  portOf,
+  type Trunk,
+} from '../model/network/device';
 import type { Network } from '../model/network/network';
 import { nowInSeconds } from '../model/alerts';
 import type { Site } from '../model/sites';
@@ -56,11 +71,19 @@ const DeviceBody = Type.Object({
   ledMode: wordOf(ApiLedMode),
   trunkPorts: Type.Array(TrunkBody),
   ethernetPorts: Type.Array(PortBody),
-  wirelessNetworks: Type.Array(Type.Object({ isBoundToAP: Type.Boolean(), networkId: Type.String(), networkName: Type.String() })),
+  wirelessNetworks: Type.Array(
+    Type.Object({ isBoundToAP: Type.Boolean(), networkId: Type.String(), networkName: Type.String() }),
+  ),
   isWanLoadBalancingEnabled: Type.Boolean(),
   useDeviceRadioBandMapping: Type.Boolean(),
   radioBandMapping: Type.Optional(wordOf(ApiRadioBandMapping)),
-  radioManagementBands: Type.Partial(Type.Object({ [ApiRadioBand.Type24Ghz]: RadioBody, [ApiRadioBand.Type5Ghz]: RadioBody, [ApiRadioBand.Type6Ghz]: RadioBody })),
+  radioManagementBands: Type.Partial(
+    Type.Object({
+      [ApiRadioBand.Type24Ghz]: RadioBody,
+      [ApiRadioBand.Type5Ghz]: RadioBody,
+      [ApiRadioBand.Type6Ghz]: RadioBody,
+    }),
+  ),
   portMirroringConfig: Type.Optional(
     Type.Object({
       isEnabled: Type.Boolean(),
@@ -100,11 +123,22 @@ export function inventory(rest: Rest): void {
     return deviceRecord(momentOf(call.site), device);
   });
 
-  rest.site.delete('inventory/:deviceId', { may: InventoryDeleteAll }, call => void (deviceOf(call).removedTime ??= nowInSeconds()));
+  rest.site.delete(
+    'inventory/:deviceId',
+    { may: InventoryDeleteAll },
+    call => void (deviceOf(call).removedTime ??= nowInSeconds()),
+  );
 
-  rest.site.delete('inventory/:deviceId', { may: InventoryDeleteAll, action: LEAVE }, call => detach(call.site, deviceOf(call)));
+  rest.site.delete('inventory/:deviceId', { may: InventoryDeleteAll, action: LEAVE }, call =>
+    detach(call.site, deviceOf(call)),
+  );
 
-  const act = <B extends TSchema>(name: ApiInventoryAction, may: ApiSitePermission, body: B, run: (device: Device, call: SiteCall & { body: Static<B> }) => void) =>
+  const act = <B extends TSchema>(
+    name: ApiInventoryAction,
+    may: ApiSitePermission,
+    body: B,
+    run: (device: Device, call: SiteCall & { body: Static<B> }) => void,
+  ) =>
     rest.site.action('inventory/:deviceId', name, { may, body }, call => {
       const device = deviceOf(call);
       run(device, call);
@@ -116,23 +150,45 @@ export function inventory(rest: Rest): void {
     restart(device);
   });
 
-  act(ApiInventoryAction.ActivateLocatorLED, ApiSitePermission.InventoryExecuteLocate, SameId, device => void (device.locatorTime = nowInSeconds()));
-
-  act(ApiInventoryAction.DeactivateLocatorLED, ApiSitePermission.InventoryExecuteLocate, SameId, device => void (device.locatorTime = undefined));
-
-  act(ApiInventoryAction.PowerCyclePort, ApiSitePermission.InventoryExecutePowerCyclePort, Type.Object({ portNumber: Type.Integer() }), (device, { body }) => {
-    const port = portOf(device, body.portNumber);
-    if (!port) throw notFound('Port');
-    if (!port.hasPoe) throw badRequest('The port gives no power');
-    powerCycle(port);
-  });
-
-  act(ApiInventoryAction.ResetTrunkPort, ApiSitePermission.InventoryExecuteResetTrunkPort, Type.Object({ trunkNumber: Type.Integer() }), (device, { body, site }) =>
-    resetTrunk(site.network, device.trunks, device.ports, body.trunkNumber),
+  act(
+    ApiInventoryAction.ActivateLocatorLED,
+    ApiSitePermission.InventoryExecuteLocate,
+    SameId,
+    device => void (device.locatorTime = nowInSeconds()),
   );
 
-  act(ApiInventoryAction.SetUplinkConnectionType, ApiSitePermission.InventoryExecuteSetUplinkConnectionType, SameId, (device, { site }) =>
-    clear(site, ({ type, about }) => type === ApiAlertType.UplinkTypeChanged && !!about?.devices?.includes(device)),
+  act(
+    ApiInventoryAction.DeactivateLocatorLED,
+    ApiSitePermission.InventoryExecuteLocate,
+    SameId,
+    device => void (device.locatorTime = undefined),
+  );
+
+  act(
+    ApiInventoryAction.PowerCyclePort,
+    ApiSitePermission.InventoryExecutePowerCyclePort,
+    Type.Object({ portNumber: Type.Integer() }),
+    (device, { body }) => {
+      const port = portOf(device, body.portNumber);
+      if (!port) throw notFound('Port');
+      if (!port.hasPoe) throw badRequest('The port gives no power');
+      powerCycle(port);
+    },
+  );
+
+  act(
+    ApiInventoryAction.ResetTrunkPort,
+    ApiSitePermission.InventoryExecuteResetTrunkPort,
+    Type.Object({ trunkNumber: Type.Integer() }),
+    (device, { body, site }) => resetTrunk(site.network, device.trunks, device.ports, body.trunkNumber),
+  );
+
+  act(
+    ApiInventoryAction.SetUplinkConnectionType,
+    ApiSitePermission.InventoryExecuteSetUplinkConnectionType,
+    SameId,
+    (device, { site }) =>
+      clear(site, ({ type, about }) => type === ApiAlertType.UplinkTypeChanged && !!about?.devices?.includes(device)),
   );
 }
 
@@ -160,7 +216,15 @@ export function writeTrunks(trunks: Trunk[], bodies: Static<typeof TrunkBody>[])
 }
 
 function write(site: Site, device: Device, body: Static<typeof DeviceBody>): void {
-  const { ethernetPorts, trunkPorts, wirelessNetworks, radioManagementBands, portMirroringConfig, isRouter, ...settings } = body;
+  const {
+    ethernetPorts,
+    trunkPorts,
+    wirelessNetworks,
+    radioManagementBands,
+    portMirroringConfig,
+    isRouter,
+    ...settings
+  } = body;
   refuseTaken(body.name, site.network.devices.filter(other => other !== device).map(nameOf));
   const isRestarting = needsRestart(device, body) && momentOf(site).isUp(device);
   writePorts(site, device, ethernetPorts);
@@ -170,16 +234,21 @@ function write(site: Site, device: Device, body: Static<typeof DeviceBody>): voi
   if (body.name === device.serialNumber) device.settings.name = '';
   if (isRouter !== undefined) device.settings.isRouter = isRouter;
   if (portMirroringConfig) device.settings.portMirroring = portMirroringConfig;
-  for (const { networkId, isBoundToAP } of wirelessNetworks) device.settings.silentNetworkIds[isBoundToAP ? 'delete' : 'add'](networkId);
+  for (const { networkId, isBoundToAP } of wirelessNetworks)
+    device.settings.silentNetworkIds[isBoundToAP ? 'delete' : 'add'](networkId);
   for (const [band, { radioManagementBand, ...radio }] of Object.entries(radioManagementBands))
     device.settings.radios[band as ApiRadioBand] = { ...radio, configuration: radioManagementBand.configuration };
   if (isRestarting) restart(device);
 }
 
 /** As the application says beforehand. */
-function needsRestart(device: Device, { isJumboFrameEnabled, managementIpAddress }: Static<typeof DeviceBody>): boolean {
+function needsRestart(
+  device: Device,
+  { isJumboFrameEnabled, managementIpAddress }: Static<typeof DeviceBody>,
+): boolean {
   if (isJumboFrameEnabled !== device.settings.isJumboFrameEnabled) return true;
-  const address = (settings: typeof managementIpAddress) => (settings?.ipAssignmentScheme === ApiIpAssignmentScheme.Static ? Object.values(settings).join() : '');
+  const address = (settings: typeof managementIpAddress) =>
+    settings?.ipAssignmentScheme === ApiIpAssignmentScheme.Static ? Object.values(settings).join() : '';
   return !!modelOf(device).wifi && address(managementIpAddress) !== address(device.settings.managementIpAddress);
 }
 
@@ -190,7 +259,8 @@ function writePorts(site: Site, device: Device, bodies: Static<typeof PortBody>[
     const port = portOf(device, portNumber);
     if (!port) throw badRequest(`There is no port ${portNumber}`);
     if (userDeactivated && port === device.uplink) throw conflict('The port leads to the internet');
-    if (trunkNumber && count(trunkNumber) > portsPerTrunkCount) throw conflict('The link aggregation has too many ports');
+    if (trunkNumber && count(trunkNumber) > portsPerTrunkCount)
+      throw conflict('The link aggregation has too many ports');
   }
   for (const { portNumber, trunkNumber, userDeactivated, ...settings } of bodies) {
     const port = portOf(device, portNumber)!;

@@ -6,7 +6,10 @@ import { coordinatesIn, findPlace, isSupported, PLACES } from '../model/places';
 import { badRequest } from '../refusal';
 import type { Rest } from './rest';
 
-const Suggestion = Type.Object({ partialAddress: Type.String({ maxLength: 200 }), maxResults: Type.Integer({ minimum: 1 }) });
+const Suggestion = Type.Object({
+  partialAddress: Type.String({ maxLength: 200 }),
+  maxResults: Type.Integer({ minimum: 1 }),
+});
 const Address = Type.Object({ address: Type.String({ maxLength: 200 }) });
 const Timezone = Type.Object({ timezoneIana: Type.String() });
 
@@ -14,15 +17,22 @@ export function locations(rest: Rest): void {
   rest.account.post('locationSuggestion', { body: Suggestion }, ({ body }) => {
     const point = coordinatesIn(body.partialAddress);
     if (point) return { addresses: [], fromLatLong: true, ...point };
-    const words = body.partialAddress.toLowerCase().split(/[\s,]+/).filter(Boolean);
-    const found = PLACES.filter(({ address }) => words.length && words.every(word => address.toLowerCase().includes(word)));
+    const words = body.partialAddress
+      .toLowerCase()
+      .split(/[\s,]+/)
+      .filter(Boolean);
+    const found = PLACES.filter(
+      ({ address }) => words.length && words.every(word => address.toLowerCase().includes(word)),
+    );
     return { addresses: found.slice(0, body.maxResults).map(({ address }) => address) };
   });
 
   rest.site.post('locationService', { body: Address }, ({ body }) => locate(body.address));
 
   // Without an address: the place of whoever asks.
-  rest.account.post('locationService', { body: Type.Partial(Address) }, ({ body }) => locate(body.address ?? PLACES[0].address));
+  rest.account.post('locationService', { body: Type.Partial(Address) }, ({ body }) =>
+    locate(body.address ?? PLACES[0].address),
+  );
 
   rest.site.get('timezone', ({ site }) => ({ timezoneIana: site.timezone }));
 

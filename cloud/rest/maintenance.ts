@@ -15,7 +15,9 @@ const Preferences = Type.Object({
   startTime: Type.String({ pattern: '^([01]\\d|2[0-3]):[0-5]\\d$' }),
   updateDelayInDays: wordOf([0, 7, 14, 21, 28]),
 });
-const Schedule = Type.Object({ localDateTime: Type.String({ pattern: '^\\d{4}-\\d\\d-\\d\\dT\\d\\d:\\d\\d:\\d\\d$' }) });
+const Schedule = Type.Object({
+  localDateTime: Type.String({ pattern: '^\\d{4}-\\d\\d-\\d\\dT\\d\\d:\\d\\d:\\d\\d$' }),
+});
 
 export function maintenance(rest: Rest): void {
   rest.site.get('maintenance', ({ site }) => maintenanceRecord(site));
@@ -25,24 +27,39 @@ export function maintenance(rest: Rest): void {
     return maintenanceRecord(site);
   });
 
-  rest.site.action('maintenance', 'updateSoftwareNow', { may: ApiSitePermission.MaintenanceExecuteUpdateSoftwareNow }, ({ site }) => {
-    install(site);
-    return maintenanceRecord(site);
-  });
+  rest.site.action(
+    'maintenance',
+    'updateSoftwareNow',
+    { may: ApiSitePermission.MaintenanceExecuteUpdateSoftwareNow },
+    ({ site }) => {
+      install(site);
+      return maintenanceRecord(site);
+    },
+  );
 
   rest.site.get('firmware', ({ site }) => firmwareRecord(site));
 
-  rest.site.action('firmware', 'imageUpgrade', { may: ApiSitePermission.MaintenanceExecuteUpdateSoftwareNow }, ({ site }) => {
-    install(site);
-    return firmwareRecord(site);
-  });
+  rest.site.action(
+    'firmware',
+    'imageUpgrade',
+    { may: ApiSitePermission.MaintenanceExecuteUpdateSoftwareNow },
+    ({ site }) => {
+      install(site);
+      return firmwareRecord(site);
+    },
+  );
 
-  rest.site.post('maintenance/schedule', { may: ApiSitePermission.MaintenanceScheduleExecuteAll, body: Schedule }, ({ site, body }) => {
-    const time = localTimeToSeconds(body.localDateTime, site.timezone);
-    if (!(time > nowInSeconds() && time <= deadlineOf(site))) throw badRequest('The date is past, or later than the update can wait');
-    site.maintenance.scheduledTime = time;
-    return maintenanceRecord(site);
-  });
+  rest.site.post(
+    'maintenance/schedule',
+    { may: ApiSitePermission.MaintenanceScheduleExecuteAll, body: Schedule },
+    ({ site, body }) => {
+      const time = localTimeToSeconds(body.localDateTime, site.timezone);
+      if (!(time > nowInSeconds() && time <= deadlineOf(site)))
+        throw badRequest('The date is past, or later than the update can wait');
+      site.maintenance.scheduledTime = time;
+      return maintenanceRecord(site);
+    },
+  );
 }
 
 function install({ maintenance }: Site): void {

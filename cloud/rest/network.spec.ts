@@ -16,76 +16,168 @@ describe('demonstration network', () => {
   afterEach(() => expect(service.cloud.complaints).toEqual([]));
   afterAll(() => service.stop());
 
-  const send = (method: string, path: string, body?: object, site = 'harbour-hotel'): Promise<{ status: number; body: any }> =>
-    service.api(OWNER, method, `/api/sites/${site}/${path}`, body);
+  const send = (
+    method: string,
+    path: string,
+    body?: object,
+    site = 'harbour-hotel',
+  ): Promise<{ status: number; body: any }> => service.api(OWNER, method, `/api/sites/${site}/${path}`, body);
   const read = async (path: string, site?: string) => (await send('GET', path, undefined, site)).body;
   const sum = (numbers: number[]) => numbers.reduce((all, number) => all + number, 0);
-  const siteIds = () => service.cloud.model.sites.all.filter(({ members }) => members.some(({ email }) => email === OWNER)).map(({ id }) => id);
+  const siteIds = () =>
+    service.cloud.model.sites.all
+      .filter(({ members }) => members.some(({ email }) => email === OWNER))
+      .map(({ id }) => id);
 
   it('counts the same in every reply', async () => {
     for (const site of siteIds()) {
-      const [{ elements: devices }, { elements: stacks }, { elements: alerts }, dashboard, landing, health, record] = await Promise.all([
-        ...['inventory', 'deviceStacks', 'alerts', 'dashboard', 'landingPage', 'health'].map(path => read(path, site)),
-        service.api(OWNER, 'GET', `/api/sites/${site}`).then(({ body }) => body as any),
-      ]);
+      const [{ elements: devices }, { elements: stacks }, { elements: alerts }, dashboard, landing, health, record] =
+        await Promise.all([
+          ...['inventory', 'deviceStacks', 'alerts', 'dashboard', 'landingPage', 'health'].map(path =>
+            read(path, site),
+          ),
+          service.api(OWNER, 'GET', `/api/sites/${site}`).then(({ body }) => body as any),
+        ]);
       const active = alerts.filter((alert: any) => alert.clearedTime === undefined);
       const up = (list: any[]) => list.filter(({ status }) => status === 'up').length;
       const entities = [...stacks, ...devices.filter((device: any) => !device.deviceStackId)];
-      const { accessPoints, switches, stacks: stackCount, wifiRouters, gateways, ...counters } = dashboard.devicesOverview;
+      const {
+        accessPoints,
+        switches,
+        stacks: stackCount,
+        wifiRouters,
+        gateways,
+        ...counters
+      } = dashboard.devicesOverview;
       const kinds = [accessPoints, switches, stackCount, wifiRouters, gateways];
 
-      expect(landing, site).toMatchObject({ deviceCount: devices.length, deviceUpCount: up(devices), deviceEntitiesCount: entities.length, deviceEntitiesUpCount: up(entities) });
-      expect([sum(kinds.map(({ online }) => online)), sum(kinds.map(({ online, offline }) => online + offline)), sum(Object.values(counters))]).toEqual([up(entities), entities.length, entities.length]);
-      for (const severity of ['good', 'fair', 'poor', 'none']) expect(entities.filter((entity: any) => entity.health === severity), `${site} ${severity}`).toHaveLength(counters[`${severity}Count`]);
+      expect(landing, site).toMatchObject({
+        deviceCount: devices.length,
+        deviceUpCount: up(devices),
+        deviceEntitiesCount: entities.length,
+        deviceEntitiesUpCount: up(entities),
+      });
+      expect([
+        sum(kinds.map(({ online }) => online)),
+        sum(kinds.map(({ online, offline }) => online + offline)),
+        sum(Object.values(counters)),
+      ]).toEqual([up(entities), entities.length, entities.length]);
+      for (const severity of ['good', 'fair', 'poor', 'none'])
+        expect(
+          entities.filter((entity: any) => entity.health === severity),
+          `${site} ${severity}`,
+        ).toHaveLength(counters[`${severity}Count`]);
 
-      const wireless = sum(devices.flatMap((device: any) => device.radios ?? []).map((radio: any) => radio.wirelessClientsCount));
+      const wireless = sum(
+        devices.flatMap((device: any) => device.radios ?? []).map((radio: any) => radio.wirelessClientsCount),
+      );
       const wired = sum(devices.map((device: any) => device.groupedWiredClientsCount));
-      expect(landing).toMatchObject({ wirelessClientsCount: wireless, wiredClientsCount: wired, activeAlertsCount: active.length });
-      expect(dashboard.clientsOverview).toMatchObject({ totalClient: { total: wired + wireless }, wiredClient: { total: wired }, wirelessClient: { total: wireless } });
+      expect(landing).toMatchObject({
+        wirelessClientsCount: wireless,
+        wiredClientsCount: wired,
+        activeAlertsCount: active.length,
+      });
+      expect(dashboard.clientsOverview).toMatchObject({
+        totalClient: { total: wired + wireless },
+        wiredClient: { total: wired },
+        wirelessClient: { total: wireless },
+      });
 
       const total = dashboard.applicationsOverview.applicationsTotal;
-      const usage = dashboard.networksOverview.historicalNetworksUsage.flatMap(({ sampleTime: _, ...flows }: any) => Object.values(flows) as number[]);
-      expect([total.downstreamDataTransferredInBytes + total.upstreamDataTransferredInBytes, sum(usage)]).toEqual(Array(2).fill(landing.totalDataTransferredDuringLast24HoursInBytes));
+      const usage = dashboard.networksOverview.historicalNetworksUsage.flatMap(
+        ({ sampleTime: _, ...flows }: any) => Object.values(flows) as number[],
+      );
+      expect([total.downstreamDataTransferredInBytes + total.upstreamDataTransferredInBytes, sum(usage)]).toEqual(
+        Array(2).fill(landing.totalDataTransferredDuringLast24HoursInBytes),
+      );
 
-      expect([record.currentHealthScore, dashboard.healthOverview.currentScore, health.currentHealth.healthScore]).toEqual(Array(3).fill(record.currentHealthScore));
+      expect([
+        record.currentHealthScore,
+        dashboard.healthOverview.currentScore,
+        health.currentHealth.healthScore,
+      ]).toEqual(Array(3).fill(record.currentHealthScore));
       expect(dashboard.alertsOverview).toEqual(record.activeAlertsCounters);
-      expect(health.historicalHealths.map(({ sampleTime, health: { healthScore } }: any) => ({ sampleTime, healthScore }))).toEqual(dashboard.healthOverview.historicalScore);
+      expect(
+        health.historicalHealths.map(({ sampleTime, health: { healthScore } }: any) => ({ sampleTime, healthScore })),
+      ).toEqual(dashboard.healthOverview.historicalScore);
     }
   });
 
   it('names nothing that is not there', async () => {
     for (const site of siteIds()) {
-      const [{ elements: devices }, { elements: stacks }, { elements: alerts }, topology, health] = await Promise.all(['inventory', 'deviceStacks', 'alerts', 'graphTopology', 'health'].map(path => read(path, site)));
-      const ids = new Set([...devices, ...stacks, ...topology.nodes.filter(({ wiredClient }: any) => wiredClient)].map(({ id }: any) => id));
+      const [{ elements: devices }, { elements: stacks }, { elements: alerts }, topology, health] = await Promise.all(
+        ['inventory', 'deviceStacks', 'alerts', 'graphTopology', 'health'].map(path => read(path, site)),
+      );
+      const ids = new Set(
+        [...devices, ...stacks, ...topology.nodes.filter(({ wiredClient }: any) => wiredClient)].map(
+          ({ id }: any) => id,
+        ),
+      );
       const named = [
-        ...devices.flatMap((device: any) => [device.parentId, device.uplinkSummary?.id, device.deviceStackId, device.routerDeviceId, ...device.ethernetPorts.map((port: any) => port.directlyConnectedDeviceId)]),
-        ...stacks.flatMap((stack: any) => [stack.activeConductorId, ...stack.deviceStackMembers.map(({ deviceId }: any) => deviceId)]),
-        ...alerts.flatMap((alert: any) => [alert.alertTypeProperties.stackId, ...(alert.alertTypeProperties.devices ?? []).map(({ deviceId }: any) => deviceId)]),
-        ...topology.edges.flatMap((edge: any) => [edge.sourceNodeId, edge.targetNodeId]).filter((id: string) => id !== topology.nodes[0].id),
+        ...devices.flatMap((device: any) => [
+          device.parentId,
+          device.uplinkSummary?.id,
+          device.deviceStackId,
+          device.routerDeviceId,
+          ...device.ethernetPorts.map((port: any) => port.directlyConnectedDeviceId),
+        ]),
+        ...stacks.flatMap((stack: any) => [
+          stack.activeConductorId,
+          ...stack.deviceStackMembers.map(({ deviceId }: any) => deviceId),
+        ]),
+        ...alerts.flatMap((alert: any) => [
+          alert.alertTypeProperties.stackId,
+          ...(alert.alertTypeProperties.devices ?? []).map(({ deviceId }: any) => deviceId),
+        ]),
+        ...topology.edges
+          .flatMap((edge: any) => [edge.sourceNodeId, edge.targetNodeId])
+          .filter((id: string) => id !== topology.nodes[0].id),
       ].filter(id => id !== undefined);
-      expect(named.filter(id => !ids.has(id)), site).toEqual([]);
+      expect(
+        named.filter(id => !ids.has(id)),
+        site,
+      ).toEqual([]);
 
       const alertIds = new Set(alerts.map(({ id }: any) => id));
       const samples = [health.currentHealth, ...health.historicalHealths.map((sample: any) => sample.health)];
-      const conditions = samples.flatMap(({ clients, devices, networks, wans, site: whole }) => [clients, devices, networks, wans, whole].flatMap(group => group?.conditions ?? []));
+      const conditions = samples.flatMap(({ clients, devices, networks, wans, site: whole }) =>
+        [clients, devices, networks, wans, whole].flatMap(group => group?.conditions ?? []),
+      );
       expect(conditions.map(({ alertId }) => alertId).filter(id => id && !alertIds.has(id))).toEqual([]);
-      for (const entity of [...devices, ...stacks]) for (const alert of entity.activeAlerts) expect(alertIds).toContain(alert.id);
+      for (const entity of [...devices, ...stacks])
+        for (const alert of entity.activeAlerts) expect(alertIds).toContain(alert.id);
     }
   });
 
   it('gives power as its ports say, and shows both ends of a cable alike', async () => {
     const { elements: devices } = await read('inventory');
-    const portsBetween = (from: any, to: any) => from.ethernetPorts.filter((port: any) => port.directlyConnectedDeviceId === to.id && port.isLinkUp);
+    const portsBetween = (from: any, to: any) =>
+      from.ethernetPorts.filter((port: any) => port.directlyConnectedDeviceId === to.id && port.isLinkUp);
     for (const device of devices) {
-      expect(device.poePseConsumedPowerInMilliWatts ?? 0).toBe(sum(device.ethernetPorts.map((port: any) => port.powerProvidedInMilliwatts ?? 0)));
-      expect(device.poePseConsumedPowerInMilliWatts ?? 0).toBeLessThanOrEqual(1000 * (device.poePseNominalPowerInWatts ?? 0));
-      for (const other of devices) expect(portsBetween(device, other).map(({ speed }: any) => speed).sort()).toEqual(portsBetween(other, device).map(({ speed }: any) => speed).sort());
+      expect(device.poePseConsumedPowerInMilliWatts ?? 0).toBe(
+        sum(device.ethernetPorts.map((port: any) => port.powerProvidedInMilliwatts ?? 0)),
+      );
+      expect(device.poePseConsumedPowerInMilliWatts ?? 0).toBeLessThanOrEqual(
+        1000 * (device.poePseNominalPowerInWatts ?? 0),
+      );
+      for (const other of devices)
+        expect(
+          portsBetween(device, other)
+            .map(({ speed }: any) => speed)
+            .sort(),
+        ).toEqual(
+          portsBetween(other, device)
+            .map(({ speed }: any) => speed)
+            .sort(),
+        );
     }
   });
 
   const pass = (seconds: number) => vi.setSystemTime(Date.now() + seconds * 1000);
-  const deviceOf = async (id: string) => (await read('inventory')).elements.find((device: any) => device.id === `harbour-hotel-${id}`);
-  const act = (id: string, action: string, body: object = { id: `harbour-hotel-${id}` }) => send('POST', `inventory/harbour-hotel-${id}?action=${action}`, body);
+  const deviceOf = async (id: string) =>
+    (await read('inventory')).elements.find((device: any) => device.id === `harbour-hotel-${id}`);
+  const act = (id: string, action: string, body: object = { id: `harbour-hotel-${id}` }) =>
+    send('POST', `inventory/harbour-hotel-${id}?action=${action}`, body);
   const clientsOf = (device: any) => sum(device.radios.map((radio: any) => radio.wirelessClientsCount));
 
   describe('as time passes', () => {
@@ -108,11 +200,21 @@ describe('demonstration network', () => {
     it('restarts what is told so beforehand', async () => {
       const lobby = await deviceOf('lobby');
       const stateOf = async (id: string) => (await deviceOf(id)).operationalState;
-      expect((await send('PUT', 'inventory/harbour-hotel-lobby', { ...lobby, isJumboFrameEnabled: !lobby.isJumboFrameEnabled })).status).toBe(200);
+      expect(
+        (
+          await send('PUT', 'inventory/harbour-hotel-lobby', {
+            ...lobby,
+            isJumboFrameEnabled: !lobby.isJumboFrameEnabled,
+          })
+        ).status,
+      ).toBe(200);
       expect(await stateOf('lobby')).toBe('rebooting');
       pass(60);
       expect(await stateOf('lobby')).toBe('active');
-      await send('PUT', 'inventory/harbour-hotel-lobby', { ...(await deviceOf('lobby')), managementIpAddress: { ipAssignmentScheme: 'static', staticIpAddress: '10.12.1.99' } });
+      await send('PUT', 'inventory/harbour-hotel-lobby', {
+        ...(await deviceOf('lobby')),
+        managementIpAddress: { ipAssignmentScheme: 'static', staticIpAddress: '10.12.1.99' },
+      });
       expect(await stateOf('lobby')).toBe('rebooting');
       pass(60);
       await send('PUT', 'inventory/harbour-hotel-lobby', { ...(await deviceOf('lobby')), location: 'Bar' });
@@ -121,13 +223,22 @@ describe('demonstration network', () => {
 
     it('takes a port its power for a moment, and with it what hangs on it', async () => {
       const core = await deviceOf('server-room-1');
-      const { portNumber } = core.ethernetPorts.find((port: any) => port.directlyConnectedDeviceId === 'harbour-hotel-lobby');
+      const { portNumber } = core.ethernetPorts.find(
+        (port: any) => port.directlyConnectedDeviceId === 'harbour-hotel-lobby',
+      );
       const portOf = (device: any) => device.ethernetPorts.find((port: any) => port.portNumber === portNumber);
       expect(portOf(core)).toMatchObject({ isLinkUp: true, isProvidingPower: true });
-      expect(portOf((await act('server-room-1', 'powerCyclePort', { portNumber })).body)).toMatchObject({ isPowerCycling: true, isProvidingPower: false });
+      expect(portOf((await act('server-room-1', 'powerCyclePort', { portNumber })).body)).toMatchObject({
+        isPowerCycling: true,
+        isProvidingPower: false,
+      });
       expect((await deviceOf('lobby')).operationalState).toBe('rebooting');
       pass(12);
-      expect(portOf(await deviceOf('server-room-1'))).toMatchObject({ isPowerCycling: false, isProvidingPower: true, isLinkUp: false });
+      expect(portOf(await deviceOf('server-room-1'))).toMatchObject({
+        isPowerCycling: false,
+        isProvidingPower: true,
+        isLinkUp: false,
+      });
       pass(20);
       expect(portOf(await deviceOf('server-room-1'))).toMatchObject({ isLinkUp: true });
     });
@@ -137,12 +248,19 @@ describe('demonstration network', () => {
       expect((await deviceOf('lobby')).operationalState).toBe('deleting');
       pass(11);
       expect(await deviceOf('lobby')).toBeUndefined();
-      await send('PUT', 'extendNetwork', { kind: 'extendNetwork', extendNetworkEnabled: true, isExtendNetworkOutdoorMesh: false });
+      await send('PUT', 'extendNetwork', {
+        kind: 'extendNetwork',
+        extendNetworkEnabled: true,
+        isExtendNetworkOutdoorMesh: false,
+      });
       expect((await read('extendNetwork')).availableDevices).toEqual([]);
       pass(60);
       const found = (await read('extendNetwork')).availableDevices.map(({ id }: any) => id);
       expect(found).toContain('harbour-hotel-lobby');
-      await send('POST', 'extendNetwork?action=joinNetwork', { macAddresses: ['harbour-hotel-lobby'], availableDeviceStackIds: [] });
+      await send('POST', 'extendNetwork?action=joinNetwork', {
+        macAddresses: ['harbour-hotel-lobby'],
+        availableDeviceStackIds: [],
+      });
       expect(await deviceOf('lobby')).toMatchObject({ operationalState: 'rebooting', uplinkSummary: {} });
     });
 
@@ -155,27 +273,55 @@ describe('demonstration network', () => {
         states.push((await test()).state);
       }
       expect(states).toEqual(['init', 'dns-lookup', 'ping', 'traceroute', 'complete']);
-      expect(await test()).toMatchObject({ dnsLookup: { result: 'success' }, ping: { state: 'complete', replyCount: 5 }, traceroute: { state: 'complete' } });
+      expect(await test()).toMatchObject({
+        dnsLookup: { result: 'success' },
+        ping: { state: 'complete', replyCount: 5 },
+        traceroute: { state: 'complete' },
+      });
     });
 
     it('answers a poll like the last one, but for what moves', async () => {
-      const MOVING = /^(uptimeInSeconds|numberOfSeconds.*|stateDurationInSeconds|connectionDurationInSeconds|.*ThroughputInBitsPerSecond|.*Milli[wW]atts|utilizationPercent|snrInDb)$/;
+      const MOVING =
+        /^(uptimeInSeconds|numberOfSeconds.*|stateDurationInSeconds|connectionDurationInSeconds|.*ThroughputInBitsPerSecond|.*Milli[wW]atts|utilizationPercent|snrInDb)$/;
       const steady = (value: any) => JSON.stringify(value, (key, one) => (MOVING.test(key) ? undefined : one));
-      for (const path of ['inventory', 'deviceStacks', 'dashboard', 'landingPage', 'health', 'alerts', 'graphTopology', 'clientSummary', 'wiredNetworks']) {
+      for (const path of [
+        'inventory',
+        'deviceStacks',
+        'dashboard',
+        'landingPage',
+        'health',
+        'alerts',
+        'graphTopology',
+        'clientSummary',
+        'wiredNetworks',
+      ]) {
         const first = await read(path);
         pass(10);
         const second = await read(path);
         expect(steady(second), path).toBe(steady(first));
-        if (path === 'landingPage') expect(second.currentNetworkThroughputInBitsPerSecond).not.toBe(first.currentNetworkThroughputInBitsPerSecond);
+        if (path === 'landingPage')
+          expect(second.currentNetworkThroughputInBitsPerSecond).not.toBe(
+            first.currentNetworkThroughputInBitsPerSecond,
+          );
       }
       service.cloud.model.isStill = true;
       const first = await read('landingPage');
       pass(7200);
-      expect({ ...(await read('landingPage')), latestAlert: 0, latestActiveAlert: 0 }).toEqual({ ...first, latestAlert: 0, latestActiveAlert: 0 });
+      expect({ ...(await read('landingPage')), latestAlert: 0, latestActiveAlert: 0 }).toEqual({
+        ...first,
+        latestAlert: 0,
+        latestActiveAlert: 0,
+      });
     });
 
     it('keeps what it measured, and leaves a gap where it measured nothing', async () => {
-      const scores = async () => Object.fromEntries((await read('health')).historicalHealths.map(({ sampleTime, health }: any) => [sampleTime, health.healthScore.scoreSeverity]));
+      const scores = async () =>
+        Object.fromEntries(
+          (await read('health')).historicalHealths.map(({ sampleTime, health }: any) => [
+            sampleTime,
+            health.healthScore.scoreSeverity,
+          ]),
+        );
       const before = await scores();
       expect(new Set(Object.values(before))).toEqual(new Set(['good', 'fair', 'poor', 'none']));
       pass(3600);
@@ -188,7 +334,11 @@ describe('demonstration network', () => {
   /** What the application sends of a device: all that can be set, whatever changed. */
   const bodyOf = ({ ethernetPorts, trunkPorts, wirelessNetworks = [], ...device }: any) => ({
     ...device,
-    wirelessNetworks: wirelessNetworks.map(({ networkId, networkName, isBoundToAP }: any) => ({ networkId, networkName, isBoundToAP })),
+    wirelessNetworks: wirelessNetworks.map(({ networkId, networkName, isBoundToAP }: any) => ({
+      networkId,
+      networkName,
+      isBoundToAP,
+    })),
     radioManagementBands: device.radioManagementBands ?? {},
     ethernetPorts,
     trunkPorts,
@@ -207,17 +357,23 @@ describe('demonstration network', () => {
     expect(now.ethernetPorts.map((port: any) => port.trunkNumber ?? 0).slice(0, 3)).toEqual([3, 0, 3]);
     expect(now.ethernetPorts[1]).toMatchObject({ name: 'Jukebox', userDeactivated: true, isLinkUp: false });
     expect((await deviceOf('restaurant')).uplinkSummary.name).toBe('Cocktail switch');
-    expect((await act('bar-switch', 'resetTrunkPort', { trunkNumber: 3 })).body.ethernetPorts[0].trunkNumber).toBeUndefined();
+    expect(
+      (await act('bar-switch', 'resetTrunkPort', { trunkNumber: 3 })).body.ethernetPorts[0].trunkNumber,
+    ).toBeUndefined();
     expect((await send('PUT', `inventory/${bar.id}`, { ...bodyOf(now), name: '' })).body.name).toBe(bar.serialNumber);
   });
 
   it('tells which addresses are taken: those of the devices, and of a link only its static ones', async () => {
-    const [{ managementIpSubnets }, { elements: devices }] = await Promise.all([read('reservedIpSubnets'), read('inventory')]);
+    const [{ managementIpSubnets }, { elements: devices }] = await Promise.all([
+      read('reservedIpSubnets'),
+      read('inventory'),
+    ]);
     // the gateway tells that of its link
     const [, ...addresses] = devices.map(({ ipAddress }: any) => ipAddress);
     expect(managementIpSubnets.map(({ network }: any) => network)).toEqual(expect.arrayContaining(addresses));
     const [wan] = service.cloud.model.sites.find('harbour-hotel')!.network.wans;
-    const taken = async () => (await read('wans')).metaData.excludedIpAddressScopes.some(({ network }: any) => network === '203.0.113.0');
+    const taken = async () =>
+      (await read('wans')).metaData.excludedIpAddressScopes.some(({ network }: any) => network === '203.0.113.0');
     const whileStatic = await taken();
     wan.settings.ipAssignmentScheme = ApiIpAssignmentScheme.Dhcp;
     expect([whileStatic, await taken()]).toEqual([true, false]);
@@ -248,9 +404,17 @@ describe('demonstration network', () => {
     const before = await tablet();
     setUnplugged(site, bar, true);
     expect(await deviceOf('restaurant')).toMatchObject({ status: 'down', activeAlerts: [{ type: 'deviceDown' }] });
-    expect([before.deviceName, (await tablet()).health, (await tablet()).deviceName === 'Restaurant']).toEqual(['Restaurant', 'poor', false]);
+    expect([before.deviceName, (await tablet()).health, (await tablet()).deviceName === 'Restaurant']).toEqual([
+      'Restaurant',
+      'poor',
+      false,
+    ]);
     setUnplugged(site, bar, false);
-    expect(await deviceOf('restaurant')).toMatchObject({ status: 'up', operationalState: 'rebooting', activeAlerts: [] });
+    expect(await deviceOf('restaurant')).toMatchObject({
+      status: 'up',
+      operationalState: 'rebooting',
+      activeAlerts: [],
+    });
     expect((await tablet()).deviceName).toBe('Restaurant');
   });
 
@@ -267,7 +431,12 @@ describe('demonstration network', () => {
   it('hears nothing of a site whose gateway has no power', async () => {
     const site = service.cloud.model.sites.find('harbour-hotel')!;
     setUnplugged(site, site.network.gateway!, true);
-    expect(await read('landingPage')).toMatchObject({ deviceUpCount: 0, wirelessClientsCount: 0, wiredClientsCount: 0, currentNetworkThroughputInBitsPerSecond: 0 });
+    expect(await read('landingPage')).toMatchObject({
+      deviceUpCount: 0,
+      wirelessClientsCount: 0,
+      wiredClientsCount: 0,
+      currentNetworkThroughputInBitsPerSecond: 0,
+    });
     expect(await read('')).toMatchObject({ status: 'down', currentHealthScore: { scoreSeverity: 'none' } });
     setUnplugged(site, site.network.gateway!, false);
     expect(await read('')).toMatchObject({ status: 'up' });
@@ -276,11 +445,22 @@ describe('demonstration network', () => {
 
   it('goes on over the second way to the internet, and is heard of no more without any', async () => {
     const site = service.cloud.model.sites.find('kessler-dental')!;
-    const { elements: [dsl] } = await read('wans', site.id);
+    const {
+      elements: [dsl],
+    } = await read('wans', site.id);
     expect([dsl.pppoeConfig.pppoeUsername, dsl.pppoeConfig.pppoePassword]).toEqual(['kessler@dsl.example', undefined]);
-    const added = { ...dsl, name: 'Cable', vlanId: 9, portNumber: 3, pppoeConfig: { ...dsl.pppoeConfig, pppoePassword: '' } };
+    const added = {
+      ...dsl,
+      name: 'Cable',
+      vlanId: 9,
+      portNumber: 3,
+      pppoeConfig: { ...dsl.pppoeConfig, pppoePassword: '' },
+    };
     expect((await send('POST', 'wans', added, site.id)).status).toBe(200);
-    const states = async () => [...(await read('wans', site.id)).elements.map(({ status }: any) => status), site.isOnline];
+    const states = async () => [
+      ...(await read('wans', site.id)).elements.map(({ status }: any) => status),
+      site.isOnline,
+    ];
     const [first, second] = site.network.wans;
     setWanUnplugged(site, first, true);
     expect(await states()).toEqual(['down', 'up', true]);
@@ -293,29 +473,53 @@ describe('demonstration network', () => {
   it('lets a person change a part of a link or of the guest portal who has the right to that part alone', async () => {
     const site = service.cloud.model.sites.find('harbour-hotel')!;
     site.members.find(({ email }) => email === OWNER)!.role = ApiSiteRole.Delegate;
-    const { elements: [wan] } = await read('wans');
+    const {
+      elements: [wan],
+    } = await read('wans');
     const change = async (path: string, body: object) => (await send('PUT', path, body)).status;
-    expect([await change(`wans/${wan.id}`, { ...wan, name: 'Glass' }), await change(`wans/${wan.id}`, { ...wan, name: 'Glass', vlanTagged: true })]).toEqual([200, 403]);
+    expect([
+      await change(`wans/${wan.id}`, { ...wan, name: 'Glass' }),
+      await change(`wans/${wan.id}`, { ...wan, name: 'Glass', vlanTagged: true }),
+    ]).toEqual([200, 403]);
     expect(site.network.wans[0].settings.name).toBe('Glass');
     expect(await change('guestPortalSettings', await read('guestPortalSettings'))).toBe(403);
   });
 
   it('builds, changes and dissolves stacks, and acknowledges how they are cabled', async () => {
-    const { elements: [stack] } = await read('deviceStacks');
-    const mismatch = async () => (await read('alerts')).elements.find(({ type }: any) => type === 'stackRedundancyTopologyMismatch').clearedTime;
+    const {
+      elements: [stack],
+    } = await read('deviceStacks');
+    const mismatch = async () =>
+      (await read('alerts')).elements.find(({ type }: any) => type === 'stackRedundancyTopologyMismatch').clearedTime;
     expect(await mismatch()).toBeUndefined();
-    const members = stack.deviceStackMembers.map(({ deviceId, deviceStackRole }: any) => ({ deviceId, deviceStackRole }));
-    await send('PUT', `deviceStacks/${stack.id}`, { ...stack, deviceStackMembers: members, desiredRedundancyTopology: 'chain' });
+    const members = stack.deviceStackMembers.map(({ deviceId, deviceStackRole }: any) => ({
+      deviceId,
+      deviceStackRole,
+    }));
+    await send('PUT', `deviceStacks/${stack.id}`, {
+      ...stack,
+      deviceStackMembers: members,
+      desiredRedundancyTopology: 'chain',
+    });
     expect(await mismatch()).toBeDefined();
 
     const free = await deviceOf('bar-switch');
-    expect((await send('POST', `deviceStacks/${stack.id}?action=addMember`, { members: [{ macAddress: free.macAddress, deviceStackRole: null }] })).body.deviceStackMembers).toHaveLength(4);
+    expect(
+      (
+        await send('POST', `deviceStacks/${stack.id}?action=addMember`, {
+          members: [{ macAddress: free.macAddress, deviceStackRole: null }],
+        })
+      ).body.deviceStackMembers,
+    ).toHaveLength(4);
     expect(await deviceOf('bar-switch')).toMatchObject({ deviceStackId: stack.id, deviceStackRole: 'member2' });
     await send('DELETE', `deviceStacks/${stack.id}/${free.id}`);
     expect((await deviceOf('bar-switch')).deviceStackId).toBeUndefined();
     await send('DELETE', `deviceStacks/${stack.id}`);
     expect((await read('deviceStacks')).elements).toEqual([]);
-    const roles = [free.macAddress, (await deviceOf('server-room-1')).macAddress].map(macAddress => ({ macAddress, deviceStackRole: null }));
+    const roles = [free.macAddress, (await deviceOf('server-room-1')).macAddress].map(macAddress => ({
+      macAddress,
+      deviceStackRole: null,
+    }));
     const created = (await send('POST', 'deviceStacks', roles)).body;
     expect((await deviceOf('bar-switch')).deviceStackId).toBe(created.id);
   });
@@ -324,10 +528,19 @@ describe('demonstration network', () => {
     const { availableDevices } = await read('replaceDevice/harbour-hotel-lobby');
     const [{ device }] = availableDevices;
     const lobby = await deviceOf('lobby');
-    expect((await send('POST', 'replaceDevice/harbour-hotel-kitchen-switch?action=replaceDevice', [{ macAddress: device.macAddress }])).status).toBe(409);
+    expect(
+      (
+        await send('POST', 'replaceDevice/harbour-hotel-kitchen-switch?action=replaceDevice', [
+          { macAddress: device.macAddress },
+        ])
+      ).status,
+    ).toBe(409);
     await send('POST', 'replaceDevice/harbour-hotel-lobby?action=replaceDevice', [{ macAddress: device.macAddress }]);
     const { elements } = await read('inventory');
-    expect(elements.find((one: any) => one.macAddress === device.macAddress)).toMatchObject({ name: 'Lobby', uplinkSummary: { id: lobby.uplinkSummary.id } });
+    expect(elements.find((one: any) => one.macAddress === device.macAddress)).toMatchObject({
+      name: 'Lobby',
+      uplinkSummary: { id: lobby.uplinkSummary.id },
+    });
     expect(elements.map(({ id }: any) => id)).not.toContain(lobby.id);
   });
 
@@ -337,7 +550,11 @@ describe('demonstration network', () => {
     const guests = (await wired()).find(({ type }: any) => type === 'guest');
     const [{ id, ...staff }] = await summary();
     await send('PUT', `networksSummary/${id}`, { ...staff, networkName: 'Crew', wiredNetworkId: guests.id });
-    expect((await wired()).find((network: any) => network.id === guests.id).wirelessNetworks.map(({ networkName }: any) => networkName)).toContain('Crew');
+    expect(
+      (await wired())
+        .find((network: any) => network.id === guests.id)
+        .wirelessNetworks.map(({ networkName }: any) => networkName),
+    ).toContain('Crew');
 
     await send('PUT', `wiredNetworks/${guests.id}`, { ...guests, isEnabled: false });
     expect((await summary()).find((network: any) => network.id === id).isEnabled).toBe(false);
@@ -349,7 +566,8 @@ describe('demonstration network', () => {
   });
 
   it('watches, blocks and renames clients', async () => {
-    const client = async (id = 'reception-tablet') => (await read('clientSummary')).elements.find((one: any) => one.id === `harbour-hotel-client-${id}`);
+    const client = async (id = 'reception-tablet') =>
+      (await read('clientSummary')).elements.find((one: any) => one.id === `harbour-hotel-client-${id}`);
     const path = 'clientDetails/harbour-hotel-client-reception-tablet';
     await send('PUT', path, { kind: 'clientDetails', name: 'Front desk' });
     await send('POST', `${path}?action=addToWatchlist`, { id: 'harbour-hotel-client-reception-tablet' });
@@ -357,9 +575,13 @@ describe('demonstration network', () => {
     const { macAddress } = await client();
     await send('POST', 'clientBlacklist', { kind: 'clientBlacklist', macAddress });
     expect(await client()).toMatchObject({ isBlacklisted: true });
-    service.cloud.model.sites.find('harbour-hotel')!.network.client('harbour-hotel-client-reception-tablet')!.blockedTime! -= 60;
+    service.cloud.model.sites
+      .find('harbour-hotel')!
+      .network.client('harbour-hotel-client-reception-tablet')!.blockedTime! -= 60;
     expect(await client()).toBeUndefined();
-    const { elements: [blocked] } = await read('clientBlacklist');
+    const {
+      elements: [blocked],
+    } = await read('clientBlacklist');
     expect(blocked).toMatchObject({ name: 'Front desk', macAddress });
     await send('DELETE', `clientBlacklist/${blocked.id}`);
     expect(await client()).toMatchObject({ isBlacklisted: false, status: 'up' });
@@ -376,14 +598,17 @@ describe('demonstration network', () => {
     ['GET', 'deviceDetails/harbour-hotel-nowhere', undefined, 404],
     ['GET', 'clientDetails/nobody', undefined, 404],
   ])('refuses a viewer %s %s', async (method, path, body, status) => {
-    expect((await service.api('viewer@demo.example', method, `/api/sites/harbour-hotel/${path}`, body)).status).toBe(status);
+    expect((await service.api('viewer@demo.example', method, `/api/sites/harbour-hotel/${path}`, body)).status).toBe(
+      status,
+    );
   });
 
   it('tells of all devices together, renews and resets them', async () => {
     const { devices } = service.cloud.model.sites.find('harbour-hotel')!.network;
     const samples = (await read('powerSummary')).elements;
     expect(samples).toHaveLength(48);
-    for (const { powerSumInMilliwatt, maximumPowerInMilliwatt } of samples) expect(powerSumInMilliwatt).toBeLessThanOrEqual(maximumPowerInMilliwatt);
+    for (const { powerSumInMilliwatt, maximumPowerInMilliwatt } of samples)
+      expect(powerSumInMilliwatt).toBeLessThanOrEqual(maximumPowerInMilliwatt);
     expect(samples.at(-1).powerSumInMilliwatt).toBeGreaterThan(0);
 
     expect((await read('systemHealth')).activeAlertsCount).toBe((await read('landingPage')).activeAlertsCount);
@@ -393,18 +618,37 @@ describe('demonstration network', () => {
     await send('POST', 'techSupport?action=gatherTechSupportData', {});
     expect((await read('techSupport')).lastTechSupportDataGatheringTime).toBeGreaterThan(0);
 
-    expect((await send('POST', 'firmware?action=imageUpgrade', {})).body.imageUpgradeState).toBe((await read('maintenance')).state);
-    expect((await service.api('viewer@demo.example', 'POST', '/api/sites/harbour-hotel/techSupport?action=factoryReset', {})).status).toBe(403);
+    expect((await send('POST', 'firmware?action=imageUpgrade', {})).body.imageUpgradeState).toBe(
+      (await read('maintenance')).state,
+    );
+    expect(
+      (await service.api('viewer@demo.example', 'POST', '/api/sites/harbour-hotel/techSupport?action=factoryReset', {}))
+        .status,
+    ).toBe(403);
     await send('POST', 'techSupport?action=factoryReset', {});
-    expect(new Set((await read('inventory')).elements.map(({ operationalState }: any) => operationalState))).toEqual(new Set(['deleting']));
+    expect(new Set((await read('inventory')).elements.map(({ operationalState }: any) => operationalState))).toEqual(
+      new Set(['deleting']),
+    );
     for (const device of devices) device.removedTime! -= 60;
     expect((await read('inventory')).elements).toEqual([]);
-    for (const path of ['dashboard', 'landingPage', 'systemHealth', 'powerSummary', 'led']) expect((await send('GET', path)).status, path).toBe(200);
+    for (const path of ['dashboard', 'landingPage', 'systemHealth', 'powerSummary', 'led'])
+      expect((await send('GET', path)).status, path).toBe(200);
   });
 
   it('tells only identifiers, names and types when it is to be sparse', async () => {
     service.cloud.settings.isSparse = true;
-    for (const path of ['inventory', 'deviceStacks', 'dashboard', 'landingPage', 'health', 'alerts', 'graphTopology', 'clientSummary', 'wiredNetworks', 'policies']) {
+    for (const path of [
+      'inventory',
+      'deviceStacks',
+      'dashboard',
+      'landingPage',
+      'health',
+      'alerts',
+      'graphTopology',
+      'clientSummary',
+      'wiredNetworks',
+      'policies',
+    ]) {
       const text = JSON.stringify(await read(path));
       expect(text).not.toMatch(/:(true|false)|"(up|good|active|major)"/);
       for (const [, key] of text.matchAll(/"(\w+)":\d/g)) expect(key).toMatch(/(Number|Id)$/);

@@ -3,7 +3,15 @@ import { randomUUID } from 'node:crypto';
 import Type, { type Static } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import {
-  ApiBandwidthLimitMode, ApiDnsServerMode, ApiIpAddressingMode, ApiNetworkAuthentication, ApiNetworkType, ApiSharedServiceType, ApiWiredNetworkAction, ApiWiredNetworkType, ApiWirelessSecurity,
+  ApiBandwidthLimitMode,
+  ApiDnsServerMode,
+  ApiIpAddressingMode,
+  ApiNetworkAuthentication,
+  ApiNetworkType,
+  ApiSharedServiceType,
+  ApiWiredNetworkAction,
+  ApiWiredNetworkType,
+  ApiWirelessSecurity,
 } from '@common/wire/networks';
 import { ApiApplicationCategory, ApiScheduleKind } from '@common/wire/policies';
 import { ApiVlanTagging } from '@common/wire/ports';
@@ -64,10 +72,19 @@ const WiredBody = Type.Object({
   shouldApplyNetworkSecurityProtections: Type.Boolean(),
   isIgmpSnoopingEnabled: Type.Boolean(),
   isIpRoutingEnabled: Type.Boolean(),
-  ipRoutingConfig: Type.Object({ isStatic: Type.Boolean(), staticIpAddress: Type.Optional(Ipv4), staticSubnetMask: Type.Optional(Ipv4) }),
+  ipRoutingConfig: Type.Object({
+    isStatic: Type.Boolean(),
+    staticIpAddress: Type.Optional(Ipv4),
+    staticSubnetMask: Type.Optional(Ipv4),
+  }),
   isGuestPortalEnabled: Type.Boolean(),
   devicePortMappings: Type.Array(
-    Type.Object({ deviceId: Type.String(), portMappings: Type.Array(Type.Object({ portNumber: Type.Integer(), mapping: Type.Optional(wordOf(ApiVlanTagging)) })) }),
+    Type.Object({
+      deviceId: Type.String(),
+      portMappings: Type.Array(
+        Type.Object({ portNumber: Type.Integer(), mapping: Type.Optional(wordOf(ApiVlanTagging)) }),
+      ),
+    }),
   ),
 });
 
@@ -98,7 +115,13 @@ const WirelessBody = Type.Partial(
     isHighEfficiency11axOfdmaEnabled: Type.Boolean(),
     isDynamicMulticastOptimizationEnabled: Type.Boolean(),
     isBroadcastOnAllBoundApsOnAllBands: Type.Boolean(),
-    accessPoints: Type.Array(Type.Object({ isBoundToNetwork: Type.Boolean(), deviceId: Type.String(), radioBandMapping: Type.Optional(wordOf(ApiRadioBandMapping)) })),
+    accessPoints: Type.Array(
+      Type.Object({
+        isBoundToNetwork: Type.Boolean(),
+        deviceId: Type.String(),
+        radioBandMapping: Type.Optional(wordOf(ApiRadioBandMapping)),
+      }),
+    ),
     radiusProfileId: Type.Optional(Type.String()),
     radiusServerPrimary: Type.Optional(OrNull(RadiusServer)),
     isSecondaryRadiusServerEnabled: Flag,
@@ -117,11 +140,24 @@ const WirelessBody = Type.Partial(
 );
 
 const SharedServices = Type.Object({
-  updateList: Type.Array(Type.Object({ serviceType: wordOf(ApiSharedServiceType), macAddress: Type.String(), isShared: Type.Optional(Type.Boolean()) })),
+  updateList: Type.Array(
+    Type.Object({
+      serviceType: wordOf(ApiSharedServiceType),
+      macAddress: Type.String(),
+      isShared: Type.Optional(Type.Boolean()),
+    }),
+  ),
 });
 
 export function networks(rest: Rest): void {
-  const { NetworkCreateAll, NetworkDeleteAll, NetworkUpdateIsEnabled, NetworkUpdateNetworkName, NetworkUpdatePreSharedKey, NetworkUpdateSchedule } = ApiSitePermission;
+  const {
+    NetworkCreateAll,
+    NetworkDeleteAll,
+    NetworkUpdateIsEnabled,
+    NetworkUpdateNetworkName,
+    NetworkUpdatePreSharedKey,
+    NetworkUpdateSchedule,
+  } = ApiSitePermission;
 
   rest.site.get('wiredNetworks', ({ site }) => {
     const moment = momentOf(site);
@@ -130,18 +166,22 @@ export function networks(rest: Rest): void {
       const network = wired.find(({ settings }) => settings.type === type);
       return network && { id: network.id, name: network.settings.wiredNetworkName };
     };
-    return listOf(wired.map(network => wiredRecord(moment, network)), {
-      excludedVlanIds: site.network.takenVlanIds,
-      voiceWiredNetwork: ofType(ApiWiredNetworkType.Voice),
-      guestWiredNetwork: ofType(ApiWiredNetworkType.Guest),
-      radiusProfiles: site.network.radiusProfiles.map(profile => profileRecord(site.network, profile)),
-      defaultWiredNetwork: defaultWired(moment),
-      defaultWirelessNetwork: defaultWireless(moment),
-    });
+    return listOf(
+      wired.map(network => wiredRecord(moment, network)),
+      {
+        excludedVlanIds: site.network.takenVlanIds,
+        voiceWiredNetwork: ofType(ApiWiredNetworkType.Voice),
+        guestWiredNetwork: ofType(ApiWiredNetworkType.Guest),
+        radiusProfiles: site.network.radiusProfiles.map(profile => profileRecord(site.network, profile)),
+        defaultWiredNetwork: defaultWired(moment),
+        defaultWirelessNetwork: defaultWireless(moment),
+      },
+    );
   });
 
   rest.site.post('wiredNetworks', { may: NetworkCreateAll, body: WiredBody }, ({ site, body }) => {
-    if (site.network.wired.length >= capabilitiesOf(site).maxWiredNetworkCount) throw conflict('There are as many wired networks as there may be');
+    if (site.network.wired.length >= capabilitiesOf(site).maxWiredNetworkCount)
+      throw conflict('There are as many wired networks as there may be');
     const network: WiredNetwork = { id: randomUUID(), isManagement: false, settings: body };
     writeWired(site, network, body);
     site.network.wired.push(network);
@@ -150,7 +190,10 @@ export function networks(rest: Rest): void {
 
   rest.site.put('wiredNetworks/:networkId', { body: WiredBody }, call => {
     const network = wiredOf(call);
-    requireRights(call, wiredRecord(momentOf(call.site), network), call.body, { wiredNetworkName: NetworkUpdateNetworkName, isEnabled: NetworkUpdateIsEnabled });
+    requireRights(call, wiredRecord(momentOf(call.site), network), call.body, {
+      wiredNetworkName: NetworkUpdateNetworkName,
+      isEnabled: NetworkUpdateIsEnabled,
+    });
     writeWired(call.site, network, call.body);
     return wiredRecord(momentOf(call.site), network);
   });
@@ -160,17 +203,24 @@ export function networks(rest: Rest): void {
     const removed = wiredOf(call);
     if (removed.isManagement) throw conflict('The devices themselves need this network');
     network.wired = network.wired.filter(other => other !== removed);
-    for (const { settings } of network.wireless) if (settings.wiredNetworkId === removed.id) settings.wiredNetworkId = network.management.id;
+    for (const { settings } of network.wireless)
+      if (settings.wiredNetworkId === removed.id) settings.wiredNetworkId = network.management.id;
     for (const port of network.devices.flatMap(({ ports }) => ports)) tag(port, removed.id, ApiVlanTagging.Absent);
   });
 
-  rest.site.action('wiredNetworks/:networkId', ApiWiredNetworkAction.UpdateSharedService, { may: ApiSitePermission.NetworkExecuteUpdateSharedService, body: SharedServices }, call => {
-    wiredOf(call);
-    const { unsharedAddresses } = call.site.network;
-    const ofNetwork = unsharedAddresses.get(call.params['networkId']) ?? new Set();
-    unsharedAddresses.set(call.params['networkId'], ofNetwork);
-    for (const { macAddress, isShared } of call.body.updateList) ofNetwork[isShared ? 'delete' : 'add'](macAddress.toLowerCase());
-  });
+  rest.site.action(
+    'wiredNetworks/:networkId',
+    ApiWiredNetworkAction.UpdateSharedService,
+    { may: ApiSitePermission.NetworkExecuteUpdateSharedService, body: SharedServices },
+    call => {
+      wiredOf(call);
+      const { unsharedAddresses } = call.site.network;
+      const ofNetwork = unsharedAddresses.get(call.params['networkId']) ?? new Set();
+      unsharedAddresses.set(call.params['networkId'], ofNetwork);
+      for (const { macAddress, isShared } of call.body.updateList)
+        ofNetwork[isShared ? 'delete' : 'add'](macAddress.toLowerCase());
+    },
+  );
 
   rest.site.get('networksSummary', ({ site }) => {
     const moment = momentOf(site);
@@ -178,7 +228,8 @@ export function networks(rest: Rest): void {
   });
 
   rest.site.post('networksSummary', { may: NetworkCreateAll, body: WirelessBody }, ({ site, body }) => {
-    if (site.network.wireless.length >= capabilitiesOf(site).maxWirelessNetworkCount) throw conflict('There are as many wireless networks as there may be');
+    if (site.network.wireless.length >= capabilitiesOf(site).maxWirelessNetworkCount)
+      throw conflict('There are as many wireless networks as there may be');
     if (!body.networkName) throw badRequest('The network has no name');
     const network: WirelessNetwork = { id: randomUUID(), settings: newWireless(site.network.management.id) };
     writeWireless(site, network, body);
@@ -189,8 +240,17 @@ export function networks(rest: Rest): void {
 
   rest.site.put('networksSummary/:networkId', { body: WirelessBody }, call => {
     const network = wirelessOf(call);
-    const schedules = { schedule: NetworkUpdateSchedule, weekSchedule: NetworkUpdateSchedule, activeSchedule: NetworkUpdateSchedule };
-    const rights = { networkName: NetworkUpdateNetworkName, isEnabled: NetworkUpdateIsEnabled, preSharedKey: NetworkUpdatePreSharedKey, ...schedules };
+    const schedules = {
+      schedule: NetworkUpdateSchedule,
+      weekSchedule: NetworkUpdateSchedule,
+      activeSchedule: NetworkUpdateSchedule,
+    };
+    const rights = {
+      networkName: NetworkUpdateNetworkName,
+      isEnabled: NetworkUpdateIsEnabled,
+      preSharedKey: NetworkUpdatePreSharedKey,
+      ...schedules,
+    };
     requireRights(call, wirelessRecord(momentOf(call.site), network), call.body, rights);
     writeWireless(call.site, network, call.body);
     return wirelessRecord(momentOf(call.site), network);
@@ -207,18 +267,35 @@ export function networks(rest: Rest): void {
     const { wired, wans, management, gateway, devices } = site.network;
     const netmask = management.settings.dhcpScope?.netmask ?? '255.255.255.0';
     const subnetsOf = (networks: WiredNetwork[]) =>
-      networks.flatMap(({ settings: { useDhcpScope, dhcpScope } }) => (useDhcpScope && dhcpScope?.network ? [{ network: dhcpScope.network, netmask: dhcpScope.netmask }] : []));
-    const isOwn = ({ settings }: WirelessNetwork) => settings.ipAddressingMode === ApiIpAddressingMode.Internal && settings.dhcpScope?.network;
-    const ownSubnets = site.network.wireless.filter(isOwn).map(({ settings: { dhcpScope } }) => ({ network: dhcpScope!.network, netmask: dhcpScope!.netmask }));
+      networks.flatMap(({ settings: { useDhcpScope, dhcpScope } }) =>
+        useDhcpScope && dhcpScope?.network ? [{ network: dhcpScope.network, netmask: dhcpScope.netmask }] : [],
+      );
+    const isOwn = ({ settings }: WirelessNetwork) =>
+      settings.ipAddressingMode === ApiIpAddressingMode.Internal && settings.dhcpScope?.network;
+    const ownSubnets = site.network.wireless
+      .filter(isOwn)
+      .map(({ settings: { dhcpScope } }) => ({ network: dhcpScope!.network, netmask: dhcpScope!.netmask }));
     const domain = model.domains.ofSite(site);
     const others = domain ? model.domains.sitesOf(domain).filter(other => other !== site) : [];
     const sources = others.flatMap(other => {
       const { id, settings } = other.network.management;
-      return subnetsOf([other.network.management]).map(ipSubnet => ({ siteId: other.id, siteName: other.name, networkId: id, networkName: settings.wiredNetworkName, ipSubnet }));
+      return subnetsOf([other.network.management]).map(ipSubnet => ({
+        siteId: other.id,
+        siteName: other.name,
+        networkId: id,
+        networkName: settings.wiredNetworkName,
+        ipSubnet,
+      }));
     });
     return {
-      managementIpSubnets: [...subnetsOf([management]), ...devices.map(({ ipAddress }) => ({ network: ipAddress, netmask }))],
-      wanIpSubnets: wans.map(({ address }) => ({ network: address.ipGateway.replace(/\d+$/, '0'), netmask: address.netmask })),
+      managementIpSubnets: [
+        ...subnetsOf([management]),
+        ...devices.map(({ ipAddress }) => ({ network: ipAddress, netmask })),
+      ],
+      wanIpSubnets: wans.map(({ address }) => ({
+        network: address.ipGateway.replace(/\d+$/, '0'),
+        netmask: address.netmask,
+      })),
       defaultLocalDhcpSubnets: gateway ? [{ network: '192.168.84.0', netmask: '255.255.255.0' }] : [],
       configuredLocalDhcpSubnets: [...subnetsOf(wired), ...ownSubnets],
       domainIpSubnets: sources.map(({ ipSubnet }) => ipSubnet),
@@ -231,29 +308,56 @@ export function networks(rest: Rest): void {
     const moment = momentOf(call.site);
     const { devices, clients } = call.site.network;
     return listOf([
-      ...(network.isManagement ? devices.filter(moment.isUp).map(device => ({ macAddress: device.macAddress, ipAddress: device.ipAddress, ...deviceIdentity(device) })) : []),
-      ...clients.filter(client => client.networkId === network.id && moment.isConnected(client)).map(client => ({ macAddress: client.macAddress, ipAddress: client.ipAddress, ...clientIdentity(client) })),
+      ...(network.isManagement
+        ? devices
+            .filter(moment.isUp)
+            .map(device => ({ macAddress: device.macAddress, ipAddress: device.ipAddress, ...deviceIdentity(device) }))
+        : []),
+      ...clients
+        .filter(client => client.networkId === network.id && moment.isConnected(client))
+        .map(client => ({ macAddress: client.macAddress, ipAddress: client.ipAddress, ...clientIdentity(client) })),
     ]);
   });
 
-  rest.site.get('managementNetwork', ({ site: { network: { management } } }) => {
-    const { dhcpScope, vlanId } = management.settings;
-    return { managementSubnet: dhcpScope, managementVlan: vlanId === 1 ? 0 : vlanId };
-  });
+  rest.site.get(
+    'managementNetwork',
+    ({
+      site: {
+        network: { management },
+      },
+    }) => {
+      const { dhcpScope, vlanId } = management.settings;
+      return { managementSubnet: dhcpScope, managementVlan: vlanId === 1 ? 0 : vlanId };
+    },
+  );
 }
 
 /** Whoever may not change a network as a whole may have a right to some of its settings. */
-function requireRights({ account, site }: SiteCall, stored: object, body: object, rights: Record<string, ApiSitePermission>): void {
+function requireRights(
+  { account, site }: SiteCall,
+  stored: object,
+  body: object,
+  rights: Record<string, ApiSitePermission>,
+): void {
   const held = permissionsOf(account, site);
   if (held.includes(ApiSitePermission.NetworkUpdateAll)) return;
   const told = stored as Record<string, unknown>;
-  for (const [key, value] of Object.entries(body)) if (!held.includes(rights[key]) && !isWithin(told[key], value)) throw forbidden(`${account.email} may not change ${key}`);
+  for (const [key, value] of Object.entries(body))
+    if (!held.includes(rights[key]) && !isWithin(told[key], value))
+      throw forbidden(`${account.email} may not change ${key}`);
 }
 
 /** Whether the service tells all that a body says. */
 function isWithin(told: unknown, said: unknown): boolean {
   if (said === told || (said ?? undefined) === (told ?? undefined)) return true;
-  if (typeof said !== 'object' || typeof told !== 'object' || !said || !told || Array.isArray(said) !== Array.isArray(told)) return false;
+  if (
+    typeof said !== 'object' ||
+    typeof told !== 'object' ||
+    !said ||
+    !told ||
+    Array.isArray(said) !== Array.isArray(told)
+  )
+    return false;
   if (Array.isArray(said) && said.length !== (told as unknown[]).length) return false;
   return Object.entries(said).every(([key, value]) => isWithin((told as Record<string, unknown>)[key], value));
 }
@@ -271,21 +375,43 @@ function wirelessOf({ site, params }: SiteCall): WirelessNetwork {
 }
 
 /** How many of the networks with a setting there may be, the one that is being written included. */
-function limit<N extends { settings: object }>(networks: N[], written: N, body: object, setting: string, most: number): void {
+function limit<N extends { settings: object }>(
+  networks: N[],
+  written: N,
+  body: object,
+  setting: string,
+  most: number,
+): void {
   const isOn = (settings: object) => !!(settings as Record<string, unknown>)[setting];
-  if (isOn(body) && networks.filter(other => other !== written && isOn(other.settings)).length >= most) throw conflict(`${setting} is on for as many networks as it may`);
+  if (isOn(body) && networks.filter(other => other !== written && isOn(other.settings)).length >= most)
+    throw conflict(`${setting} is on for as many networks as it may`);
 }
 
-function writeWired(site: Site, network: WiredNetwork, { devicePortMappings, ...settings }: Static<typeof WiredBody>): void {
+function writeWired(
+  site: Site,
+  network: WiredNetwork,
+  { devicePortMappings, ...settings }: Static<typeof WiredBody>,
+): void {
   const { wired, wireless, wans, devices } = site.network;
   const { maxRestrictedWiredNetworkCount, maxDhcpIpReservationCount } = capabilitiesOf(site);
-  refuseTaken(settings.wiredNetworkName, wired.filter(other => other !== network).map(other => other.settings.wiredNetworkName));
+  refuseTaken(
+    settings.wiredNetworkName,
+    wired.filter(other => other !== network).map(other => other.settings.wiredNetworkName),
+  );
   limit(wired, network, settings, 'isAccessRestricted', maxRestrictedWiredNetworkCount);
-  if ((settings.dhcpScope?.ipReservations?.length ?? 0) > maxDhcpIpReservationCount) throw conflict('There are more reserved addresses than there may be');
+  if ((settings.dhcpScope?.ipReservations?.length ?? 0) > maxDhcpIpReservationCount)
+    throw conflict('There are more reserved addresses than there may be');
   const others = [...wired.filter(other => other !== network), ...wans];
-  if (settings.vlanId && (others.some(other => other.settings.vlanId === settings.vlanId) || (settings.vlanId >= 3333 && settings.vlanId <= 3349))) throw conflict('The VLAN is taken');
+  if (
+    settings.vlanId &&
+    (others.some(other => other.settings.vlanId === settings.vlanId) ||
+      (settings.vlanId >= 3333 && settings.vlanId <= 3349))
+  )
+    throw conflict('The VLAN is taken');
   if (network.isManagement && !settings.isEnabled) throw conflict('The devices themselves need this network');
-  if (settings.isEnabled !== network.settings.isEnabled) for (const one of wireless) if (one.settings.wiredNetworkId === network.id) one.settings.isEnabled = settings.isEnabled;
+  if (settings.isEnabled !== network.settings.isEnabled)
+    for (const one of wireless)
+      if (one.settings.wiredNetworkId === network.id) one.settings.isEnabled = settings.isEnabled;
   network.settings = { ...network.settings, ...(settings satisfies WiredNetworkSettings) };
   for (const { deviceId, portMappings } of devicePortMappings) {
     const device = devices.find(({ id }) => id === deviceId);
@@ -302,7 +428,17 @@ function carrierOf({ management, wired }: Network, vlanId: number | null | undef
   if (!vlanId || vlanId === management.settings.vlanId) return management;
   const known = wired.find(({ settings }) => settings.vlanId === vlanId);
   if (known) return known;
-  const carrier = { id: randomUUID(), isManagement: false, settings: { ...management.settings, wiredNetworkName: `VLAN ${vlanId}`, vlanId, useDhcpScope: false, dhcpScope: null } };
+  const carrier = {
+    id: randomUUID(),
+    isManagement: false,
+    settings: {
+      ...management.settings,
+      wiredNetworkName: `VLAN ${vlanId}`,
+      vlanId,
+      useDhcpScope: false,
+      dhcpScope: null,
+    },
+  };
   wired.push(carrier);
   return carrier;
 }
@@ -310,28 +446,57 @@ function carrierOf({ management, wired }: Network, vlanId: number | null | undef
 /** A port carries one network without a tag, and any number with one. */
 function tag({ settings }: Port, networkId: string, tagging: ApiVlanTagging): void {
   const tagged = settings.customMappingTaggedWiredNetworkIds;
-  settings.customMappingTaggedWiredNetworkIds = tagging === ApiVlanTagging.Tagged ? [...new Set([...tagged, networkId])] : tagged.filter(id => id !== networkId);
+  settings.customMappingTaggedWiredNetworkIds =
+    tagging === ApiVlanTagging.Tagged ? [...new Set([...tagged, networkId])] : tagged.filter(id => id !== networkId);
   if (tagging === ApiVlanTagging.Untagged) settings.customMappingUntaggedWiredNetworkId = networkId;
-  else if (settings.customMappingUntaggedWiredNetworkId === networkId) settings.customMappingUntaggedWiredNetworkId = undefined;
+  else if (settings.customMappingUntaggedWiredNetworkId === networkId)
+    settings.customMappingUntaggedWiredNetworkId = undefined;
 }
 
 function writeWireless(site: Site, wireless: WirelessNetwork, body: Static<typeof WirelessBody>): void {
   const { network } = site;
   const { accessPoints = [], allowList, useVlan, vlanId, ...settings } = withStoredSecrets(body, wireless.settings);
-  if (site.isWirelessOnly && useVlan !== undefined) settings.wiredNetworkId = carrierOf(network, useVlan ? vlanId : undefined).id;
-  refuseTaken(settings.networkName, network.wireless.filter(other => other !== wireless).map(other => other.settings.networkName));
-  limit(network.wireless, wireless, settings, 'isAvailableOn6GHzRadioBand', capabilitiesOf(site).maxWirelessNetworkAvailableOn6GHzCount);
-  if (settings.wiredNetworkId && !network.wiredNetwork(settings.wiredNetworkId)) throw badRequest('There is no such wired network');
-  wireless.settings = { ...wireless.settings, ...settings, wiredNetworkId: settings.wiredNetworkId ?? wireless.settings.wiredNetworkId ?? network.management.id };
+  if (site.isWirelessOnly && useVlan !== undefined)
+    settings.wiredNetworkId = carrierOf(network, useVlan ? vlanId : undefined).id;
+  refuseTaken(
+    settings.networkName,
+    network.wireless.filter(other => other !== wireless).map(other => other.settings.networkName),
+  );
+  limit(
+    network.wireless,
+    wireless,
+    settings,
+    'isAvailableOn6GHzRadioBand',
+    capabilitiesOf(site).maxWirelessNetworkAvailableOn6GHzCount,
+  );
+  if (settings.wiredNetworkId && !network.wiredNetwork(settings.wiredNetworkId))
+    throw badRequest('There is no such wired network');
+  wireless.settings = {
+    ...wireless.settings,
+    ...settings,
+    wiredNetworkId: settings.wiredNetworkId ?? wireless.settings.wiredNetworkId ?? network.management.id,
+  };
   if (settings.isEnabled) network.wiredNetwork(wireless.settings.wiredNetworkId)!.settings.isEnabled = true;
   if (allowList) writeAllowList(allowListOf(network, wireless.id), allowList);
-  for (const { deviceId, isBoundToNetwork } of accessPoints) network.device(deviceId)?.settings.silentNetworkIds[isBoundToNetwork ? 'delete' : 'add'](wireless.id);
+  for (const { deviceId, isBoundToNetwork } of accessPoints)
+    network.device(deviceId)?.settings.silentNetworkIds[isBoundToNetwork ? 'delete' : 'add'](wireless.id);
 }
 
-const deviceIdentity = (device: Device) => ({ deviceModel: device.model, deviceId: device.id, deviceName: nameOf(device) });
-const clientIdentity = (client: Client) => ({ clientType: client.port ? 'wired' : 'wireless', clientId: client.id, clientName: clientNameOf(client) });
+const deviceIdentity = (device: Device) => ({
+  deviceModel: device.model,
+  deviceId: device.id,
+  deviceName: nameOf(device),
+});
+const clientIdentity = (client: Client) => ({
+  clientType: client.port ? 'wired' : 'wireless',
+  clientId: client.id,
+  clientName: clientNameOf(client),
+});
 
-function scopeRecord(network: Network, scope: WiredNetworkSettings['dhcpScope'] | undefined): object | null | undefined {
+function scopeRecord(
+  network: Network,
+  scope: WiredNetworkSettings['dhcpScope'] | undefined,
+): object | null | undefined {
   return (
     scope && {
       ...scope,
@@ -345,7 +510,10 @@ function scopeRecord(network: Network, scope: WiredNetworkSettings['dhcpScope'] 
 }
 
 /** The one that was typed, or one that the switch was given. */
-function routingAddress({ dhcpScope, ipRoutingConfig: { isStatic, staticIpAddress, staticSubnetMask } }: WiredNetwork['settings']): object {
+function routingAddress({
+  dhcpScope,
+  ipRoutingConfig: { isStatic, staticIpAddress, staticSubnetMask },
+}: WiredNetwork['settings']): object {
   if (isStatic && staticIpAddress) return { network: staticIpAddress, netmask: staticSubnetMask };
   return { network: dhcpScope!.network!.replace(/\d+$/, '254'), netmask: dhcpScope!.netmask };
 }
@@ -368,9 +536,14 @@ function wiredRecord(moment: Moment, wired: WiredNetwork): object {
     devicePortMappings: portMappings(network, id),
     health: health.of(wired),
     healthConditions: health.conditionsOf(wired),
-    wirelessNetworks: network.wireless.filter(one => one.settings.wiredNetworkId === id).map(one => wirelessRecord(moment, one)),
+    wirelessNetworks: network.wireless
+      .filter(one => one.settings.wiredNetworkId === id)
+      .map(one => wirelessRecord(moment, one)),
     wiredClientsCount: clients.filter(client => client.port && moment.isConnected(client)).length,
-    applicationCategoryUsage: usageRecord(moment, clients.filter(({ port }) => port)),
+    applicationCategoryUsage: usageRecord(
+      moment,
+      clients.filter(({ port }) => port),
+    ),
     ...servicesOf(moment, id),
   };
 }
@@ -381,10 +554,16 @@ function portMappings({ devices }: Network, networkId?: string): object[] {
     .map(device => ({
       deviceId: device.id,
       portMappings: device.ports.map(port => {
-        const { customMappingUntaggedWiredNetworkId: untagged, customMappingTaggedWiredNetworkIds: tagged } = port.settings;
+        const { customMappingUntaggedWiredNetworkId: untagged, customMappingTaggedWiredNetworkIds: tagged } =
+          port.settings;
         return {
           ...neighbourRecord(port),
-          mapping: networkId && untagged === networkId ? ApiVlanTagging.Untagged : networkId && tagged.includes(networkId) ? ApiVlanTagging.Tagged : ApiVlanTagging.Absent,
+          mapping:
+            networkId && untagged === networkId
+              ? ApiVlanTagging.Untagged
+              : networkId && tagged.includes(networkId)
+                ? ApiVlanTagging.Tagged
+                : ApiVlanTagging.Absent,
         };
       }),
     }));
@@ -417,7 +596,9 @@ function wirelessRecord(moment: Moment, wireless: WirelessNetwork): object {
     allowList: allowListRecord(moment, allowListOf(network, id)),
     blockedApplications: Object.values(ApiApplicationCategory).filter(category => network.isBlockedOn(id, category)),
     networkActivationEffectivePolicy: { effectivePolicy: effectivePolicyRecord(moment, id) },
-    applicationCategoriesEffectivePolicies: BLOCKABLE.flatMap(category => effectivePolicyRecord(moment, id, category) ?? []).map(effectivePolicy => ({ effectivePolicy })),
+    applicationCategoriesEffectivePolicies: BLOCKABLE.flatMap(
+      category => effectivePolicyRecord(moment, id, category) ?? [],
+    ).map(effectivePolicy => ({ effectivePolicy })),
     health: health.of(wireless),
     healthConditions: health.conditionsOf(wireless),
     wirelessClientsCount: clients.length,
@@ -440,7 +621,9 @@ function boundAccessPoints(moment: Moment, networkId: string): object[] {
       deviceId: device.id,
       deviceName: nameOf(device),
       deviceModel: device.model,
-      radioBandMapping: (device.settings.useDeviceRadioBandMapping && device.settings.radioBandMapping) || moment.network.radioBandMapping,
+      radioBandMapping:
+        (device.settings.useDeviceRadioBandMapping && device.settings.radioBandMapping) ||
+        moment.network.radioBandMapping,
       enabledRadioBands: moment.bandsOf(device),
     }));
 }
@@ -493,7 +676,9 @@ function profileRecord(network: Network, profile: RadiusProfile): object {
       security: settings.security,
       isEnabled: settings.isEnabled,
     })),
-    usedByPortCount: network.devices.flatMap(({ ports }) => ports).filter(({ settings }) => settings.accessControlEnabled).length,
+    usedByPortCount: network.devices
+      .flatMap(({ ports }) => ports)
+      .filter(({ settings }) => settings.accessControlEnabled).length,
   };
 }
 
@@ -517,7 +702,18 @@ function defaultWired({ network }: Moment): object {
 }
 
 function defaultWireless(moment: Moment): object {
-  return { ...newWireless(moment.network.management.id), preSharedKey: '', isWireless: true, isCaptivePortalEnabled: false, dhcpScope: EMPTY_SCOPE, accessPoints: boundAccessPoints(moment, '') };
+  return {
+    ...newWireless(moment.network.management.id),
+    preSharedKey: '',
+    isWireless: true,
+    isCaptivePortalEnabled: false,
+    dhcpScope: EMPTY_SCOPE,
+    accessPoints: boundAccessPoints(moment, ''),
+  };
 }
 
-const EMPTY_SCOPE = { dns: { dnsServerAssignationMode: ApiDnsServerMode.Automatic }, domainName: null, ipReservations: [] };
+const EMPTY_SCOPE = {
+  dns: { dnsServerAssignationMode: ApiDnsServerMode.Automatic },
+  domainName: null,
+  ipReservations: [],
+};

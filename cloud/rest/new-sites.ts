@@ -17,7 +17,11 @@ import { type FoundDevice, FoundDevices, inPotentialSite, isNamed, stackRecord }
 import type { Rest } from './rest';
 import { GeoLocation, siteRecord } from './sites';
 
-const Detection = Type.Object({ detectedDevices: FoundDevices, regulatoryDomain: Type.Optional(wordOf(ApiCountryCode)), clonedSiteId: Type.Optional(Type.String()) });
+const Detection = Type.Object({
+  detectedDevices: FoundDevices,
+  regulatoryDomain: Type.Optional(wordOf(ApiCountryCode)),
+  clonedSiteId: Type.Optional(Type.String()),
+});
 
 const Creation = Type.Object({
   siteName: Type.String({ minLength: 1, maxLength: 64 }),
@@ -29,11 +33,17 @@ const Creation = Type.Object({
 });
 
 export function newSites(rest: Rest): void {
-  rest.account.action('potentialSite', ApiPotentialSiteAction.Map, { body: Detection }, ({ model, body }) => detect(model, body.detectedDevices));
+  rest.account.action('potentialSite', ApiPotentialSiteAction.Map, { body: Detection }, ({ model, body }) =>
+    detect(model, body.detectedDevices),
+  );
 
   rest.account.post('initialSetup', { body: Creation }, ({ model, account, body }) => create(model, account, body));
 
-  rest.site.post('siteCloning', { may: ApiSitePermission.SitesExecuteCloneSite, body: Creation }, ({ model, account, site, body }) => create(model, account, body, site));
+  rest.site.post(
+    'siteCloning',
+    { may: ApiSitePermission.SitesExecuteCloneSite, body: Creation },
+    ({ model, account, site, body }) => create(model, account, body, site),
+  );
 }
 
 function detect({ nearby, sites }: Model, found: FoundDevice[]): object {
@@ -43,26 +53,46 @@ function detect({ nearby, sites }: Model, found: FoundDevice[]): object {
   const gateways = free.filter(device => modelOf(device).type === ApiDeviceType.Gateway);
   const ignored = [
     ...named.flatMap(device => ignoredRecord(device, nearby.reasons.get(device))),
-    ...sites.all.flatMap(({ network }) => network.devices).filter(device => found.some(one => isNamed(device, one))).flatMap(device => ignoredRecord(device, ApiDeviceIgnoredReason.DeviceAlreadyInASite)),
-    ...(gateways.length > 1 ? gateways.flatMap(device => ignoredRecord(device, ApiDeviceIgnoredReason.DeviceMultipleAdvancedGateways)) : []),
+    ...sites.all
+      .flatMap(({ network }) => network.devices)
+      .filter(device => found.some(one => isNamed(device, one)))
+      .flatMap(device => ignoredRecord(device, ApiDeviceIgnoredReason.DeviceAlreadyInASite)),
+    ...(gateways.length > 1
+      ? gateways.flatMap(device => ignoredRecord(device, ApiDeviceIgnoredReason.DeviceMultipleAdvancedGateways))
+      : []),
   ];
   const devices = gateways.length > 1 ? free.filter(device => !gateways.includes(device)) : free;
   return {
     kind: 'potentialSiteDetection',
-    potentialSites: devices.length || stacks.length ? [{ id: 'potential-site', devices: devices.map(device => inPotentialSite(device)), deviceStacks: stacks.map(stackRecord), deviceNumberLimit: MAX_DEVICES }] : [],
+    potentialSites:
+      devices.length || stacks.length
+        ? [
+            {
+              id: 'potential-site',
+              devices: devices.map(device => inPotentialSite(device)),
+              deviceStacks: stacks.map(stackRecord),
+              deviceNumberLimit: MAX_DEVICES,
+            },
+          ]
+        : [],
     ignoredDevices: ignored,
   };
 }
 
-const ignoredRecord = (device: Device, ignoredReason?: ApiDeviceIgnoredReason) => (ignoredReason ? [{ ...inPotentialSite(device), ignoredReason }] : []);
+const ignoredRecord = (device: Device, ignoredReason?: ApiDeviceIgnoredReason) =>
+  ignoredReason ? [{ ...inPotentialSite(device), ignoredReason }] : [];
 
 function create(model: Model, account: Account, body: Static<typeof Creation>, source?: Site): object {
   const { nearby, sites } = model;
-  if (sites.of(account).some(({ name }) => name === body.siteName)) throw conflict('A site of this name is there already');
+  if (sites.of(account).some(({ name }) => name === body.siteName))
+    throw conflict('A site of this name is there already');
   if (!isSupported(body.regulatoryDomain)) throw refuse(Reason.UnsupportedCountry);
   const wanted = [...new Set(body.deviceIds)].map(id => {
     const device = nearby.devices.find(one => one.id === id);
-    if (!device) throw refuse(sites.all.some(({ network }) => network.device(id)) ? Reason.DeviceOnAnotherSite : Reason.DeviceNotFounded);
+    if (!device)
+      throw refuse(
+        sites.all.some(({ network }) => network.device(id)) ? Reason.DeviceOnAnotherSite : Reason.DeviceNotFounded,
+      );
     if (nearby.reasons.has(device)) throw refuse(Reason.DeviceOnAnotherSite);
     return device;
   });

@@ -11,7 +11,9 @@ const SiteIds = Type.Object({ siteIds: Type.Array(Type.String()) });
 
 export function organisation(rest: Rest): void {
   // Asked by everyone who opens a domain, with or without an organisation.
-  rest.organisation.get('permissions', ({ account }) => ({ permissions: account.yorbId ? Object.values(ApiYorbPermission).map(permission => ({ permission })) : [] }));
+  rest.organisation.get('permissions', ({ account }) => ({
+    permissions: account.yorbId ? Object.values(ApiYorbPermission).map(permission => ({ permission })) : [],
+  }));
 
   rest.organisation.get('yorbAccount', ({ account }) => {
     if (!account.yorbId) throw notFound('Organisation');
@@ -21,7 +23,13 @@ export function organisation(rest: Rest): void {
       ownerEmail: account.email,
       yorbType: account.yorbSingleCustomerId ? ApiYorbType.SingleCustomer : ApiYorbType.MultiCustomer,
       singleCustomerId: account.yorbSingleCustomerId,
-      currentUserAccount: { id: account.id, email: account.email, role: ApiYorbUserRole.Owner, isActivated: true, isMfaEnabled: !!account.authenticatorKey },
+      currentUserAccount: {
+        id: account.id,
+        email: account.email,
+        role: ApiYorbUserRole.Owner,
+        isActivated: true,
+        isMfaEnabled: !!account.authenticatorKey,
+      },
       capabilities: { capabilities: [] },
     };
   });
@@ -40,16 +48,27 @@ export function organisation(rest: Rest): void {
       sites: administeredBy(model, account).map(site => ({
         siteId: site.id,
         siteName: site.name,
-        siteAccounts: site.members.map(({ email, role }) => ({ id: model.accounts.find(email)?.id, email, isCurrentUser: email === account.email, roleOnSite: role })),
+        siteAccounts: site.members.map(({ email, role }) => ({
+          id: model.accounts.find(email)?.id,
+          email,
+          isCurrentUser: email === account.email,
+          roleOnSite: role,
+        })),
       })),
     };
   });
 
-  rest.account.action('yorbTakeover', ApiTakeoverAction.AcceptYorbTakeoverRequest, { body: SiteIds }, ({ model, account, body }) => {
-    const { requestedBy } = takeoverOf(model, account);
-    for (const site of administeredBy(model, account)) if (body.siteIds.includes(site.id)) site.members.push({ email: requestedBy, role: ApiSiteRole.Administrator });
-    model.takeovers.delete(account.email);
-  });
+  rest.account.action(
+    'yorbTakeover',
+    ApiTakeoverAction.AcceptYorbTakeoverRequest,
+    { body: SiteIds },
+    ({ model, account, body }) => {
+      const { requestedBy } = takeoverOf(model, account);
+      for (const site of administeredBy(model, account))
+        if (body.siteIds.includes(site.id)) site.members.push({ email: requestedBy, role: ApiSiteRole.Administrator });
+      model.takeovers.delete(account.email);
+    },
+  );
 
   rest.account.action('yorbTakeover', ApiTakeoverAction.DenyYorbTakeoverRequest, {}, ({ model, account }) => {
     takeoverOf(model, account);
@@ -64,4 +83,6 @@ function takeoverOf(model: Model, account: Account) {
 }
 
 const administeredBy = (model: Model, account: Account) =>
-  model.sites.all.filter(site => site.members.some(({ email, role }) => email === account.email && role === ApiSiteRole.Administrator));
+  model.sites.all.filter(site =>
+    site.members.some(({ email, role }) => email === account.email && role === ApiSiteRole.Administrator),
+  );

@@ -8,43 +8,107 @@ describe('policies', () => {
   beforeEach(() => service.cloud.reset());
   afterAll(() => service.stop());
 
-  const owner = async (method: string, path: string, body?: object) => (await service.api(OWNER, method, `/api/${path}`, body)).body;
+  const owner = async (method: string, path: string, body?: object) =>
+    (await service.api(OWNER, method, `/api/${path}`, body)).body;
 
   it('tell networks and categories of applications what rules them, and hold', async () => {
     const site = service.cloud.model.sites.find('harbour-hotel')!;
-    const networkOf = async (name: string) => (await owner('GET', 'sites/harbour-hotel/networksSummary')).elements.find(({ networkName }: { networkName: string }) => networkName === name);
+    const networkOf = async (name: string) =>
+      (await owner('GET', 'sites/harbour-hotel/networksSummary')).elements.find(
+        ({ networkName }: { networkName: string }) => networkName === name,
+      );
     const staff = await networkOf('Harbour Staff');
-    expect(staff.applicationCategoriesEffectivePolicies.map(({ effectivePolicy }: { effectivePolicy: { policy: { id: string } } }) => effectivePolicy.policy.id)).toEqual(['policy-streaming', 'policy-streaming']);
-    expect([staff.networkActivationEffectivePolicy.effectivePolicy, staff.wirelessClientsCount > 0]).toEqual([undefined, true]);
+    expect(
+      staff.applicationCategoriesEffectivePolicies.map(
+        ({ effectivePolicy }: { effectivePolicy: { policy: { id: string } } }) => effectivePolicy.policy.id,
+      ),
+    ).toEqual(['policy-streaming', 'policy-streaming']);
+    expect([staff.networkActivationEffectivePolicy.effectivePolicy, staff.wirelessClientsCount > 0]).toEqual([
+      undefined,
+      true,
+    ]);
 
     const { policies } = await owner('GET', 'sites/harbour-hotel/policies');
-    const off = { name: 'Off', isEnabled: true, action: 'deactivate', sourceRuleType: 'network', networksSelection: { selection: 'specific', specificEntityIds: [staff.id] } };
+    const off = {
+      name: 'Off',
+      isEnabled: true,
+      action: 'deactivate',
+      sourceRuleType: 'network',
+      networksSelection: { selection: 'specific', specificEntityIds: [staff.id] },
+    };
     await owner('PUT', 'sites/harbour-hotel/policies', { policies: [off, ...policies] });
-    expect(await networkOf('Harbour Staff')).toMatchObject({ wirelessClientsCount: 0, networkActivationEffectivePolicy: { effectivePolicy: { policy: { name: 'Off', displayedPriority: 1 }, schedule: { activeSchedule: 'none' } } } });
+    expect(await networkOf('Harbour Staff')).toMatchObject({
+      wirelessClientsCount: 0,
+      networkActivationEffectivePolicy: {
+        effectivePolicy: { policy: { name: 'Off', displayedPriority: 1 }, schedule: { activeSchedule: 'none' } },
+      },
+    });
     expect(site.network.policies[0].policyType).toBe('network');
   });
 
   it.each([
-    ['usual', 'No games for Harbour Guest', { suggestion: { policies: [{ action: 'block', applicationCategories: ['gaming'], networksSelection: { selection: 'specific' } }] } }],
-    ['usual', 'Forward SSH to IP 192.168.1.100', { suggestion: { policies: [{ action: 'forward', destinationIpAddress: '192.168.1.100', sourceProtocolPortRange: { portRangeStart: 22 } }] } }],
-    ['usual', 'Close Harbour Guest at night', { suggestion: { policies: [{ action: 'deactivate', scheduleId: 'night' }] } }],
+    [
+      'usual',
+      'No games for Harbour Guest',
+      {
+        suggestion: {
+          policies: [
+            { action: 'block', applicationCategories: ['gaming'], networksSelection: { selection: 'specific' } },
+          ],
+        },
+      },
+    ],
+    [
+      'usual',
+      'Forward SSH to IP 192.168.1.100',
+      {
+        suggestion: {
+          policies: [
+            {
+              action: 'forward',
+              destinationIpAddress: '192.168.1.100',
+              sourceProtocolPortRange: { portRangeStart: 22 },
+            },
+          ],
+        },
+      },
+    ],
+    [
+      'usual',
+      'Close Harbour Guest at night',
+      { suggestion: { policies: [{ action: 'deactivate', scheduleId: 'night' }] } },
+    ],
     ['usual', 'Open the guest Wi-Fi at 7 am', { message: expect.stringContaining('“7 am”') }],
     ['usual', 'Hello', { message: expect.stringContaining('What should be allowed') }],
     ['filtered', 'No games', { error: 'invalidPrompt' }],
   ] as const)('are suggested, %s: %s', async (advisorMood, prompt, answer) => {
     Object.assign(service.cloud.settings, { advisorMood, advisorSeconds: 0 });
-    const { exchanges, isProcessing } = await owner('POST', 'sites/harbour-hotel/configAdvisor', { prompt, isNewConversation: true });
+    const { exchanges, isProcessing } = await owner('POST', 'sites/harbour-hotel/configAdvisor', {
+      prompt,
+      isNewConversation: true,
+    });
     expect([isProcessing, exchanges]).toMatchObject([false, [{ prompt, ...answer }]]);
     service.cloud.settings.advisorSeconds = 60;
-    const next = await owner('POST', 'sites/harbour-hotel/configAdvisor', { prompt: 'And films', isNewConversation: false });
-    expect([next.isProcessing, next.exchanges.length, Object.keys(next.exchanges[1])]).toEqual([true, 2, ['id', 'prompt']]);
+    const next = await owner('POST', 'sites/harbour-hotel/configAdvisor', {
+      prompt: 'And films',
+      isNewConversation: false,
+    });
+    expect([next.isProcessing, next.exchanges.length, Object.keys(next.exchanges[1])]).toEqual([
+      true,
+      2,
+      ['id', 'prompt'],
+    ]);
   });
 
   it('are suggested after the time has been asked for', async () => {
     Object.assign(service.cloud.settings, { advisorMood: 'usual', advisorSeconds: 0 });
-    const ask = (prompt: string, isNewConversation: boolean) => owner('POST', 'sites/harbour-hotel/configAdvisor', { prompt, isNewConversation });
+    const ask = (prompt: string, isNewConversation: boolean) =>
+      owner('POST', 'sites/harbour-hotel/configAdvisor', { prompt, isNewConversation });
     await ask('Close the guest Wi-Fi after 10 pm', true);
     const { exchanges } = await ask('At night', false);
-    expect(exchanges).toMatchObject([{ message: expect.stringContaining('“Night”') }, { suggestion: { policies: [{ action: 'deactivate', scheduleId: 'night' }] } }]);
+    expect(exchanges).toMatchObject([
+      { message: expect.stringContaining('“Night”') },
+      { suggestion: { policies: [{ action: 'deactivate', scheduleId: 'night' }] } },
+    ]);
   });
 });

@@ -3,7 +3,16 @@ import { randomUUID } from 'node:crypto';
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import {
-  type ApiApplicationCategory, ApiDay, ApiPolicyAction as Action, ApiPolicyDestinationRuleType as Destination, ApiPolicyRequirement, ApiPolicySourceRuleType as Source, ApiPolicyStatus, ApiPolicyType, ApiScheduleKind, ApiTimeRangePeriod,
+  type ApiApplicationCategory,
+  ApiDay,
+  ApiPolicyAction as Action,
+  ApiPolicyDestinationRuleType as Destination,
+  ApiPolicyRequirement,
+  ApiPolicySourceRuleType as Source,
+  ApiPolicyStatus,
+  ApiPolicyType,
+  ApiScheduleKind,
+  ApiTimeRangePeriod,
 } from '@common/wire/policies';
 import { type Domain, isAdministrator } from '../model/domains';
 import type { Model } from '../model/model';
@@ -11,7 +20,15 @@ import { momentOf } from '../model/network/changes';
 import { effectivePolicyOf } from '../model/network/effective-policies';
 import type { Moment } from '../model/network/moment';
 import { clientNameOf } from '../model/network/network';
-import { BLOCKABLE, type NamedSchedule, type Policy, policyTypeOf, selectsNetwork, statusOf, weeklyFormOf } from '../model/network/policies';
+import {
+  BLOCKABLE,
+  type NamedSchedule,
+  type Policy,
+  policyTypeOf,
+  selectsNetwork,
+  statusOf,
+  weeklyFormOf,
+} from '../model/network/policies';
 import { scheduleState } from '../model/network/schedule';
 import { badRequest, conflict, forbidden, notFound, refuseTaken } from '../refusal';
 import { listOf, type Rest, type SiteCall } from './rest';
@@ -43,7 +60,11 @@ const DomainPolicyBody = Type.Object(
   },
   { additionalProperties: true },
 );
-const TimeRange = Type.Object({ timeRangePeriod: wordOf(ApiTimeRangePeriod), startTime: Type.Optional(Time), endTime: Type.Optional(Time) });
+const TimeRange = Type.Object({
+  timeRangePeriod: wordOf(ApiTimeRangePeriod),
+  startTime: Type.Optional(Time),
+  endTime: Type.Optional(Time),
+});
 const ScheduleBody = Type.Object({
   name: Type.String({ minLength: 1, maxLength: 32 }),
   activeSchedule: wordOf(ApiScheduleKind),
@@ -53,58 +74,101 @@ const ScheduleBody = Type.Object({
 
 const { Mandatory, Optional } = ApiPolicyRequirement;
 const OUTSIDE = [Destination.Internet, Destination.Domains, Destination.IpSubnet];
-const allowed = (policyType: ApiPolicyType, actions: Action[], sourceRuleType: Source, more: object) => actions.map(action => ({ policyType, action, sourceRuleType, ...more }));
-const forwarding = { destinationRuleTypes: [Destination.IpAddress], sourceProtocolPortRange: Mandatory, destinationProtocolPortRange: Mandatory };
+const allowed = (policyType: ApiPolicyType, actions: Action[], sourceRuleType: Source, more: object) =>
+  actions.map(action => ({ policyType, action, sourceRuleType, ...more }));
+const forwarding = {
+  destinationRuleTypes: [Destination.IpAddress],
+  sourceProtocolPortRange: Mandatory,
+  destinationProtocolPortRange: Mandatory,
+};
 
 /** The combinations that the application may offer; the first is what a new policy begins with. */
 const ACTION_CAPABILITIES = [
   ...allowed(ApiPolicyType.PortForwarding, [Action.Forward], Source.Internet, forwarding),
   ...allowed(ApiPolicyType.PortForwarding, [Action.Forward], Source.IpSubnet, forwarding),
-  ...allowed(ApiPolicyType.ClientTraffic, [Action.Allow, Action.Block, Action.Restrict], Source.Clients, { destinationRuleTypes: OUTSIDE, destinationProtocolPortRange: Optional, schedule: true }),
-  ...allowed(ApiPolicyType.Network, [Action.Activate, Action.Deactivate], Source.Network, { sourceNetworkTypes: ['wireless'], schedule: true }),
-  ...allowed(ApiPolicyType.NetworkRouting, [Action.Allow], Source.Network, { sourceNetworkTypes: ['wired'], destinationRuleTypes: [Destination.WiredNetwork] }),
+  ...allowed(ApiPolicyType.ClientTraffic, [Action.Allow, Action.Block, Action.Restrict], Source.Clients, {
+    destinationRuleTypes: OUTSIDE,
+    destinationProtocolPortRange: Optional,
+    schedule: true,
+  }),
+  ...allowed(ApiPolicyType.Network, [Action.Activate, Action.Deactivate], Source.Network, {
+    sourceNetworkTypes: ['wireless'],
+    schedule: true,
+  }),
+  ...allowed(ApiPolicyType.NetworkRouting, [Action.Allow], Source.Network, {
+    sourceNetworkTypes: ['wired'],
+    destinationRuleTypes: [Destination.WiredNetwork],
+  }),
   ...allowed(ApiPolicyType.NetworkFirewall, [Action.Block, Action.Restrict], Source.Network, {
     sourceNetworkTypes: ['wired', 'wireless'],
     destinationRuleTypes: [Destination.Internet, Destination.SameNetwork, Destination.Domains, Destination.IpSubnet],
     destinationProtocolPortRange: Optional,
     schedule: true,
   }),
-  ...allowed(ApiPolicyType.Traffic, [Action.Allow, Action.Block], Source.Network, { sourceNetworkTypes: ['wireless'], destinationRuleTypes: [Destination.Internet], applicationCategories: true, schedule: true }),
+  ...allowed(ApiPolicyType.Traffic, [Action.Allow, Action.Block], Source.Network, {
+    sourceNetworkTypes: ['wireless'],
+    destinationRuleTypes: [Destination.Internet],
+    applicationCategories: true,
+    schedule: true,
+  }),
 ];
 
 export function policies(rest: Rest): void {
   rest.site.get('policies', ({ site, query }) => policyList(momentOf(site), query));
 
-  rest.site.put('policies', { may: ApiSitePermission.PoliciesUpdateAll, body: Type.Object({ policies: Type.Array(PolicyBody, { maxItems: MAX_POLICIES }) }) }, ({ site, body }) => {
-    const { network } = site;
-    const unknown = body.policies.find(({ scheduleId }) => scheduleId && !network.schedules.some(({ id }) => id === scheduleId));
-    if (unknown) throw badRequest('There is no such schedule');
-    network.policies = body.policies.map(policy => {
-      const known = network.policies.find(({ id }) => id === policy.id);
-      return { ...policy, id: known?.id ?? randomUUID(), policyType: known?.policyType ?? policyTypeOf(policy) };
-    });
-    return policyList(momentOf(site), {});
-  });
+  rest.site.put(
+    'policies',
+    {
+      may: ApiSitePermission.PoliciesUpdateAll,
+      body: Type.Object({ policies: Type.Array(PolicyBody, { maxItems: MAX_POLICIES }) }),
+    },
+    ({ site, body }) => {
+      const { network } = site;
+      const unknown = body.policies.find(
+        ({ scheduleId }) => scheduleId && !network.schedules.some(({ id }) => id === scheduleId),
+      );
+      if (unknown) throw badRequest('There is no such schedule');
+      network.policies = body.policies.map(policy => {
+        const known = network.policies.find(({ id }) => id === policy.id);
+        return { ...policy, id: known?.id ?? randomUUID(), policyType: known?.policyType ?? policyTypeOf(policy) };
+      });
+      return policyList(momentOf(site), {});
+    },
+  );
 
   rest.domain.get('policies', ({ model, domain }) => domainPolicyList(model, domain));
 
-  rest.domain.put('policies', { body: Type.Object({ policies: Type.Array(DomainPolicyBody, { maxItems: MAX_POLICIES }) }) }, ({ model, account, domain, body }) => {
-    if (!isAdministrator(account, model.domains.sitesOf(domain)[0])) throw forbidden("Only an administrator of its main site may change a domain's policies");
-    domain.policies = body.policies.map(policy => ({ ...policy, id: domain.policies.find(({ id }) => id === policy.id)?.id ?? randomUUID() }));
-    return domainPolicyList(model, domain);
-  });
+  rest.domain.put(
+    'policies',
+    { body: Type.Object({ policies: Type.Array(DomainPolicyBody, { maxItems: MAX_POLICIES }) }) },
+    ({ model, account, domain, body }) => {
+      if (!isAdministrator(account, model.domains.sitesOf(domain)[0]))
+        throw forbidden("Only an administrator of its main site may change a domain's policies");
+      domain.policies = body.policies.map(policy => ({
+        ...policy,
+        id: domain.policies.find(({ id }) => id === policy.id)?.id ?? randomUUID(),
+      }));
+      return domainPolicyList(model, domain);
+    },
+  );
 
   rest.site.get('schedules', ({ site }) => {
     const moment = momentOf(site);
     return {
-      ...listOf(site.network.schedules.map(schedule => scheduleRecord(moment, schedule, true)), { defaultSchedule: NEW_SCHEDULE, maxLengthOfScheduleNames: 32 }),
+      ...listOf(
+        site.network.schedules.map(schedule => scheduleRecord(moment, schedule, true)),
+        { defaultSchedule: NEW_SCHEDULE, maxLengthOfScheduleNames: 32 },
+      ),
       maxElements: MAX_SCHEDULES,
     };
   });
 
   rest.site.post('schedules', { may: ApiSitePermission.SchedulesCreateAll, body: ScheduleBody }, ({ site, body }) => {
     if (site.network.schedules.length >= MAX_SCHEDULES) throw conflict('There are as many schedules as there may be');
-    refuseTaken(body.name, site.network.schedules.map(({ name }) => name));
+    refuseTaken(
+      body.name,
+      site.network.schedules.map(({ name }) => name),
+    );
     const schedule: NamedSchedule = { ...body, id: randomUUID() };
     site.network.schedules.push(schedule);
     return scheduleRecord(momentOf(site), schedule, true);
@@ -112,7 +176,10 @@ export function policies(rest: Rest): void {
 
   rest.site.put('schedules/:scheduleId', { may: ApiSitePermission.SchedulesUpdateAll, body: ScheduleBody }, call => {
     const schedule = scheduleOf(call);
-    refuseTaken(call.body.name, call.site.network.schedules.filter(other => other !== schedule).map(({ name }) => name));
+    refuseTaken(
+      call.body.name,
+      call.site.network.schedules.filter(other => other !== schedule).map(({ name }) => name),
+    );
     Object.assign(schedule, { schedule: undefined, weekSchedule: undefined }, call.body);
     return scheduleRecord(momentOf(call.site), schedule, true);
   });
@@ -135,13 +202,28 @@ function policyList(moment: Moment, query: Record<string, string>): object {
   const matches = filterOf(query);
   return {
     policies: policyRecords(moment),
-    clients: clients.map(client => ({ id: client.macAddress, name: clientNameOf(client), macAddress: client.macAddress })),
+    clients: clients.map(client => ({
+      id: client.macAddress,
+      name: clientNameOf(client),
+      macAddress: client.macAddress,
+    })),
     networks: wireless.map(({ id, settings }) => ({ id, name: settings.networkName })),
-    wiredNetworks: wired.map(({ id, isManagement, settings }) => ({ id, name: settings.wiredNetworkName, type: settings.type, isManagement, vlanId: settings.vlanId })),
+    wiredNetworks: wired.map(({ id, isManagement, settings }) => ({
+      id,
+      name: settings.wiredNetworkName,
+      type: settings.type,
+      isManagement,
+      vlanId: settings.vlanId,
+    })),
     schedules: schedules.map(schedule => scheduleRecord(moment, schedule)),
     sites: [],
     blockableApplicationCategories: BLOCKABLE,
-    capabilities: { maxPolicies: MAX_POLICIES, maxLengthOfPolicyNames: 48, maxItemsOnFirewallPolicyListAttributes: 32, actionCapabilities: ACTION_CAPABILITIES },
+    capabilities: {
+      maxPolicies: MAX_POLICIES,
+      maxLengthOfPolicyNames: 48,
+      maxItemsOnFirewallPolicyListAttributes: 32,
+      actionCapabilities: ACTION_CAPABILITIES,
+    },
     ...(matches && { filteredPolicyIds: moment.network.policies.filter(matches).map(({ id }) => id) }),
   };
 }
@@ -150,37 +232,69 @@ function policyList(moment: Moment, query: Record<string, string>): object {
 function domainPolicyList(model: Model, domain: Domain): object {
   const sites = model.domains.sitesOf(domain);
   return {
-    policies: domain.policies.map((policy, index) => ({ ...policy, displayedPriority: index + 1, status: ApiPolicyStatus.Active })),
+    policies: domain.policies.map((policy, index) => ({
+      ...policy,
+      displayedPriority: index + 1,
+      status: ApiPolicyStatus.Active,
+    })),
     clients: [],
     networks: [],
     wiredNetworks: sites.flatMap(site =>
-      site.network.wired.map(({ id, isManagement, settings }) => ({ id, name: settings.wiredNetworkName, type: settings.type, isManagement, vlanId: settings.vlanId, siteId: site.id, overlapsDomainIpSubnets: false })),
+      site.network.wired.map(({ id, isManagement, settings }) => ({
+        id,
+        name: settings.wiredNetworkName,
+        type: settings.type,
+        isManagement,
+        vlanId: settings.vlanId,
+        siteId: site.id,
+        overlapsDomainIpSubnets: false,
+      })),
     ),
     schedules: [],
-    sites: sites.map(({ id, name, network }) => ({ id, name, wiredNetworkIds: network.wired.map(wired => wired.id), wirelessNetworkIds: network.wireless.map(wireless => wireless.id) })),
+    sites: sites.map(({ id, name, network }) => ({
+      id,
+      name,
+      wiredNetworkIds: network.wired.map(wired => wired.id),
+      wirelessNetworkIds: network.wireless.map(wireless => wireless.id),
+    })),
     blockableApplicationCategories: [],
     capabilities: {
       maxPolicies: MAX_POLICIES,
       maxLengthOfPolicyNames: 48,
       maxItemsOnFirewallPolicyListAttributes: 32,
-      actionCapabilities: allowed(ApiPolicyType.NetworkRouting, [Action.Allow], Source.Network, { sourceNetworkTypes: ['wired'], destinationRuleTypes: [Destination.WiredNetwork] }),
+      actionCapabilities: allowed(ApiPolicyType.NetworkRouting, [Action.Allow], Source.Network, {
+        sourceNetworkTypes: ['wired'],
+        destinationRuleTypes: [Destination.WiredNetwork],
+      }),
     },
   };
 }
 
-const policyRecords = ({ network }: Moment) => network.policies.map((policy, index) => ({ ...policy, displayedPriority: index + 1, status: statusOf(policy) }));
+const policyRecords = ({ network }: Moment) =>
+  network.policies.map((policy, index) => ({ ...policy, displayedPriority: index + 1, status: statusOf(policy) }));
 
 /** What rules a network, or the applications of a category on it. */
-export function effectivePolicyRecord(moment: Moment, networkId: string, category?: ApiApplicationCategory): object | undefined {
+export function effectivePolicyRecord(
+  moment: Moment,
+  networkId: string,
+  category?: ApiApplicationCategory,
+): object | undefined {
   const found = effectivePolicyOf(moment.network, networkId, category);
   const schedule = moment.network.schedules.find(({ id }) => id === found?.scheduleId);
-  return found && { policy: policyRecords(moment).find(({ id }) => id === found.id), schedule: schedule ? scheduleRecord(moment, schedule) : { activeSchedule: ApiScheduleKind.None } };
+  return (
+    found && {
+      policy: policyRecords(moment).find(({ id }) => id === found.id),
+      schedule: schedule ? scheduleRecord(moment, schedule) : { activeSchedule: ApiScheduleKind.None },
+    }
+  );
 }
 
 function filterOf(query: Record<string, string>): ((policy: Policy) => boolean) | undefined {
   const { effectiveOnNetworkId: network, effectiveOnApplicationCategory: category, effectiveFirewallPolicies } = query;
   if (network) return policy => policy.isEnabled && selectsNetwork(policy, network);
-  if (category) return policy => policy.isEnabled && !!(policy['applicationCategories'] as string[] | undefined)?.includes(category);
+  if (category)
+    return policy =>
+      policy.isEnabled && !!(policy['applicationCategories'] as string[] | undefined)?.includes(category);
   const firewall = [ApiPolicyType.NetworkFirewall, ApiPolicyType.ClientTraffic, ApiPolicyType.PortForwarding];
   return effectiveFirewallPolicies ? policy => policy.isEnabled && firewall.includes(policy.policyType) : undefined;
 }
@@ -191,11 +305,17 @@ function scheduleRecord(moment: Moment, schedule: NamedSchedule, withPolicies = 
     ...schedule,
     schedule: schedule.schedule && { ...schedule.schedule, state },
     weekSchedule: schedule.weekSchedule && { ...schedule.weekSchedule, state },
-    ...(withPolicies && { referencingPolicies: policyRecords(moment).filter(({ scheduleId }) => scheduleId === schedule.id) }),
+    ...(withPolicies && {
+      referencingPolicies: policyRecords(moment).filter(({ scheduleId }) => scheduleId === schedule.id),
+    }),
   };
 }
 
-const OFFICE_HOURS = { timeRangePeriod: ApiTimeRangePeriod.ActiveBetweenStartTimeAndEndTime, startTime: '08:00', endTime: '18:00' };
+const OFFICE_HOURS = {
+  timeRangePeriod: ApiTimeRangePeriod.ActiveBetweenStartTimeAndEndTime,
+  startTime: '08:00',
+  endTime: '18:00',
+};
 const NEW_SCHEDULE = {
   name: '',
   activeSchedule: ApiScheduleKind.Simple,

@@ -15,12 +15,19 @@ describe('resources', () => {
   const siteOf = async (id: string) => (await owner('GET', `sites/${id}`)).body;
 
   it('joins sites to a domain and lets them go', async () => {
-    const body = { domainName: 'Town', mainSiteId: 'northside-works', connectedSiteIds: ['market-street'], policies: [{ id: 'new', name: 'Market Street Shop', siteId: 'market-street' }] };
+    const body = {
+      domainName: 'Town',
+      mainSiteId: 'northside-works',
+      connectedSiteIds: ['market-street'],
+      policies: [{ id: 'new', name: 'Market Street Shop', siteId: 'market-street' }],
+    };
     const { body: domain } = await owner('POST', 'domains', body);
     expect(domain).toMatchObject({ domainName: 'Town', mainSiteName: 'Northside Works' });
     expect(domain.policies[0].id).not.toBe('new');
     expect(await siteOf('market-street')).toMatchObject({ domainId: domain.id, domainName: 'Town' });
-    expect((await owner('GET', `domains/${domain.id}/`)).body.sitePairConnectionStatuses).toMatchObject([{ connectedSiteId: 'market-street', state: 'connecting' }]);
+    expect((await owner('GET', `domains/${domain.id}/`)).body.sitePairConnectionStatuses).toMatchObject([
+      { connectedSiteId: 'market-street', state: 'connecting' },
+    ]);
 
     expect((await owner('POST', 'domains', { ...body, mainSiteId: 'warehouse-12' })).status).toBe(409);
     expect((await owner('POST', 'domains', { ...body, mainSiteId: 'town-library' })).status).toBe(403);
@@ -35,19 +42,47 @@ describe('resources', () => {
 
   it('tells how a domain does and which networks of two sites would clash', async () => {
     const { body: dashboard } = await owner('GET', 'domains/harbour-group/dashboard');
-    expect(dashboard).toMatchObject({ domainSiteConnectionsOverview: { goodCount: 1, poorCount: 1 }, policiesOverview: { totalCount: 1 } });
+    expect(dashboard).toMatchObject({
+      domainSiteConnectionsOverview: { goodCount: 1, poorCount: 1 },
+      policiesOverview: { totalCount: 1 },
+    });
     expect(dashboard.healthOverview.historicalScore).toHaveLength(48);
-    const { body } = await owner('POST', 'potentialDomain/wiredNetworks', { mainSiteId: 'northside-works', connectedSiteIds: ['market-street'] });
-    expect(body.connectedSiteNetworks[0]).toMatchObject({ siteId: 'market-street', isManagement: true, overlapsDomainIpSubnets: false });
-    expect((await owner('POST', 'potentialDomain/wiredNetworks', { domainId: 'harbour-group', connectedSiteIds: ['kessler-dental'] })).status).toBe(409);
+    const { body } = await owner('POST', 'potentialDomain/wiredNetworks', {
+      mainSiteId: 'northside-works',
+      connectedSiteIds: ['market-street'],
+    });
+    expect(body.connectedSiteNetworks[0]).toMatchObject({
+      siteId: 'market-street',
+      isManagement: true,
+      overlapsDomainIpSubnets: false,
+    });
+    expect(
+      (
+        await owner('POST', 'potentialDomain/wiredNetworks', {
+          domainId: 'harbour-group',
+          connectedSiteIds: ['kessler-dental'],
+        })
+      ).status,
+    ).toBe(409);
   });
 
   it('manages who works on a site', async () => {
-    const act = (action: string, body: object) => owner('POST', `sites/harbour-hotel/administration?action=${action}`, body);
-    const accounts = async () => (await owner('GET', 'sites/harbour-hotel/administration')).body.accounts as { userId: string; email: string; isActivated: boolean; roleOnSite: string }[];
+    const act = (action: string, body: object) =>
+      owner('POST', `sites/harbour-hotel/administration?action=${action}`, body);
+    const accounts = async () =>
+      (await owner('GET', 'sites/harbour-hotel/administration')).body.accounts as {
+        userId: string;
+        email: string;
+        isActivated: boolean;
+        roleOnSite: string;
+      }[];
 
     await act('addAccount', { email: 'Night@desk.example', roleOnSite: 'delegate' });
-    expect((await accounts()).at(-1)).toMatchObject({ email: 'night@desk.example', isActivated: false, roleOnSite: 'delegate' });
+    expect((await accounts()).at(-1)).toMatchObject({
+      email: 'night@desk.example',
+      isActivated: false,
+      roleOnSite: 'delegate',
+    });
     const token = /token=([\w-]+)/.exec(service.cloud.outbox.mails[0].link!)![1];
     await service.form('/new-password', { token, password: 'A-Good-Secret-1' });
     expect((await accounts()).at(-1)).toMatchObject({ isActivated: true });
@@ -67,23 +102,34 @@ describe('resources', () => {
     const before = (await owner('GET', 'sites/harbour-hotel/maintenance')).body;
     expect(before).toMatchObject({ state: 'not-in-maintenance', newUpdateVersion: '3.4.0' });
     expect((await siteOf('harbour-hotel')).activeAlertsCounters.activeInfoAlertsCount).toBe(1);
-    expect((await owner('POST', 'sites/harbour-hotel/maintenance?action=updateSoftwareNow', {})).body.state).toBe('started-maintenance');
+    expect((await owner('POST', 'sites/harbour-hotel/maintenance?action=updateSoftwareNow', {})).body.state).toBe(
+      'started-maintenance',
+    );
     expect((await siteOf('harbour-hotel')).updateInProgress).toBe(true);
     service.cloud.model.sites.find('harbour-hotel')!.maintenance.startedTime! -= 60;
     const after = (await owner('GET', 'sites/harbour-hotel/maintenance')).body;
     expect(after).toMatchObject({ state: 'not-in-maintenance', currentVersion: '3.4.0' });
     expect(after.newUpdateVersion).toBeUndefined();
-    expect(await siteOf('harbour-hotel')).toMatchObject({ updateInProgress: false, activeAlertsCounters: { activeInfoAlertsCount: 0 } });
+    expect(await siteOf('harbour-hotel')).toMatchObject({
+      updateInProgress: false,
+      activeAlertsCounters: { activeInfoAlertsCount: 0 },
+    });
     expect((await owner('POST', 'sites/harbour-hotel/maintenance?action=updateSoftwareNow', {})).status).toBe(409);
   });
 
   it('installs at the planned time, and keeps the old software where that fails', async () => {
     const { maintenance } = service.cloud.model.sites.find('harbour-hotel')!;
     maintenance.scheduledTime = nowInSeconds() - 10;
-    expect((await owner('GET', 'sites/harbour-hotel/maintenance')).body).toMatchObject({ state: 'downloading-installing' });
+    expect((await owner('GET', 'sites/harbour-hotel/maintenance')).body).toMatchObject({
+      state: 'downloading-installing',
+    });
     service.cloud.model.isUpdateFailing = true;
     maintenance.startedTime! -= 60;
-    expect((await owner('GET', 'sites/harbour-hotel/maintenance')).body).toMatchObject({ state: 'not-in-maintenance', currentVersion: '3.3.2', newUpdateVersion: '3.4.0' });
+    expect((await owner('GET', 'sites/harbour-hotel/maintenance')).body).toMatchObject({
+      state: 'not-in-maintenance',
+      currentVersion: '3.3.2',
+      newUpdateVersion: '3.4.0',
+    });
   });
 
   it('reads a date as a clock on the site would', () => {
@@ -94,15 +140,23 @@ describe('resources', () => {
 
     const site = service.cloud.model.sites.find('harbour-hotel')!;
     const window = new Date(nextWindow(site, nowInSeconds()) * 1000);
-    expect(window.toLocaleString('en-GB', { timeZone: site.timezone, weekday: 'long', hour: '2-digit', minute: '2-digit' })).toMatch(/^Sunday.*03:00$/);
+    expect(
+      window.toLocaleString('en-GB', { timeZone: site.timezone, weekday: 'long', hour: '2-digit', minute: '2-digit' }),
+    ).toMatch(/^Sunday.*03:00$/);
   });
 
   it('finds places by words and by coordinates', async () => {
-    const suggest = async (partialAddress: string) => (await owner('POST', 'locationSuggestion', { partialAddress, maxResults: 9 })).body;
+    const suggest = async (partialAddress: string) =>
+      (await owner('POST', 'locationSuggestion', { partialAddress, maxResults: 9 })).body;
     expect((await suggest('market usa')).addresses).toHaveLength(2);
     expect(await suggest('45.5, -73.6')).toMatchObject({ fromLatLong: true, latitude: 45.5, longitude: -73.6 });
-    const locate = async (address: string) => (await owner('POST', 'sites/harbour-hotel/locationService', { address })).body;
-    expect(await locate('45.5, -73.6')).toMatchObject({ address: { latitude: 45.5 }, addressTimezone: 'America/Toronto', addressCountry: 'CA' });
+    const locate = async (address: string) =>
+      (await owner('POST', 'sites/harbour-hotel/locationService', { address })).body;
+    expect(await locate('45.5, -73.6')).toMatchObject({
+      address: { latitude: 45.5 },
+      addressTimezone: 'America/Toronto',
+      addressCountry: 'CA',
+    });
     expect((await locate('Nowhere')).error).toBe('unknownLocation');
     expect((await locate('Calle 23, La Habana, Cuba')).error).toBe('unsupportedCountry');
   });
@@ -110,7 +164,9 @@ describe('resources', () => {
   it('hands sites to an organisation that asked for them', async () => {
     const { sites, alertId } = (await owner('GET', 'yorbTakeover')).body;
     expect(sites.map(({ siteId }: { siteId: string }) => siteId)).not.toContain('town-library');
-    expect((await owner('GET', 'globalAlerts')).body.elements).toMatchObject([{ id: alertId, type: 'yorbTakeoverRequest' }]);
+    expect((await owner('GET', 'globalAlerts')).body.elements).toMatchObject([
+      { id: alertId, type: 'yorbTakeoverRequest' },
+    ]);
     await owner('POST', 'yorbTakeover?action=acceptYorbTakeoverRequest', { siteIds: ['warehouse-12'] });
     expect((await owner('GET', 'globalAlerts')).body.elements).toEqual([]);
     expect((await service.api('provider@demo.example', 'GET', '/api/sites')).body.totalCount).toBe(1);

@@ -10,7 +10,8 @@ describe('REST interface', () => {
 
   it('refuses what the person may not do or see, and what has another form', async () => {
     const location = { configuredLocation: { address: 'Pier 1', latitude: '1.5', longitude: '2.5' } };
-    const put = async (email: string, site: string, body: object) => (await service.api(email, 'PUT', `/api/sites/${site}`, body)).status;
+    const put = async (email: string, site: string, body: object) =>
+      (await service.api(email, 'PUT', `/api/sites/${site}`, body)).status;
     expect(await put('viewer@demo.example', 'harbour-hotel', location)).toBe(403);
     expect(await put('solo@demo.example', 'harbour-hotel', location)).toBe(404);
     expect(await put('owner@demo.example', 'harbour-hotel', { configuredLocation: 'Pier 1' })).toBe(400);
@@ -24,12 +25,23 @@ describe('REST interface', () => {
     await service.api('owner@demo.example', 'GET', '/api/unheard-of?secret=1');
     await service.api('owner@demo.example', 'PUT', '/api/users', { themingMode: 'loud' });
     await service.api('owner@demo.example', 'POST', '/api/users/tour?action=unheardOf', {});
-    expect(service.cloud.complaints.map(({ path }) => path)).toEqual(['/api/unheard-of', '/api/users', '/api/users/tour']);
+    expect(service.cloud.complaints.map(({ path }) => path)).toEqual([
+      '/api/unheard-of',
+      '/api/users',
+      '/api/users/tour',
+    ]);
   });
 
   it('changes of an account only what its owner may change', async () => {
-    await service.api('owner@demo.example', 'PUT', '/api/users', { themingMode: 'dark', email: 'viewer@demo.example', yorbId: 'mine' });
-    expect((await service.api('owner@demo.example', 'GET', '/api/users')).body).toMatchObject({ email: 'owner@demo.example', themingMode: 'dark' });
+    await service.api('owner@demo.example', 'PUT', '/api/users', {
+      themingMode: 'dark',
+      email: 'viewer@demo.example',
+      yorbId: 'mine',
+    });
+    expect((await service.api('owner@demo.example', 'GET', '/api/users')).body).toMatchObject({
+      email: 'owner@demo.example',
+      themingMode: 'dark',
+    });
     expect(service.cloud.model.accounts.find('owner@demo.example')!.yorbId).toBeUndefined();
   });
 
@@ -56,14 +68,30 @@ describe('REST interface', () => {
   });
 
   it('does what it is asked and loses the answer', async () => {
-    const watch = () => service.api('owner@demo.example', 'POST', '/api/sites/harbour-hotel/inventory/harbour-hotel-lobby?action=activateLocatorLED', { id: 'harbour-hotel-lobby' }).catch(() => 'lost');
+    const watch = () =>
+      service
+        .api(
+          'owner@demo.example',
+          'POST',
+          '/api/sites/harbour-hotel/inventory/harbour-hotel-lobby?action=activateLocatorLED',
+          { id: 'harbour-hotel-lobby' },
+        )
+        .catch(() => 'lost');
     service.cloud.faults.list = [{ kind: 'unheard', path: 'inventory', times: 1 }];
     expect(await watch()).toBe('lost');
-    expect(service.cloud.model.sites.all.flatMap(site => site.network.devices).find(({ id }) => id === 'harbour-hotel-lobby')!.locatorTime).toBeDefined();
+    expect(
+      service.cloud.model.sites.all
+        .flatMap(site => site.network.devices)
+        .find(({ id }) => id === 'harbour-hotel-lobby')!.locatorTime,
+    ).toBeDefined();
   });
 
   it('plays the faults that are switched on, as often as they say', async () => {
-    const read = () => service.api('owner@demo.example', 'GET', '/api/sites').then(({ status }) => status, () => 'lost');
+    const read = () =>
+      service.api('owner@demo.example', 'GET', '/api/sites').then(
+        ({ status }) => status,
+        () => 'lost',
+      );
     service.cloud.faults.list = [{ kind: 'failing', path: '/api/sites', status: 502, times: 1 }];
     expect([await read(), await read()]).toEqual([502, 200]);
     service.cloud.faults.list = [{ kind: 'lost', path: 'sites' }];

@@ -64,12 +64,21 @@ class Scope<C extends Call> {
     this.on('PUT', path, write, answer as Answer<C>);
   }
 
-  delete(path: string, { action, ...write }: Pick<Write<TSchema>, 'may'> & { action?: string }, answer: Answer<C>): void {
+  delete(
+    path: string,
+    { action, ...write }: Pick<Write<TSchema>, 'may'> & { action?: string },
+    answer: Answer<C>,
+  ): void {
     this.on('DELETE', path, write, answer, action);
   }
 
   /** `POST path?action=name` */
-  action<B extends TSchema = TUnknown>(path: string, name: string, write: Write<B>, answer: Answer<C, Static<B>>): void {
+  action<B extends TSchema = TUnknown>(
+    path: string,
+    name: string,
+    write: Write<B>,
+    answer: Answer<C, Static<B>>,
+  ): void {
     this.on('POST', path, write, answer as Answer<C>, name);
   }
 
@@ -97,7 +106,10 @@ export class Rest {
   readonly account = new Scope(this, ['/api/'], (call, request) => ({ ...call, account: this.accountOf(request) }));
 
   /** For the managing organisation of whoever is signed in. */
-  readonly organisation = new Scope(this, ['/yorbApi/'], (call, request) => ({ ...call, account: this.accountOf(request) }));
+  readonly organisation = new Scope(this, ['/yorbApi/'], (call, request) => ({
+    ...call,
+    account: this.accountOf(request),
+  }));
 
   /** For one site: the path follows `sites/{siteId}/`. */
   readonly site = new Scope<SiteCall>(
@@ -115,12 +127,16 @@ export class Rest {
   );
 
   /** For one domain: the path follows `domains/{domainId}/`. */
-  readonly domain = new Scope(this, ['/api/domains/:domainId/', '/yorbApi/customers/:customerId/domains/:domainId/'], (call, request): DomainCall => {
-    const account = this.accountOf(request);
-    const domain = call.model.domains.of(account).find(({ id }) => id === call.params['domainId']);
-    if (!domain) throw notFound('Domain');
-    return { ...call, account, domain };
-  });
+  readonly domain = new Scope(
+    this,
+    ['/api/domains/:domainId/', '/yorbApi/customers/:customerId/domains/:domainId/'],
+    (call, request): DomainCall => {
+      const account = this.accountOf(request);
+      const domain = call.model.domains.of(account).find(({ id }) => id === call.params['domainId']);
+      if (!domain) throw notFound('Domain');
+      return { ...call, account, domain };
+    },
+  );
 
   private readonly answers = new Map<string, Map<string, Run>>();
 
@@ -145,7 +161,10 @@ export class Rest {
     const query = request.query as Record<string, string>;
     const run = actions.get(query['action'] ?? '');
     if (!run) throw new BrokenRequest(404, `Unknown action ${query['action'] ?? '(none)'}`);
-    const reply = run({ cloud: this.cloud, model: this.cloud.model, params: request.params as Record<string, string>, query }, request);
+    const reply = run(
+      { cloud: this.cloud, model: this.cloud.model, params: request.params as Record<string, string>, query },
+      request,
+    );
     return this.cloud.settings.isSparse ? sparse(request.url.split('?')[0], reply) : reply;
   }
 

@@ -17,12 +17,21 @@ export const Schedules = {
   activeSchedule: wordOf(ApiScheduleKind),
   schedule: Type.Object({
     activeDays: Type.Array(wordOf(ApiDay)),
-    activeTimeRange: Type.Object({ enabled: Type.Boolean(), startTime: Type.Optional(Time), endTime: Type.Optional(Time) }),
+    activeTimeRange: Type.Object({
+      enabled: Type.Boolean(),
+      startTime: Type.Optional(Time),
+      endTime: Type.Optional(Time),
+    }),
   }),
   weekSchedule: Type.Object({
     schedulePerWeekdayMap: Type.Record(
       Type.Enum(ApiDay),
-      Type.Object({ enabled: Type.Boolean(), activeAllDay: Type.Boolean(), startTime: Type.Optional(Time), endTime: Type.Optional(Time) }),
+      Type.Object({
+        enabled: Type.Boolean(),
+        activeAllDay: Type.Boolean(),
+        startTime: Type.Optional(Time),
+        endTime: Type.Optional(Time),
+      }),
     ),
   }),
 };

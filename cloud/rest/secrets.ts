@@ -2,7 +2,8 @@ import { SECRETS } from '@common/wire/secrets';
 import { badRequest } from '../refusal';
 
 type JsonRecord = Record<string, unknown>;
-const isRecord = (value: unknown): value is JsonRecord => typeof value === 'object' && value !== null && !Array.isArray(value);
+const isRecord = (value: unknown): value is JsonRecord =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 export function withoutSecrets<T extends object>(record: T): T {
   const told = Object.entries(record).filter(([key, value]) => !SECRETS.includes(key) || !value);
@@ -13,8 +14,11 @@ export function withoutSecrets<T extends object>(record: T): T {
 export function withStoredSecrets<T>(body: T, stored: unknown): T {
   if (!isRecord(body)) return body;
   const former = isRecord(stored) ? stored : {};
-  const complete: JsonRecord = Object.fromEntries(Object.entries(body).map(([key, value]) => [key, withStoredSecrets(value, former[key])]));
+  const complete: JsonRecord = Object.fromEntries(
+    Object.entries(body).map(([key, value]) => [key, withStoredSecrets(value, former[key])]),
+  );
   for (const secret of SECRETS) if (former[secret]) complete[secret] ??= former[secret];
-  if ('serverHost' in complete && 'retryCount' in complete && !complete['sharedSecret']) throw badRequest('The server has no secret');
+  if ('serverHost' in complete && 'retryCount' in complete && !complete['sharedSecret'])
+    throw badRequest('The server has no secret');
   return complete as T;
 }

@@ -11,7 +11,9 @@ import { conflict, notFound } from '../refusal';
 import { listOf, type Rest } from './rest';
 
 export function security(rest: Rest): void {
-  rest.site.get('securityThreatEvents', ({ site }) => listOf(threatsOf(momentOf(site)).map(threat => threatRecord(site, threat))));
+  rest.site.get('securityThreatEvents', ({ site }) =>
+    listOf(threatsOf(momentOf(site)).map(threat => threatRecord(site, threat))),
+  );
 
   rest.site.get('securityThreatExceptions', ({ site }) =>
     listOf(
@@ -24,25 +26,42 @@ export function security(rest: Rest): void {
     ),
   );
 
-  rest.site.post('securityThreatExceptions', { may: ApiSitePermission.SecurityThreatExceptionsCreateAll, body: Type.Object({ signatureId: Type.String() }) }, ({ site: { network }, body }) => {
-    const signature = SIGNATURES.find(({ id }) => id === body.signatureId);
-    if (!signature) throw notFound('Signature');
-    if (network.threatExceptions.some(({ signatureId }) => signatureId === signature.id)) throw conflict('There is an exception already');
-    const action = ruleFor(signature) === ApiThreatAction.Allow ? ApiThreatAction.Block : ApiThreatAction.Allow;
-    network.threatExceptions.push({ signatureId: signature.id, updatedDate: nowInSeconds(), action });
-  });
+  rest.site.post(
+    'securityThreatExceptions',
+    { may: ApiSitePermission.SecurityThreatExceptionsCreateAll, body: Type.Object({ signatureId: Type.String() }) },
+    ({ site: { network }, body }) => {
+      const signature = SIGNATURES.find(({ id }) => id === body.signatureId);
+      if (!signature) throw notFound('Signature');
+      if (network.threatExceptions.some(({ signatureId }) => signatureId === signature.id))
+        throw conflict('There is an exception already');
+      const action = ruleFor(signature) === ApiThreatAction.Allow ? ApiThreatAction.Block : ApiThreatAction.Allow;
+      network.threatExceptions.push({ signatureId: signature.id, updatedDate: nowInSeconds(), action });
+    },
+  );
 
-  rest.site.delete('securityThreatExceptions/:id', { may: ApiSitePermission.SecurityThreatExceptionsDeleteAll }, ({ site: { network }, params }) => {
-    const removed = network.threatExceptions.find(({ signatureId }) => signatureId === params['id']);
-    if (!removed) throw notFound('Exception');
-    network.threatExceptions = network.threatExceptions.filter(exception => exception !== removed);
-  });
+  rest.site.delete(
+    'securityThreatExceptions/:id',
+    { may: ApiSitePermission.SecurityThreatExceptionsDeleteAll },
+    ({ site: { network }, params }) => {
+      const removed = network.threatExceptions.find(({ signatureId }) => signatureId === params['id']);
+      if (!removed) throw notFound('Exception');
+      network.threatExceptions = network.threatExceptions.filter(exception => exception !== removed);
+    },
+  );
 }
 
-const signatureRecord = ({ description, severity, category, type }: Signature) => ({ description, severity, classification: { category, type } });
+const signatureRecord = ({ description, severity, category, type }: Signature) => ({
+  description,
+  severity,
+  classification: { category, type },
+});
 
 function threatRecord({ network }: Site, { id, signature, time, client, stranger, action }: Threat): object {
-  const inside = { ipAddress: client.ipAddress, port: signature.isOutgoing ? stranger.port : signature.port, clientReference: { id: client.id, name: clientNameOf(client), type: 'client' } };
+  const inside = {
+    ipAddress: client.ipAddress,
+    port: signature.isOutgoing ? stranger.port : signature.port,
+    clientReference: { id: client.id, name: clientNameOf(client), type: 'client' },
+  };
   const outside = { ...stranger, port: signature.isOutgoing ? signature.port : stranger.port };
   return {
     id,
@@ -54,6 +73,7 @@ function threatRecord({ network }: Site, { id, signature, time, client, stranger
     state: action,
     protocol: signature.protocol,
     malwareFamily: signature.malwareFamily,
-    exceptionCreationDate: network.threatExceptions.find(({ signatureId }) => signatureId === signature.id)?.updatedDate,
+    exceptionCreationDate: network.threatExceptions.find(({ signatureId }) => signatureId === signature.id)
+      ?.updatedDate,
   };
 }

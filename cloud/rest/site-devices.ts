@@ -24,7 +24,8 @@ export function siteDevices(rest: Rest): void {
     const watched = clients.filter(({ isWatched }) => isWatched);
     const uptimes = devices.filter(moment.isUp).map(moment.uptimeOf);
     const rate = sum(clients.map(moment.rateOf));
-    const isInProblem = (entity: Parameters<typeof moment.health.of>[0]) => moment.health.of(entity) === ApiHealthSeverity.Poor;
+    const isInProblem = (entity: Parameters<typeof moment.health.of>[0]) =>
+      moment.health.of(entity) === ApiHealthSeverity.Poor;
     return {
       ...alertSummary(site),
       devicesInProblemCount: devices.filter(isInProblem).length,
@@ -37,9 +38,14 @@ export function siteDevices(rest: Rest): void {
 
   rest.site.get('techSupport', ({ site }) => ({ lastTechSupportDataGatheringTime: site.supportDataTime }));
 
-  rest.site.action('techSupport', 'gatherTechSupportData', { may: ApiSitePermission.AdministrationExecuteGenerateSupportToken }, ({ site }) => {
-    site.supportDataTime = nowInSeconds();
-  });
+  rest.site.action(
+    'techSupport',
+    'gatherTechSupportData',
+    { may: ApiSitePermission.AdministrationExecuteGenerateSupportToken },
+    ({ site }) => {
+      site.supportDataTime = nowInSeconds();
+    },
+  );
 
   // A device that is reset knows nothing of its site any more, and leaves it.
   rest.site.action('techSupport', 'factoryReset', { may: ApiSitePermission.InventoryDeleteAll }, ({ site }) => {
@@ -52,7 +58,9 @@ function powerSample(moment: Moment): object {
   const milliwatts = (values: number[]) => values.reduce((all, value) => all + value, 0);
   return {
     timestamp: moment.time,
-    powerSumInMilliwatt: milliwatts(suppliers.flatMap(({ ports }) => ports.map(port => moment.powerOf(port)?.provided ?? 0))),
+    powerSumInMilliwatt: milliwatts(
+      suppliers.flatMap(({ ports }) => ports.map(port => moment.powerOf(port)?.provided ?? 0)),
+    ),
     maximumPowerInMilliwatt: milliwatts(suppliers.map(device => modelOf(device).poe!.budgetInWatts * 1000)),
   };
 }

@@ -22,16 +22,32 @@ const BandConfiguration = Type.Object({ configuration: RadioChannelSettings });
 const PoeSchedule = Type.Object({
   ...Schedules,
   poeScheduleDeviceMappings: Type.Optional(
-    Type.Array(Type.Object({ deviceId: Type.String(), poeSchedulePortMappings: Type.Array(Type.Object({ portNumber: Type.Integer(), usePoeSchedule: Type.Boolean() })) })),
+    Type.Array(
+      Type.Object({
+        deviceId: Type.String(),
+        poeSchedulePortMappings: Type.Array(
+          Type.Object({ portNumber: Type.Integer(), usePoeSchedule: Type.Boolean() }),
+        ),
+      }),
+    ),
   ),
 });
 
 const RadioManagement = Type.Object({
   radioBandMapping: Type.Optional(wordOf(ApiRadioBandMapping)),
-  radios: Type.Partial(Type.Object({ [ApiRadioBand.Type24Ghz]: BandConfiguration, [ApiRadioBand.Type5Ghz]: BandConfiguration, [ApiRadioBand.Type6Ghz]: BandConfiguration })),
+  radios: Type.Partial(
+    Type.Object({
+      [ApiRadioBand.Type24Ghz]: BandConfiguration,
+      [ApiRadioBand.Type5Ghz]: BandConfiguration,
+      [ApiRadioBand.Type6Ghz]: BandConfiguration,
+    }),
+  ),
 });
 
-const SpanningTree = Type.Object({ useRstp: Type.Boolean(), stpBaseBridgePriority: Type.Optional(Type.Integer({ minimum: 0, maximum: 61_440, multipleOf: 4096 })) });
+const SpanningTree = Type.Object({
+  useRstp: Type.Boolean(),
+  stpBaseBridgePriority: Type.Optional(Type.Integer({ minimum: 0, maximum: 61_440, multipleOf: 4096 })),
+});
 
 const InternalPage = Type.Record(Type.String(), Type.Union([Type.String(), Type.Number()]));
 const ExternalPage = Type.Partial(
@@ -69,7 +85,13 @@ const GUEST_PORTAL_RIGHTS = {
 
 export function siteSettings(rest: Rest): void {
   /** What is written is read back. */
-  function setting<B extends TSchema>(path: string, may: ApiSitePermission, body: B, read: (site: Site) => object, write: (network: Network, body: Static<B>) => void): void {
+  function setting<B extends TSchema>(
+    path: string,
+    may: ApiSitePermission,
+    body: B,
+    read: (site: Site) => object,
+    write: (network: Network, body: Static<B>) => void,
+  ): void {
     rest.site.get(path, ({ site }) => read(site));
     rest.site.put(path, { may, body }, call => {
       write(call.site.network, call.body);
@@ -79,12 +101,33 @@ export function siteSettings(rest: Rest): void {
 
   /** A single value, which the network keeps by the same name. */
   function single(path: string, may: ApiSitePermission, name: keyof Network, value: TSchema): void {
-    setting(path, may, Type.Object({ [name]: value }), ({ network }) => ({ [name]: network[name] }), (network, body) => Object.assign(network, body));
+    setting(
+      path,
+      may,
+      Type.Object({ [name]: value }),
+      ({ network }) => ({ [name]: network[name] }),
+      (network, body) => Object.assign(network, body),
+    );
   }
 
-  single('wanRedundancyConfiguration', ApiSitePermission.WanRedundancyConfigurationUpdateAll, 'wanRedundancyMode', wordOf(ApiWanRedundancyMode));
-  single('sharedServicesConfiguration', ApiSitePermission.SharedServicesConfigurationUpdateAll, 'isSharedServicesEnabled', Type.Boolean());
-  single('applicationCategoryUsageConfiguration', ApiSitePermission.ApplicationCategoryUsageConfigurationUpdateAll, 'isApplicationCategorizationEnabled', Type.Boolean());
+  single(
+    'wanRedundancyConfiguration',
+    ApiSitePermission.WanRedundancyConfigurationUpdateAll,
+    'wanRedundancyMode',
+    wordOf(ApiWanRedundancyMode),
+  );
+  single(
+    'sharedServicesConfiguration',
+    ApiSitePermission.SharedServicesConfigurationUpdateAll,
+    'isSharedServicesEnabled',
+    Type.Boolean(),
+  );
+  single(
+    'applicationCategoryUsageConfiguration',
+    ApiSitePermission.ApplicationCategoryUsageConfigurationUpdateAll,
+    'isApplicationCategorizationEnabled',
+    Type.Boolean(),
+  );
 
   setting(
     'securityThreatConfiguration',
@@ -103,35 +146,69 @@ export function siteSettings(rest: Rest): void {
       radiusServerPrimary: OrNull(RadiusServer),
       radiusServerSecondary: OrNull(RadiusServer),
     }),
-    ({ network }) => ({ ...withoutSecrets(network.accessControl), isRadiusMessageAuthenticatorRequired: false, radiusNasIdentifier: '', radiusNasIpSettings: network.nasIpSettings }),
+    ({ network }) => ({
+      ...withoutSecrets(network.accessControl),
+      isRadiusMessageAuthenticatorRequired: false,
+      radiusNasIdentifier: '',
+      radiusNasIpSettings: network.nasIpSettings,
+    }),
     (network, body) => (network.accessControl = withStoredSecrets(body, network.accessControl)),
   );
 
-  setting('radioManagement', ApiSitePermission.RadioManagementUpdateAll, RadioManagement, radioManagement, (network, body) => {
-    network.radioBandMapping = body.radioBandMapping ?? network.radioBandMapping;
-    for (const [band, { configuration }] of Object.entries(body.radios)) network.radios[band as ApiRadioBand] = configuration;
-  });
+  setting(
+    'radioManagement',
+    ApiSitePermission.RadioManagementUpdateAll,
+    RadioManagement,
+    radioManagement,
+    (network, body) => {
+      network.radioBandMapping = body.radioBandMapping ?? network.radioBandMapping;
+      for (const [band, { configuration }] of Object.entries(body.radios))
+        network.radios[band as ApiRadioBand] = configuration;
+    },
+  );
 
-  setting('spanningTree', ApiSitePermission.SpanningTreeUpdateAll, SpanningTree, spanningTree, (network, body) => Object.assign(network.spanningTree, body));
+  setting('spanningTree', ApiSitePermission.SpanningTreeUpdateAll, SpanningTree, spanningTree, (network, body) =>
+    Object.assign(network.spanningTree, body),
+  );
   // The priorities follow from the base at any time.
-  rest.site.action('spanningTree', 'computeDevicesBridgePriority', { may: ApiSitePermission.SpanningTreeExecuteComputeDevicesBridgePriority }, () => undefined);
+  rest.site.action(
+    'spanningTree',
+    'computeDevicesBridgePriority',
+    { may: ApiSitePermission.SpanningTreeExecuteComputeDevicesBridgePriority },
+    () => undefined,
+  );
 
-  setting('poeSchedule', ApiSitePermission.PoeScheduleUpdateAll, PoeSchedule, powerSchedule, (network, { poeScheduleDeviceMappings = [], ...schedule }) => {
-    network.powerSchedule = schedule;
-    for (const { deviceId, poeSchedulePortMappings } of poeScheduleDeviceMappings) {
-      for (const { portNumber, usePoeSchedule } of poeSchedulePortMappings) {
-        const port = network.device(deviceId)?.ports.find(({ number }) => number === portNumber);
-        if (port && isPoeScheduleAllowed(port)) port.settings.usePoeSchedule = usePoeSchedule;
+  setting(
+    'poeSchedule',
+    ApiSitePermission.PoeScheduleUpdateAll,
+    PoeSchedule,
+    powerSchedule,
+    (network, { poeScheduleDeviceMappings = [], ...schedule }) => {
+      network.powerSchedule = schedule;
+      for (const { deviceId, poeSchedulePortMappings } of poeScheduleDeviceMappings) {
+        for (const { portNumber, usePoeSchedule } of poeSchedulePortMappings) {
+          const port = network.device(deviceId)?.ports.find(({ number }) => number === portNumber);
+          if (port && isPoeScheduleAllowed(port)) port.settings.usePoeSchedule = usePoeSchedule;
+        }
       }
-    }
-  });
+    },
+  );
 
   rest.site.get('guestPortalSettings', ({ site }) => guestPortal(site));
   rest.site.put('guestPortalSettings', { body: GuestPortal }, call => {
     const { site, body } = call;
     const settings = withStoredSecrets(body, site.network.guestPortal);
-    const flat = ({ externalPageSettings, ...rest }: object & { externalPageSettings?: object }) => ({ ...rest, ...externalPageSettings });
-    checkPartialRights(call, ApiSitePermission.GuestPortalSettingsUpdateAll, GUEST_PORTAL_RIGHTS, flat(site.network.guestPortal), flat(settings));
+    const flat = ({ externalPageSettings, ...rest }: object & { externalPageSettings?: object }) => ({
+      ...rest,
+      ...externalPageSettings,
+    });
+    checkPartialRights(
+      call,
+      ApiSitePermission.GuestPortalSettingsUpdateAll,
+      GUEST_PORTAL_RIGHTS,
+      flat(site.network.guestPortal),
+      flat(settings),
+    );
     Object.assign(site.network.guestPortal, settings);
     return guestPortal(site);
   });
@@ -143,7 +220,12 @@ function radioManagement({ network }: Site): object {
   const bands = new Set(network.devices.flatMap(device => modelOf(device).wifi?.bands ?? []));
   return {
     radioBandMapping: network.radioBandMapping,
-    radios: Object.fromEntries([...bands].map(band => [band, { configuration: network.radios[band], drtAvailableChannels: availableChannels(band) }])),
+    radios: Object.fromEntries(
+      [...bands].map(band => [
+        band,
+        { configuration: network.radios[band], drtAvailableChannels: availableChannels(band) },
+      ]),
+    ),
     wifi6EDeviceCurrentlyPresent: bands.has(ApiRadioBand.Type6Ghz),
   };
 }
@@ -154,14 +236,22 @@ function spanningTree({ network }: Site): object {
     id: device.id,
     name: nameOf(device),
     type: modelOf(device).type,
-    ...(device.stack && { stackId: device.stack.id, stackName: stackNameOf(device.stack), stackRole: device.stackRole }),
+    ...(device.stack && {
+      stackId: device.stack.id,
+      stackName: stackNameOf(device.stack),
+      stackRole: device.stackRole,
+    }),
   });
   return {
     ...network.spanningTree,
     helloMessageFrequencyInSeconds: 2,
     topologyChangesCount: 3,
     topologyChangesDurationInSeconds: 86_400,
-    ...(rootBridge && { rootBridgeId: rootBridge.id, rootBridge: record(rootBridge), rootBridgePriority: network.bridgePriorityOf(rootBridge) }),
+    ...(rootBridge && {
+      rootBridgeId: rootBridge.id,
+      rootBridge: record(rootBridge),
+      rootBridgePriority: network.bridgePriorityOf(rootBridge),
+    }),
     devicePriorities: bridges.map(device => ({ ...record(device), priority: network.bridgePriorityOf(device) })),
   };
 }
@@ -194,7 +284,10 @@ function guestPortal({ network: { guestPortal } }: Site): object {
     externalPageSettings: {
       ...withoutSecrets(guestPortal.externalPageSettings ?? {}),
       canDisableAuthentication: true,
-      socialLoginDomainsMap: { [ApiSocialLogin.Facebook]: ['social.example'], [ApiSocialLogin.Linkedin]: ['careers.example'] },
+      socialLoginDomainsMap: {
+        [ApiSocialLogin.Facebook]: ['social.example'],
+        [ApiSocialLogin.Linkedin]: ['careers.example'],
+      },
     },
   };
 }

@@ -18,12 +18,18 @@ import { healthOf, trendOf } from '../model/site-health';
 import { permissionsOf, roleOf, type Site } from '../model/sites';
 import { listOf, type Rest } from './rest';
 
-export const GeoLocation = Type.Object({ address: Type.String({ maxLength: 200 }), latitude: Type.String(), longitude: Type.String() });
+export const GeoLocation = Type.Object({
+  address: Type.String({ maxLength: 200 }),
+  latitude: Type.String(),
+  longitude: Type.String(),
+});
 
 const SiteUpdate = Type.Object({ configuredLocation: Type.Optional(GeoLocation) });
 
 export function sites(rest: Rest): void {
-  rest.account.get('sites', ({ model, account }) => listOf(model.sites.of(account).map(site => siteRecord(model, site, account))));
+  rest.account.get('sites', ({ model, account }) =>
+    listOf(model.sites.of(account).map(site => siteRecord(model, site, account))),
+  );
 
   rest.site.get('', ({ model, site, account }) => siteRecord(model, site, account));
 

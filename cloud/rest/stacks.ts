@@ -29,32 +29,38 @@ const StackBody = Type.Object({
 });
 
 export function stacks(rest: Rest): void {
-  const { DeviceStacksCreateAll, DeviceStacksUpdateAll, DeviceStacksDeleteAll, DeviceStacksMembersDeleteAll } = ApiSitePermission;
+  const { DeviceStacksCreateAll, DeviceStacksUpdateAll, DeviceStacksDeleteAll, DeviceStacksMembersDeleteAll } =
+    ApiSitePermission;
 
   rest.site.get('deviceStacks', ({ site }) => {
     const moment = momentOf(site);
     return listOf(site.network.stacks.map(stack => stackRecord(moment, stack)));
   });
 
-  rest.site.post('deviceStacks', { may: DeviceStacksCreateAll, body: Type.Array(Member, { minItems: 2, maxItems: MAX_MEMBERS }) }, ({ site, body }) => {
-    const members = body.map(({ macAddress }) => freeSwitch(site, macAddress));
-    const stack: Stack = {
-      id: `${site.id}-stack-${members[0].serialNumber.toLowerCase()}`,
-      name: '',
-      defaultName: `Stack ${members[0].serialNumber}`,
-      members: [],
-      desiredTopology: ApiStackTopology.Ring,
-      topology: ApiStackTopology.Ring,
-      isJumboFrameEnabled: false,
-      isRouter: false,
-      trunks: trunksOf(site.network.management.id, MAX_TRUNKS),
-    };
-    const joining = members.map((member, index) => ({ member, role: body[index].deviceStackRole ?? undefined }));
-    // who is to have a certain role goes first
-    for (const { member, role } of joining.sort((a, b) => Number(!a.role) - Number(!b.role))) join(stack, member, role);
-    site.network.stacks.push(stack);
-    return stackRecord(momentOf(site), stack);
-  });
+  rest.site.post(
+    'deviceStacks',
+    { may: DeviceStacksCreateAll, body: Type.Array(Member, { minItems: 2, maxItems: MAX_MEMBERS }) },
+    ({ site, body }) => {
+      const members = body.map(({ macAddress }) => freeSwitch(site, macAddress));
+      const stack: Stack = {
+        id: `${site.id}-stack-${members[0].serialNumber.toLowerCase()}`,
+        name: '',
+        defaultName: `Stack ${members[0].serialNumber}`,
+        members: [],
+        desiredTopology: ApiStackTopology.Ring,
+        topology: ApiStackTopology.Ring,
+        isJumboFrameEnabled: false,
+        isRouter: false,
+        trunks: trunksOf(site.network.management.id, MAX_TRUNKS),
+      };
+      const joining = members.map((member, index) => ({ member, role: body[index].deviceStackRole ?? undefined }));
+      // who is to have a certain role goes first
+      for (const { member, role } of joining.sort((a, b) => Number(!a.role) - Number(!b.role)))
+        join(stack, member, role);
+      site.network.stacks.push(stack);
+      return stackRecord(momentOf(site), stack);
+    },
+  );
 
   rest.site.put('deviceStacks/:stackId', { may: DeviceStacksUpdateAll, body: StackBody }, call => {
     const stack = stackOf(call);
@@ -70,7 +76,11 @@ export function stacks(rest: Rest): void {
     if (settings.isJumboFrameEnabled !== stack.isJumboFrameEnabled) stack.members.filter(moment.isUp).forEach(restart);
     Object.assign(stack, settings, { name: name === stack.defaultName ? '' : name });
     if (desiredRedundancyTopology) stack.desiredTopology = desiredRedundancyTopology;
-    if (stack.desiredTopology === stack.topology) clear(call.site, ({ type, about }) => type === ApiAlertType.StackRedundancyTopologyMismatch && about?.stack === stack);
+    if (stack.desiredTopology === stack.topology)
+      clear(
+        call.site,
+        ({ type, about }) => type === ApiAlertType.StackRedundancyTopologyMismatch && about?.stack === stack,
+      );
     return stackRecord(momentOf(call.site), stack);
   });
 
@@ -89,26 +99,50 @@ export function stacks(rest: Rest): void {
     return stackRecord(momentOf(call.site), stack);
   });
 
-  rest.site.action('deviceStacks/:stackId', ApiStackAction.AddMember, { may: ApiSitePermission.DeviceStacksExecuteAddMember, body: Type.Object({ members: Type.Array(Member, { minItems: 1 }) }) }, call => {
-    const stack = stackOf(call);
-    if (stack.members.length + call.body.members.length > MAX_MEMBERS) throw conflict('The stack has as many members as it may');
-    const members = call.body.members.map(({ macAddress }) => freeSwitch(call.site, macAddress));
-    for (const member of members) join(stack, member);
-    return stackRecord(momentOf(call.site), stack);
-  });
+  rest.site.action(
+    'deviceStacks/:stackId',
+    ApiStackAction.AddMember,
+    {
+      may: ApiSitePermission.DeviceStacksExecuteAddMember,
+      body: Type.Object({ members: Type.Array(Member, { minItems: 1 }) }),
+    },
+    call => {
+      const stack = stackOf(call);
+      if (stack.members.length + call.body.members.length > MAX_MEMBERS)
+        throw conflict('The stack has as many members as it may');
+      const members = call.body.members.map(({ macAddress }) => freeSwitch(call.site, macAddress));
+      for (const member of members) join(stack, member);
+      return stackRecord(momentOf(call.site), stack);
+    },
+  );
 
-  rest.site.action('deviceStacks/:stackId', ApiStackAction.RebootAll, { may: ApiSitePermission.DeviceStacksExecuteRebootAll, body: Type.Object({ id: Type.String() }) }, call => {
-    const stack = stackOf(call);
-    const moment = momentOf(call.site);
-    for (const member of stack.members) if (moment.isUp(member)) restart(member);
-    return stackRecord(momentOf(call.site), stack);
-  });
+  rest.site.action(
+    'deviceStacks/:stackId',
+    ApiStackAction.RebootAll,
+    { may: ApiSitePermission.DeviceStacksExecuteRebootAll, body: Type.Object({ id: Type.String() }) },
+    call => {
+      const stack = stackOf(call);
+      const moment = momentOf(call.site);
+      for (const member of stack.members) if (moment.isUp(member)) restart(member);
+      return stackRecord(momentOf(call.site), stack);
+    },
+  );
 
-  rest.site.action('deviceStacks/:stackId', ApiStackAction.ResetTrunkPort, { may: ApiSitePermission.DeviceStacksExecuteResetTrunkPort, body: Type.Object({ trunkNumber: Type.Integer() }) }, call => {
-    const stack = stackOf(call);
-    resetTrunk(call.site.network, stack.trunks, stack.members.flatMap(({ ports }) => ports), call.body.trunkNumber);
-    return stackRecord(momentOf(call.site), stack);
-  });
+  rest.site.action(
+    'deviceStacks/:stackId',
+    ApiStackAction.ResetTrunkPort,
+    { may: ApiSitePermission.DeviceStacksExecuteResetTrunkPort, body: Type.Object({ trunkNumber: Type.Integer() }) },
+    call => {
+      const stack = stackOf(call);
+      resetTrunk(
+        call.site.network,
+        stack.trunks,
+        stack.members.flatMap(({ ports }) => ports),
+        call.body.trunkNumber,
+      );
+      return stackRecord(momentOf(call.site), stack);
+    },
+  );
 }
 
 export function stackOf({ site, params }: SiteCall): Stack {
@@ -137,11 +171,23 @@ function join(stack: Stack, device: Device, role?: ApiStackRole): void {
 }
 
 export function stackRecord(moment: Moment, stack: Stack): object {
-  const members = [...stack.members].sort((a, b) => Object.values(ApiStackRole).indexOf(a.stackRole!) - Object.values(ApiStackRole).indexOf(b.stackRole!));
+  const members = [...stack.members].sort(
+    (a, b) => Object.values(ApiStackRole).indexOf(a.stackRole!) - Object.values(ApiStackRole).indexOf(b.stackRole!),
+  );
   // While the conductor is away, the next one stands in.
   const leader = members.find(moment.isUp) ?? members[0];
   const isUp = moment.isStackUp(stack);
-  const { ipAddress, subnetMask, defaultGateway, primaryDns, secondaryDns, model, macAddress, serialNumber, operationalState } = deviceRecord(moment, leader) as Record<string, unknown>;
+  const {
+    ipAddress,
+    subnetMask,
+    defaultGateway,
+    primaryDns,
+    secondaryDns,
+    model,
+    macAddress,
+    serialNumber,
+    operationalState,
+  } = deviceRecord(moment, leader) as Record<string, unknown>;
   return {
     kind: 'deviceStack',
     id: stack.id,
@@ -150,7 +196,9 @@ export function stackRecord(moment: Moment, stack: Stack): object {
     status: isUp ? 'up' : 'down',
     operationalState,
     health: moment.health.of(stack),
-    ...(isUp ? { uptimeInSeconds: moment.uptimeOf(leader) } : { numberOfSecondsSinceLastCommunication: moment.silenceOf(leader) }),
+    ...(isUp
+      ? { uptimeInSeconds: moment.uptimeOf(leader) }
+      : { numberOfSecondsSinceLastCommunication: moment.silenceOf(leader) }),
     ipAddress,
     subnetMask,
     defaultGateway,
@@ -167,7 +215,16 @@ export function stackRecord(moment: Moment, stack: Stack): object {
     desiredRedundancyTopology: stack.desiredTopology,
     activeConductorId: leader.id,
     wiredClientCount: stack.members.flatMap(moment.clientsOf).length,
-    trunkPorts: stack.trunks.map(trunk => trunkRecord(trunk, stack.members.flatMap(({ ports }) => ports))),
-    deviceStackMembers: members.map(device => ({ deviceId: device.id, deviceStackRole: device.stackRole, device: deviceRecord(moment, device) })),
+    trunkPorts: stack.trunks.map(trunk =>
+      trunkRecord(
+        trunk,
+        stack.members.flatMap(({ ports }) => ports),
+      ),
+    ),
+    deviceStackMembers: members.map(device => ({
+      deviceId: device.id,
+      deviceStackRole: device.stackRole,
+      device: deviceRecord(moment, device),
+    })),
   };
 }

@@ -19,17 +19,35 @@ export function topology(rest: Rest): void {
     const moment = momentOf(site);
     const { devices, stacks, gateway } = site.network;
     if (!devices.length) return {};
-    const root = { id: `${site.id}-root`, iconType: gateway ? ApiTopologyIconType.Internet : ApiTopologyIconType.NetworkSegment };
+    const root = {
+      id: `${site.id}-root`,
+      iconType: gateway ? ApiTopologyIconType.Internet : ApiTopologyIconType.NetworkSegment,
+    };
     // of all that hangs on a cable, what somebody keeps an eye on
     const watched = site.network.clients.filter(({ port, isWatched }) => port && isWatched);
     return {
       nodes: [
         root,
-        ...stacks.map(stack => ({ id: stack.id, iconType: ApiTopologyIconType.DeviceStack, deviceStack: stackRecord(moment, stack) })),
-        ...devices.map(device => ({ id: device.id, iconType: ApiTopologyIconType.Device, device: deviceRecord(moment, device) })),
-        ...watched.map(client => ({ id: client.id, iconType: ApiTopologyIconType.NetworkSegment, wiredClient: clientRecord(moment, client) })),
+        ...stacks.map(stack => ({
+          id: stack.id,
+          iconType: ApiTopologyIconType.DeviceStack,
+          deviceStack: stackRecord(moment, stack),
+        })),
+        ...devices.map(device => ({
+          id: device.id,
+          iconType: ApiTopologyIconType.Device,
+          device: deviceRecord(moment, device),
+        })),
+        ...watched.map(client => ({
+          id: client.id,
+          iconType: ApiTopologyIconType.NetworkSegment,
+          wiredClient: clientRecord(moment, client),
+        })),
       ],
-      edges: [...devices.flatMap(device => edgesTo(device, root.id)), ...watched.flatMap(client => edgesToClient(client))],
+      edges: [
+        ...devices.flatMap(device => edgesTo(device, root.id)),
+        ...watched.flatMap(client => edgesToClient(client)),
+      ],
     };
   });
 }
@@ -41,11 +59,16 @@ function edgesTo(device: Device, rootId: string): Edge[] {
   const edge = (sourceNodeId: string, targetNodeId: string): Edge => ({ sourceNodeId, targetNodeId, loopDetected });
   const edges = [edge(parent?.id ?? rootId, device.id)];
   if (device.stack === parent?.stack && device.stack) return edges;
-  if (device.stack || parent?.stack) edges.push(edge(parent?.stack?.id ?? parent?.id ?? rootId, device.stack?.id ?? device.id));
+  if (device.stack || parent?.stack)
+    edges.push(edge(parent?.stack?.id ?? parent?.id ?? rootId, device.stack?.id ?? device.id));
   return edges;
 }
 
 function edgesToClient({ id, port }: Client): Edge[] {
   const { device } = port!;
-  return [device, ...(device.stack ? [device.stack] : [])].map(parent => ({ sourceNodeId: parent.id, targetNodeId: id, loopDetected: false }));
+  return [device, ...(device.stack ? [device.stack] : [])].map(parent => ({
+    sourceNodeId: parent.id,
+    targetNodeId: id,
+    loopDetected: false,
+  }));
 }

@@ -29,7 +29,8 @@ export function users(rest: Rest): void {
     });
 
   rest.account.delete('users', {}, ({ model, account }) => {
-    for (const site of model.sites.of(account)) site.members = site.members.filter(member => member.email !== account.email);
+    for (const site of model.sites.of(account))
+      site.members = site.members.filter(member => member.email !== account.email);
     model.accounts.remove(account);
   });
 
@@ -40,7 +41,9 @@ export function users(rest: Rest): void {
     return marketingFlags(account);
   });
 
-  rest.account.action('users/tour', ApiTourAction.IsTourAvailable, { body: Tour }, ({ account, body }) => ({ isTourActive: !account.seenTours.has(body.tourName) }));
+  rest.account.action('users/tour', ApiTourAction.IsTourAvailable, { body: Tour }, ({ account, body }) => ({
+    isTourActive: !account.seenTours.has(body.tourName),
+  }));
 
   rest.account.action('users/tour', ApiTourAction.DeactivateTour, { body: Tour }, ({ account, body }) => {
     account.seenTours.add(body.tourName);
@@ -51,7 +54,17 @@ export function users(rest: Rest): void {
 const marketingFlags = ({ promotionalOffersEmailEnabled }: Account) => ({ promotionalOffersEmailEnabled });
 
 function userRecord(account: Account): object {
-  const { id, email, recoveryEmail, yorbId, yorbSingleCustomerId, countryCode, preferredLanguage, themingMode, notificationSettings } = account;
+  const {
+    id,
+    email,
+    recoveryEmail,
+    yorbId,
+    yorbSingleCustomerId,
+    countryCode,
+    preferredLanguage,
+    themingMode,
+    notificationSettings,
+  } = account;
   return {
     id,
     email,

@@ -17,7 +17,14 @@ import { withStoredSecrets } from './secrets';
 import { wordOf } from '../checked';
 
 const MAX_WANS = 2;
-const LIMITS = { maxWans: MAX_WANS, maxLengthOfWanNames: 32, maxLengthOfPppoeUsernames: 64, maxLengthOfPppoePasswords: 64, pppoeMinMtu: 576, pppoeMaxMtu: 1492 };
+const LIMITS = {
+  maxWans: MAX_WANS,
+  maxLengthOfWanNames: 32,
+  maxLengthOfPppoeUsernames: 64,
+  maxLengthOfPppoePasswords: 64,
+  pppoeMinMtu: 576,
+  pppoeMaxMtu: 1492,
+};
 
 const Address = Type.Optional(Ipv4OrEmpty);
 const dns = { useStaticDns: Type.Boolean(), primaryDns: Address, secondaryDns: Address };
@@ -25,7 +32,13 @@ const WanBody = Type.Object({
   name: Type.String({ minLength: 1, maxLength: LIMITS.maxLengthOfWanNames }),
   ipAssignmentScheme: wordOf(ApiIpAssignmentScheme),
   dhcpConfig: Type.Object(dns),
-  staticIpConfig: Type.Object({ ipAddress: Address, netmask: Ipv4, ipGateway: Address, primaryDns: Address, secondaryDns: Address }),
+  staticIpConfig: Type.Object({
+    ipAddress: Address,
+    netmask: Ipv4,
+    ipGateway: Address,
+    primaryDns: Address,
+    secondaryDns: Address,
+  }),
   pppoeConfig: Type.Object({
     ...dns,
     pppoeUsername: Type.String({ maxLength: LIMITS.maxLengthOfPppoeUsernames }),
@@ -42,18 +55,31 @@ export function wans(rest: Rest): void {
   rest.site.get('wans', ({ site }) => {
     const moment = momentOf(site);
     const { gateway, wans, wired } = site.network;
-    return listOf(wans.map(wan => wanRecord(moment, wan)), {
-      ...LIMITS,
-      advancedGatewaySummary: gateway && deviceRecord(moment, gateway),
-      excludedVlanIds: site.network.takenVlanIds,
-      excludedIpAddressScopes: [
-        ...wired.flatMap(({ settings: { dhcpScope } }) => (dhcpScope?.network ? [{ network: dhcpScope.network, netmask: dhcpScope.netmask }] : [])),
-        // that of an automatic address can be another one tomorrow
-        ...wans.flatMap(({ settings: { ipAssignmentScheme, staticIpConfig: { ipAddress, netmask } } }) =>
-          ipAssignmentScheme === ApiIpAssignmentScheme.Static && ipAddress ? [{ network: ipAddress.replace(/\d+$/, '0'), netmask }] : [],
-        ),
-      ],
-    });
+    return listOf(
+      wans.map(wan => wanRecord(moment, wan)),
+      {
+        ...LIMITS,
+        advancedGatewaySummary: gateway && deviceRecord(moment, gateway),
+        excludedVlanIds: site.network.takenVlanIds,
+        excludedIpAddressScopes: [
+          ...wired.flatMap(({ settings: { dhcpScope } }) =>
+            dhcpScope?.network ? [{ network: dhcpScope.network, netmask: dhcpScope.netmask }] : [],
+          ),
+          // that of an automatic address can be another one tomorrow
+          ...wans.flatMap(
+            ({
+              settings: {
+                ipAssignmentScheme,
+                staticIpConfig: { ipAddress, netmask },
+              },
+            }) =>
+              ipAssignmentScheme === ApiIpAssignmentScheme.Static && ipAddress
+                ? [{ network: ipAddress.replace(/\d+$/, '0'), netmask }]
+                : [],
+          ),
+        ],
+      },
+    );
   });
 
   rest.site.post('wans', { may: ApiSitePermission.NetworkCreateAll, body: WanBody }, ({ site, body }) => {
@@ -65,7 +91,13 @@ export function wans(rest: Rest): void {
       id: randomUUID(),
       linkType: ApiLinkType.Wired,
       priority: wans.some(({ priority }) => priority === 1) ? 2 : 1,
-      address: { ipAddress: `${network}.77`, netmask: '255.255.255.0', ipGateway: `${network}.1`, primaryDns: '9.9.9.9', secondaryDns: '149.112.112.112' },
+      address: {
+        ipAddress: `${network}.77`,
+        netmask: '255.255.255.0',
+        ipGateway: `${network}.1`,
+        primaryDns: '9.9.9.9',
+        secondaryDns: '149.112.112.112',
+      },
       speed: site.network.gateway!.ports[0].speed,
       settings,
     };
@@ -76,7 +108,13 @@ export function wans(rest: Rest): void {
   rest.site.put('wans/:wanId', { body: WanBody }, call => {
     const wan = wanOf(call);
     const settings = checkedSettings(call.site, call.body, wan);
-    checkPartialRights(call, ApiSitePermission.NetworkUpdateAll, { [ApiSitePermission.NetworkUpdateNetworkName]: ['name'] }, wan.settings, settings);
+    checkPartialRights(
+      call,
+      ApiSitePermission.NetworkUpdateAll,
+      { [ApiSitePermission.NetworkUpdateNetworkName]: ['name'] },
+      wan.settings,
+      settings,
+    );
     wan.settings = settings;
     return wanRecord(momentOf(call.site), wan);
   });
@@ -94,14 +132,22 @@ function wanOf({ site, params }: SiteCall): Wan {
   return wan;
 }
 
-function checkedSettings({ network: { gateway, wans, wired } }: Site, settings: Static<typeof WanBody>, own?: Wan): Static<typeof WanBody> {
+function checkedSettings(
+  { network: { gateway, wans, wired } }: Site,
+  settings: Static<typeof WanBody>,
+  own?: Wan,
+): Static<typeof WanBody> {
   const { portNumber, vlanId } = settings;
   const others = wans.filter(wan => wan !== own);
-  refuseTaken(settings.name, others.map(wan => wan.settings.name));
+  refuseTaken(
+    settings.name,
+    others.map(wan => wan.settings.name),
+  );
   const port = gateway && portNumber !== undefined ? portOf(gateway, portNumber) : undefined;
   if (!port) throw badRequest('There is no such port');
   if (own && own.priority === 1 && portNumber !== own.settings.portNumber) throw conflict('The site needs this port');
   if (port.peer || others.some(wan => wan.settings.portNumber === portNumber)) throw conflict('The port is taken');
-  if (vlanId && [...others, ...wired].some(network => network.settings.vlanId === vlanId)) throw conflict('The VLAN is taken');
+  if (vlanId && [...others, ...wired].some(network => network.settings.vlanId === vlanId))
+    throw conflict('The VLAN is taken');
   return withStoredSecrets(settings, own?.settings);
 }

@@ -7,11 +7,20 @@ describe('account service', () => {
   beforeEach(() => service.cloud.reset());
   afterAll(() => service.stop());
 
-  const signIn = (username: string, password: string, otp?: string) => service.form('/kwz/api/v1/mfa/validate/full', { username, password, ...(otp && { otp }) });
+  const signIn = (username: string, password: string, otp?: string) =>
+    service.form('/kwz/api/v1/mfa/validate/full', { username, password, ...(otp && { otp }) });
 
   async function post(path: string, body: object) {
-    const { sessionToken } = (await service.sso('/kwz/api/v1/session_token', { headers: { Authorization: `Bearer ${service.cloud.settings.administrativeToken}` } })).body;
-    return service.sso(path, { method: 'POST', body: JSON.stringify(body), headers: { Authorization: `Bearer ${sessionToken}` } });
+    const { sessionToken } = (
+      await service.sso('/kwz/api/v1/session_token', {
+        headers: { Authorization: `Bearer ${service.cloud.settings.administrativeToken}` },
+      })
+    ).body;
+    return service.sso(path, {
+      method: 'POST',
+      body: JSON.stringify(body),
+      headers: { Authorization: `Bearer ${sessionToken}` },
+    });
   }
 
   const newAccount = (userName: string, password = 'A-Good-Secret-1') => ({
@@ -24,7 +33,8 @@ describe('account service', () => {
     marketing: { email: true },
   });
 
-  const openLink = (index = 0) => service.sso(service.cloud.outbox.mails[index].link!.replace(service.cloud.addresses().ssoFqdn, ''));
+  const openLink = (index = 0) =>
+    service.sso(service.cloud.outbox.mails[index].link!.replace(service.cloud.addresses().ssoFqdn, ''));
 
   it('creates an account that its e-mail activates', async () => {
     const account = newAccount('first@new.example');
@@ -34,18 +44,34 @@ describe('account service', () => {
     expect((await signIn(account.userName, account.password)).body.error_description).toContain('disabled');
     await openLink();
     expect((await signIn(account.userName, account.password)).status).toBe(200);
-    expect(service.cloud.model.accounts.find(account.userName)).toMatchObject({ countryCode: 'CA', preferredLanguage: 'fr', promotionalOffersEmailEnabled: true });
+    expect(service.cloud.model.accounts.find(account.userName)).toMatchObject({
+      countryCode: 'CA',
+      preferredLanguage: 'fr',
+      promotionalOffersEmailEnabled: true,
+    });
   });
 
   it('refuses an address in use, a simple password and whoever has no session', async () => {
-    expect(await post('/kwz/api/v1/scim', newAccount('owner@demo.example'))).toMatchObject({ status: 400, body: { response: { scimType: 'uniqueness' } } });
-    expect(await post('/kwz/api/v1/scim', newAccount('second@new.example', 'simple'))).toMatchObject({ status: 400, body: { code: 18 } });
-    expect((await service.sso('/kwz/api/v1/scim', { method: 'POST', body: JSON.stringify(newAccount('third@new.example')) })).status).toBe(401);
-    expect((await service.sso('/kwz/api/v1/session_token', { headers: { Authorization: 'Bearer guessed' } })).status).toBe(401);
+    expect(await post('/kwz/api/v1/scim', newAccount('owner@demo.example'))).toMatchObject({
+      status: 400,
+      body: { response: { scimType: 'uniqueness' } },
+    });
+    expect(await post('/kwz/api/v1/scim', newAccount('second@new.example', 'simple'))).toMatchObject({
+      status: 400,
+      body: { code: 18 },
+    });
+    expect(
+      (await service.sso('/kwz/api/v1/scim', { method: 'POST', body: JSON.stringify(newAccount('third@new.example')) }))
+        .status,
+    ).toBe(401);
+    expect(
+      (await service.sso('/kwz/api/v1/session_token', { headers: { Authorization: 'Bearer guessed' } })).status,
+    ).toBe(401);
   });
 
   it('lets someone who forgot the password choose a new one, once', async () => {
-    const lost = (mail: string) => post('/kwz/api/v1/reset_password', { mail, redirectUri: service.cloud.addresses().passwordResetRedirectUri });
+    const lost = (mail: string) =>
+      post('/kwz/api/v1/reset_password', { mail, redirectUri: service.cloud.addresses().passwordResetRedirectUri });
     expect((await lost('nobody@demo.example')).body).toEqual({ code: 32 });
     await lost('owner@demo.example');
     const token = /token=([\w-]+)/.exec(service.cloud.outbox.mails[0].link!)![1];
@@ -61,19 +87,29 @@ describe('account service', () => {
     [DEMONSTRATION_PASSWORD, DEMONSTRATION_PASSWORD, 6],
     [DEMONSTRATION_PASSWORD, 'simple', 18],
   ])('refuses to change the password from %s to %s', async (oldPassword, newPassword, code) => {
-    const reply = await service.sso('/kwz/api/v1/change_password', { method: 'POST', body: JSON.stringify({ mail: 'owner@demo.example', oldPassword, newPassword }) });
+    const reply = await service.sso('/kwz/api/v1/change_password', {
+      method: 'POST',
+      body: JSON.stringify({ mail: 'owner@demo.example', oldPassword, newPassword }),
+    });
     expect(reply).toMatchObject({ status: 400, body: { code } });
   });
 
   it('turns two-step verification on, recovers from a lost authenticator, and ends it', async () => {
-    const enrol = () => service.form('/kwz/api/v1/mfa/enroll', { username: 'owner@demo.example', password: DEMONSTRATION_PASSWORD });
+    const enrol = () =>
+      service.form('/kwz/api/v1/mfa/enroll', { username: 'owner@demo.example', password: DEMONSTRATION_PASSWORD });
     const { key } = (await enrol()).body;
-    const verify = (otp: string) => service.form('/kwz/api/v1/mfa/enroll/verify', { username: 'owner@demo.example', otp, recoveryemail: 'spare@demo.example' });
+    const verify = (otp: string) =>
+      service.form('/kwz/api/v1/mfa/enroll/verify', {
+        username: 'owner@demo.example',
+        otp,
+        recoveryemail: 'spare@demo.example',
+      });
     expect((await verify('000000')).body).toEqual({ error: 'invalid_otp' });
     expect((await verify(service.cloud.credentials.oneTimePasswords.current(key))).status).toBe(200);
     expect((await enrol()).body).toEqual({ error: 'enrolled' });
 
-    const lose = (recoveryemail: string) => service.form('/kwz/api/v1/mfa/lost', { username: 'owner@demo.example', recoveryemail });
+    const lose = (recoveryemail: string) =>
+      service.form('/kwz/api/v1/mfa/lost', { username: 'owner@demo.example', recoveryemail });
     await lose('other@demo.example');
     expect(service.cloud.outbox.mails).toHaveLength(0);
     await lose('spare@demo.example');

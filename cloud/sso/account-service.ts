@@ -12,7 +12,10 @@ import { newAuthenticatorKey } from './one-time-password';
 import { bearerOf } from './sign-on';
 import { areEqual } from './tokens';
 
-const Addresses = Type.Array(Type.Object({ country: wordOf(ApiCountryCode), type: Type.Literal('work') }), { minItems: 1, maxItems: 1 });
+const Addresses = Type.Array(Type.Object({ country: wordOf(ApiCountryCode), type: Type.Literal('work') }), {
+  minItems: 1,
+  maxItems: 1,
+});
 const Marketing = Type.Object({ email: Type.Boolean() });
 
 const NewAccount = Type.Object({
@@ -40,7 +43,8 @@ const LostAuthenticator = Type.Object({ username: Type.String(), recoveryemail: 
 /** Account creation, passwords and two-step verification. */
 export function accountService(app: FastifyInstance, cloud: Cloud): void {
   app.get('/kwz/api/v1/session_token', request => {
-    if (!areEqual(bearerOf(request) ?? '', cloud.settings.administrativeToken)) throw unauthorized('Wrong administrative token');
+    if (!areEqual(bearerOf(request) ?? '', cloud.settings.administrativeToken))
+      throw unauthorized('Wrong administrative token');
     return { sessionToken: cloud.accountService.sessions.issue(true) };
   });
 
@@ -61,7 +65,12 @@ export function accountService(app: FastifyInstance, cloud: Cloud): void {
         promotionalOffersEmailEnabled: body.marketing.email,
       });
     const link = `${cloud.addresses().ssoFqdn}/confirm?token=${cloud.accountService.confirmations.issue(account.email)}`;
-    cloud.outbox.send(account.email, 'Confirm your e-mail address', 'Welcome to Vantrel. Open this link to activate your account.', link);
+    cloud.outbox.send(
+      account.email,
+      'Confirm your e-mail address',
+      'Welcome to Vantrel. Open this link to activate your account.',
+      link,
+    );
     return {};
   });
 
@@ -72,7 +81,12 @@ export function accountService(app: FastifyInstance, cloud: Cloud): void {
     const account = cloud.model.accounts.find(mail);
     if (!account) throw badRequest('Unknown address', { code: 32 });
     const link = `${cloud.addresses().ssoFqdn}/new-password?token=${cloud.accountService.passwordResets.issue(account.email)}`;
-    cloud.outbox.send(account.email, 'Choose a new password', 'Open this link to choose a new password. It works for an hour.', link);
+    cloud.outbox.send(
+      account.email,
+      'Choose a new password',
+      'Open this link to choose a new password. It works for an hour.',
+      link,
+    );
     return {};
   });
 
@@ -101,7 +115,8 @@ export function accountService(app: FastifyInstance, cloud: Cloud): void {
     const { username, otp, recoveryemail } = checked(Verification, request.body);
     const account = cloud.model.accounts.find(username);
     const key = account && cloud.accountService.enrolments.get(account.email);
-    if (!key || !cloud.credentials.oneTimePasswords.accept(key, otp)) throw badRequest('Wrong one-time password', { error: 'invalid_otp' });
+    if (!key || !cloud.credentials.oneTimePasswords.accept(key, otp))
+      throw badRequest('Wrong one-time password', { error: 'invalid_otp' });
     account.authenticatorKey = key;
     account.recoveryEmail = recoveryemail;
     cloud.accountService.enrolments.delete(account.email);
@@ -113,7 +128,11 @@ export function accountService(app: FastifyInstance, cloud: Cloud): void {
     const account = cloud.model.accounts.find(username);
     // The answer is the same whatever the addresses: it must not tell which accounts exist.
     if (account?.authenticatorKey && account.recoveryEmail?.toLowerCase() === recoveryemail.toLowerCase())
-      cloud.outbox.send(recoveryemail, 'Your one-time password', `Sign in with this one-time password: ${cloud.credentials.issueRecoveryCode(account)}`);
+      cloud.outbox.send(
+        recoveryemail,
+        'Your one-time password',
+        `Sign in with this one-time password: ${cloud.credentials.issueRecoveryCode(account)}`,
+      );
     return {};
   });
 
@@ -130,4 +149,7 @@ export function accountService(app: FastifyInstance, cloud: Cloud): void {
   }
 }
 
-const languageOf = (locale: string) => memberOf(ApiLanguage, locale.toLowerCase()) ?? memberOf(ApiLanguage, locale.slice(0, 2).toLowerCase()) ?? ApiLanguage.En;
+const languageOf = (locale: string) =>
+  memberOf(ApiLanguage, locale.toLowerCase()) ??
+  memberOf(ApiLanguage, locale.slice(0, 2).toLowerCase()) ??
+  ApiLanguage.En;

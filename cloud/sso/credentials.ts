@@ -78,4 +78,5 @@ export class Credentials {
   }
 }
 
-const refusal = (description: string) => badRequest(description, { error: 'invalid_credentials', error_description: description });
+const refusal = (description: string) =>
+  badRequest(description, { error: 'invalid_credentials', error_description: description });

@@ -25,7 +25,9 @@ export class OneTimePasswords {
 
   accept(key: string, password: string): boolean {
     const now = currentStep();
-    const step = [now - 1, now, now + 1].find(one => one > this.lastStep(key) && oneTimePassword(key, one) === password);
+    const step = [now - 1, now, now + 1].find(
+      one => one > this.lastStep(key) && oneTimePassword(key, one) === password,
+    );
     if (step !== undefined) this.lastSteps.set(key, step);
     return step !== undefined;
   }

@@ -13,9 +13,13 @@ const EXPIRED = page('This link has expired', '<p>Ask for a new one in the appli
 /** The pages behind the links of our e-mails. */
 export function pages(app: FastifyInstance, cloud: Cloud): void {
   app.get('/confirm', (request, reply) => {
-    const account = cloud.model.accounts.find(cloud.accountService.confirmations.take(checked(Token, request.query).token) ?? '');
+    const account = cloud.model.accounts.find(
+      cloud.accountService.confirmations.take(checked(Token, request.query).token) ?? '',
+    );
     if (account) account.isActivated = true;
-    return reply.type('text/html').send(account ? page('Your account is active', '<p>Go back to the application and continue.</p>') : EXPIRED);
+    return reply
+      .type('text/html')
+      .send(account ? page('Your account is active', '<p>Go back to the application and continue.</p>') : EXPIRED);
   });
 
   app.get('/new-password', (request, reply) => reply.type('text/html').send(form(checked(Token, request.query).token)));

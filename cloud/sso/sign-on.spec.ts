@@ -36,13 +36,20 @@ describe('sign-on', () => {
     return /code=([\w-]+)/.exec(location!)![1];
   };
 
-  const token = (fields: Record<string, string>) => service.form('/as/token.oauth2', { client_id: service.cloud.addresses().clientId, ...fields });
+  const token = (fields: Record<string, string>) =>
+    service.form('/as/token.oauth2', { client_id: service.cloud.addresses().clientId, ...fields });
   const redeem = (code: string, verifier = VERIFIER) =>
-    token({ grant_type: 'authorization_code', redirect_uri: service.cloud.addresses().ssoRedirectUrl, code, code_verifier: verifier });
+    token({
+      grant_type: 'authorization_code',
+      redirect_uri: service.cloud.addresses().ssoRedirectUrl,
+      code,
+      code_verifier: verifier,
+    });
 
   it('gives tokens for credentials, refreshes them and ends with their revocation', async () => {
     const { body } = await redeem(await newCode());
-    const read = (accessToken: string) => service.send(`${service.url}/api/users`, { headers: { Authorization: `Bearer ${accessToken}` } });
+    const read = (accessToken: string) =>
+      service.send(`${service.url}/api/users`, { headers: { Authorization: `Bearer ${accessToken}` } });
     expect((await read(body.access_token)).body.email).toBe('owner@demo.example');
     expect((await read(`${body.access_token}x`)).status).toBe(401);
 
@@ -67,16 +74,25 @@ describe('sign-on', () => {
   });
 
   it('refuses a verifier that is not the challenge, and redirects only to the registered address', async () => {
-    expect(await redeem(await newCode(), 'w'.repeat(75))).toMatchObject({ status: 400, body: { error: 'invalid_grant' } });
+    expect(await redeem(await newCode(), 'w'.repeat(75))).toMatchObject({
+      status: 400,
+      body: { error: 'invalid_grant' },
+    });
     const session = (await check('owner@demo.example')).body.access_token;
-    expect(await authorize(session, { redirect_uri: 'https://elsewhere.example' })).toMatchObject({ status: 400, location: null });
+    expect(await authorize(session, { redirect_uri: 'https://elsewhere.example' })).toMatchObject({
+      status: 400,
+      location: null,
+    });
   });
 
   it('lets an access token expire', async () => {
     service.cloud.settings.accessTokenSeconds = 1;
     const { body } = await redeem(await newCode());
     await new Promise(resolve => setTimeout(resolve, 1100));
-    expect((await service.send(`${service.url}/api/users`, { headers: { Authorization: `Bearer ${body.access_token}` } })).status).toBe(401);
+    expect(
+      (await service.send(`${service.url}/api/users`, { headers: { Authorization: `Bearer ${body.access_token}` } }))
+        .status,
+    ).toBe(401);
   });
 
   it('tells why it refuses credentials', async () => {
@@ -87,10 +103,13 @@ describe('sign-on', () => {
     expect(await description('locked@demo.example')).toContain('locked');
     expect(await description('mfa@demo.example')).toMatch(/.OTP/);
     expect(await description('mfa@demo.example', DEMONSTRATION_PASSWORD, '000000')).toMatch(/.OTP/);
-    const code = service.cloud.credentials.oneTimePasswords.current(service.cloud.model.accounts.find('mfa@demo.example')!.authenticatorKey!);
+    const code = service.cloud.credentials.oneTimePasswords.current(
+      service.cloud.model.accounts.find('mfa@demo.example')!.authenticatorKey!,
+    );
     expect((await check('mfa@demo.example', DEMONSTRATION_PASSWORD, code)).status).toBe(200);
 
-    for (let attempt = 0; attempt < service.cloud.settings.signInAttempts; attempt++) await check('viewer@demo.example', 'wrong');
+    for (let attempt = 0; attempt < service.cloud.settings.signInAttempts; attempt++)
+      await check('viewer@demo.example', 'wrong');
     expect(await description('viewer@demo.example')).toContain('locked');
   });
 });

@@ -5,7 +5,11 @@ import { checked } from '../checked';
 import { badRequest } from '../refusal';
 import { challengeOf } from './tokens';
 
-const Credentials = Type.Object({ username: Type.String(), password: Type.String(), otp: Type.Optional(Type.String()) });
+const Credentials = Type.Object({
+  username: Type.String(),
+  password: Type.String(),
+  otp: Type.Optional(Type.String()),
+});
 
 const Authorization = Type.Object({
   client_id: Type.String(),
@@ -43,7 +47,8 @@ export function signOn(app: FastifyInstance, cloud: Cloud): void {
   app.get('/as/authorization.oauth2', (request, reply) => {
     const query = checked(Authorization, request.query);
     // A refusal that went to an address which is not ours would carry people to anyone who asks.
-    if (query.client_id !== addresses().clientId || query.redirect_uri !== addresses().ssoRedirectUrl) throw badRequest('Unknown client or redirect address');
+    if (query.client_id !== addresses().clientId || query.redirect_uri !== addresses().ssoRedirectUrl)
+      throw badRequest('Unknown client or redirect address');
     const email = cloud.signOn.sessions.take(query.sessionToken);
     if (!email) return reply.redirect(`${query.redirect_uri}?error=access_denied&state=${query.state}`);
     const code = cloud.signOn.codes.issue({ email, redirectUri: query.redirect_uri, challenge: query.code_challenge });
@@ -53,7 +58,9 @@ export function signOn(app: FastifyInstance, cloud: Cloud): void {
   app.post('/as/token.oauth2', request => {
     const body = checked(TokenRequest, request.body);
     if (body.client_id !== addresses().clientId) throw invalidGrant('Unknown client');
-    return body.grant_type === 'refresh_token' ? refresh(body.refresh_token) : redeem(body.code, body.redirect_uri, body.code_verifier);
+    return body.grant_type === 'refresh_token'
+      ? refresh(body.refresh_token)
+      : redeem(body.code, body.redirect_uri, body.code_verifier);
   });
 
   app.post('/as/revoke_token.oauth2', request => {
@@ -69,8 +76,12 @@ export function signOn(app: FastifyInstance, cloud: Cloud): void {
       cloud.signOn.refreshTokens.revoke(token => token.code === code);
       throw invalidGrant('The code is unknown, used or expired');
     }
-    if (grant.redirectUri !== redirectUri || grant.challenge !== challengeOf(verifier)) throw invalidGrant('The code was given to someone else');
-    return { access_token: accessTokenFor(grant.email), refresh_token: cloud.signOn.refreshTokens.issue({ email: grant.email, code }) };
+    if (grant.redirectUri !== redirectUri || grant.challenge !== challengeOf(verifier))
+      throw invalidGrant('The code was given to someone else');
+    return {
+      access_token: accessTokenFor(grant.email),
+      refresh_token: cloud.signOn.refreshTokens.issue({ email: grant.email, code }),
+    };
   }
 
   function refresh(token: string): object {
@@ -86,7 +97,7 @@ export function signOn(app: FastifyInstance, cloud: Cloud): void {
   }
 }
 
-const invalidGrant = (description: string) => badRequest(description, { error: 'invalid_grant', error_description: description });
+const invalidGrant = (description: string) =>
+  badRequest(description, { error: 'invalid_grant', error_description: description });
 
 export const bearerOf = (request: FastifyRequest) => /^Bearer (.+)$/.exec(request.headers.authorization ?? '')?.[1];
-

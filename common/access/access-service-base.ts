@@ -4,7 +4,22 @@ import { hasLostAnswer } from '@common/backend/lost-answer';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
-import { BehaviorSubject, catchError, combineLatest, concat, defer, filter, first, Observable, of, Subscription, switchMap, tap, throwIfEmpty, timer } from 'rxjs';
+import {
+  BehaviorSubject,
+  catchError,
+  combineLatest,
+  concat,
+  defer,
+  filter,
+  first,
+  Observable,
+  of,
+  Subscription,
+  switchMap,
+  tap,
+  throwIfEmpty,
+  timer,
+} from 'rxjs';
 
 /**
  * Base of what says which actions and features are offered. It is read for each subject (a site, an organisation, a

@@ -28,7 +28,11 @@ describe('what the selected site allows', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     TestBed.configureTestingModule({
-      providers: [provideHttpClient(), provideHttpClientTesting(), { provide: SecurityService, useValue: { isLoggedInObservable: () => of(true) } }],
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        { provide: SecurityService, useValue: { isLoggedInObservable: () => of(true) } },
+      ],
     });
     vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of('https://cloud'));
     http = TestBed.inject(HttpTestingController);
@@ -133,7 +137,11 @@ describe('what the selected site allows', () => {
       ['isRstpSupported', {}, false],
       ['networkTopology', { shouldShowWiredNetworks: true }, NetworkTopologyEnum.WIRED],
       ['networkTopology', {}, NetworkTopologyEnum.WIRELESS_AND_WIRED],
-      ['isNasIpAddressAssignmentSupported', { shouldShowWirelessNetworks: true, capabilities: ['gateway-configuration'] }, false],
+      [
+        'isNasIpAddressAssignmentSupported',
+        { shouldShowWirelessNetworks: true, capabilities: ['gateway-configuration'] },
+        false,
+      ],
       ['isSitePartiallyCompatible', { siteCompatibilitySeverity: 'PartiallyCompatible' }, true],
     ] as const)('reads %s from %j', (name, reply, expected) => {
       expect(start(reply)[name]).toBe(expected);
@@ -156,7 +164,8 @@ describe('what the selected site allows', () => {
       const service = start({ capabilities: [ApiSiteCapability.Policies] });
       if (id === 'a') service.forceRefresh();
       else sites.setSelected(site(id));
-      for (let i = 0; i < 6; i++) http.expectOne(`https://cloud/api/sites/${id}/capabilities`).error(new ProgressEvent('lost'));
+      for (let i = 0; i < 6; i++)
+        http.expectOne(`https://cloud/api/sites/${id}/capabilities`).error(new ProgressEvent('lost'));
       expect(service.isPoliciesSupported).toBe(isSupported);
       http.match(({ url }) => url.endsWith('/inventory'));
     });
@@ -192,7 +201,8 @@ describe('what the selected site allows', () => {
       const polling = TestBed.inject(InventoryDatasource).getPeriodically().subscribe();
       vi.advanceTimersByTime(0);
       const inventory = () => http.expectOne('https://cloud/api/sites/a/inventory');
-      const capabilities = () => http.expectOne('https://cloud/api/sites/a/capabilities').flush({ maxDevicesNumber: 1 });
+      const capabilities = () =>
+        http.expectOne('https://cloud/api/sites/a/capabilities').flush({ maxDevicesNumber: 1 });
       inventory().flush({ elements: [{ id: '1' }] });
       service.forceRefresh();
       capabilities();
@@ -220,23 +230,43 @@ describe('what the selected site allows', () => {
       const service = start({ capabilities: ['gateway-configuration'], maxDevicesNumber: 3 }, ...devices);
       expect([service.isMaximumDeviceSupportedReached, service.configuredGatewayDeviceId]).toEqual([true, '4']);
       expect([...service.getUnsupportedDeviceFamilies('voice-network')]).toEqual([DeviceFamilyEnum.SWITCHES_TAMSEL]);
-      expect([...service.getUnsupportedDeviceFamilies('radius-nas-identifier')]).toEqual([DeviceFamilyEnum.SWITCHES_TAMSEL]);
-      expect([service.hasPartialDeviceSupport('radius-nas-ip-address'), service.hasPartialDeviceSupport('policies')]).toEqual([true, false]);
+      expect([...service.getUnsupportedDeviceFamilies('radius-nas-identifier')]).toEqual([
+        DeviceFamilyEnum.SWITCHES_TAMSEL,
+      ]);
+      expect([
+        service.hasPartialDeviceSupport('radius-nas-ip-address'),
+        service.hasPartialDeviceSupport('policies'),
+      ]).toEqual([true, false]);
       sites.clearSelected();
-      expect([service.configuredGatewayDeviceId, service.hasPartialDeviceSupport('voice-network')]).toEqual(['', false]);
+      expect([service.configuredGatewayDeviceId, service.hasPartialDeviceSupport('voice-network')]).toEqual([
+        '',
+        false,
+      ]);
     });
 
     it('says what the wired networks may be', () => {
-      const service = start({ capabilities: ['voice-network', 'wired-network-acl'], maxRestrictedWiredNetworkCount: 1 });
-      expect(service.getWiredNetworkAvailableTypes()).toEqual([WiredNetworkTypeEnum.EMPLOYEE, WiredNetworkTypeEnum.VOICE]);
+      const service = start({
+        capabilities: ['voice-network', 'wired-network-acl'],
+        maxRestrictedWiredNetworkCount: 1,
+      });
+      expect(service.getWiredNetworkAvailableTypes()).toEqual([
+        WiredNetworkTypeEnum.EMPLOYEE,
+        WiredNetworkTypeEnum.VOICE,
+      ]);
       const restricted = { isRestrictedAccess: true };
-      expect([service.canRestrictWiredNetwork({}, [restricted]), service.canRestrictWiredNetwork(restricted, [restricted])]).toEqual([false, true]);
+      expect([
+        service.canRestrictWiredNetwork({}, [restricted]),
+        service.canRestrictWiredNetwork(restricted, [restricted]),
+      ]).toEqual([false, true]);
     });
 
     it('leaves a network out of the count that decides about it', () => {
       const service = start({ maxWirelessBssCount: 3 });
       const [a, b] = ['a', 'b'].map(id => ({ id, isAvailableOn6GHzRadioBand: true, bssCount: 1 }));
-      expect([service.canWirelessNetworkHave6GHz(a, [a, b]), service.canWirelessNetworkHave6GHz({}, [a, b])]).toEqual([true, false]);
+      expect([service.canWirelessNetworkHave6GHz(a, [a, b]), service.canWirelessNetworkHave6GHz({}, [a, b])]).toEqual([
+        true,
+        false,
+      ]);
       const container = { getWireless: () => [a, b], getWirelessBssCount: () => 2 };
       expect([service.canEnableOwe(container, a), service.canEnableOwe(container, {})]).toEqual([true, false]);
     });

@@ -4,7 +4,9 @@ import { Observable } from 'rxjs';
 import { AccessServiceBase } from './access-service-base';
 
 @Injectable()
-export abstract class CapabilitiesServiceBase<T extends { readonly capabilities: readonly string[] }> extends AccessServiceBase<T> {
+export abstract class CapabilitiesServiceBase<
+  T extends { readonly capabilities: readonly string[] },
+> extends AccessServiceBase<T> {
   private readonly names = new Set<string>();
 
   isCapabilitiesInitializedObservable(): Observable<true> {

@@ -23,7 +23,10 @@ export class SiteCapabilitiesResponse extends SiteCapabilities {
   }
 }
 
-export class GlobalCapabilities extends replyOf('capabilities', (body?: { capabilities?: string[] }) => body?.capabilities ?? []) {}
+export class GlobalCapabilities extends replyOf(
+  'capabilities',
+  (body?: { capabilities?: string[] }) => body?.capabilities ?? [],
+) {}
 
 /** What the devices of the selected site support. */
 @Injectable({ providedIn: 'root' })

@@ -52,82 +52,221 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
   private reply = new SiteCapabilitiesResponse({ maxDevicesNumber: 0 });
   private devices = UNKNOWN_DEVICES;
 
-  get isGatewayConfigurationSupported() { return this.hasCapability(ApiSiteCapability.GatewayConfiguration); }
-  get isAdvancedGatewayConfigurationSupported() { return this.hasCapability(ApiSiteCapability.AdvancedGateway); }
-  get isApplicationBlockingSupported() { return this.hasCapability(ApiSiteCapability.ApplicationBlocking); }
-  get isExtendedCaptivePortalSupported() { return this.hasCapability(ApiSiteCapability.ExtendedCaptivePortal); }
-  get isNetworkRadioConfigurationSupported() { return this.hasCapability(ApiSiteCapability.NetworkRadioConfiguration); }
-  get isDPITogglingSupported() { return this.hasCapability(ApiSiteCapability.DpiToggle); }
-  get isExtendOutdoorMeshSupported() { return this.hasCapability(ApiSiteCapability.ExtendNetworkOutdoor); }
-  get isLEDModeSupported() { return this.hasCapability(ApiSiteCapability.LedMode); }
-  get isRadioManagementSupported() { return this.hasCapability(ApiSiteCapability.RadioManagement); }
-  get isRadiusServerByHostnameSupported() { return this.hasCapability(ApiSiteCapability.RadiusServerByHostname); }
-  get isRstpSupported() { return this.hasCapability(ApiSiteCapability.Rstp); }
-  get isLocatorLedSupported() { return this.hasCapability(ApiSiteCapability.LocatorLed); }
-  get isSharedServicesSupported() { return this.hasCapability(ApiSiteCapability.SharedServices); }
-  get isVizuzovoSupported() { return this.hasCapability(ApiSiteCapability.Vizuzovo); }
-  get isInternalCaptivePortalRedirectSupported() { return this.hasCapability(ApiSiteCapability.InternalCaptivePortalRedirect); }
-  get isHighEfficiency11axSupported() { return this.hasCapability(ApiSiteCapability.HighEfficiency11Ax); }
-  get isHighEfficiency11axOfdmaSupported() { return this.hasCapability(ApiSiteCapability.HighEfficiency11AxOfdma); }
-  get isNetworkSecurityProtectionsSupported() { return this.hasCapability(ApiSiteCapability.NetworkSecurityProtections); }
-  get isWiredNetworkAclSupported() { return this.hasCapability(ApiSiteCapability.WiredNetworkAcl); }
-  get isPerNetworkBandwidthLimitSupported() { return this.hasCapability(ApiSiteCapability.PerNetworkBandwidthLimit); }
-  get isPoeScheduleSupported() { return this.hasCapability(ApiSiteCapability.PoeSchedule); }
-  get isDnsServersSupported() { return this.hasCapability(ApiSiteCapability.DnsServers); }
-  get isVoiceNetworkSupported() { return this.hasCapability(ApiSiteCapability.VoiceNetwork); }
-  get isAdvancedRadioControlSupported() { return this.hasCapability(ApiSiteCapability.AdvancedRadioControl); }
-  get isDhcpIpReservationSupported() { return this.hasCapability(ApiSiteCapability.DhcpIpReservations); }
-  get isNetworkDiagnosticsSupported() { return this.hasCapability(ApiSiteCapability.NetworkDiagnostics); }
-  get isOutdoorRegulatoryInstallation() { return this.hasCapability(ApiSiteCapability.OutdoorRegulatoryInstallation); }
-  get canDisableRstp() { return this.hasCapability(ApiSiteCapability.CanDisableRstp); }
-  get isChannelBandwidth160MhzSupported() { return this.hasCapability(ApiSiteCapability.ChannelBandwidth160Mhz); }
-  get isMulticastOptimizationSupported() { return this.hasCapability(ApiSiteCapability.MulticastOptimizations); }
-  get isWifi6ESupported() { return this.hasCapability(ApiSiteCapability.Wifi6E); }
-  get isMesh6GhzSupported() { return this.hasCapability(ApiSiteCapability.Mesh6Ghz); }
-  get isChannelBandwidth160MhzOn6GhzSupported() { return this.hasCapability(ApiSiteCapability.ChannelBandwidth160MhzOn6Ghz); }
-  get isRadioBandMappingSupported() { return this.hasCapability(ApiSiteCapability.RadioBandMapping); }
-  get isPoliciesSupported() { return this.hasCapability(ApiSiteCapability.Policies); }
-  get isUserRolesSupported() { return this.hasCapability(ApiSiteCapability.UserRoles); }
-  get isDeviceWebUiTokenSupported() { return this.hasCapability(ApiSiteCapability.DeviceWebUiToken); }
-  get isRadiusMessageAuthenticatorRequired() { return this.hasCapability(ApiSiteCapability.RadiusMessageAuthenticatorRequired); }
-  get isUserEventsSupported() { return this.hasCapability(ApiSiteCapability.UserEvents); }
-  get isCaptivePortalSupported() { return this.hasCapability(ApiSiteCapability.CaptivePortal); }
-  get isWiredGuestPortalSupported() { return this.hasCapability(ApiSiteCapability.WiredGuestPortal); }
-  get isManagementVlanTaggingSupported() { return this.hasCapability(ApiSiteCapability.VelkoManagementVlanTagging) || this.hasCapability(MANAGEMENT_VLAN_TAGGING); }
-  get isNetworkDomainNameSuffixSupported() { return this.isAdvancedGatewayConfigurationSupported; }
+  get isGatewayConfigurationSupported() {
+    return this.hasCapability(ApiSiteCapability.GatewayConfiguration);
+  }
+  get isAdvancedGatewayConfigurationSupported() {
+    return this.hasCapability(ApiSiteCapability.AdvancedGateway);
+  }
+  get isApplicationBlockingSupported() {
+    return this.hasCapability(ApiSiteCapability.ApplicationBlocking);
+  }
+  get isExtendedCaptivePortalSupported() {
+    return this.hasCapability(ApiSiteCapability.ExtendedCaptivePortal);
+  }
+  get isNetworkRadioConfigurationSupported() {
+    return this.hasCapability(ApiSiteCapability.NetworkRadioConfiguration);
+  }
+  get isDPITogglingSupported() {
+    return this.hasCapability(ApiSiteCapability.DpiToggle);
+  }
+  get isExtendOutdoorMeshSupported() {
+    return this.hasCapability(ApiSiteCapability.ExtendNetworkOutdoor);
+  }
+  get isLEDModeSupported() {
+    return this.hasCapability(ApiSiteCapability.LedMode);
+  }
+  get isRadioManagementSupported() {
+    return this.hasCapability(ApiSiteCapability.RadioManagement);
+  }
+  get isRadiusServerByHostnameSupported() {
+    return this.hasCapability(ApiSiteCapability.RadiusServerByHostname);
+  }
+  get isRstpSupported() {
+    return this.hasCapability(ApiSiteCapability.Rstp);
+  }
+  get isLocatorLedSupported() {
+    return this.hasCapability(ApiSiteCapability.LocatorLed);
+  }
+  get isSharedServicesSupported() {
+    return this.hasCapability(ApiSiteCapability.SharedServices);
+  }
+  get isVizuzovoSupported() {
+    return this.hasCapability(ApiSiteCapability.Vizuzovo);
+  }
+  get isInternalCaptivePortalRedirectSupported() {
+    return this.hasCapability(ApiSiteCapability.InternalCaptivePortalRedirect);
+  }
+  get isHighEfficiency11axSupported() {
+    return this.hasCapability(ApiSiteCapability.HighEfficiency11Ax);
+  }
+  get isHighEfficiency11axOfdmaSupported() {
+    return this.hasCapability(ApiSiteCapability.HighEfficiency11AxOfdma);
+  }
+  get isNetworkSecurityProtectionsSupported() {
+    return this.hasCapability(ApiSiteCapability.NetworkSecurityProtections);
+  }
+  get isWiredNetworkAclSupported() {
+    return this.hasCapability(ApiSiteCapability.WiredNetworkAcl);
+  }
+  get isPerNetworkBandwidthLimitSupported() {
+    return this.hasCapability(ApiSiteCapability.PerNetworkBandwidthLimit);
+  }
+  get isPoeScheduleSupported() {
+    return this.hasCapability(ApiSiteCapability.PoeSchedule);
+  }
+  get isDnsServersSupported() {
+    return this.hasCapability(ApiSiteCapability.DnsServers);
+  }
+  get isVoiceNetworkSupported() {
+    return this.hasCapability(ApiSiteCapability.VoiceNetwork);
+  }
+  get isAdvancedRadioControlSupported() {
+    return this.hasCapability(ApiSiteCapability.AdvancedRadioControl);
+  }
+  get isDhcpIpReservationSupported() {
+    return this.hasCapability(ApiSiteCapability.DhcpIpReservations);
+  }
+  get isNetworkDiagnosticsSupported() {
+    return this.hasCapability(ApiSiteCapability.NetworkDiagnostics);
+  }
+  get isOutdoorRegulatoryInstallation() {
+    return this.hasCapability(ApiSiteCapability.OutdoorRegulatoryInstallation);
+  }
+  get canDisableRstp() {
+    return this.hasCapability(ApiSiteCapability.CanDisableRstp);
+  }
+  get isChannelBandwidth160MhzSupported() {
+    return this.hasCapability(ApiSiteCapability.ChannelBandwidth160Mhz);
+  }
+  get isMulticastOptimizationSupported() {
+    return this.hasCapability(ApiSiteCapability.MulticastOptimizations);
+  }
+  get isWifi6ESupported() {
+    return this.hasCapability(ApiSiteCapability.Wifi6E);
+  }
+  get isMesh6GhzSupported() {
+    return this.hasCapability(ApiSiteCapability.Mesh6Ghz);
+  }
+  get isChannelBandwidth160MhzOn6GhzSupported() {
+    return this.hasCapability(ApiSiteCapability.ChannelBandwidth160MhzOn6Ghz);
+  }
+  get isRadioBandMappingSupported() {
+    return this.hasCapability(ApiSiteCapability.RadioBandMapping);
+  }
+  get isPoliciesSupported() {
+    return this.hasCapability(ApiSiteCapability.Policies);
+  }
+  get isUserRolesSupported() {
+    return this.hasCapability(ApiSiteCapability.UserRoles);
+  }
+  get isDeviceWebUiTokenSupported() {
+    return this.hasCapability(ApiSiteCapability.DeviceWebUiToken);
+  }
+  get isRadiusMessageAuthenticatorRequired() {
+    return this.hasCapability(ApiSiteCapability.RadiusMessageAuthenticatorRequired);
+  }
+  get isUserEventsSupported() {
+    return this.hasCapability(ApiSiteCapability.UserEvents);
+  }
+  get isCaptivePortalSupported() {
+    return this.hasCapability(ApiSiteCapability.CaptivePortal);
+  }
+  get isWiredGuestPortalSupported() {
+    return this.hasCapability(ApiSiteCapability.WiredGuestPortal);
+  }
+  get isManagementVlanTaggingSupported() {
+    return (
+      this.hasCapability(ApiSiteCapability.VelkoManagementVlanTagging) || this.hasCapability(MANAGEMENT_VLAN_TAGGING)
+    );
+  }
+  get isNetworkDomainNameSuffixSupported() {
+    return this.isAdvancedGatewayConfigurationSupported;
+  }
 
   // The service leaves out a limit, or sends 0, where the usual one holds.
-  get maxWatchlistClientNumber() { return this.reply.maxWatchlistClientNumber || 512; }
-  get maxWirelessNetworkCount() { return this.reply.maxWirelessNetworkCount || 8; }
-  get maxWirelessBssCount() { return this.reply.maxWirelessBssCount || 14; }
-  get maxWiredNetworkCount() { return this.reply.maxWiredNetworkCount || 22; }
-  get maxRestrictedWiredNetworkCount() { return this.reply.maxRestrictedWiredNetworkCount || 8; }
-  get maxNetworkOrClientBandwidthLimitInMbps() { return this.reply.maxNetworkOrClientBandwidthLimitInMbps || 64; }
-  get maxGuestPortalAllowedDomainsCount() { return this.reply.maxGuestPortalAllowedDomainsCount || 32; }
-  get maxDhcpIpReservationsCount() { return this.reply.maxDhcpIpReservationCount || 32; }
-  get maxWirelessNetworkAvailableOn6GHzCount() { return this.reply.maxWirelessNetworkAvailableOn6GHzCount || 2; }
-  get maxUserAccountCount() { return this.reply.maxUserAccountCount || 5; }
-  get maxDevicesNumber() { return this.reply.maxDevicesNumber || 55; }
-  get maxNetworkCount() { return this.maxWiredNetworkCount + this.maxWirelessNetworkCount; }
+  get maxWatchlistClientNumber() {
+    return this.reply.maxWatchlistClientNumber || 512;
+  }
+  get maxWirelessNetworkCount() {
+    return this.reply.maxWirelessNetworkCount || 8;
+  }
+  get maxWirelessBssCount() {
+    return this.reply.maxWirelessBssCount || 14;
+  }
+  get maxWiredNetworkCount() {
+    return this.reply.maxWiredNetworkCount || 22;
+  }
+  get maxRestrictedWiredNetworkCount() {
+    return this.reply.maxRestrictedWiredNetworkCount || 8;
+  }
+  get maxNetworkOrClientBandwidthLimitInMbps() {
+    return this.reply.maxNetworkOrClientBandwidthLimitInMbps || 64;
+  }
+  get maxGuestPortalAllowedDomainsCount() {
+    return this.reply.maxGuestPortalAllowedDomainsCount || 32;
+  }
+  get maxDhcpIpReservationsCount() {
+    return this.reply.maxDhcpIpReservationCount || 32;
+  }
+  get maxWirelessNetworkAvailableOn6GHzCount() {
+    return this.reply.maxWirelessNetworkAvailableOn6GHzCount || 2;
+  }
+  get maxUserAccountCount() {
+    return this.reply.maxUserAccountCount || 5;
+  }
+  get maxDevicesNumber() {
+    return this.reply.maxDevicesNumber || 55;
+  }
+  get maxNetworkCount() {
+    return this.maxWiredNetworkCount + this.maxWirelessNetworkCount;
+  }
 
-  get isMaximumDeviceSupportedReached() { return this.devices.count >= this.maxDevicesNumber; }
-  get configuredGatewayDeviceId() { return (this.isGatewayConfigurationSupported && this.devices.gateway?.id) || ''; }
+  get isMaximumDeviceSupportedReached() {
+    return this.devices.count >= this.maxDevicesNumber;
+  }
+  get configuredGatewayDeviceId() {
+    return (this.isGatewayConfigurationSupported && this.devices.gateway?.id) || '';
+  }
 
-  get shouldShowWiredNetworks() { return this.reply.shouldShowWiredNetworks; }
-  get shouldShowWirelessNetworks() { return this.reply.shouldShowWirelessNetworks; }
+  get shouldShowWiredNetworks() {
+    return this.reply.shouldShowWiredNetworks;
+  }
+  get shouldShowWirelessNetworks() {
+    return this.reply.shouldShowWirelessNetworks;
+  }
 
-  get isSiteCompatible() { return this.reply.siteCompatibilitySeverity === CompatibilitySeverityEnum.COMPATIBLE; }
-  get isSitePartiallyCompatible() { return this.reply.siteCompatibilitySeverity === CompatibilitySeverityEnum.PARTIALLY_COMPATIBLE; }
-  get isSiteIncompatible() { return this.reply.siteCompatibilitySeverity === CompatibilitySeverityEnum.INCOMPATIBLE; }
+  get isSiteCompatible() {
+    return this.reply.siteCompatibilitySeverity === CompatibilitySeverityEnum.COMPATIBLE;
+  }
+  get isSitePartiallyCompatible() {
+    return this.reply.siteCompatibilitySeverity === CompatibilitySeverityEnum.PARTIALLY_COMPATIBLE;
+  }
+  get isSiteIncompatible() {
+    return this.reply.siteCompatibilitySeverity === CompatibilitySeverityEnum.INCOMPATIBLE;
+  }
 
-  get networkTopology() { return NetworkTopologyEnum.of(this.shouldShowWiredNetworks, this.shouldShowWirelessNetworks); }
-  get isSiteWiredOnly() { return this.networkTopology === NetworkTopologyEnum.WIRED; }
-  get isSiteWirelessOnly() { return this.networkTopology === NetworkTopologyEnum.WIRELESS; }
-  get isSiteWirelessAndWired() { return this.networkTopology === NetworkTopologyEnum.WIRELESS_AND_WIRED; }
-  get isSiteGatewayWirelessOnly() { return this.isGatewayConfigurationSupported && this.isSiteWirelessOnly; }
+  get networkTopology() {
+    return NetworkTopologyEnum.of(this.shouldShowWiredNetworks, this.shouldShowWirelessNetworks);
+  }
+  get isSiteWiredOnly() {
+    return this.networkTopology === NetworkTopologyEnum.WIRED;
+  }
+  get isSiteWirelessOnly() {
+    return this.networkTopology === NetworkTopologyEnum.WIRELESS;
+  }
+  get isSiteWirelessAndWired() {
+    return this.networkTopology === NetworkTopologyEnum.WIRELESS_AND_WIRED;
+  }
+  get isSiteGatewayWirelessOnly() {
+    return this.isGatewayConfigurationSupported && this.isSiteWirelessOnly;
+  }
 
   get isNasIpAddressAssignmentSupported() {
-    return this.shouldShowWirelessNetworks && (!this.isGatewayConfigurationSupported || this.isAdvancedGatewayConfigurationSupported);
+    return (
+      this.shouldShowWirelessNetworks &&
+      (!this.isGatewayConfigurationSupported || this.isAdvancedGatewayConfigurationSupported)
+    );
   }
 
   get isSharedServiceGlobalConfigurationSupported() {
@@ -147,7 +286,11 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
         .subscribe(() => this.forceRefresh()),
     );
     // whoever looks at the devices sees at once what a change to them allows
-    this.subscriptions.add(this.inventoryDatasource.getLastKnownDataObservable().subscribe(inventory => inventory && (this.devices = new SiteDevices(inventory.getSortedEntities()))));
+    this.subscriptions.add(
+      this.inventoryDatasource
+        .getLastKnownDataObservable()
+        .subscribe(inventory => inventory && (this.devices = new SiteDevices(inventory.getSortedEntities()))),
+    );
   }
 
   /** Some devices of the site lack what the site has. */
@@ -174,11 +317,16 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
 
   canRestrictWiredNetwork(network: WiredNetwork, wiredNetworks: readonly WiredNetwork[]): boolean {
     if (!this.isWiredNetworkAclSupported) return false;
-    return network.isRestrictedAccess || wiredNetworks.filter(one => one.isRestrictedAccess).length < this.maxRestrictedWiredNetworkCount;
+    return (
+      network.isRestrictedAccess ||
+      wiredNetworks.filter(one => one.isRestrictedAccess).length < this.maxRestrictedWiredNetworkCount
+    );
   }
 
   canWirelessNetworkHave6GHz(network: WirelessNetwork, wirelessNetworks: readonly WirelessNetwork[]): boolean {
-    const others = wirelessNetworks.filter(({ id, isAvailableOn6GHzRadioBand }) => isAvailableOn6GHzRadioBand && id !== network.id);
+    const others = wirelessNetworks.filter(
+      ({ id, isAvailableOn6GHzRadioBand }) => isAvailableOn6GHzRadioBand && id !== network.id,
+    );
     return others.length < this.maxWirelessNetworkAvailableOn6GHzCount;
   }
 
@@ -195,13 +343,25 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
   }
 
   protected read() {
-    const inventory = this.selectedSiteService.getSelected()?.isTemplate ? this.yorbInventoryTemplateDatasource : this.inventoryDatasource;
+    const inventory = this.selectedSiteService.getSelected()?.isTemplate
+      ? this.yorbInventoryTemplateDatasource
+      : this.inventoryDatasource;
     const { devices } = this;
     // the devices come with a much larger reply, and little here depends on them
-    return combineLatest([this.capabilitiesDatasource.getOnce(), concat(devices === UNKNOWN_DEVICES ? of(undefined) : EMPTY, inventory.getOncePolled())]).pipe(
-      tap({ error: (error: unknown) => this.logger.error(`Failed to initialized capabilities with error: ${describeError(error)}`) }),
+    return combineLatest([
+      this.capabilitiesDatasource.getOnce(),
+      concat(devices === UNKNOWN_DEVICES ? of(undefined) : EMPTY, inventory.getOncePolled()),
+    ]).pipe(
+      tap({
+        error: (error: unknown) =>
+          this.logger.error(`Failed to initialized capabilities with error: ${describeError(error)}`),
+      }),
       retry(FURTHER_ATTEMPTS),
-      map(([reply, container]) => ({ capabilities: reply.capabilities, reply, devices: container ? new SiteDevices(container.getSortedEntities()) : devices })),
+      map(([reply, container]) => ({
+        capabilities: reply.capabilities,
+        reply,
+        devices: container ? new SiteDevices(container.getSortedEntities()) : devices,
+      })),
     );
   }
 

@@ -4,12 +4,18 @@ import { ApiCompatibilitySeverity } from '@common/wire/access';
 /** Whether the application can deal with all that a site holds. */
 export class CompatibilitySeverityEnum extends EnumBase {
   static readonly members: CompatibilitySeverityEnum[] = [];
-  static readonly COMPATIBLE = this.addMember({ apiId: ApiCompatibilitySeverity.Compatible, str: 'device-compatibility-severity-enum.COMPATIBLE.str' });
+  static readonly COMPATIBLE = this.addMember({
+    apiId: ApiCompatibilitySeverity.Compatible,
+    str: 'device-compatibility-severity-enum.COMPATIBLE.str',
+  });
   static readonly PARTIALLY_COMPATIBLE = this.addMember({
     apiId: ApiCompatibilitySeverity.PartiallyCompatible,
     str: 'device-compatibility-severity-enum.PARTIALLY_COMPATIBLE.str',
   });
-  static readonly INCOMPATIBLE = this.addMember({ apiId: ApiCompatibilitySeverity.Incompatible, str: 'device-compatibility-severity-enum.INCOMPATIBLE.str' });
+  static readonly INCOMPATIBLE = this.addMember({
+    apiId: ApiCompatibilitySeverity.Incompatible,
+    str: 'device-compatibility-severity-enum.INCOMPATIBLE.str',
+  });
 
   static readonly usual = this.COMPATIBLE;
 }

@@ -5,7 +5,10 @@ export class NetworkTopologyEnum extends EnumBase {
   static readonly members: NetworkTopologyEnum[] = [];
   static readonly WIRELESS = this.addMember({ id: 'wirelessOnly', str: 'network-topology-enum.WIRELESS.str' });
   static readonly WIRED = this.addMember({ id: 'wiredOnly', str: 'network-topology-enum.WIRED.str' });
-  static readonly WIRELESS_AND_WIRED = this.addMember({ id: 'wiredAndWireless', str: 'network-topology-enum.WIRELESS_AND_WIRED.str' });
+  static readonly WIRELESS_AND_WIRED = this.addMember({
+    id: 'wiredAndWireless',
+    str: 'network-topology-enum.WIRELESS_AND_WIRED.str',
+  });
 
   /** A site with neither kind counts as one that may get both. */
   static of(hasWired: boolean, hasWireless: boolean) {

@@ -3,7 +3,10 @@ import { TranslateService } from '@ngx-translate/core';
 
 import { PartialSupportFormatter } from './partial-support-formatter';
 
-const translate = { instant: (key: string, values?: { productList: string }) => (values ? `Not for ${values.productList}` : key.split('.')[1]) } as TranslateService;
+const translate = {
+  instant: (key: string, values?: { productList: string }) =>
+    values ? `Not for ${values.productList}` : key.split('.')[1],
+} as TranslateService;
 
 function formatterOf(...families: DeviceFamilyEnum[]) {
   return new PartialSupportFormatter({ getUnsupportedDeviceFamilies: () => new Set(families) }, translate);
@@ -13,13 +16,19 @@ describe('PartialSupportFormatter', () => {
   it.each([
     [[], ''],
     [[DeviceFamilyEnum.SWITCHES, DeviceFamilyEnum.GATEWAYS], 'Not for GATEWAYS and SWITCHES'],
-    [[DeviceFamilyEnum.SWITCHES, DeviceFamilyEnum.GATEWAYS, DeviceFamilyEnum.ACCESS_POINTS], 'Not for GATEWAYS, ACCESS_POINTS, and SWITCHES'],
+    [
+      [DeviceFamilyEnum.SWITCHES, DeviceFamilyEnum.GATEWAYS, DeviceFamilyEnum.ACCESS_POINTS],
+      'Not for GATEWAYS, ACCESS_POINTS, and SWITCHES',
+    ],
   ])('lists the families in their order (%#)', (families, text) => {
     expect(formatterOf(...families).getPartialSupportText('key', 'voice-network')).toBe(text);
   });
 
   it('has no formatted text where all devices support the feature', () => {
     expect(formatterOf().getPartialSupportTextFormatted('key', 'voice-network')).toBeUndefined();
-    expect(formatterOf(DeviceFamilyEnum.SWITCHES).getPartialSupportTextFormatted('key', 'voice-network')).toEqual({ textTemplate: 'key', replace: { productList: { text: 'SWITCHES' } } });
+    expect(formatterOf(DeviceFamilyEnum.SWITCHES).getPartialSupportTextFormatted('key', 'voice-network')).toEqual({
+      textTemplate: 'key',
+      replace: { productList: { text: 'SWITCHES' } },
+    });
   });
 });

@@ -26,7 +26,9 @@ export class PartialSupportFormatter {
   }
 
   getProductList(capability: string) {
-    const families = [...this.capabilitiesService.getUnsupportedDeviceFamilies(capability)].sort((a, b) => a.compareTo(b));
+    const families = [...this.capabilitiesService.getUnsupportedDeviceFamilies(capability)].sort((a, b) =>
+      a.compareTo(b),
+    );
     const names = families.map((family): string => this.translateService.instant(family.getIncompatibleStr()));
     return new Intl.ListFormat(AppLocale.getLocaleName(), { type: 'conjunction', style: 'long' }).format(names);
   }

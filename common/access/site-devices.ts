@@ -26,7 +26,9 @@ export class SiteDevices {
     this.gateway = devices.find(({ config }) => config.hasGatewayRole);
     this.familiesWithout = new Map(
       PARTLY_SUPPORTED.map(([siteCapability, flag, { ofSwitches }]) => {
-        const lacking = known.filter(({ config: { capabilities } }) => !capabilities.has[flag] && (capabilities.has.switching || !ofSwitches));
+        const lacking = known.filter(
+          ({ config: { capabilities } }) => !capabilities.has[flag] && (capabilities.has.switching || !ofSwitches),
+        );
         return [siteCapability, new Set(lacking.map(({ model }) => model.deviceFamily))];
       }),
     );

@@ -45,7 +45,11 @@ export class YorbAccount extends EntityBase {
     this.ownerEmail = reply.ownerEmail ?? '';
     this.yorbType = YorbTypeEnum.fromApiId(reply.yorbType);
     this.singleCustomerId = reply.singleCustomerId;
-    this.currentUserAccount = ifPresent(reply.currentUserAccount, ({ id = '', email = '', role }) => ({ id, email, isOwner: role === ApiYorbUserRole.Owner }));
+    this.currentUserAccount = ifPresent(reply.currentUserAccount, ({ id = '', email = '', role }) => ({
+      id,
+      email,
+      isOwner: role === ApiYorbUserRole.Owner,
+    }));
     this.capabilities = new YorbAccountCapabilities(reply.capabilities?.capabilities);
   }
 
@@ -79,6 +83,8 @@ export class YorbAccountDatasource extends YorbRestDatasource<YorbAccountContain
   protected readonly objectType = YorbAccountContainer;
 
   typedUpdate(account: YorbAccount) {
-    return this.update<YorbAccountReply>(account, { skipEntityIdInPath: true }).pipe(map(reply => new YorbAccount(reply)));
+    return this.update<YorbAccountReply>(account, { skipEntityIdInPath: true }).pipe(
+      map(reply => new YorbAccount(reply)),
+    );
   }
 }

@@ -19,8 +19,16 @@ const asSent = (body: unknown): unknown => JSON.parse(JSON.stringify(body));
 
 describe('UserProfile', () => {
   it('sends back what it was given, with the defaults of what was missing', () => {
-    const notificationSettings = { watchlistMobileNotificationsEnabled: true, deviceOverloadEmailNotificationsEnabled: true };
-    const profile = new UserProfile({ notificationSettings, themingMode: 'sepia', preferredLanguage: 'zh-hk', countryCode: 'CA' });
+    const notificationSettings = {
+      watchlistMobileNotificationsEnabled: true,
+      deviceOverloadEmailNotificationsEnabled: true,
+    };
+    const profile = new UserProfile({
+      notificationSettings,
+      themingMode: 'sepia',
+      preferredLanguage: 'zh-hk',
+      countryCode: 'CA',
+    });
     profile.notificationSettingsMapping[3].isMobileEnabled = false;
     profile.notificationSettingsMapping[3].isEmailEnabled = true;
     const body = asSent(profile.prepareData()) as { notificationSettings: Record<string, boolean> };
@@ -59,7 +67,9 @@ describe('account requests', () => {
   let http: HttpTestingController;
 
   beforeEach(() => {
-    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), provideTranslateService()] });
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting(), provideTranslateService()],
+    });
     vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of('https://cloud'));
     http = TestBed.inject(HttpTestingController);
   });
@@ -111,7 +121,11 @@ describe('account requests', () => {
       .setFcmRegistrationToken(registration)
       .subscribe({ error: () => {} });
     const request = http.expectOne('https://cloud/api/mobileDevice');
-    expect(request.request.body).toMatchObject({ kind: 'mobileDevice', devicePlatform: 'ios', fcmRegistrationToken: 'push' });
+    expect(request.request.body).toMatchObject({
+      kind: 'mobileDevice',
+      devicePlatform: 'ios',
+      fcmRegistrationToken: 'push',
+    });
     request.error(new ProgressEvent('error'));
     expect(issues).toEqual(['HOST_UNREACHABLE']);
   });

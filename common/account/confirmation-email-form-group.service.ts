@@ -12,8 +12,12 @@ export class ConfirmationEmailFormGroupService {
   readonly formGroup = this.createFormGroup();
 
   createFormGroup(): EmailFormGroup {
-    const newControl = () => new FormControl('', { nonNullable: true, validators: CustomValidators.getEmailValidation() });
-    return new FormGroup({ email: newControl(), confirmationEmail: newControl() }, { validators: group => compare(group as EmailFormGroup) });
+    const newControl = () =>
+      new FormControl('', { nonNullable: true, validators: CustomValidators.getEmailValidation() });
+    return new FormGroup(
+      { email: newControl(), confirmationEmail: newControl() },
+      { validators: group => compare(group as EmailFormGroup) },
+    );
   }
 
   getErrorStr({ errors }: AbstractControl) {

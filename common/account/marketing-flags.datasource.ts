@@ -11,7 +11,10 @@ export class MarketingFlags {
   }
 }
 
-export class MarketingFlagsContainer extends replyOf('marketingFlags', (body?: Partial<MarketingFlags>) => new MarketingFlags(body)) {}
+export class MarketingFlagsContainer extends replyOf(
+  'marketingFlags',
+  (body?: Partial<MarketingFlags>) => new MarketingFlags(body),
+) {}
 
 /** What a person agreed to be told by e-mail. */
 @Injectable({ providedIn: 'root' })

@@ -8,9 +8,21 @@ interface NotificationSettingRecord extends EnumRecord {
 /** What a person can be notified of. */
 export class NotificationSettingEnum extends EnumBase<NotificationSettingRecord> {
   static readonly members: NotificationSettingEnum[] = [];
-  static readonly CONNECTION_PROBLEM = this.addRanked({ id: 'connectionProblem', flag: 'connectionProblem', ...texts('CONNECTION_PROBLEM') });
-  static readonly DEVICE_PROBLEM = this.addRanked({ id: 'deviceProblemEnabled', flag: 'deviceProblem', ...texts('DEVICE_PROBLEM') });
-  static readonly DEVICE_CAPACITY = this.addRanked({ id: 'deviceCapacityEnabled', flag: 'deviceOverload', ...texts('DEVICE_CAPACITY') });
+  static readonly CONNECTION_PROBLEM = this.addRanked({
+    id: 'connectionProblem',
+    flag: 'connectionProblem',
+    ...texts('CONNECTION_PROBLEM'),
+  });
+  static readonly DEVICE_PROBLEM = this.addRanked({
+    id: 'deviceProblemEnabled',
+    flag: 'deviceProblem',
+    ...texts('DEVICE_PROBLEM'),
+  });
+  static readonly DEVICE_CAPACITY = this.addRanked({
+    id: 'deviceCapacityEnabled',
+    flag: 'deviceOverload',
+    ...texts('DEVICE_CAPACITY'),
+  });
   static readonly WATCHLIST = this.addRanked({ id: 'watchlistEnabled', flag: 'watchlist', ...texts('WATCHLIST') });
   static readonly NEW_SOFTWARE_AVAILABLE = this.addRanked({
     id: 'newSoftwareAvailableEnabled',

@@ -43,7 +43,11 @@ export class TessupClientService {
   setFcmRegistrationToken(registration: PushRegistration): Observable<unknown> {
     return this.configService.getRestApiUrl().pipe(
       first(),
-      switchMap(url => this.httpClient.post(`${url}/api/mobileDevice`, registration.prepareData(), { headers: this.configService.httpHeaders })),
+      switchMap(url =>
+        this.httpClient.post(`${url}/api/mobileDevice`, registration.prepareData(), {
+          headers: this.configService.httpHeaders,
+        }),
+      ),
       this.reportFailure(),
     );
   }

@@ -80,10 +80,12 @@ export class UserProfile extends EntityBase {
   }
 
   notificationSettingsToApi(): Record<string, boolean | undefined> {
-    const flags = this.notificationSettingsMapping.flatMap(({ notificationSettingsEnum: kind, isMobileEnabled, isEmailEnabled }) => [
-      [kind.mobileFlag, isMobileEnabled],
-      [kind.emailFlag, isEmailEnabled],
-    ]);
+    const flags = this.notificationSettingsMapping.flatMap(
+      ({ notificationSettingsEnum: kind, isMobileEnabled, isEmailEnabled }) => [
+        [kind.mobileFlag, isMobileEnabled],
+        [kind.emailFlag, isEmailEnabled],
+      ],
+    );
     return {
       ...Object.fromEntries(flags),
       notificationsOnRiseEnabled: this.notificationsOnRiseEnabled,

@@ -28,7 +28,9 @@ export class UsersDatasource extends RestDatasource<UsersContainer> {
    * what another one has changed. The service knows whose it is, so the address doesn't name it.
    */
   override update<R = UserProfile>(user: Sendable | Partial<UserRecord>): Observable<R> {
-    return super.update<UserRecord>(user, { skipEntityIdInPath: true }).pipe(map(body => this.setDataType(body).user as R));
+    return super
+      .update<UserRecord>(user, { skipEntityIdInPath: true })
+      .pipe(map(body => this.setDataType(body).user as R));
   }
 
   /** Without an account nobody is let in any more, and a second request would be taken for a stranger's. */
@@ -46,6 +48,8 @@ export class UsersDatasource extends RestDatasource<UsersContainer> {
 
   private executeTourAction(action: ApiTourAction, tourName: string): Observable<boolean> {
     const body = { tourName } as Sendable;
-    return this.executeAction<TourReply>(body, { subPath: 'tour', action }, () => of({})).pipe(map(reply => reply.isTourActive === true));
+    return this.executeAction<TourReply>(body, { subPath: 'tour', action }, () => of({})).pipe(
+      map(reply => reply.isTourActive === true),
+    );
   }
 }

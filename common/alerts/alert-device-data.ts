@@ -30,7 +30,9 @@ export class AlertDeviceData {
     this.deviceStackRole = record.deviceStackRole ? DeviceStackRoleEnum.fromApiId(record.deviceStackRole) : undefined;
     this.severity = record.severity ? AlertSeverityEnum.fromApiId(record.severity) : undefined;
     this.raisedTime = record.raisedTime === undefined ? undefined : new DateTime(record.raisedTime);
-    this.uplinkDeviceMacAddress = record.uplinkDeviceMacAddress ? new MacAddress(record.uplinkDeviceMacAddress) : undefined;
+    this.uplinkDeviceMacAddress = record.uplinkDeviceMacAddress
+      ? new MacAddress(record.uplinkDeviceMacAddress)
+      : undefined;
     this.isUplinkDevicePartOfTheSameStack = record.isUplinkDevicePartOfTheSameStack ?? false;
   }
 }

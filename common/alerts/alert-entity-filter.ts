@@ -13,6 +13,10 @@ export interface AlertFilterDef {
 export class AlertEntityFilter extends ListFilter<Alert> {
   constructor(readonly definition: AlertFilterDef) {
     const { entityId, filterEntity } = definition;
-    super(({ isActive, stackId, devicesData }) => isActive && (stackId === entityId || devicesData.some(({ deviceId }) => deviceId === entityId)), filterEntity);
+    super(
+      ({ isActive, stackId, devicesData }) =>
+        isActive && (stackId === entityId || devicesData.some(({ deviceId }) => deviceId === entityId)),
+      filterEntity,
+    );
   }
 }

@@ -7,7 +7,11 @@ import { Alert, AlertProperties, AlertRecord } from './alert';
 import { AlertFormatterService } from './alert-formatter.service';
 
 function alertOf(type: string, alertTypeProperties: AlertProperties = {}, more: AlertRecord = {}) {
-  return new Alert({ type, alertTypeProperties: { devices: [{ deviceName: 'Lobby' }], ...alertTypeProperties }, ...more });
+  return new Alert({
+    type,
+    alertTypeProperties: { devices: [{ deviceName: 'Lobby' }], ...alertTypeProperties },
+    ...more,
+  });
 }
 
 describe('AlertFormatterService', () => {
@@ -16,14 +20,28 @@ describe('AlertFormatterService', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({ providers: [provideTranslateService()] });
     const translateService = TestBed.inject(TranslateService);
-    translateService.setTranslation('en', { ...english, 'device-stack-role-enum': { CONDUCTOR: { str: 'Conductor' } } });
+    translateService.setTranslation('en', {
+      ...english,
+      'device-stack-role-enum': { CONDUCTOR: { str: 'Conductor' } },
+    });
     translateService.use('en');
     formatter = TestBed.inject(AlertFormatterService);
   });
 
   it.each([
-    ['devices', alertOf('deviceDown', { devices: [{ deviceName: 'Lobby' }, { deviceName: 'Office' }] }), 'Lobby, Office is offline'],
-    ['the role in a stack', alertOf('stackMemberDown', { stackName: 'Rack', devices: [{ deviceName: 'Lobby', deviceStackRole: 'conductor' }] }), 'Conductor, Lobby of Rack is offline'],
+    [
+      'devices',
+      alertOf('deviceDown', { devices: [{ deviceName: 'Lobby' }, { deviceName: 'Office' }] }),
+      'Lobby, Office is offline',
+    ],
+    [
+      'the role in a stack',
+      alertOf('stackMemberDown', {
+        stackName: 'Rack',
+        devices: [{ deviceName: 'Lobby', deviceStackRole: 'conductor' }],
+      }),
+      'Conductor, Lobby of Rack is offline',
+    ],
     ['a stack without a name', alertOf('stackDown'), ' is offline'],
     ['a client', alertOf('watchlistEntityDown', { clientName: 'Till' }), 'Till is offline'],
     ['an unknown type', alertOf('other'), ''],
@@ -33,8 +51,12 @@ describe('AlertFormatterService', () => {
   });
 
   it("adds replacements to the description, but for the alert's own names", () => {
-    expect(formatter.getDescription(alertOf('yorbTakeoverRequest'), { yorbName: 'Yorb', yorbUserName: 'Ada' })).toContain('Ada from Yorb is asking');
-    expect(formatter.getDescription(alertOf('deviceNotUpdated', {}, { clearedTime: 1 }), { device: 'Other' })).toMatch(/^Lobby now runs/);
+    expect(
+      formatter.getDescription(alertOf('yorbTakeoverRequest'), { yorbName: 'Yorb', yorbUserName: 'Ada' }),
+    ).toContain('Ada from Yorb is asking');
+    expect(formatter.getDescription(alertOf('deviceNotUpdated', {}, { clearedTime: 1 }), { device: 'Other' })).toMatch(
+      /^Lobby now runs/,
+    );
   });
 
   it('lists the extended description of the types that have one', () => {

@@ -31,7 +31,10 @@ export class AlertFormatterService {
     const stackRole = alert.devicesData[0]?.deviceStackRole?.getStr();
     return {
       device: alert.deviceNameStr,
-      ...(alert.type?.isDeviceStacking() && { stackName: alert.stackName, deviceRole: stackRole && this.translate(stackRole) }),
+      ...(alert.type?.isDeviceStacking() && {
+        stackName: alert.stackName,
+        deviceRole: stackRole && this.translate(stackRole),
+      }),
       clientId: alert.clientId,
       clientName: alert.clientName,
       wanId: alert.wanId,

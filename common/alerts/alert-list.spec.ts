@@ -3,7 +3,12 @@ import { ApiAlertSeverity, ApiAlertType } from '@common/wire/health';
 import { Alert, AlertRecord } from './alert';
 import { AlertList, AlertListRecord } from './alert-list';
 
-const record = (id: string, more: AlertRecord = {}): AlertRecord => ({ id, type: ApiAlertType.DeviceDown, severity: ApiAlertSeverity.Major, ...more });
+const record = (id: string, more: AlertRecord = {}): AlertRecord => ({
+  id,
+  type: ApiAlertType.DeviceDown,
+  severity: ApiAlertSeverity.Major,
+  ...more,
+});
 const idsOf = (list: AlertList) => list.getSortedAlertList().map(({ id }) => id);
 
 describe('AlertList', () => {
@@ -24,7 +29,11 @@ describe('AlertList', () => {
   });
 
   it('drops alerts of a type that is unknown or missing', () => {
-    expect(idsOf(new AlertListRecord({ elements: [record('odd', { type: 'unheard-of' }), record('bare', { type: undefined })] }))).toEqual([]);
+    expect(
+      idsOf(
+        new AlertListRecord({ elements: [record('odd', { type: 'unheard-of' }), record('bare', { type: undefined })] }),
+      ),
+    ).toEqual([]);
   });
 
   it('holds the persistent alert once', () => {
@@ -39,21 +48,35 @@ describe('Alert', () => {
     const older = new Alert(record('older', { raisedTime: 5 }));
     const newer = new Alert(record('newer', { raisedTime: 6 }));
     const critical = new Alert(record('critical', { severity: ApiAlertSeverity.Critical, raisedTime: 7 }));
-    expect([newer, undefined, older, critical].sort(Alert.compareBySeverity).map(alert => alert?.id)).toEqual(['critical', 'older', 'newer', undefined]);
+    expect([newer, undefined, older, critical].sort(Alert.compareBySeverity).map(alert => alert?.id)).toEqual([
+      'critical',
+      'older',
+      'newer',
+      undefined,
+    ]);
   });
 
   it.each([
     ['the record of the update while active', undefined, '2.0', true],
     ['its own words once cleared', 5, '1.0', false],
   ])('takes the new version from %s', (_, clearedTime, newSoftwareVersion, partialUpdate) => {
-    const alertTypeProperties = { newSoftwareVersion: '1.0', partialUpdate: false, maintenanceInfo: { newUpdateVersion: '2.0', partialUpdate: true } };
+    const alertTypeProperties = {
+      newSoftwareVersion: '1.0',
+      partialUpdate: false,
+      maintenanceInfo: { newUpdateVersion: '2.0', partialUpdate: true },
+    };
     const alert = new Alert({ type: ApiAlertType.NewSoftwareAvailable, clearedTime, alertTypeProperties });
     expect(alert).toMatchObject({ newSoftwareVersion, partialUpdate });
-    expect(alert.description).toBe(clearedTime ? 'alert-type-enum.NEW_SOFTWARE_AVAILABLE.descriptionCleared' : 'alert-type-enum.NEW_SOFTWARE_AVAILABLE.descriptionPartialUpdate');
+    expect(alert.description).toBe(
+      clearedTime
+        ? 'alert-type-enum.NEW_SOFTWARE_AVAILABLE.descriptionCleared'
+        : 'alert-type-enum.NEW_SOFTWARE_AVAILABLE.descriptionPartialUpdate',
+    );
   });
 
   it('says so when an unexpected restart has cleared it', () => {
-    const cleared = (unexpectedReboot: boolean) => new Alert(record('1', { clearedTime: 9, raisedTime: 2, alertTypeProperties: { unexpectedReboot } }));
+    const cleared = (unexpectedReboot: boolean) =>
+      new Alert(record('1', { clearedTime: 9, raisedTime: 2, alertTypeProperties: { unexpectedReboot } }));
     expect(cleared(true).description).toBe('alert-type-enum.DEVICE_DOWN.descriptionClearedUnexpected');
     expect(cleared(false).description).toBe('alert-type-enum.DEVICE_DOWN.descriptionCleared');
     expect(cleared(false).duration?.getDurationInSecond()).toBe(7);

@@ -65,14 +65,28 @@ export class AlertTypeEnum extends EnumBase<AlertTypeRecord> {
 
   static readonly DEVICE_UNDERPOWERED = this.addMember({
     apiId: ApiAlertType.DeviceUnderpowered,
-    ...texts('DEVICE_UNDERPOWERED', 'strNoEntity', 'strTopologyProblem', 'descriptionClearedUnexpected', 'causes', 'solutions'),
+    ...texts(
+      'DEVICE_UNDERPOWERED',
+      'strNoEntity',
+      'strTopologyProblem',
+      'descriptionClearedUnexpected',
+      'causes',
+      'solutions',
+    ),
     view: AlertViewKindEnum.causesAndActions,
     svgIconProblem: 'status_warning',
   });
 
   static readonly DEVICE_NOT_UPDATED = this.addMember({
     apiId: ApiAlertType.DeviceNotUpdated,
-    ...texts('DEVICE_NOT_UPDATED', 'strNoEntity', 'strTopologyProblem', 'descriptionClearedUnexpected', 'causes', 'solutions'),
+    ...texts(
+      'DEVICE_NOT_UPDATED',
+      'strNoEntity',
+      'strTopologyProblem',
+      'descriptionClearedUnexpected',
+      'causes',
+      'solutions',
+    ),
     view: AlertViewKindEnum.causesAndActions,
     svgIconProblem: 'status_warning',
   });

@@ -110,8 +110,12 @@ export class Alert {
     this.siteName = readName(properties.siteName) ?? '';
     this.domainId = properties.domainId ?? '';
     this.domainName = readName(properties.domainName) ?? '';
-    this.detectedStackRedundancyTopology = StackRedundancyTopologyEnum.fromApiId(properties.detectedStackRedundancyTopology);
-    this.minimumInputPowerInWatts = properties.minimumInputPowerInWatts ? new PowerValue(properties.minimumInputPowerInWatts) : undefined;
+    this.detectedStackRedundancyTopology = StackRedundancyTopologyEnum.fromApiId(
+      properties.detectedStackRedundancyTopology,
+    );
+    this.minimumInputPowerInWatts = properties.minimumInputPowerInWatts
+      ? new PowerValue(properties.minimumInputPowerInWatts)
+      : undefined;
 
     this.maintenanceInfo = properties.maintenanceInfo && new MaintenanceInfo(properties.maintenanceInfo);
     const update = this.isActive && this.maintenanceInfo?.isNewSoftwareAvailable ? this.maintenanceInfo : undefined;
@@ -131,7 +135,10 @@ export class Alert {
   /** The most severe first, then the one that has lasted longest. */
   static compareBySeverity(this: void, a?: Alert, b?: Alert): number {
     if (!a || !b) return Number(!a) - Number(!b);
-    return a.severity.compareTo(b.severity) || (a.isActive ? a.raisedTime.compareTo(b.raisedTime) : a.clearedTime!.compareTo(b.clearedTime));
+    return (
+      a.severity.compareTo(b.severity) ||
+      (a.isActive ? a.raisedTime.compareTo(b.raisedTime) : a.clearedTime!.compareTo(b.clearedTime))
+    );
   }
 
   compareTo(other?: Alert) {

@@ -29,15 +29,18 @@ describe('CombinedAlertDatasource', () => {
     [1, false, ['own', 'global']],
     [2, false, ['own']],
     [2, true, ['own', 'global']],
-  ])('of an account with %i sites joins the alerts of site and account (asked for: %s) to %j', (count, includeGlobalAlertInSite, expected) => {
-    select('s/1');
-    if (count) haveSites(count);
-    let list: AlertList | undefined;
-    alerts.getOnce({ includeGlobalAlertInSite }).subscribe(read => (list = read));
-    http.expectOne('/api/sites/s%2F1/alerts').flush(reply('own'));
-    http.expectOne('/api/globalAlerts').flush(reply('global'));
-    expect(list?.getSortedAlertList().map(({ id }) => id)).toEqual(expected);
-  });
+  ])(
+    'of an account with %i sites joins the alerts of site and account (asked for: %s) to %j',
+    (count, includeGlobalAlertInSite, expected) => {
+      select('s/1');
+      if (count) haveSites(count);
+      let list: AlertList | undefined;
+      alerts.getOnce({ includeGlobalAlertInSite }).subscribe(read => (list = read));
+      http.expectOne('/api/sites/s%2F1/alerts').flush(reply('own'));
+      http.expectOne('/api/globalAlerts').flush(reply('global'));
+      expect(list?.getSortedAlertList().map(({ id }) => id)).toEqual(expected);
+    },
+  );
 
   it('shows the alerts of one site among several while those of the account are out of reach', () => {
     vi.useFakeTimers();
@@ -56,7 +59,14 @@ describe('CombinedAlertDatasource', () => {
   it('follows the selection', () => {
     vi.useFakeTimers();
     const lists: string[] = [];
-    const listening = alerts.getPeriodicallyNonNull().subscribe(list => lists.push(list.getSortedAlertList().map(({ id }) => id).join()));
+    const listening = alerts.getPeriodicallyNonNull().subscribe(list =>
+      lists.push(
+        list
+          .getSortedAlertList()
+          .map(({ id }) => id)
+          .join(),
+      ),
+    );
     vi.advanceTimersByTime(1);
     http.expectOne('/api/globalAlerts').flush(reply('global'));
     select('2');

@@ -26,7 +26,9 @@ export class CombinedAlertDatasource {
       switchMap(isSelected => {
         const global = this.globalAlertsDatasource.getOnceCached();
         if (!isSelected) return global;
-        return forkJoin([this.alertDatasource.getOnceCached(), global]).pipe(map(([own, all]) => this.merge(own, all, includeGlobalAlertInSite)));
+        return forkJoin([this.alertDatasource.getOnceCached(), global]).pipe(
+          map(([own, all]) => this.merge(own, all, includeGlobalAlertInSite)),
+        );
       }),
     );
   }
@@ -36,7 +38,9 @@ export class CombinedAlertDatasource {
       switchMap(isSelected => {
         const global = this.globalAlertsDatasource.getPeriodically();
         if (!isSelected) return global;
-        return combineLatest([this.alertDatasource.getPeriodically(), global]).pipe(map(([own, all]) => this.merge(own, all)));
+        return combineLatest([this.alertDatasource.getPeriodically(), global]).pipe(
+          map(([own, all]) => this.merge(own, all)),
+        );
       }),
     );
   }
@@ -48,7 +52,9 @@ export class CombinedAlertDatasource {
         if (!isSelected) return global;
         // alerts of the account that wouldn't be shown anyway, or can't be read, hold up nothing
         const joined = this.hasOtherSites ? global.pipe(startWith(undefined)) : global;
-        return combineLatest([this.alertDatasource.getPeriodicallyNonNull(), joined]).pipe(map(([own, all]) => this.merge(own, all)!));
+        return combineLatest([this.alertDatasource.getPeriodicallyNonNull(), joined]).pipe(
+          map(([own, all]) => this.merge(own, all)!),
+        );
       }),
     );
   }
@@ -93,12 +99,17 @@ export class CombinedAlertDatasource {
 
   /** Tells at each change of the selection whether there is one. */
   private followSelection(): Observable<boolean> {
-    return combineLatest([this.selectedSiteService.getSelectedOnIdChange(), this.selectedDomainService.getSelectedOnIdChange()]).pipe(
-      map(() => this.isAnythingSelected()),
-    );
+    return combineLatest([
+      this.selectedSiteService.getSelectedOnIdChange(),
+      this.selectedDomainService.getSelectedOnIdChange(),
+    ]).pipe(map(() => this.isAnythingSelected()));
   }
 
-  private merge(own: AlertList | undefined, global: AlertList | undefined, includeGlobal = false): AlertList | undefined {
+  private merge(
+    own: AlertList | undefined,
+    global: AlertList | undefined,
+    includeGlobal = false,
+  ): AlertList | undefined {
     if (this.hasOtherSites && !includeGlobal) return own;
     if (!own && !global) return undefined;
     return new AlertList([...new Set([...(own?.getSortedAlertList() ?? []), ...(global?.getSortedAlertList() ?? [])])]);

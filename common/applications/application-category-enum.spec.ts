@@ -19,10 +19,13 @@ describe('ApplicationCategoryEnum', () => {
     expect(ApplicationCategoryEnum.SOCIAL_NETWORK.getTitle()).toBe('application-category-enum.SOCIAL_NETWORK.title');
   });
 
-  it.each(ApplicationCategoryEnum.members.map(member => [member.id, member] as const))('%s has its texts', (_, member) => {
-    for (const key of [member.getStr(), member.getTitle(), member.getDescription()]) {
-      const [, name, role] = key.split('.');
-      expect(texts[name]?.[role]).toBeTruthy();
-    }
-  });
+  it.each(ApplicationCategoryEnum.members.map(member => [member.id, member] as const))(
+    '%s has its texts',
+    (_, member) => {
+      for (const key of [member.getStr(), member.getTitle(), member.getDescription()]) {
+        const [, name, role] = key.split('.');
+        expect(texts[name]?.[role]).toBeTruthy();
+      }
+    },
+  );
 });

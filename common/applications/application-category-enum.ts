@@ -3,6 +3,7 @@ import type { SvgIconName } from '@common/core/svg-icon-name';
 import { ApiApplicationCategory } from '@common/wire/policies';
 
 /** In the order of the English alphabet. */
+// prettier-ignore
 export class ApplicationCategoryEnum extends EnumBase {
   static readonly members: ApplicationCategoryEnum[] = [];
 
@@ -39,7 +40,18 @@ export class ApplicationCategoryEnum extends EnumBase {
 }
 
 /** A single word is its own title. */
-function category(member: string, apiId: ApiApplicationCategory | undefined, icon: string, svgIcon: SvgIconName, color: string) {
-  const texts = textKeys(`application-category-enum.${member}`, 'str', 'description', ...(member.includes('_') ? (['title'] as const) : []));
+function category(
+  member: string,
+  apiId: ApiApplicationCategory | undefined,
+  icon: string,
+  svgIcon: SvgIconName,
+  color: string,
+) {
+  const texts = textKeys(
+    `application-category-enum.${member}`,
+    'str',
+    'description',
+    ...(member.includes('_') ? (['title'] as const) : []),
+  );
   return { apiId, icon, svgIcon, color, ...texts };
 }

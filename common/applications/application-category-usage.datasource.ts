@@ -13,8 +13,17 @@ export class ApplicationCategoryUsageDatasource extends RestDatasource<Applicati
   protected readonly objectType = ApplicationContainer;
   private readonly wirelessNetworkDatasource = inject(WirelessNetworkDatasource);
 
-  updateNetworksApplicationBlockStatus(blockedNetworkIds: string[], unblockedNetworkIds: string[], category: ApplicationCategoryEnum, siteId?: string) {
-    const networksApplicationBlockStatus = { applicationCategory: category.getId(), blockedNetworkIds, unblockedNetworkIds };
+  updateNetworksApplicationBlockStatus(
+    blockedNetworkIds: string[],
+    unblockedNetworkIds: string[],
+    category: ApplicationCategoryEnum,
+    siteId?: string,
+  ) {
+    const networksApplicationBlockStatus = {
+      applicationCategory: category.getId(),
+      blockedNetworkIds,
+      unblockedNetworkIds,
+    };
     // the usage says nothing of what nobody has used on a network, as where it was blocked until now
     const look = () =>
       this.wirelessNetworkDatasource.getOnce({ siteId }).pipe(
@@ -23,11 +32,17 @@ export class ApplicationCategoryUsageDatasource extends RestDatasource<Applicati
           return blockedNetworkIds.every(isBlockedOn) && !unblockedNetworkIds.some(isBlockedOn);
         }),
       );
-    return this.executeAction({ prepareData: () => ({ networksApplicationBlockStatus }) }, { action: 'updateNetworksApplicationBlockStatus', siteId, look });
+    return this.executeAction(
+      { prepareData: () => ({ networksApplicationBlockStatus }) },
+      { action: 'updateNetworksApplicationBlockStatus', siteId, look },
+    );
   }
 
   updateApplicationsBlockedForNetwork(networkId: string, blockedApplicationCategories: string[]) {
     const applicationsBlockedForNetwork = { networkId, blockedApplicationCategories };
-    return this.executeAction({ prepareData: () => ({ applicationsBlockedForNetwork }) }, { action: 'updateApplicationsBlockedForNetwork' });
+    return this.executeAction(
+      { prepareData: () => ({ applicationsBlockedForNetwork }) },
+      { action: 'updateApplicationsBlockedForNetwork' },
+    );
   }
 }

@@ -63,7 +63,9 @@ export class ApplicationCategoryUsage {
   }
 
   getUsagePercent() {
-    return this.totalDataTransferredInBytes > 0 ? (this.dataTransferredInBytes / this.totalDataTransferredInBytes) * 100 : 0;
+    return this.totalDataTransferredInBytes > 0
+      ? (this.dataTransferredInBytes / this.totalDataTransferredInBytes) * 100
+      : 0;
   }
 
   getFormattedUsagePercent(decimals: number) {

@@ -14,7 +14,12 @@ const { BUSINESS_AND_ECONOMY, GAMING, STREAMING, UNKNOWN, WEB, WIRED } = Applica
 const STAFF = { wirelessNetworkDescription: { id: 's', name: 'Staff' } };
 const TILLS = { wiredNetworkDescription: { id: 't', name: 'Tills' }, networkSsid: 'not this one' };
 
-const moved = (applicationCategory: string, down: number, up: number, more: CategoryOnNetworkReply): CategoryOnNetworkReply => ({
+const moved = (
+  applicationCategory: string,
+  down: number,
+  up: number,
+  more: CategoryOnNetworkReply,
+): CategoryOnNetworkReply => ({
   applicationCategory,
   downstreamDataTransferredDuringLast24HoursInBytes: down,
   upstreamDataTransferredDuringLast24HoursInBytes: up,
@@ -22,16 +27,32 @@ const moved = (applicationCategory: string, down: number, up: number, more: Cate
   ...more,
 });
 
-const categories = (list: { getApplicationCategory(): ApplicationCategoryEnum }[]) => list.map(usage => usage.getApplicationCategory());
+const categories = (list: { getApplicationCategory(): ApplicationCategoryEnum }[]) =>
+  list.map(usage => usage.getApplicationCategory());
 
 describe('ApplicationContainer', () => {
   it('adds a category up over the networks and keeps what each network moved', () => {
-    const container = new ApplicationContainer({ elements: [moved('web', 60, 20, { ...STAFF, isBlocked: true }), moved('gaming', 100, 0, TILLS), moved('web', 15, 5, TILLS)] });
+    const container = new ApplicationContainer({
+      elements: [
+        moved('web', 60, 20, { ...STAFF, isBlocked: true }),
+        moved('gaming', 100, 0, TILLS),
+        moved('web', 15, 5, TILLS),
+      ],
+    });
     const web = container.getApplication(WEB)!;
-    expect([web.getDataTransferred().getValueInBytes(), web.getUsagePercent(), web.getStatus()]).toEqual([100, 50, ApplicationStatusEnum.SOME_BLOCKED]);
+    expect([web.getDataTransferred().getValueInBytes(), web.getUsagePercent(), web.getStatus()]).toEqual([
+      100,
+      50,
+      ApplicationStatusEnum.SOME_BLOCKED,
+    ]);
     expect(container.getApplicationByNetwork(WEB, 'Tills')!.getFormattedUsagePercent(1)).toBe('16.7 %');
     expect(container.getNetworkSsidList()).toEqual(['Staff', 'Tills']);
-    const totals = [container.getTotalDataTransferredAllNetworks(), container.getTotalDataDownloaded('Tills'), container.getTotalDataUploaded('Tills'), container.getTotalDataTransferred('?')];
+    const totals = [
+      container.getTotalDataTransferredAllNetworks(),
+      container.getTotalDataDownloaded('Tills'),
+      container.getTotalDataUploaded('Tills'),
+      container.getTotalDataTransferred('?'),
+    ];
     expect(totals.map(size => size.getValueInBytes())).toEqual([200, 115, 5, 0]);
     expect(container.getApplicationUsageSortedList('?')).toEqual([]);
   });
@@ -48,15 +69,40 @@ describe('ApplicationContainer', () => {
         moved('web', 1, 0, TILLS),
       ],
     });
-    expect(categories(container.getApplicationUsageSortedListAllNetworks())).toEqual([WEB, BUSINESS_AND_ECONOMY, STREAMING, UNKNOWN, WIRED, GAMING]);
+    expect(categories(container.getApplicationUsageSortedListAllNetworks())).toEqual([
+      WEB,
+      BUSINESS_AND_ECONOMY,
+      STREAMING,
+      UNKNOWN,
+      WIRED,
+      GAMING,
+    ]);
     expect(categories(container.getApplicationUsageSortedListWithoutWired())).not.toContain(WIRED);
-    expect(categories(container.getApplicationUsageSortedList('Staff'))).toEqual([BUSINESS_AND_ECONOMY, STREAMING, UNKNOWN, WIRED, WEB, GAMING]);
+    expect(categories(container.getApplicationUsageSortedList('Staff'))).toEqual([
+      BUSINESS_AND_ECONOMY,
+      STREAMING,
+      UNKNOWN,
+      WIRED,
+      WEB,
+      GAMING,
+    ]);
   });
 
   it('names the five applications that moved most, added up over the networks', () => {
-    const used = (...bytes: number[]) => bytes.map((dataTransferredInBytes, index) => ({ applicationName: `App ${index}`, dataTransferredInBytes }));
-    const container = new ApplicationContainer({ elements: [moved('web', 0, 0, { ...STAFF, applicationUsage: used(1, 2, 3, 4, 5, 6) }), moved('web', 0, 0, { ...TILLS, applicationUsage: used(0, 9) })] });
-    expect(container.getApplication(WEB)!.getTopApplications().map(one => [one.applicationName, one.dataTransferredInBytes])).toEqual([
+    const used = (...bytes: number[]) =>
+      bytes.map((dataTransferredInBytes, index) => ({ applicationName: `App ${index}`, dataTransferredInBytes }));
+    const container = new ApplicationContainer({
+      elements: [
+        moved('web', 0, 0, { ...STAFF, applicationUsage: used(1, 2, 3, 4, 5, 6) }),
+        moved('web', 0, 0, { ...TILLS, applicationUsage: used(0, 9) }),
+      ],
+    });
+    expect(
+      container
+        .getApplication(WEB)!
+        .getTopApplications()
+        .map(one => [one.applicationName, one.dataTransferredInBytes]),
+    ).toEqual([
       ['App 1', 11],
       ['App 5', 6],
       ['App 4', 5],
@@ -68,7 +114,13 @@ describe('ApplicationContainer', () => {
 
   it('names each policy that acts on a category once', () => {
     const by = (id: string) => ({ effectivePolicy: { policy: { id, name: id } } });
-    const container = new ApplicationContainer({ elements: [moved('web', 0, 0, { ...STAFF, ...by('a') }), moved('web', 0, 0, { ...TILLS, ...by('a') }), moved('web', 0, 0, by('b'))] });
+    const container = new ApplicationContainer({
+      elements: [
+        moved('web', 0, 0, { ...STAFF, ...by('a') }),
+        moved('web', 0, 0, { ...TILLS, ...by('a') }),
+        moved('web', 0, 0, by('b')),
+      ],
+    });
     expect(container.getEffectivePoliciesByApplicationCategory(WEB).map(({ policy }) => policy.id)).toEqual(['a', 'b']);
     expect(container.getEffectivePoliciesByApplicationCategory(GAMING)).toEqual([]);
   });
@@ -84,15 +136,30 @@ describe('what a person changes about applications', () => {
   });
   afterEach(() => http.verify());
 
-  it.each([true, false])('is blocked by the ids of the networks; after a lost answer the networks tell whether it was: %s', isBlocked => {
-    const outcome = vi.fn();
-    TestBed.inject(ApplicationCategoryUsageDatasource).updateNetworksApplicationBlockStatus(['s'], ['t'], GAMING).subscribe({ next: () => outcome(true), error: () => outcome(false) });
-    const request = http.expectOne(({ urlWithParams }) => urlWithParams.endsWith('/sites/1/applicationCategoryUsage?action=updateNetworksApplicationBlockStatus'));
-    expect(request.request.body).toEqual({ networksApplicationBlockStatus: { applicationCategory: 'gaming', blockedNetworkIds: ['s'], unblockedNetworkIds: ['t'] } });
-    request.error(new ProgressEvent('error'));
-    http.expectOne({ method: 'GET', url: '/api/sites/1/networksSummary' }).flush({ elements: [{ id: 's', blockedApplications: isBlocked ? ['web', 'gaming'] : ['web'] }, { id: 't' }] });
-    expect(outcome.mock.calls).toEqual([[isBlocked]]);
-  });
+  it.each([true, false])(
+    'is blocked by the ids of the networks; after a lost answer the networks tell whether it was: %s',
+    isBlocked => {
+      const outcome = vi.fn();
+      TestBed.inject(ApplicationCategoryUsageDatasource)
+        .updateNetworksApplicationBlockStatus(['s'], ['t'], GAMING)
+        .subscribe({ next: () => outcome(true), error: () => outcome(false) });
+      const request = http.expectOne(({ urlWithParams }) =>
+        urlWithParams.endsWith('/sites/1/applicationCategoryUsage?action=updateNetworksApplicationBlockStatus'),
+      );
+      expect(request.request.body).toEqual({
+        networksApplicationBlockStatus: {
+          applicationCategory: 'gaming',
+          blockedNetworkIds: ['s'],
+          unblockedNetworkIds: ['t'],
+        },
+      });
+      request.error(new ProgressEvent('error'));
+      http
+        .expectOne({ method: 'GET', url: '/api/sites/1/networksSummary' })
+        .flush({ elements: [{ id: 's', blockedApplications: isBlocked ? ['web', 'gaming'] : ['web'] }, { id: 't' }] });
+      expect(outcome.mock.calls).toEqual([[isBlocked]]);
+    },
+  );
 
   it('is shown before the service answers, and read anew when it refuses', () => {
     const datasource = TestBed.inject(ApplicationsConfigDatasource);
@@ -100,7 +167,9 @@ describe('what a person changes about applications', () => {
     datasource.onPreUpdate.subscribe(level => announced.push(level));
     const refresh = vi.spyOn(datasource, 'forceRefresh');
     datasource.updateApplicationVisibilityAndControl(ApplicationVisibilityAndControlLevelEnum.SUMMARY);
-    const request = http.expectOne(({ method, url }) => method === 'PUT' && url.endsWith('/sites/1/applicationCategoryUsageConfiguration'));
+    const request = http.expectOne(
+      ({ method, url }) => method === 'PUT' && url.endsWith('/sites/1/applicationCategoryUsageConfiguration'),
+    );
     expect([announced, request.request.body]).toEqual([
       [ApplicationVisibilityAndControlLevelEnum.SUMMARY],
       { kind: 'applicationCategoryUsageConfiguration', isApplicationCategorizationEnabled: false },

@@ -62,7 +62,9 @@ class CategoryUsageTotals extends DirectionalDataTotals {
       if (known) known.increaseTransferredData(application.dataTransferredInBytes);
       else this.topApplications.push(application);
     }
-    this.topApplications.sort((a, b) => b.dataTransferredInBytes - a.dataTransferredInBytes).splice(NUMBER_OF_TOP_APPLICATIONS);
+    this.topApplications
+      .sort((a, b) => b.dataTransferredInBytes - a.dataTransferredInBytes)
+      .splice(NUMBER_OF_TOP_APPLICATIONS);
   }
 }
 
@@ -87,7 +89,15 @@ export class ApplicationContainer {
     }
     this.allNetworks = [...totalsByCategory].map(
       ([category, { downloaded, uploaded, blockedStatusByNetwork, isBlockable, topApplications }]) =>
-        new ApplicationCategoryUsage(category, downloaded, uploaded, this.totals.transferred, blockedStatusByNetwork, isBlockable, topApplications),
+        new ApplicationCategoryUsage(
+          category,
+          downloaded,
+          uploaded,
+          this.totals.transferred,
+          blockedStatusByNetwork,
+          isBlockable,
+          topApplications,
+        ),
     );
     for (const element of elements) {
       const key = networkKeyOf(element);
@@ -149,7 +159,11 @@ export class ApplicationContainer {
   /** What is blocked on this network comes last. */
   getApplicationUsageSortedList(networkKey: string): ApplicationCategoryUsage[] {
     const isBlocked = (usage: ApplicationCategoryUsage) => Number(usage.isBlocked(networkKey));
-    return this.usageByNetwork.get(networkKey)?.sort((a, b) => isBlocked(a) - isBlocked(b) || ApplicationContainer.usageCompare(a, b)) ?? [];
+    return (
+      this.usageByNetwork
+        .get(networkKey)
+        ?.sort((a, b) => isBlocked(a) - isBlocked(b) || ApplicationContainer.usageCompare(a, b)) ?? []
+    );
   }
 
   getTotalDataTransferred(networkKey: string) {
@@ -194,7 +208,8 @@ const categoryOf = ({ applicationCategory }: CategoryOnNetworkReply) =>
 const networkKeyOf = ({ wiredNetworkDescription, wirelessNetworkDescription, networkSsid }: CategoryOnNetworkReply) =>
   (wiredNetworkDescription ?? wirelessNetworkDescription)?.name ?? networkSsid ?? '';
 
-const applicationsOf = ({ applicationUsage }: CategoryOnNetworkReply) => readEach(applicationUsage, usage => new ApplicationUsage(usage));
+const applicationsOf = ({ applicationUsage }: CategoryOnNetworkReply) =>
+  readEach(applicationUsage, usage => new ApplicationUsage(usage));
 
 function entryOf<K, V>(map: Map<K, V>, key: K, create: () => V): V {
   let entry = map.get(key);

@@ -34,7 +34,10 @@ export class ApplicationsConfigDatasource extends RestDatasource<ApplicationsCon
   updateApplicationVisibilityAndControl(level: ApplicationVisibilityAndControlLevelEnum) {
     this.preUpdate.next(level);
     this.isUpdating = true;
-    const configuration = { kind: this.resourcePath, isApplicationCategorizationEnabled: level.isApplicationCategorizationEnabled() };
+    const configuration = {
+      kind: this.resourcePath,
+      isApplicationCategorizationEnabled: level.isApplicationCategorizationEnabled(),
+    };
     this.update({ prepareData: () => configuration }, { skipEntityIdInPath: true })
       .pipe(
         finalize(() => {

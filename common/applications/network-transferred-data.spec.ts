@@ -6,12 +6,27 @@ import { NetworkTransferredData } from './network-transferred-data';
 describe('the usage of applications', () => {
   it('is summed up over the categories, each with its share', () => {
     const usage = new NetworkTransferredData([
-      { applicationCategory: 'gaming', downstreamDataTransferredInBytes: 50, upstreamDataTransferredInBytes: 25, applicationUsage: [{ applicationName: '???' }] },
+      {
+        applicationCategory: 'gaming',
+        downstreamDataTransferredInBytes: 50,
+        upstreamDataTransferredInBytes: 25,
+        applicationUsage: [{ applicationName: '???' }],
+      },
       { applicationCategory: 'dreaming', downstreamDataTransferredInBytes: 525 },
       { applicationCategory: 'web' },
     ]);
-    expect([usage.totalDownloadDataTransferred, usage.totalUploadDataTransferred, usage.totalDataTransferred].map(size => size.getValueInBytes())).toEqual([575, 25, 600]);
-    expect(usage.applicationList.map(one => [one.getApplicationCategory(), one.getFormattedUsagePercent(1), one.getStatus()])).toEqual([
+    expect(
+      [usage.totalDownloadDataTransferred, usage.totalUploadDataTransferred, usage.totalDataTransferred].map(size =>
+        size.getValueInBytes(),
+      ),
+    ).toEqual([575, 25, 600]);
+    expect(
+      usage.applicationList.map(one => [
+        one.getApplicationCategory(),
+        one.getFormattedUsagePercent(1),
+        one.getStatus(),
+      ]),
+    ).toEqual([
       [ApplicationCategoryEnum.GAMING, '12.5 %', ApplicationStatusEnum.UNDEFINED],
       [ApplicationCategoryEnum.UNKNOWN, '87.5 %', ApplicationStatusEnum.UNDEFINED],
       [ApplicationCategoryEnum.WEB, '0 %', ApplicationStatusEnum.UNDEFINED],
@@ -20,7 +35,18 @@ describe('the usage of applications', () => {
   });
 
   it('tells on which networks a category is blocked', () => {
-    const usage = new ApplicationCategoryUsage(undefined, 0, 0, 0, new Map([['A', true], ['B', false]]), true, []);
+    const usage = new ApplicationCategoryUsage(
+      undefined,
+      0,
+      0,
+      0,
+      new Map([
+        ['A', true],
+        ['B', false],
+      ]),
+      true,
+      [],
+    );
     expect([usage.getStatus(), usage.getUsagePercent()]).toEqual([ApplicationStatusEnum.SOME_BLOCKED, 0]);
     usage.setBlocked('B', true);
     expect([usage.isAllBlocked(), usage.getBlockedNetworkSsidListStr()]).toEqual([true, 'A, B']);

@@ -31,6 +31,9 @@ export class NetworkTransferredData {
     this.totalDownloadDataTransferred = new DataSize(down);
     this.totalUploadDataTransferred = new DataSize(up);
     this.totalDataTransferred = new DataSize(down + up);
-    this.applicationList = categories.map(one => new ApplicationCategoryUsage(one.category, one.down, one.up, down + up, new Map(), false, one.applications));
+    this.applicationList = categories.map(
+      one =>
+        new ApplicationCategoryUsage(one.category, one.down, one.up, down + up, new Map(), false, one.applications),
+    );
   }
 }

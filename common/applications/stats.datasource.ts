@@ -28,7 +28,9 @@ export class ClientTrafficUsage {
     this.clientName = readName(reply.clientName) ?? '';
     this.clientCurrentlyActive = reply.clientCurrentlyActive ?? false;
     this.dataTransferredDuringLast24HoursInBytes = new DataSize(reply.dataTransferredDuringLast24HoursInBytes);
-    this.applicationCategory = (reply.applicationCategory && ApplicationCategoryEnum.fromApiId(reply.applicationCategory)) || ApplicationCategoryEnum.UNKNOWN;
+    this.applicationCategory =
+      (reply.applicationCategory && ApplicationCategoryEnum.fromApiId(reply.applicationCategory)) ||
+      ApplicationCategoryEnum.UNKNOWN;
   }
 
   get id() {
@@ -36,7 +38,10 @@ export class ClientTrafficUsage {
   }
 
   compareTo(other?: ClientTrafficUsage) {
-    return other ? this.dataTransferredDuringLast24HoursInBytes.getValueInBytes() - other.dataTransferredDuringLast24HoursInBytes.getValueInBytes() : -1;
+    return other
+      ? this.dataTransferredDuringLast24HoursInBytes.getValueInBytes() -
+          other.dataTransferredDuringLast24HoursInBytes.getValueInBytes()
+      : -1;
   }
 }
 
@@ -61,11 +66,20 @@ export class StatsDatasource extends RestDatasource<StatsRecord> {
   protected readonly resourcePath = 'stats';
   protected readonly objectType = StatsRecord;
 
-  getClientTrafficUsage(networkId: string, category: ApplicationCategoryEnum, periodic = false): Observable<StatsRecord | undefined> {
-    return periodic ? this.getClientTrafficUsagePeriodically(networkId, category) : this.getOnce(usageIn(networkId, String(category.getId())));
+  getClientTrafficUsage(
+    networkId: string,
+    category: ApplicationCategoryEnum,
+    periodic = false,
+  ): Observable<StatsRecord | undefined> {
+    return periodic
+      ? this.getClientTrafficUsagePeriodically(networkId, category)
+      : this.getOnce(usageIn(networkId, String(category.getId())));
   }
 
-  getClientTrafficUsagePeriodically(networkId: string, category: ApplicationCategoryEnum): Observable<StatsRecord | undefined> {
+  getClientTrafficUsagePeriodically(
+    networkId: string,
+    category: ApplicationCategoryEnum,
+  ): Observable<StatsRecord | undefined> {
     return this.getPeriodically(usageIn(networkId, String(category.getId())));
   }
 
@@ -78,4 +92,7 @@ export class StatsDatasource extends RestDatasource<StatsRecord> {
   }
 }
 
-export const usageIn = (networkId: string, appCategory: string): ReadOptions => ({ subPath: [networkId, 'client', 'usage'], params: { appCategory } });
+export const usageIn = (networkId: string, appCategory: string): ReadOptions => ({
+  subPath: [networkId, 'client', 'usage'],
+  params: { appCategory },
+});

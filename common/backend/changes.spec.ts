@@ -25,9 +25,14 @@ describe('changes between two replies', () => {
   it('hold only what is new, and leave the rest as the same objects', () => {
     const former = { elements: [port(1, 10), port(2, 10)] };
     const change = findChange(former, { elements: [port(1, 10), port(2, 100)] });
-    expect(JSON.stringify(change)).toBe('{"parts":[["elements",{"parts":[["1",{"parts":[["speed",{"value":100}]]}]]}]]}');
+    expect(JSON.stringify(change)).toBe(
+      '{"parts":[["elements",{"parts":[["1",{"parts":[["speed",{"value":100}]]}]]}]]}',
+    );
     const { elements } = applyChange(former, change) as typeof former;
-    expect([elements[0] === former.elements[0], elements[1].tagged === former.elements[1].tagged]).toEqual([true, true]);
+    expect([elements[0] === former.elements[0], elements[1].tagged === former.elements[1].tagged]).toEqual([
+      true,
+      true,
+    ]);
     expect(findChange(former, structuredClone(former))).toBeUndefined();
   });
 });

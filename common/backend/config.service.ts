@@ -13,7 +13,9 @@ export const EnvironmentConfig = new InjectionToken<EnvironmentConfig>('Environm
 
 @Injectable({ providedIn: 'root' })
 export class EnvironmentConfigService {
-  readonly whiteLabelling = WhiteLabellingEnum.fromId(inject(EnvironmentConfig, { optional: true })?.whiteLabellingName);
+  readonly whiteLabelling = WhiteLabellingEnum.fromId(
+    inject(EnvironmentConfig, { optional: true })?.whiteLabellingName,
+  );
   readonly isPartnerPortal = this.whiteLabelling !== WhiteLabellingEnum.VANTREL;
 }
 

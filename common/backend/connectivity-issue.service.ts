@@ -65,7 +65,10 @@ export class ConnectivityIssueService {
   }
 
   handleUpdateError(error: unknown) {
-    return this.handleError(error, ConnectivityIssueService.isGoneError(error) ? RequestErrorEnum.GONE : RequestErrorEnum.UPDATE_FAILED);
+    return this.handleError(
+      error,
+      ConnectivityIssueService.isGoneError(error) ? RequestErrorEnum.GONE : RequestErrorEnum.UPDATE_FAILED,
+    );
   }
 
   handleDeleteError(error: unknown) {
@@ -78,7 +81,11 @@ export class ConnectivityIssueService {
 
   /** Reports a failure of the service itself and keeps it back; gives any other. */
   verifyCommonError<E>(error: E): E | undefined {
-    const left = this.keepBack(error, status => status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR, RequestErrorEnum.SERVER_ERROR);
+    const left = this.keepBack(
+      error,
+      status => status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR,
+      RequestErrorEnum.SERVER_ERROR,
+    );
     // whoever waits for the answer gets nothing that they could log
     if (!left && error) this.logger.error(describeError(error));
     return left;

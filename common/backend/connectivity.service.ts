@@ -92,7 +92,11 @@ export class ConnectivityService {
   }
 
   showConnectivityLostNotification() {
-    this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.WARNING, messageKey: this.connectivityLostKey, isStanding: true });
+    this.notificationDisplayService.showNotification({
+      severity: NotificationSeverityEnum.WARNING,
+      messageKey: this.connectivityLostKey,
+      isStanding: true,
+    });
   }
 
   /** The phone leads to the page that explains the outage. */
@@ -117,7 +121,9 @@ export class ConnectivityService {
 
   protected observeConnectivityIssues() {
     this.observation?.unsubscribe();
-    this.observation = this.connectivityIssueService.getConnectivityIssueObservable().subscribe(issue => this.handleIssue(issue));
+    this.observation = this.connectivityIssueService
+      .getConnectivityIssueObservable()
+      .subscribe(issue => this.handleIssue(issue));
   }
 
   private handleIssue(issue: RequestErrorEnum) {
@@ -127,14 +133,26 @@ export class ConnectivityService {
         this.verifyHealthStatus();
         break;
       case RequestErrorEnum.SERVER_ERROR:
-        this.notificationDisplayService.showNotification({ severity, messageKey: this.applicationErrorKey, showClose: true });
+        this.notificationDisplayService.showNotification({
+          severity,
+          messageKey: this.applicationErrorKey,
+          showClose: true,
+        });
         this.verifyHealthStatus();
         break;
       case RequestErrorEnum.READ_FAILED:
-        this.notificationDisplayService.showNotification({ severity, messageKey: this.applicationErrorKey, showClose: true });
+        this.notificationDisplayService.showNotification({
+          severity,
+          messageKey: this.applicationErrorKey,
+          showClose: true,
+        });
         break;
       default:
-        this.notificationDisplayService.showNotification({ severity, messageKey: this.getOperationFailedKey(issue), delayedHide: true });
+        this.notificationDisplayService.showNotification({
+          severity,
+          messageKey: this.getOperationFailedKey(issue),
+          delayedHide: true,
+        });
     }
   }
 }

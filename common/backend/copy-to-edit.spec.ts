@@ -85,11 +85,20 @@ describe('A copy to edit', () => {
     copy.name = 'Mine';
     datasource.update(copy).subscribe();
     copy.leds = 'typed later';
-    answerList({ id: 'a', name: 'Old', leds: 'theirs', place: 'given by them', status: 'up' }, { id: 'b', name: 'Other' });
+    answerList(
+      { id: 'a', name: 'Old', leds: 'theirs', place: 'given by them', status: 'up' },
+      { id: 'b', name: 'Other' },
+    );
     const put = sentBody();
-    expect([put.request.body, shown[0].name]).toEqual([{ name: 'Mine', leds: 'theirs', place: 'given by them' }, 'Old']);
+    expect([put.request.body, shown[0].name]).toEqual([
+      { name: 'Mine', leds: 'theirs', place: 'given by them' },
+      'Old',
+    ]);
     put.flush({ id: 'a', name: 'Mine', leds: 'theirs' });
-    expect(shown.map(({ name, leds }) => [name, leds])).toEqual([['Mine', 'theirs'], ['Other', '']]);
+    expect(shown.map(({ name, leds }) => [name, leds])).toEqual([
+      ['Mine', 'theirs'],
+      ['Other', ''],
+    ]);
     datasource.update(copy).subscribe();
     answerList({ id: 'a', name: 'Mine', leds: 'theirs' });
     expect(sentBody().request.body).toEqual({ name: 'Mine', leds: 'typed later' });
@@ -104,7 +113,11 @@ describe('A copy to edit', () => {
     first.name = 'Old';
     datasource.update(first).subscribe();
     let stored = { id: 'a', name: 'Old', leds: 'on' };
-    for (const [name, leds] of [['Mine', 'on'], ['Mine', 'off'], ['Old', 'off']]) {
+    for (const [name, leds] of [
+      ['Mine', 'on'],
+      ['Mine', 'off'],
+      ['Old', 'off'],
+    ]) {
       answerList(stored);
       const put = sentBody();
       expect(put.request.body).toEqual({ name, leds });
@@ -118,7 +131,9 @@ describe('A copy to edit', () => {
     datasource.suspendPeriodical();
     const save = () => {
       const outcome = { isSaved: false, hasFailed: false };
-      datasource.update(copy).subscribe({ next: () => (outcome.isSaved = true), error: () => (outcome.hasFailed = true) });
+      datasource
+        .update(copy)
+        .subscribe({ next: () => (outcome.isSaved = true), error: () => (outcome.hasFailed = true) });
       vi.advanceTimersByTime(19_000);
       http.expectNone({ method: 'PUT' });
       http.expectOne({ method: 'GET', url: things }).flush('', { status: 503, statusText: 'Busy' });
@@ -143,7 +158,9 @@ describe('A copy to edit', () => {
     const copy = copyToEdit(shown[0]);
     copy.name = 'Mine';
     const told: string[] = [];
-    datasource.update(copy).subscribe({ next: () => told.push('saved', shown[0].name), error: () => told.push('failed') });
+    datasource
+      .update(copy)
+      .subscribe({ next: () => told.push('saved', shown[0].name), error: () => told.push('failed') });
     answerList({ id: 'a', name: 'Old', leds: 'on' });
     sentBody().error(new ProgressEvent('lost'));
     answerList(...(stored ? [{ id: 'a', ...stored }] : []));
@@ -152,7 +169,9 @@ describe('A copy to edit', () => {
 
   it('tells who has changed what is gone', () => {
     const issues: string[] = [];
-    TestBed.inject(ConnectivityIssueService).getConnectivityIssueObservable().subscribe(issue => issues.push(issue));
+    TestBed.inject(ConnectivityIssueService)
+      .getConnectivityIssueObservable()
+      .subscribe(issue => issues.push(issue));
     datasource.update(copyToEdit(shown[0])).subscribe({ error: () => issues.push('failed') });
     answerList({ id: 'a', name: 'Old' });
     sentBody().flush('', { status: 404, statusText: 'Not Found' });

@@ -149,7 +149,12 @@ describe('EntityDetailsGuard', () => {
     const told = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
     await harness.navigateByUrl('/houses/1');
     const answer = new Subject<void>();
-    answer.pipe(switchMap(() => outcome), holder.givingUp()).subscribe({ error: () => {} });
+    answer
+      .pipe(
+        switchMap(() => outcome),
+        holder.givingUp(),
+      )
+      .subscribe({ error: () => {} });
     datasource.known.next(new Things(['2']));
     expect(told).not.toHaveBeenCalled();
     answer.next();

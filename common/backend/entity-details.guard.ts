@@ -1,8 +1,29 @@
 import { inject, Injectable, OnDestroy } from '@angular/core';
-import { ActivatedRouteSnapshot, CanActivate, createUrlTreeFromSnapshot, GuardResult, Router, RouterStateSnapshot } from '@angular/router';
+import {
+  ActivatedRouteSnapshot,
+  CanActivate,
+  createUrlTreeFromSnapshot,
+  GuardResult,
+  Router,
+  RouterStateSnapshot,
+} from '@angular/router';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
-import { catchError, EMPTY, exhaustMap, filter, first, map, NEVER, Observable, of, Subscription, switchMap, takeUntil, timer } from 'rxjs';
+import {
+  catchError,
+  EMPTY,
+  exhaustMap,
+  filter,
+  first,
+  map,
+  NEVER,
+  Observable,
+  of,
+  Subscription,
+  switchMap,
+  takeUntil,
+  timer,
+} from 'rxjs';
 
 import { ConfigService } from './config.service';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
@@ -23,7 +44,9 @@ import { SelectableContainer, SelectableEntity, SelectedEntityService } from './
  *     }
  */
 @Injectable()
-export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends SelectableContainer<E>> implements CanActivate, OnDestroy {
+export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends SelectableContainer<E>>
+  implements CanActivate, OnDestroy
+{
   protected abstract readonly datasource: RestDatasource<C>;
   protected abstract readonly selectedEntityService: SelectedEntityService<E, C>;
   /** Whether the service has an address for each entity. */
@@ -82,7 +105,9 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
       switchMap(known => (known ? of(known) : this.selectedEntityService.getContainerObservable().pipe(first()))),
       switchMap(known => {
         if (!this.routeId && this.selectedEntityService.getSelected()) return of(true);
-        return this.select(known) ? of(true) : this.datasource.getOnce(this.options).pipe(map(fresh => this.select(fresh)));
+        return this.select(known)
+          ? of(true)
+          : this.datasource.getOnce(this.options).pipe(map(fresh => this.select(fresh)));
       }),
       catchError((error: unknown) => {
         this.logger.error(`[EntityDetailsGuard]::canActivate: Failed to validate entity id ${describeError(error)}`);
@@ -130,7 +155,11 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
     selectedEntityService.entityLost = name => {
       updates.unsubscribe();
       if (this.holdsAll) {
-        this.notificationDisplayService.showNotification({ messageKey: 'global-common-errors.entity-gone', templateReplaceMapping: { name }, delayedHide: true });
+        this.notificationDisplayService.showNotification({
+          messageKey: 'global-common-errors.entity-gone',
+          templateReplaceMapping: { name },
+          delayedHide: true,
+        });
         // what is still on its way can't be found either, and would take the place of the explanation
         this.explainMissing(timer(HttpConstants.REQUEST_TIMEOUT_MS));
       }
@@ -150,7 +179,9 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
       );
     return connectivityIssueService.missing
       .pipe(takeUntil(end), exhaustMap(isGone))
-      .subscribe(isExplained => isExplained || connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.READ_FAILED));
+      .subscribe(
+        isExplained => isExplained || connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.READ_FAILED),
+      );
   }
 
   private parentOf(route: ActivatedRouteSnapshot) {

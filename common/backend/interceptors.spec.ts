@@ -1,4 +1,11 @@
-import { HTTP_INTERCEPTORS, HttpClient, HttpContext, HttpErrorResponse, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
+import {
+  HTTP_INTERCEPTORS,
+  HttpClient,
+  HttpContext,
+  HttpErrorResponse,
+  provideHttpClient,
+  withInterceptorsFromDi,
+} from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { defer, of, throwError } from 'rxjs';
@@ -23,12 +30,19 @@ describe('the way of a request', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     token = 'old';
-    securityService = { getAccessToken: () => defer(() => of(token)), handleSecuredRequestErrors: vi.fn((error: unknown) => throwError(() => error)) };
+    securityService = {
+      getAccessToken: () => defer(() => of(token)),
+      handleSecuredRequestErrors: vi.fn((error: unknown) => throwError(() => error)),
+    };
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(withInterceptorsFromDi()),
         provideHttpClientTesting(),
-        ...[RequestHeadersInterceptor, SecuredRequestInterceptor, RetryInterceptor].map(useClass => ({ provide: HTTP_INTERCEPTORS, useClass, multi: true })),
+        ...[RequestHeadersInterceptor, SecuredRequestInterceptor, RetryInterceptor].map(useClass => ({
+          provide: HTTP_INTERCEPTORS,
+          useClass,
+          multi: true,
+        })),
         { provide: SecurityService, useValue: securityService },
       ],
     });
@@ -45,7 +59,11 @@ describe('the way of a request', () => {
     const outcome: { error?: unknown; value?: unknown; done?: boolean } = {};
     TestBed.inject(HttpClient)
       .get(address, { context })
-      .subscribe({ next: value => (outcome.value = value), error: (error: unknown) => (outcome.error = error), complete: () => (outcome.done = true) });
+      .subscribe({
+        next: value => (outcome.value = value),
+        error: (error: unknown) => (outcome.error = error),
+        complete: () => (outcome.done = true),
+      });
     return outcome;
   };
 
@@ -67,16 +85,19 @@ describe('the way of a request', () => {
     ['lost', lose, {}, { error: new PersonLeftError() }],
     ['refused', refuse, {}, { error: new PersonLeftError() }],
     ['answered', (request: TestRequest) => request.flush('theirs'), {}, { error: new PersonLeftError() }],
-  ])('ends a request that is %s after its person has left, and neither sends it again nor leads anybody away', (_, end, next, expected) => {
-    const person = TestBed.inject(SignedInPerson);
-    person.current = {};
-    const outcome = send(url);
-    person.current = next;
-    end(http.expectOne(url));
-    vi.advanceTimersByTime(2_000);
-    expect(outcome).toEqual(expected);
-    expect(securityService.handleSecuredRequestErrors).not.toHaveBeenCalledWith(expect.any(HttpErrorResponse));
-  });
+  ])(
+    'ends a request that is %s after its person has left, and neither sends it again nor leads anybody away',
+    (_, end, next, expected) => {
+      const person = TestBed.inject(SignedInPerson);
+      person.current = {};
+      const outcome = send(url);
+      person.current = next;
+      end(http.expectOne(url));
+      vi.advanceTimersByTime(2_000);
+      expect(outcome).toEqual(expected);
+      expect(securityService.handleSecuredRequestErrors).not.toHaveBeenCalledWith(expect.any(HttpErrorResponse));
+    },
+  );
 
   it.each([
     ['one', 1],
@@ -90,15 +111,18 @@ describe('the way of a request', () => {
     expect(securityService.handleSecuredRequestErrors).toHaveBeenCalledTimes(times);
   });
 
-  it.each([401, 403, 511])('takes the page with which a Wi-Fi answers by %i for no connection, and leads nobody away', status => {
-    const outcome = send(url);
-    for (let i = 0; i < 2; i++) {
-      http.expectOne(url).flush('<html>Welcome</html>', { status, statusText: 'Log in' });
-      vi.advanceTimersByTime(2_000);
-    }
-    expect(outcome.error).toBeInstanceOf(NeverArrivedError);
-    expect(securityService.handleSecuredRequestErrors).toHaveBeenCalledExactlyOnceWith(outcome.error);
-  });
+  it.each([401, 403, 511])(
+    'takes the page with which a Wi-Fi answers by %i for no connection, and leads nobody away',
+    status => {
+      const outcome = send(url);
+      for (let i = 0; i < 2; i++) {
+        http.expectOne(url).flush('<html>Welcome</html>', { status, statusText: 'Log in' });
+        vi.advanceTimersByTime(2_000);
+      }
+      expect(outcome.error).toBeInstanceOf(NeverArrivedError);
+      expect(securityService.handleSecuredRequestErrors).toHaveBeenCalledExactlyOnceWith(outcome.error);
+    },
+  );
 
   it.each(['Name taken', '', null])('takes a refusal that is no JSON for the word of the service (%o)', text => {
     const outcome = send(url);

@@ -1,22 +1,56 @@
-import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest, HttpResponse } from '@angular/common/http';
+import {
+  HttpErrorResponse,
+  HttpEvent,
+  HttpHandler,
+  HttpInterceptor,
+  HttpRequest,
+  HttpResponse,
+} from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { AppLocale } from '@common/core/app-locale';
 import { Logger } from '@common/core/logger';
-import { catchError, defer, EMPTY, first, map, Observable, of, retry, switchMap, tap, throwError, timeout, TimeoutError, timer } from 'rxjs';
+import {
+  catchError,
+  defer,
+  EMPTY,
+  first,
+  map,
+  Observable,
+  of,
+  retry,
+  switchMap,
+  tap,
+  throwError,
+  timeout,
+  TimeoutError,
+  timer,
+} from 'rxjs';
 
 import { ConfigService } from './config.service';
 import { ConnectivityIssueService } from './connectivity-issue.service';
 import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import { isForeignAnswer, NeverArrivedError } from './foreign-answer';
-import { ApiHeaderEnum, ApiPathEnum, HAS_ACCESS_TOKEN, HttpConstants, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT, RETRY_DELAY_MS } from './http-constants';
+import {
+  ApiHeaderEnum,
+  ApiPathEnum,
+  HAS_ACCESS_TOKEN,
+  HttpConstants,
+  NO_RETRY,
+  NOT_REPEATABLE,
+  REQUEST_TIMEOUT,
+  RETRY_COUNT,
+  RETRY_DELAY_MS,
+} from './http-constants';
 import { SecurityService } from './security.service';
 import { SignedInPerson } from './signed-in-person';
 
 type Request = HttpRequest<unknown>;
 type Reply = Observable<HttpEvent<unknown>>;
 
-const SECURED_PATHS = [ApiPathEnum.API, ApiPathEnum.API_NEXT, ApiPathEnum.TECH_SUPPORT_API, ApiPathEnum.YORB_API].map(path => `${path}/`);
+const SECURED_PATHS = [ApiPathEnum.API, ApiPathEnum.API_NEXT, ApiPathEnum.TECH_SUPPORT_API, ApiPathEnum.YORB_API].map(
+  path => `${path}/`,
+);
 
 @Injectable()
 export class RequestHeadersInterceptor implements HttpInterceptor {
@@ -46,7 +80,9 @@ export class SecuredRequestInterceptor implements HttpInterceptor {
     return this.configService.getRestApiUrl().pipe(
       first(),
       // the token belongs to one host, whatever address a request was given
-      switchMap(restApiUrl => (sameHost(request.url, restApiUrl) ? this.sendWithToken(request, next) : next.handle(request))),
+      switchMap(restApiUrl =>
+        sameHost(request.url, restApiUrl) ? this.sendWithToken(request, next) : next.handle(request),
+      ),
     );
   }
 
@@ -71,11 +107,16 @@ export class RetryInterceptor implements HttpInterceptor {
     const again = bound(defer(() => this.renewToken(request)));
     const siteId = this.entitySubscriberService.getSelectedId();
     const isForbiddenElsewhere = (error: unknown) =>
-      !!siteId && siteId !== this.entitySubscriberService.getSelectedId() && error instanceof HttpErrorResponse && error.status === HttpConstants.HTTP_STATUS_FORBIDDEN;
+      !!siteId &&
+      siteId !== this.entitySubscriberService.getSelectedId() &&
+      error instanceof HttpErrorResponse &&
+      error.status === HttpConstants.HTTP_STATUS_FORBIDDEN;
     // what somebody may not do in one site leads them out of no other
     return bound(this.send(request, next, again)).pipe(
       tap(event => event instanceof HttpResponse && this.connectivityService.noteAnswer()),
-      catchError(error => (isForbiddenElsewhere(error) ? EMPTY : this.securityService.handleSecuredRequestErrors(error))),
+      catchError(error =>
+        isForbiddenElsewhere(error) ? EMPTY : this.securityService.handleSecuredRequestErrors(error),
+      ),
     );
   }
 
@@ -84,9 +125,16 @@ export class RetryInterceptor implements HttpInterceptor {
     return defer(() => (attempts++ ? again : of(request))).pipe(
       switchMap(current => next.handle(current)),
       // the sign-on service shows pages of its own, too
-      catchError((error: unknown) => throwError(() => (request.responseType === 'json' && isForeignAnswer(error) ? new NeverArrivedError(request.url) : error))),
+      catchError((error: unknown) =>
+        throwError(() =>
+          request.responseType === 'json' && isForeignAnswer(error) ? new NeverArrivedError(request.url) : error,
+        ),
+      ),
       timeout(request.context.get(REQUEST_TIMEOUT)),
-      retry({ count: request.context.get(RETRY_COUNT) || 1, delay: (error, count) => this.waitForRetry(request, error, count) }),
+      retry({
+        count: request.context.get(RETRY_COUNT) || 1,
+        delay: (error, count) => this.waitForRetry(request, error, count),
+      }),
     );
   }
 

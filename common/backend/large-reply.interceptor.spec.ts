@@ -1,4 +1,11 @@
-import { HTTP_INTERCEPTORS, HttpClient, HttpContext, HttpErrorResponse, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
+import {
+  HTTP_INTERCEPTORS,
+  HttpClient,
+  HttpContext,
+  HttpErrorResponse,
+  provideHttpClient,
+  withInterceptorsFromDi,
+} from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { NgZone, provideZoneChangeDetection } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
@@ -16,7 +23,9 @@ class NearWorker {
   constructor() {
     this.started = new Promise(resolve => {
       vi.stubGlobal('addEventListener', (_: string, listener: (event: { data: unknown }) => void) => resolve(listener));
-      vi.stubGlobal('postMessage', (data: unknown) => TestBed.inject(NgZone).runOutsideAngular(() => this.onmessage?.({ data: structuredClone(data) })));
+      vi.stubGlobal('postMessage', (data: unknown) =>
+        TestBed.inject(NgZone).runOutsideAngular(() => this.onmessage?.({ data: structuredClone(data) })),
+      );
       vi.resetModules();
       void import('./large-reply.worker');
     });
@@ -49,13 +58,19 @@ class ForbiddenWorker {
 }
 
 describe('LargeReplyInterceptor', () => {
-  const fetched = vi.fn<(url: string, options: { headers: [string, string][]; signal: AbortSignal }) => Promise<unknown>>();
+  const fetched =
+    vi.fn<(url: string, options: { headers: [string, string][]; signal: AbortSignal }) => Promise<unknown>>();
 
   beforeEach(() => {
     vi.stubGlobal('Worker', NearWorker);
     vi.stubGlobal('fetch', fetched);
     TestBed.configureTestingModule({
-      providers: [provideZoneChangeDetection(), provideHttpClient(withInterceptorsFromDi()), provideHttpClientTesting(), { provide: HTTP_INTERCEPTORS, useClass: LargeReplyInterceptor, multi: true }],
+      providers: [
+        provideZoneChangeDetection(),
+        provideHttpClient(withInterceptorsFromDi()),
+        provideHttpClientTesting(),
+        { provide: HTTP_INTERCEPTORS, useClass: LargeReplyInterceptor, multi: true },
+      ],
     });
   });
 
@@ -64,7 +79,12 @@ describe('LargeReplyInterceptor', () => {
     fetched.mockReset();
   });
 
-  const get = (resource: string) => TestBed.inject(HttpClient).get('/things', { context: new HttpContext().set(LARGE_RESOURCE, resource), headers: { Authorization: 'Bearer t' }, params: { all: true } });
+  const get = (resource: string) =>
+    TestBed.inject(HttpClient).get('/things', {
+      context: new HttpContext().set(LARGE_RESOURCE, resource),
+      headers: { Authorization: 'Bearer t' },
+      params: { all: true },
+    });
   const read = (resource: string, text: string, status = 200, look = (reply: unknown) => reply) => {
     fetched.mockResolvedValueOnce({ ok: status < 300, status, text: () => Promise.resolve(text) });
     return firstValueFrom(get(resource).pipe(map(look)));
@@ -72,15 +92,42 @@ describe('LargeReplyInterceptor', () => {
 
   it('gives each reader the whole reply, whatever was read before and beside it', async () => {
     const first = await read('a', '{"elements":[{"id":1,"up":1},{"id":2,"up":1}]}');
-    const replies = [read('a', '{"elements":[{"id":1,"up":1},{"id":2,"up":5}]}'), read('b', '{"nodes":[]}'), read('a', ''), read('a', '{"elements":[]}')];
-    expect(await Promise.all(replies)).toEqual([{ elements: [{ id: 1, up: 1 }, { id: 2, up: 5 }] }, { nodes: [] }, null, { elements: [] }]);
-    expect(first).toEqual({ elements: [{ id: 1, up: 1 }, { id: 2, up: 1 }] });
-    expect(fetched.mock.lastCall).toMatchObject([`${location.origin}/things?all=true`, { headers: [['Authorization', 'Bearer t']] }]);
+    const replies = [
+      read('a', '{"elements":[{"id":1,"up":1},{"id":2,"up":5}]}'),
+      read('b', '{"nodes":[]}'),
+      read('a', ''),
+      read('a', '{"elements":[]}'),
+    ];
+    expect(await Promise.all(replies)).toEqual([
+      {
+        elements: [
+          { id: 1, up: 1 },
+          { id: 2, up: 5 },
+        ],
+      },
+      { nodes: [] },
+      null,
+      { elements: [] },
+    ]);
+    expect(first).toEqual({
+      elements: [
+        { id: 1, up: 1 },
+        { id: 2, up: 1 },
+      ],
+    });
+    expect(fetched.mock.lastCall).toMatchObject([
+      `${location.origin}/things?all=true`,
+      { headers: [['Authorization', 'Bearer t']] },
+    ]);
   });
 
   it('fails for a reply that is no JSON, for an error of the service and without a network, and reads on', async () => {
     await expect(read('a', '{"elements":[')).rejects.toBeInstanceOf(HttpErrorResponse);
-    await expect(read('a', '{"errorCode":"BUSY"}', 503)).rejects.toMatchObject({ status: 503, url: '/things?all=true', error: { errorCode: 'BUSY' } });
+    await expect(read('a', '{"errorCode":"BUSY"}', 503)).rejects.toMatchObject({
+      status: 503,
+      url: '/things?all=true',
+      error: { errorCode: 'BUSY' },
+    });
     fetched.mockRejectedValueOnce(new TypeError('Failed to fetch'));
     await expect(firstValueFrom(get('a'))).rejects.toMatchObject({ status: 0 });
     expect(await read('a', '{"elements":[1]}')).toEqual({ elements: [1] });
@@ -98,17 +145,20 @@ describe('LargeReplyInterceptor', () => {
     expect(await TestBed.inject(NgZone).run(() => read('a', '{}', 200, () => NgZone.isInAngularZone()))).toBe(true);
   });
 
-  it.each([FailingWorker, ForbiddenWorker])('reads in the page where no worker starts, and says so once (%o)', async worker => {
-    vi.stubGlobal('Worker', worker);
-    const warning = vi.spyOn(TestBed.inject(Logger), 'warning').mockImplementation(() => undefined);
-    const http = TestBed.inject(HttpTestingController);
-    const readings = Promise.all([firstValueFrom(get('a')), firstValueFrom(get('b'))]);
-    const requests = await vi.waitUntil(() => warning.mock.calls.length && http.match(() => true));
-    requests.forEach((request, index) => request.flush([index]));
-    expect(await readings).toEqual([[0], [1]]);
-    const next = firstValueFrom(get('a'));
-    http.expectOne(() => true).flush([{ id: 2 }, null]);
-    expect(await next).toEqual([{ id: 2 }]);
-    expect(warning).toHaveBeenCalledTimes(1);
-  });
+  it.each([FailingWorker, ForbiddenWorker])(
+    'reads in the page where no worker starts, and says so once (%o)',
+    async worker => {
+      vi.stubGlobal('Worker', worker);
+      const warning = vi.spyOn(TestBed.inject(Logger), 'warning').mockImplementation(() => undefined);
+      const http = TestBed.inject(HttpTestingController);
+      const readings = Promise.all([firstValueFrom(get('a')), firstValueFrom(get('b'))]);
+      const requests = await vi.waitUntil(() => warning.mock.calls.length && http.match(() => true));
+      requests.forEach((request, index) => request.flush([index]));
+      expect(await readings).toEqual([[0], [1]]);
+      const next = firstValueFrom(get('a'));
+      http.expectOne(() => true).flush([{ id: 2 }, null]);
+      expect(await next).toEqual([{ id: 2 }]);
+      expect(warning).toHaveBeenCalledTimes(1);
+    },
+  );
 });

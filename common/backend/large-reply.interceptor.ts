@@ -1,4 +1,11 @@
-import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest, HttpResponse } from '@angular/common/http';
+import {
+  HttpErrorResponse,
+  HttpEvent,
+  HttpHandler,
+  HttpInterceptor,
+  HttpRequest,
+  HttpResponse,
+} from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -46,7 +53,10 @@ export class LargeReplyInterceptor implements HttpInterceptor {
   }
 
   /** Nothing where the worker fails. */
-  private readInWorker(resource: string, { urlWithParams, headers }: HttpRequest<unknown>): Observable<Reading | undefined> {
+  private readInWorker(
+    resource: string,
+    { urlWithParams, headers }: HttpRequest<unknown>,
+  ): Observable<Reading | undefined> {
     clearTimeout(this.forgetting);
     this.forgetting = setTimeout(() => this.stopWorker(), FORGET_AFTER_MS);
     try {
@@ -57,7 +67,12 @@ export class LargeReplyInterceptor implements HttpInterceptor {
     }
     const id = ++this.lastId;
     const { href: url } = new URL(urlWithParams, document.baseURI);
-    this.worker.postMessage({ id, resource, url, headers: headers.keys().map(name => [name, headers.get(name)!]) } satisfies LargeRequest);
+    this.worker.postMessage({
+      id,
+      resource,
+      url,
+      headers: headers.keys().map(name => [name, headers.get(name)!]),
+    } satisfies LargeRequest);
     return from(new Promise<Reading | undefined>(resolve => this.readings.set(id, resolve))).pipe(
       finalize(() => this.readings.delete(id) && this.worker?.postMessage({ id, resource } satisfies LargeRequest)),
     );

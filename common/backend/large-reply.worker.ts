@@ -31,7 +31,8 @@ addEventListener('message', ({ data: request }: MessageEvent<LargeRequest>) => {
 });
 
 async function read({ id, resource, headers }: LargeRequest, url: string) {
-  const answer = (reply: Omit<LargeReply, 'id' | 'resource'>) => postMessage({ id, resource, ...reply } satisfies LargeReply);
+  const answer = (reply: Omit<LargeReply, 'id' | 'resource'>) =>
+    postMessage({ id, resource, ...reply } satisfies LargeReply);
   const controller = new AbortController();
   running.set(id, controller);
   let status = 0;

@@ -24,7 +24,8 @@ const NAMES = ['id', 'macAddress', 'portNumber', 'trunkNumber', 'deviceId', 'net
  */
 export function layOn(stored: unknown, before: unknown, after: unknown, settings: Settings = []): unknown {
   if (isRecord(stored) && isRecord(after)) return layOnRecord(stored, isRecord(before) ? before : {}, after, settings);
-  if (Array.isArray(stored) && Array.isArray(before) && Array.isArray(after)) return layOnList(stored, before, after, settings);
+  if (Array.isArray(stored) && Array.isArray(before) && Array.isArray(after))
+    return layOnList(stored, before, after, settings);
   return stored !== undefined && deepEqual(before, after) ? stored : withoutUntold(stored, before, after);
 }
 
@@ -40,29 +41,43 @@ export function isLaidOn(stored: unknown, before: unknown, after: unknown): bool
     // the service may fill in what was cleared, or keep it: what was given a value tells more
     const sent = changed.filter(key => (after[key] ?? undefined) !== undefined);
     // a new secret has come with the rest
-    const told = sent.filter(key => !SECRETS.includes(key) && !deepEqual(withoutSecrets(read[key]), withoutSecrets(after[key])));
+    const told = sent.filter(
+      key => !SECRETS.includes(key) && !deepEqual(withoutSecrets(read[key]), withoutSecrets(after[key])),
+    );
     const telling = [told, sent, changed].find(keys => keys.length) ?? [];
     return telling.every(key => isLaidOn(stored[key], read[key], after[key]));
   }
-  if (Array.isArray(stored) && Array.isArray(after)) return isListLaidOn(stored, Array.isArray(before) ? before : [], after);
+  if (Array.isArray(stored) && Array.isArray(after))
+    return isListLaidOn(stored, Array.isArray(before) ? before : [], after);
   return deepEqual(stored, after) || (isNothing(stored) && isNothing(after));
 }
 
 function isListLaidOn(stored: unknown[], before: unknown[], after: unknown[]) {
   const key = findKey(stored, before);
-  if (!key) return stored.length === after.length && after.every((entry, index) => isLaidOn(stored[index], undefined, entry));
+  if (!key)
+    return stored.length === after.length && after.every((entry, index) => isLaidOn(stored[index], undefined, entry));
 
   const [now, read, own] = [stored, before, after].map(list => byName(list, key));
   const added = [...now].filter(([name]) => !read.has(name));
   const isThere = ([name, entry]: [unknown, unknown]) =>
-    read.has(name) ? isLaidOn(now.get(name), read.get(name), entry) : added.some(([, one]) => isLaidOn(one, undefined, entry));
+    read.has(name)
+      ? isLaidOn(now.get(name), read.get(name), entry)
+      : added.some(([, one]) => isLaidOn(one, undefined, entry));
   const orderIn = (list: typeof now) => [...list.keys()].filter(name => [now, read, own].every(one => one.has(name)));
   const isMoved = !deepEqual(orderIn(read), orderIn(own));
-  return [...own].every(isThere) && [...read.keys()].every(name => own.has(name) || !now.has(name)) && (!isMoved || deepEqual(orderIn(now), orderIn(own)));
+  return (
+    [...own].every(isThere) &&
+    [...read.keys()].every(name => own.has(name) || !now.has(name)) &&
+    (!isMoved || deepEqual(orderIn(now), orderIn(own)))
+  );
 }
 
 function withoutSecrets(value: unknown): unknown {
-  return isRecord(value) ? Object.fromEntries(Object.entries(value).map(([key, part]) => [key, SECRETS.includes(key) ? undefined : withoutSecrets(part)])) : value;
+  return isRecord(value)
+    ? Object.fromEntries(
+        Object.entries(value).map(([key, part]) => [key, SECRETS.includes(key) ? undefined : withoutSecrets(part)]),
+      )
+    : value;
 }
 
 /** A reply can lack what is off or empty. */
@@ -72,7 +87,9 @@ function isNothing(value: unknown) {
 
 function layOnRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, settings: Settings) {
   const sent = Object.keys({ ...before, ...after });
-  const body: JsonRecord = Object.fromEntries(sent.map(key => [key, layOn(stored[key], before[key], after[key], settings)]));
+  const body: JsonRecord = Object.fromEntries(
+    sent.map(key => [key, layOn(stored[key], before[key], after[key], settings)]),
+  );
   for (const setting of settings) {
     const { kind, parts } = 'kind' in setting ? setting : { kind: setting, parts: [] };
     const keys = [...kind, ...parts];
@@ -85,7 +102,9 @@ function layOnRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, 
       }
     }
     // what a form proposes counts where the service holds nothing yet
-    const isOwn = keys.some(key => !deepEqual(before[key], after[key])) || keys.every(key => (stored[key] ?? undefined) === undefined);
+    const isOwn =
+      keys.some(key => !deepEqual(before[key], after[key])) ||
+      keys.every(key => (stored[key] ?? undefined) === undefined);
     for (const key of keys) body[key] = isOwn ? takeOwn(stored[key], before[key], after[key]) : stored[key];
   }
   return body;
@@ -95,20 +114,34 @@ function layOnRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, 
 function layOnPart(stored: unknown, before: unknown, after: unknown, laid: unknown) {
   if (!isRecord(stored)) return laid;
   const isKnown = (key: string) => [before, after].some(one => isRecord(one) && key in one);
-  return { ...Object.fromEntries(Object.entries(stored).filter(([key]) => !isKnown(key))), ...(laid as JsonRecord | undefined) };
+  return {
+    ...Object.fromEntries(Object.entries(stored).filter(([key]) => !isKnown(key))),
+    ...(laid as JsonRecord | undefined),
+  };
 }
 
 /** Two people who each take something out of a list have not chosen that nothing is left. */
 function isEmptied(laid: unknown, stored: unknown, own: unknown): boolean {
   if (Array.isArray(laid)) return !laid.length && [stored, own].every(list => Array.isArray(list) && list.length);
-  return isRecord(laid) && isRecord(stored) && isRecord(own) && Object.keys(laid).some(key => isEmptied(laid[key], stored[key], own[key]));
+  return (
+    isRecord(laid) &&
+    isRecord(stored) &&
+    isRecord(own) &&
+    Object.keys(laid).some(key => isEmptied(laid[key], stored[key], own[key]))
+  );
 }
 
 /** As this person has it. Entries that only others have stay; without one that they have removed it makes no sense any more. */
 function takeOwn(stored: unknown, before: unknown, after: unknown) {
   if (Array.isArray(stored) && Array.isArray(before) && Array.isArray(after) && after.some(isRecord)) {
     const key = findKey(stored, before);
-    if (key) return layOnList(stored, before.map(entry => ({ [key]: nameOf(entry, key) })), after, []);
+    if (key)
+      return layOnList(
+        stored,
+        before.map(entry => ({ [key]: nameOf(entry, key) })),
+        after,
+        [],
+      );
   }
   return withoutUntold(stored, before, after);
 }
@@ -124,7 +157,9 @@ function layOnList(stored: unknown[], before: unknown[], after: unknown[], setti
   const orderIn = (list: typeof now) => [...list.keys()].filter(name => read.has(name) && isKept(name));
   const isMoved = !deepEqual(orderIn(read), orderIn(own));
   const names = isMoved ? join(own.keys(), now.keys()) : join(now.keys(), own.keys());
-  return names.filter(name => isKept(name) || !read.has(name)).map(name => layOn(now.get(name), read.get(name), own.get(name), settings));
+  return names
+    .filter(name => isKept(name) || !read.has(name))
+    .map(name => layOn(now.get(name), read.get(name), own.get(name), settings));
 }
 
 function findKey(...lists: unknown[][]) {
@@ -164,7 +199,9 @@ function withoutUntold(stored: unknown, before: unknown, after: unknown): unknow
   if (stored === undefined && before === '' && after === '') return undefined;
   if (!isRecord(after)) return after;
   const [told, read] = [stored, before].map(value => (isRecord(value) ? value : {}));
-  return Object.fromEntries(Object.entries(after).map(([key, value]) => [key, withoutUntold(told[key], read[key], value)]));
+  return Object.fromEntries(
+    Object.entries(after).map(([key, value]) => [key, withoutUntold(told[key], read[key], value)]),
+  );
 }
 
 function isRecord(value: unknown): value is JsonRecord {

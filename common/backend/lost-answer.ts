@@ -1,5 +1,14 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { catchError, MonoTypeOperatorFunction, Observable, retry, throwError, throwIfEmpty, timeout, TimeoutError } from 'rxjs';
+import {
+  catchError,
+  MonoTypeOperatorFunction,
+  Observable,
+  retry,
+  throwError,
+  throwIfEmpty,
+  timeout,
+  TimeoutError,
+} from 'rxjs';
 
 import { NeverArrivedError } from './foreign-answer';
 import { HttpConstants } from './http-constants';
@@ -10,7 +19,10 @@ export function hasLostAnswer(error: unknown): boolean {
   if (!error || error instanceof TimeoutError) return true;
   if (error instanceof NeverArrivedError) return false;
   const statuses: number[] = [HttpConstants.HTTP_STATUS_NO_RESPONSE, HttpConstants.HTTP_STATUS_TIMEOUT];
-  return error instanceof HttpErrorResponse && (statuses.includes(error.status) || error.status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR);
+  return (
+    error instanceof HttpErrorResponse &&
+    (statuses.includes(error.status) || error.status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR)
+  );
 }
 
 /** For a request after which somebody looks whether it was done: only then it is known whether there is a failure to tell of. */
@@ -23,7 +35,13 @@ export const TOLD_ONCE_LOOKED = { processError: (error: unknown) => !hasLostAnsw
 export function unlessDone<R>(look: () => Observable<R>, mayBeDone = hasLostAnswer): MonoTypeOperatorFunction<R> {
   return catchError((error: unknown) => {
     const fail = throwError(() => error);
-    return mayBeDone(error) ? look().pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS), catchError(() => fail), throwIfEmpty(() => error)) : fail;
+    return mayBeDone(error)
+      ? look().pipe(
+          timeout(HttpConstants.REQUEST_TIMEOUT_MS),
+          catchError(() => fail),
+          throwIfEmpty(() => error),
+        )
+      : fail;
   });
 }
 

@@ -41,15 +41,18 @@ export abstract class NavigationLoadingService implements OnDestroy {
     this.subscription = router.events.subscribe(event => {
       if (event instanceof NavigationStart) this.onNavigation(NavigationLoadingStateEnum.INIT_LOADING);
       if (event instanceof NavigationEnd) this.onNavigation(NavigationLoadingStateEnum.END);
-      if (event instanceof NavigationCancel && event.code === NavigationCancellationCode.GuardRejected) this.onNavigation(NavigationLoadingStateEnum.CANCEL);
+      if (event instanceof NavigationCancel && event.code === NavigationCancellationCode.GuardRejected)
+        this.onNavigation(NavigationLoadingStateEnum.CANCEL);
     });
   }
 
   onNavigation(state: NavigationLoadingStateEnum) {
     this.status = state;
     clearTimeout(this.timer);
-    if (state === NavigationLoadingStateEnum.INIT_LOADING) this.after(NavigationLoadingService.LOADING_STATE_DELAY, () => this.show());
-    else if (state === NavigationLoadingStateEnum.END && this.shownUntil > Date.now()) this.after(this.shownUntil - Date.now(), () => this.hide());
+    if (state === NavigationLoadingStateEnum.INIT_LOADING)
+      this.after(NavigationLoadingService.LOADING_STATE_DELAY, () => this.show());
+    else if (state === NavigationLoadingStateEnum.END && this.shownUntil > Date.now())
+      this.after(this.shownUntil - Date.now(), () => this.hide());
     else this.hide();
   }
 

@@ -5,7 +5,8 @@ const UNBIASED = 256 - (256 % ALPHABET.length);
 export function randomText(length: number): string {
   let text = '';
   while (text.length < length) {
-    for (const byte of crypto.getRandomValues(new Uint8Array(length))) if (byte < UNBIASED) text += ALPHABET[byte % ALPHABET.length];
+    for (const byte of crypto.getRandomValues(new Uint8Array(length)))
+      if (byte < UNBIASED) text += ALPHABET[byte % ALPHABET.length];
   }
   return text.slice(0, length);
 }

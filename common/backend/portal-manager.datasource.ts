@@ -13,7 +13,11 @@ export interface PortalManagerVersion {
 
 export class PortalManagerRecord extends replyOf(
   'portalManager',
-  ({ restApiMinimumVersion, restApiCurrentVersion, isApiSupported }: PortalManagerVersion = {}) => ({ restApiMinimumVersion, restApiCurrentVersion, isApiSupported }),
+  ({ restApiMinimumVersion, restApiCurrentVersion, isApiSupported }: PortalManagerVersion = {}) => ({
+    restApiMinimumVersion,
+    restApiCurrentVersion,
+    isApiSupported,
+  }),
 ) {
   getPortalManager() {
     return this.portalManager;
@@ -30,8 +34,9 @@ export class PortalManagerDatasource extends RestDatasource<PortalManagerRecord>
 
   getPortalManagerVersion(device: Sendable): Observable<PortalManagerVersion> {
     // nobody has asked for it: without an answer there is no failure to tell of
-    return this.executeAction<PortalManagerVersion>(device, { timeoutMs: HttpConstants.REQUEST_SHORT_TIMEOUT_MS, processError: ({ status }) => !!status }).pipe(
-      map(body => new PortalManagerRecord(body ?? undefined).getPortalManager()),
-    );
+    return this.executeAction<PortalManagerVersion>(device, {
+      timeoutMs: HttpConstants.REQUEST_SHORT_TIMEOUT_MS,
+      processError: ({ status }) => !!status,
+    }).pipe(map(body => new PortalManagerRecord(body ?? undefined).getPortalManager()));
   }
 }

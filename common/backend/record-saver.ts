@@ -1,4 +1,18 @@
-import { catchError, concat, defer, EMPTY, filter, finalize, map, Observable, of, ReplaySubject, switchMap, tap, throwError } from 'rxjs';
+import {
+  catchError,
+  concat,
+  defer,
+  EMPTY,
+  filter,
+  finalize,
+  map,
+  Observable,
+  of,
+  ReplaySubject,
+  switchMap,
+  tap,
+  throwError,
+} from 'rxjs';
 
 import { bodyOf, rememberAsSaved, Sendable, unchangedBodyOf } from './copy-to-edit';
 import { unlessDone } from './lost-answer';
@@ -60,7 +74,12 @@ export class RecordSaver {
    * `send` puts the record in its place; it may be sent once only where the service has been silent just before. Yields its
    * answer, and the reply of the resource as it reads now, if it has been read.
    */
-  save<R>(copy: Sendable, address: string, id: string | undefined, send: (address: string, body: unknown, isOnce: boolean) => Observable<R>): Observable<{ answer: R; reply?: unknown }> {
+  save<R>(
+    copy: Sendable,
+    address: string,
+    id: string | undefined,
+    send: (address: string, body: unknown, isOnce: boolean) => Observable<R>,
+  ): Observable<{ answer: R; reply?: unknown }> {
     return defer(() => {
       // a person may go on with the copy
       const changed = bodyOf(copy);
@@ -102,7 +121,9 @@ export class RecordSaver {
     const bound = this.resource.bind();
     this.saves.set(record, end);
     // one that is given up while it waits doesn't let the next one pass the former
-    return concat(former, bound(defer(save))).pipe(finalize(() => former.subscribe({ complete: () => end.complete() })));
+    return concat(former, bound(defer(save))).pipe(
+      finalize(() => former.subscribe({ complete: () => end.complete() })),
+    );
   }
 
   /** Where the service is silent, what is known has to do. Without that nobody knows what a save would take back. */
@@ -128,7 +149,13 @@ export class RecordSaver {
     this.writes++;
     if (!last || !former) return undefined;
     const record = { ...former, ...saved };
-    const body = former === last.body ? record : { ...(last.body as StoredRecord), elements: elementsOf(last.body)!.map(one => (one === former ? record : one)) };
+    const body =
+      former === last.body
+        ? record
+        : {
+            ...(last.body as StoredRecord),
+            elements: elementsOf(last.body)!.map(one => (one === former ? record : one)),
+          };
     this.replies.set(address, { ...last, body, writes: isRecent ? this.writes : last.writes });
     return body;
   }

@@ -5,7 +5,10 @@ type ReplyClass<Body extends unknown[], Members> = new (...body: Body) => Member
  *
  *     export class DnsServerRecord extends replyOf('dnsServer', (body?: DnsSettingsReply | null) => new DnsSettings(body)) {}
  */
-export function replyOf<Name extends string, Body extends unknown[], Model>(name: Name, read: (...body: Body) => Model) {
+export function replyOf<Name extends string, Body extends unknown[], Model>(
+  name: Name,
+  read: (...body: Body) => Model,
+) {
   return class {
     constructor(...body: Body) {
       Object.assign(this, { [name]: read(...body) });
@@ -14,7 +17,10 @@ export function replyOf<Name extends string, Body extends unknown[], Model>(name
 }
 
 /** Base of a reply that is a list, whose entities are found by their id. */
-export function listOf<Name extends string, Body extends unknown[], Entity extends { readonly id?: string }>(name: Name, read: (...body: Body) => Entity[]) {
+export function listOf<Name extends string, Body extends unknown[], Entity extends { readonly id?: string }>(
+  name: Name,
+  read: (...body: Body) => Entity[],
+) {
   class List extends (replyOf(name, read) as ReplyClass<Body, object>) {
     getSortedEntities() {
       return (this as unknown as Record<Name, Entity[]>)[name];
@@ -31,7 +37,12 @@ export function listOf<Name extends string, Body extends unknown[], Entity exten
 export function valuesOr<Values extends object>(usual: Values) {
   return class {
     constructor(reply?: Partial<Values>) {
-      Object.assign(this, Object.fromEntries(Object.entries(usual).map(([name, value]) => [name, reply?.[name as keyof Values] ?? value])));
+      Object.assign(
+        this,
+        Object.fromEntries(
+          Object.entries(usual).map(([name, value]) => [name, reply?.[name as keyof Values] ?? value]),
+        ),
+      );
     }
   } as ReplyClass<[reply?: Partial<Values>], Readonly<Values>>;
 }

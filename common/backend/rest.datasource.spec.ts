@@ -207,12 +207,37 @@ describe('RestDatasource', () => {
   });
 
   it.each([
-    ['a template', () => (site.setSelected({ id: 't', isTemplate: true }), datasource.getOnce()), 'GET', '/yorbApi/siteTemplates/t/things'],
-    ['a sub-path with a query', () => datasource.getOnce({ subPath: 'a b?appCategory=x y' }), 'GET', '/api/sites/s%2F1/things/a%20b?appCategory=x y'],
+    [
+      'a template',
+      () => (site.setSelected({ id: 't', isTemplate: true }), datasource.getOnce()),
+      'GET',
+      '/yorbApi/siteTemplates/t/things',
+    ],
+    [
+      'a sub-path with a query',
+      () => datasource.getOnce({ subPath: 'a b?appCategory=x y' }),
+      'GET',
+      '/api/sites/s%2F1/things/a%20b?appCategory=x y',
+    ],
     ['an update', () => datasource.update({ id: 'a/b' }), 'PUT', '/api/sites/s%2F1/things/a%2Fb'],
-    ['an update without id', () => datasource.update({ id: 'a' }, { skipEntityIdInPath: true }), 'PUT', '/api/sites/s%2F1/things'],
-    ['a deletion', () => datasource.delete({ id: '7' }, { subPath: 'x', action: 'a' }), 'DELETE', '/api/sites/s%2F1/things/x/7?action=a'],
-    ['an action', () => datasource.executeAction({ id: '7' }, { action: 'locate' }), 'POST', '/api/sites/s%2F1/things/7?action=locate'],
+    [
+      'an update without id',
+      () => datasource.update({ id: 'a' }, { skipEntityIdInPath: true }),
+      'PUT',
+      '/api/sites/s%2F1/things',
+    ],
+    [
+      'a deletion',
+      () => datasource.delete({ id: '7' }, { subPath: 'x', action: 'a' }),
+      'DELETE',
+      '/api/sites/s%2F1/things/x/7?action=a',
+    ],
+    [
+      'an action',
+      () => datasource.executeAction({ id: '7' }, { action: 'locate' }),
+      'POST',
+      '/api/sites/s%2F1/things/7?action=locate',
+    ],
   ])('addresses %s', (_, send, method, path) => {
     send().subscribe();
     const request = http.expectOne(one => one.urlWithParams === `https://cloud.example${path}`);
@@ -243,7 +268,10 @@ describe('RestDatasource', () => {
     vi.spyOn(TestBed.inject(HttpClient), 'put').mockReturnValue(EMPTY);
     const failed = vi.fn();
     datasource.update({ id: '1', prepareData: () => ({}) }).subscribe({ error: failed });
-    expect([failed.mock.lastCall?.[0], issues.mock.calls]).toEqual([expect.any(RequestRefusedError), [[RequestErrorEnum.REFUSED]]]);
+    expect([failed.mock.lastCall?.[0], issues.mock.calls]).toEqual([
+      expect.any(RequestRefusedError),
+      [[RequestErrorEnum.REFUSED]],
+    ]);
   });
 
   it.each<[string, object | undefined, RequestErrorEnum[]]>([
@@ -253,7 +281,9 @@ describe('RestDatasource', () => {
     const issues = vi.spyOn(TestBed.inject(ConnectivityIssueService), 'connectivityIssueDetected');
     const person = TestBed.inject(SignedInPerson);
     person.current = {};
-    const [reads, waits] = ['Mine', 'Later'].map(name => datasource.update(Object.assign(copyToEdit({ id: 'a', name: '' }), { name })));
+    const [reads, waits] = ['Mine', 'Later'].map(name =>
+      datasource.update(Object.assign(copyToEdit({ id: 'a', name: '' }), { name })),
+    );
     const inARow = concat(...['b', 'c'].map(id => datasource.update({ id })));
     for (const work of [reads, waits, inARow]) work.subscribe({ error: () => undefined });
     const begun = http.match(() => true);
@@ -279,9 +309,19 @@ describe('RestDatasource', () => {
 
   it.each<[string, () => Observable<unknown>, object | null, object | null]>([
     ['a deletion', () => datasource.delete({ id: '7' }), { elements: [{ id: '8' }] }, { elements: [{ id: '7' }] }],
-    ['an action', () => datasource.executeAction({}, { isDone: latest => latest?.value === 2 }), { value: 2 }, { value: 1 }],
+    [
+      'an action',
+      () => datasource.executeAction({}, { isDone: latest => latest?.value === 2 }),
+      { value: 2 },
+      { value: 1 },
+    ],
     ['a creation', () => datasource.create({}, { isDone: latest => latest?.value === 2 }), { value: 2 }, null],
-    ['what leaves this person nothing to read', () => datasource.delete({}, { isDone: latest => !latest }), null, { value: 1 }],
+    [
+      'what leaves this person nothing to read',
+      () => datasource.delete({}, { isDone: latest => !latest }),
+      null,
+      { value: 1 },
+    ],
   ])('looks whether %s without an answer was done', (_, act, done, undone) => {
     const told: string[] = [];
     TestBed.inject(ConnectivityIssueService)
@@ -290,16 +330,33 @@ describe('RestDatasource', () => {
     for (const latest of [done, undone]) {
       act().subscribe({ next: () => told.push('done'), error: () => told.push('failed') });
       http.expectOne(({ method }) => method !== 'GET').error(new ProgressEvent('lost'));
-      http.expectOne({ method: 'GET', url: things }).flush(latest, latest ? undefined : { status: 404, statusText: 'Gone' });
+      http
+        .expectOne({ method: 'GET', url: things })
+        .flush(latest, latest ? undefined : { status: 404, statusText: 'Gone' });
     }
     expect(told).toEqual(['done', expect.stringMatching('_FAILED'), 'failed']);
   });
 
   it('merges a fresh list into the shown one in place', () => {
-    const shown = [{ id: '1', name: 'a', health: 1 }, { id: '2', name: 'b', old: true }] as { id: string; name: string; health?: number; old?: boolean }[];
+    const shown = [
+      { id: '1', name: 'a', health: 1 },
+      { id: '2', name: 'b', old: true },
+    ] as { id: string; name: string; health?: number; old?: boolean }[];
     const [first, second] = shown;
-    expect(RestDatasource.refreshData(shown, [{ id: '2', name: 'b' }, { id: '1', name: 'c', health: 1 }], ['health'])).toBe(false);
-    expect(shown).toEqual([{ id: '1', name: 'c', health: 1 }, { id: '2', name: 'b' }]);
+    expect(
+      RestDatasource.refreshData(
+        shown,
+        [
+          { id: '2', name: 'b' },
+          { id: '1', name: 'c', health: 1 },
+        ],
+        ['health'],
+      ),
+    ).toBe(false);
+    expect(shown).toEqual([
+      { id: '1', name: 'c', health: 1 },
+      { id: '2', name: 'b' },
+    ]);
     expect(shown).toEqual([first, second]);
     expect(RestDatasource.refreshData(shown, [{ id: '1', name: 'c', health: 2 }])).toBe(true);
   });

@@ -316,10 +316,14 @@ export abstract class RestDatasource<T> implements OnDestroy {
     const context = onlyOnce();
     if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
     return this.write(options, url =>
-      this.httpClient.post<R>(url, bodyOf(entity), this.httpOptions(options.params, context)).pipe(this.unlessDone(url, options)),
+      this.httpClient
+        .post<R>(url, bodyOf(entity), this.httpOptions(options.params, context))
+        .pipe(this.unlessDone(url, options)),
     ).pipe(
       catchError((error: HttpErrorResponse) =>
-        options.processError?.(error) === false ? throwError(() => error) : this.connectivityIssueService.handleAddError(error),
+        options.processError?.(error) === false
+          ? throwError(() => error)
+          : this.connectivityIssueService.handleAddError(error),
       ),
     );
   }
@@ -328,10 +332,16 @@ export abstract class RestDatasource<T> implements OnDestroy {
   update<R = unknown>(entity?: Sendable, options: UpdateOptions = {}): Observable<R> {
     const id = options.skipEntityIdInPath ? undefined : entity?.id;
     const send = (url: string, body: unknown, isOnce = false) =>
-      this.httpClient.put<R>(appendToPath(url, undefined, id), body, this.httpOptions(options.params, isOnce ? afterSilence() : undefined));
+      this.httpClient.put<R>(
+        appendToPath(url, undefined, id),
+        body,
+        this.httpOptions(options.params, isOnce ? afterSilence() : undefined),
+      );
     const sendAsItIs = (url: string) => {
       const body = bodyOf(entity);
-      return options.isCommand ? send(url, body) : this.saver.inTurn(url, id, () => send(url, body).pipe(this.saver.unlessSaved(url, id, undefined, body)));
+      return options.isCommand
+        ? send(url, body)
+        : this.saver.inTurn(url, id, () => send(url, body).pipe(this.saver.unlessSaved(url, id, undefined, body)));
     };
     const isCopy = unchangedBodyOf(entity) !== undefined;
     return (isCopy ? this.saveChanges(entity!, id, options, send) : this.write(options, sendAsItIs)).pipe(
@@ -341,27 +351,43 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   delete<R = unknown>(entity?: Sendable, options: ActionOptions & LookedInto<T> = {}): Observable<R> {
     const isGone = (error: unknown) => !options.action && ConnectivityIssueService.isNotFoundError(error);
-    const lacksIt = (reply: unknown) => !!entity?.id && !options.subPath && elementsOf(reply)?.every(({ id }) => id !== entity.id) === true;
+    const lacksIt = (reply: unknown) =>
+      !!entity?.id && !options.subPath && elementsOf(reply)?.every(({ id }) => id !== entity.id) === true;
     return this.write({ siteId: options.siteId }, url =>
-      this.httpClient.delete<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), this.httpOptions(options.params, contextOf(options))).pipe(
-        // what is gone need not be deleted any more: its answer may have been lost, and the request sent again
-        catchError((error: unknown) => (isGone(error) ? of(undefined as R) : throwError(() => error))),
-        this.unlessDone(url, options, lacksIt),
-      ),
+      this.httpClient
+        .delete<R>(
+          withAction(appendToPath(url, options.subPath, entity?.id), options.action),
+          this.httpOptions(options.params, contextOf(options)),
+        )
+        .pipe(
+          // what is gone need not be deleted any more: its answer may have been lost, and the request sent again
+          catchError((error: unknown) => (isGone(error) ? of(undefined as R) : throwError(() => error))),
+          this.unlessDone(url, options, lacksIt),
+        ),
     ).pipe(catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleDeleteError(error)));
   }
 
-  executeAction<R = unknown>(entity?: Sendable, options: ActionOptions & LookedInto<T> = {}, onError?: (error: HttpErrorResponse) => Observable<R>): Observable<R> {
+  executeAction<R = unknown>(
+    entity?: Sendable,
+    options: ActionOptions & LookedInto<T> = {},
+    onError?: (error: HttpErrorResponse) => Observable<R>,
+  ): Observable<R> {
     const context = contextOf(options);
     if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
     return this.write({ siteId: options.siteId }, url =>
-      this.httpClient.post<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), bodyOf(entity), this.httpOptions(options.params, context)).pipe(
-        this.unlessDone(url, options),
-      ),
+      this.httpClient
+        .post<R>(
+          withAction(appendToPath(url, options.subPath, entity?.id), options.action),
+          bodyOf(entity),
+          this.httpOptions(options.params, context),
+        )
+        .pipe(this.unlessDone(url, options)),
     ).pipe(
       catchError((error: HttpErrorResponse) => {
         if (onError) return onError(error);
-        return options.processError?.(error) === false ? throwError(() => error) : this.connectivityIssueService.handleActionError(error);
+        return options.processError?.(error) === false
+          ? throwError(() => error)
+          : this.connectivityIssueService.handleActionError(error);
       }),
     );
   }
@@ -371,11 +397,17 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   batchUpdate<R = unknown>(entities: Sendable[]): Observable<R> {
-    return this.batch(this.batchUpdateRequestSuffix, entities.map(entity => ({ ...(bodyOf(entity) as object), id: entity.id })));
+    return this.batch(
+      this.batchUpdateRequestSuffix,
+      entities.map(entity => ({ ...(bodyOf(entity) as object), id: entity.id })),
+    );
   }
 
   batchDelete<R = unknown>(entities: Sendable[]): Observable<R> {
-    return this.batch(this.batchDeleteRequestSuffix, entities.map(({ id }) => id));
+    return this.batch(
+      this.batchDeleteRequestSuffix,
+      entities.map(({ id }) => id),
+    );
   }
 
   batchExecute<R = unknown>(entity: Sendable, action: string): Observable<R> {
@@ -434,18 +466,25 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   /** Of what is selected now, whenever it is asked for. Fails where nothing is that the address has to name. */
   protected getUrl(options: ReadOptions | WriteOptions): Observable<string> {
-    const ofTemplate = this.siteRelated && this.apiPrefix === ApiPathEnum.API && this.entitySubscriberService.getSelected()?.isTemplate;
+    const ofTemplate =
+      this.siteRelated && this.apiPrefix === ApiPathEnum.API && this.entitySubscriberService.getSelected()?.isTemplate;
     const prefix = ofTemplate ? ApiPathEnum.YORB_API : this.apiPrefix;
     try {
       const path = `${prefix}/${this.getEntityPath(options)}${encodePath(this.resourcePath)}`;
-      return this.configService.getRestApiUrl().pipe(map(restApiUrl => appendToPath(`${restApiUrl}${path}`, options.subPath)));
+      return this.configService
+        .getRestApiUrl()
+        .pipe(map(restApiUrl => appendToPath(`${restApiUrl}${path}`, options.subPath)));
     } catch (error) {
       return throwError(() => error as Error);
     }
   }
 
   protected httpOptions(params?: QueryParams, context = new HttpContext()): HttpOptions {
-    return { context, headers: this.configService.httpHeaders, ...(params && { params: new HttpParams({ fromObject: params }) }) };
+    return {
+      context,
+      headers: this.configService.httpHeaders,
+      ...(params && { params: new HttpParams({ fromObject: params }) }),
+    };
   }
 
   /** What was asked for before a write would take that write back for whoever shows or edits it. A refused reading ends without a value. */
@@ -484,9 +523,15 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /** What the resource says takes the place of a lost answer, if the work was done. */
-  private unlessDone<R>(url: string, { isDone, look }: LookedInto<T>, isDoneBy?: (reply: unknown) => boolean): MonoTypeOperatorFunction<R> {
+  private unlessDone<R>(
+    url: string,
+    { isDone, look }: LookedInto<T>,
+    isDoneBy?: (reply: unknown) => boolean,
+  ): MonoTypeOperatorFunction<R> {
     if (look) return unlessDone(() => look() as Observable<R>);
-    const hasHappened = isDone ? (reply: unknown) => isDone(ifPresent(reply, body => this.newResponseType(body))) : isDoneBy;
+    const hasHappened = isDone
+      ? (reply: unknown) => isDone(ifPresent(reply, body => this.newResponseType(body)))
+      : isDoneBy;
     if (!hasHappened) return identity;
     const isRefused = (error: unknown) => ConnectivityIssueService.isNotFoundError(error);
     const read = this.look(url).pipe(
@@ -494,7 +539,14 @@ export abstract class RestDatasource<T> implements OnDestroy {
       defaultIfEmpty(undefined),
     );
     // one that was sent again finds nothing any more to do it with
-    return unlessDone(() => read.pipe(filter(hasHappened), map(reply => reply as R)), error => hasLostAnswer(error) || isRefused(error));
+    return unlessDone(
+      () =>
+        read.pipe(
+          filter(hasHappened),
+          map(reply => reply as R),
+        ),
+      error => hasLostAnswer(error) || isRefused(error),
+    );
   }
 
   /** For whoever may not do it, or is signed out by now, a request ends without an answer: nobody takes that for success. */
@@ -505,7 +557,12 @@ export abstract class RestDatasource<T> implements OnDestroy {
     });
   }
 
-  private saveChanges<R>(copy: Sendable, id: string | undefined, options: WriteOptions, send: (url: string, body: unknown, isOnce: boolean) => Observable<R>): Observable<R> {
+  private saveChanges<R>(
+    copy: Sendable,
+    id: string | undefined,
+    options: WriteOptions,
+    send: (url: string, body: unknown, isOnce: boolean) => Observable<R>,
+  ): Observable<R> {
     const isCurrent = this.watchSelection();
     const bound = this.signedInPerson.bind();
     return this.getUrl(options).pipe(
@@ -518,7 +575,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
         if (reply === undefined || !isCurrent()) return answer;
         const { siteId, ...ofSelected } = options;
         // whoever names the selected site changes what is read of it without a name
-        const holders = [options, ...(siteId === this.entitySubscriberService.getSelectedId() ? [ofSelected] : [])].map(one => this.holderOf(one));
+        const holders = [options, ...(siteId === this.entitySubscriberService.getSelectedId() ? [ofSelected] : [])].map(
+          one => this.holderOf(one),
+        );
         for (const holder of new Set(holders)) if (holder.value !== undefined) holder.next(this.newResponseType(reply));
         return answer;
       }),
@@ -529,7 +588,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private watchSelection() {
     const { numberOfResets } = RestDatasource;
     const siteId = this.entitySubscriberService.getSelectedId();
-    return () => numberOfResets === RestDatasource.numberOfResets && (!this.siteRelated || siteId === this.entitySubscriberService.getSelectedId());
+    return () =>
+      numberOfResets === RestDatasource.numberOfResets &&
+      (!this.siteRelated || siteId === this.entitySubscriberService.getSelectedId());
   }
 
   private readAnew(url: string, retryCount = 0) {
@@ -546,12 +607,17 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   private batch<R>(suffix: string, body: unknown, context?: HttpContext): Observable<R> {
-    return this.write({}, url => this.httpClient.post<R>(`${url}${suffix}`, body, this.httpOptions(undefined, context))).pipe(
-      catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleActionError(error)),
-    );
+    return this.write({}, url =>
+      this.httpClient.post<R>(`${url}${suffix}`, body, this.httpOptions(undefined, context)),
+    ).pipe(catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleActionError(error)));
   }
 
-  private read({ updateCacheSubject = true, handleError = false, retryCount = 0, ...options }: ReadOptions): Observable<T> {
+  private read({
+    updateCacheSubject = true,
+    handleError = false,
+    retryCount = 0,
+    ...options
+  }: ReadOptions): Observable<T> {
     const context = this.readContext().set(RETRY_COUNT, retryCount);
     return defer(() => {
       const isCurrent = this.watchSelection();
@@ -559,7 +625,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
       return this.getUrl(options).pipe(
         first(),
         switchMap(url =>
-          this.httpClientGet(options, url, this.httpOptions(options.params, context)).pipe(tap(body => !options.params && isCurrent() && this.saver.keep(url, body, asking))),
+          this.httpClientGet(options, url, this.httpOptions(options.params, context)).pipe(
+            tap(body => !options.params && isCurrent() && this.saver.keep(url, body, asking)),
+          ),
         ),
         map(body => this.newResponseType(body)),
         tap(data => updateCacheSubject && isCurrent() && this.holderOf(options).next(data)),
@@ -567,7 +635,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
     }).pipe(
       catchError((error: HttpErrorResponse) => {
         const expected = options.ignoreNotFoundError && error.status === HttpConstants.HTTP_STATUS_NOT_FOUND;
-        return handleError && !expected ? this.connectivityIssueService.handleReadError(error) : throwError(() => error);
+        return handleError && !expected
+          ? this.connectivityIssueService.handleReadError(error)
+          : throwError(() => error);
       }),
     );
   }
@@ -576,7 +646,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
     // between two sites none is selected
     const hasAddress = () => !this.siteRelated || !!(this.entitySubscriberService.getSelectedId() ?? options?.siteId);
     const isRunning = () => !this.isSuspended && !RestDatasource.appIsPaused.value && hasAddress();
-    const read = () => this.read({ ...options, updateCacheSubject: false, handleError: true }).pipe(this.lastKnownOnFailure(options));
+    const read = () =>
+      this.read({ ...options, updateCacheSubject: false, handleError: true }).pipe(this.lastKnownOnFailure(options));
     const key = cacheKey(options);
     let isReading = false;
     let lastTick: number | undefined;
@@ -586,11 +657,17 @@ export abstract class RestDatasource<T> implements OnDestroy {
       lastTick = tick;
       return isRunning() && !isEarly;
     };
-    const ticks = this.isAside ? defer(() => timer(Math.max(0, RestDatasource.asideFrom - performance.now()), this.periodMs)) : interval(this.periodMs).pipe(startWith(-1));
+    const ticks = this.isAside
+      ? defer(() => timer(Math.max(0, RestDatasource.asideFrom - performance.now()), this.periodMs))
+      : interval(this.periodMs).pipe(startWith(-1));
     return combineLatest([ticks, this.refresh, RestDatasource.appIsPaused]).pipe(
       tap({ subscribe: () => this.polled.add(key), finalize: () => this.polled.delete(key) }),
       filter(isDue),
-      switchMap(() => this.readAsWritten(read).pipe(tap({ subscribe: () => (isReading = true), finalize: () => (isReading = false) }))),
+      switchMap(() =>
+        this.readAsWritten(read).pipe(
+          tap({ subscribe: () => (isReading = true), finalize: () => (isReading = false) }),
+        ),
+      ),
       share({ connector: () => this.holderOf(options), resetOnRefCountZero: true }),
       filter(isRunning),
     );
@@ -622,7 +699,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
         switchMap(value =>
           value === undefined
             ? EMPTY
-            : timer(RestDatasource.DATA_CACHE_EXPIRATION_PERIOD).pipe(switchMap(() => RestDatasource.appIsPaused.pipe(first(paused => !paused)))),
+            : timer(RestDatasource.DATA_CACHE_EXPIRATION_PERIOD).pipe(
+                switchMap(() => RestDatasource.appIsPaused.pipe(first(paused => !paused))),
+              ),
         ),
         takeUntil(this.destroyed),
       )
@@ -633,12 +712,19 @@ export abstract class RestDatasource<T> implements OnDestroy {
 /** Whoever has waited for a service that doesn't answer doesn't wait as long again. */
 const afterSilence = () => onlyOnce().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS);
 
-const contextOf = ({ action = '', isDoneOnce }: ActionOptions) => (isDoneOnce || ACTIONS_DONE_ONCE.has(action) ? onlyOnce() : new HttpContext());
+const contextOf = ({ action = '', isDoneOnce }: ActionOptions) =>
+  isDoneOnce || ACTIONS_DONE_ONCE.has(action) ? onlyOnce() : new HttpContext();
 
 const withAction = (url: string, action?: string) => (action ? `${url}?action=${encodeURIComponent(action)}` : url);
 
 const cacheKey = (options: ReadOptions = {}) =>
-  JSON.stringify({ subPath: options.subPath ?? '', siteId: options.siteId ?? '', params: options.params, customerId: options.customerId, domainId: options.domainId });
+  JSON.stringify({
+    subPath: options.subPath ?? '',
+    siteId: options.siteId ?? '',
+    params: options.params,
+    customerId: options.customerId,
+    domainId: options.domainId,
+  });
 
 const periodicKey = (options: ReadOptions = {}) =>
   JSON.stringify({ ...JSON.parse(cacheKey(options)), ignoreNotFoundError: options.ignoreNotFoundError });

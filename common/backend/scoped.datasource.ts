@@ -56,7 +56,8 @@ export abstract class DomainScopedDatasource<T> extends RestDatasource<T> {
   protected override getEntityPath(options: ScopeOptions) {
     if (!this.isDomainRelated()) return this.getSitePath(options);
     const customerId = this.selectedYorbCustomerService.getSelectedId() ?? options.customerId;
-    const customer = this.apiScope === ApiScopeEnum.CustomerDomain ? `customers/${this.idInPath('customer', customerId)}/` : '';
+    const customer =
+      this.apiScope === ApiScopeEnum.CustomerDomain ? `customers/${this.idInPath('customer', customerId)}/` : '';
     return `${customer}domains/${this.idInPath('domain', this.selectedDomainService.getSelectedId() ?? options.domainId)}/`;
   }
 }

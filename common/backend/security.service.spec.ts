@@ -71,7 +71,11 @@ interface Outcome {
 
 function watch(source: Observable<unknown>): Outcome {
   const outcome: Outcome = { values: [] };
-  source.subscribe({ next: value => outcome.values.push(value), error: error => (outcome.error = error), complete: () => (outcome.done = true) });
+  source.subscribe({
+    next: value => outcome.values.push(value),
+    error: error => (outcome.error = error),
+    complete: () => (outcome.done = true),
+  });
   return outcome;
 }
 
@@ -96,7 +100,8 @@ describe('SecurityService', () => {
   }
 
   const expectToken = () => http.expectOne(`${SSO}/as/token.oauth2`);
-  const refuse = (request: TestRequest, body: object = { error: 'invalid_grant' }) => request.flush(body, { status: 400, statusText: 'Bad Request' });
+  const refuse = (request: TestRequest, body: object = { error: 'invalid_grant' }) =>
+    request.flush(body, { status: 400, statusText: 'Bad Request' });
 
   beforeEach(() => {
     localStorage.clear();
@@ -122,7 +127,9 @@ describe('SecurityService', () => {
       const service = start();
       const signIn = await logIn(service);
       const query = new URL(service.ledTo[0]).searchParams;
-      expect([...query.keys()].join()).toBe('client_id,redirect_uri,response_type,scope,state,code_challenge_method,code_challenge,sessionToken');
+      expect([...query.keys()].join()).toBe(
+        'client_id,redirect_uri,response_type,scope,state,code_challenge_method,code_challenge,sessionToken',
+      );
       expect(query.get('sessionToken')).toBe('session/1');
       expect(query.get('state')).toMatch(/^[A-Za-z0-9]{32}$/);
 
@@ -160,7 +167,9 @@ describe('SecurityService', () => {
     it('keeps the whole of a refusal that comes as a success', () => {
       const service = start();
       const signIn = watch(service.fullAuthentication('mfa@demo.example', 'secret'));
-      http.expectOne(`${SSO}/kwz/api/v1/mfa/validate/full`).flush({ error: 'invalid_grant', error_description: 'Invalid OTP' });
+      http
+        .expectOne(`${SSO}/kwz/api/v1/mfa/validate/full`)
+        .flush({ error: 'invalid_grant', error_description: 'Invalid OTP' });
       expect((signIn.error as HttpErrorResponse).status).toBe(400);
       expect(service.getSSOErrorEnumValue(signIn.error)).toBe(SsoErrorEnum.INVALID_OTP);
     });
@@ -180,7 +189,10 @@ describe('SecurityService', () => {
     it('is handed out at once while it is refreshed ahead of time', () => {
       const old = token('expiring');
       const service = start({ access: old, refresh: 'refresh' });
-      expect([watch(service.getAccessToken()), watch(service.getAccessToken())].map(({ values }) => values)).toEqual([[old], [old]]);
+      expect([watch(service.getAccessToken()), watch(service.getAccessToken())].map(({ values }) => values)).toEqual([
+        [old],
+        [old],
+      ]);
       expectToken().flush({ access_token: token('valid') });
       expect(service.getAccessTokenState()).toBe(TokenStateEnum.VALID);
     });
@@ -195,23 +207,31 @@ describe('SecurityService', () => {
         vi.advanceTimersByTime(seconds * 1000);
         return service.getAccessTokenState();
       });
-      expect(states).toEqual([TokenStateEnum.VALID, TokenStateEnum.VALID, TokenStateEnum.EXPIRING, TokenStateEnum.EXPIRED]);
+      expect(states).toEqual([
+        TokenStateEnum.VALID,
+        TokenStateEnum.VALID,
+        TokenStateEnum.EXPIRING,
+        TokenStateEnum.EXPIRED,
+      ]);
     });
 
     it.each([
       ['no network', (request: TestRequest) => request.error(new ProgressEvent('error')), 0],
       ['an outage', (request: TestRequest) => request.flush(null, { status: 503, statusText: 'Unavailable' }), 503],
-    ])('fails the waiting requests with the failure of a refresh that met %s, and the person stays signed in', (_, fail, status) => {
-      const service = start({ refresh: 'refresh' });
-      const requests = [1, 2].map(() => watch(service.getAccessToken()));
-      fail(expectToken());
-      expect(requests.map(({ error }) => (error as HttpErrorResponse).status)).toEqual([status, status]);
-      expect(watch(service.isLoggedInObservable()).values).toEqual([true]);
+    ])(
+      'fails the waiting requests with the failure of a refresh that met %s, and the person stays signed in',
+      (_, fail, status) => {
+        const service = start({ refresh: 'refresh' });
+        const requests = [1, 2].map(() => watch(service.getAccessToken()));
+        fail(expectToken());
+        expect(requests.map(({ error }) => (error as HttpErrorResponse).status)).toEqual([status, status]);
+        expect(watch(service.isLoggedInObservable()).values).toEqual([true]);
 
-      const next = watch(service.getAccessToken());
-      expectToken().flush({ access_token: token('valid') });
-      expect(next.values).toHaveLength(1);
-    });
+        const next = watch(service.getAccessToken());
+        expectToken().flush({ access_token: token('valid') });
+        expect(next.values).toHaveLength(1);
+      },
+    );
 
     it('ends the session when the refresh is refused', () => {
       const service = start({ refresh: 'refresh' });
@@ -260,10 +280,17 @@ describe('SecurityService', () => {
       expect(request.values).toHaveLength(1);
     });
 
-    it.each(['two.parts', 'a.bcdef.c', `a.${btoa('no JSON')}.c`, `a.${btoa('null')}.c`])('that can\'t be read (%s) counts as absent', stored => {
-      const service = start({ access: stored, refresh: 'refresh' });
-      expect([service.isUserLoggedIn(), service.getCurrentUser(), service.getAccessTokenState()]).toEqual([false, '', TokenStateEnum.EXPIRED]);
-    });
+    it.each(['two.parts', 'a.bcdef.c', `a.${btoa('no JSON')}.c`, `a.${btoa('null')}.c`])(
+      "that can't be read (%s) counts as absent",
+      stored => {
+        const service = start({ access: stored, refresh: 'refresh' });
+        expect([service.isUserLoggedIn(), service.getCurrentUser(), service.getAccessTokenState()]).toEqual([
+          false,
+          '',
+          TokenStateEnum.EXPIRED,
+        ]);
+      },
+    );
 
     it('is read as UTF-8 in the alphabet of addresses', () => {
       const claims = btoa(String.fromCharCode(...new TextEncoder().encode('{"email":"ÿ~ü?@x"}')));
@@ -334,7 +361,11 @@ describe('SecurityService', () => {
       const person = TestBed.inject(SignedInPerson);
       const { current } = person;
       inOtherView(token('valid'))();
-      expect([person.current === current, service.ledTo, watch(service.getRefreshToken()).values]).toEqual([true, [], ['next']]);
+      expect([person.current === current, service.ledTo, watch(service.getRefreshToken()).values]).toEqual([
+        true,
+        [],
+        ['next'],
+      ]);
     });
   });
 
@@ -358,7 +389,11 @@ describe('SecurityService', () => {
     session.flush({ sessionToken: 'short' });
     const account = http.expectOne(`${SSO}/kwz/api/v1/scim`);
     expect(account.request.headers.get('Authorization')).toBe('Bearer short');
-    expect(account.request.body).toMatchObject({ userName: 'new@demo.example', addresses: [{ country: 'CA', type: 'work' }], marketing: { email: true } });
+    expect(account.request.body).toMatchObject({
+      userName: 'new@demo.example',
+      addresses: [{ country: 'CA', type: 'work' }],
+      marketing: { email: true },
+    });
   });
 
   it.each([
@@ -382,11 +417,20 @@ describe('SecurityService', () => {
   it('tells of a request that timed out that there is no connection, and nothing of what is no concern', () => {
     const service = start();
     expect(service.translatedSSOErrorStr(new TimeoutError())).toBe('portal-unreachable');
-    expect(service.translatedSSOErrorStr(new HttpErrorResponse({ status: 400, error: { code: 32 } }), AuthenticationFlowEnum.FORGOT_PASSWORD)).toBeUndefined();
+    expect(
+      service.translatedSSOErrorStr(
+        new HttpErrorResponse({ status: 400, error: { code: 32 } }),
+        AuthenticationFlowEnum.FORGOT_PASSWORD,
+      ),
+    ).toBeUndefined();
   });
 
   it.each([
-    ['https://id.example/start?a=1', { returnUrl: '/sites?x=1', select: 'me' }, 'https://id.example/start?a=1&RelayState=ORIGIN%2Fsites%3Fselect%3Dme'],
+    [
+      'https://id.example/start?a=1',
+      { returnUrl: '/sites?x=1', select: 'me' },
+      'https://id.example/start?a=1&RelayState=ORIGIN%2Fsites%3Fselect%3Dme',
+    ],
     ['https://id.example/', { returnUrl: '@evil.example/' }, 'https://id.example/?RelayState=ORIGIN%2F'],
     ['https://id.example/', { returnUrl: ':no port' }, 'https://id.example/?RelayState=ORIGIN%2F'],
     ['javascript:alert(1)', {}, undefined],
@@ -394,6 +438,8 @@ describe('SecurityService', () => {
   ])('leads to the federated sign-in at %s with %j', (location, query, expected) => {
     const service = start();
     service.redirectToFederatedLocation(location, query);
-    expect(service.ledTo).toEqual(expected ? [expected.replace('ORIGIN', encodeURIComponent(window.location.origin))] : []);
+    expect(service.ledTo).toEqual(
+      expected ? [expected.replace('ORIGIN', encodeURIComponent(window.location.origin))] : [],
+    );
   });
 });

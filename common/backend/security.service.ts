@@ -1,7 +1,19 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { parseUrl } from '@common/core/parse-url';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, combineLatest, defer, first, map, MonoTypeOperatorFunction, Observable, of, retry, switchMap, throwError } from 'rxjs';
+import {
+  catchError,
+  combineLatest,
+  defer,
+  first,
+  map,
+  MonoTypeOperatorFunction,
+  Observable,
+  of,
+  retry,
+  switchMap,
+  throwError,
+} from 'rxjs';
 
 import { onlyOnce } from './http-constants';
 import { NO_CACHE, SignIn } from './sign-in';
@@ -40,7 +52,12 @@ export class SecurityService extends SignIn {
     return this.createUser(username, password, options, country);
   }
 
-  createUser(username: string, password: string, options: AccountOptions | undefined, country: string): Observable<unknown> {
+  createUser(
+    username: string,
+    password: string,
+    options: AccountOptions | undefined,
+    country: string,
+  ): Observable<unknown> {
     return combineLatest([this.getAdministrativeToken(), this.getCustomerLanguageCode()]).pipe(
       switchMap(([sessionToken, preferredLanguage]) =>
         this.postJson(
@@ -67,7 +84,11 @@ export class SecurityService extends SignIn {
 
   /** Gives what the access token says from now on. Where the answer is lost, that tells whether it is switched on. */
   verifyMfa(username: string, otp: string, recoveryEmail: string): Observable<AccessTokenData | undefined> {
-    return this.postForm(this.configService.ssoMfaVerifyPath, { username, otp, recoveryemail: recoveryEmail }, { context: onlyOnce() }).pipe(
+    return this.postForm(
+      this.configService.ssoMfaVerifyPath,
+      { username, otp, recoveryemail: recoveryEmail },
+      { context: onlyOnce() },
+    ).pipe(
       this.afterLostAnswer(() => this.forceRefreshAccessToken().pipe(map(data => !!data?.isMfaEnabled))),
       switchMap(() => this.forceRefreshAccessToken()),
       first(),
@@ -87,10 +108,20 @@ export class SecurityService extends SignIn {
   }
 
   mfaLost(username: string, recoveryEmail: string): Observable<unknown> {
-    return this.postForm(this.configService.ssoMfaLostPath, { username, recoveryemail: recoveryEmail }, { context: onlyOnce() });
+    return this.postForm(
+      this.configService.ssoMfaLostPath,
+      { username, recoveryemail: recoveryEmail },
+      { context: onlyOnce() },
+    );
   }
 
-  resetPassword(mail: string, oldPassword: string, newPassword: string, country?: string, options?: AccountOptions): Observable<unknown> {
+  resetPassword(
+    mail: string,
+    oldPassword: string,
+    newPassword: string,
+    country?: string,
+    options?: AccountOptions,
+  ): Observable<unknown> {
     return this.getCustomerLanguageCode().pipe(
       switchMap(preferredLanguage =>
         this.postJson(this.configService.ssoChangePwdUrl, {
@@ -107,16 +138,28 @@ export class SecurityService extends SignIn {
   }
 
   lostPassword(mail: string): Observable<unknown> {
-    return combineLatest([this.getAdministrativeToken(), this.configService.getSettingsParamsAttribute('ssoResetRedirectUrl').pipe(first())]).pipe(
-      switchMap(([sessionToken, redirectUri]) => this.postJson(this.configService.ssoResetPwdUrl, { mail, redirectUri }, sessionToken)),
+    return combineLatest([
+      this.getAdministrativeToken(),
+      this.configService.getSettingsParamsAttribute('ssoResetRedirectUrl').pipe(first()),
+    ]).pipe(
+      switchMap(([sessionToken, redirectUri]) =>
+        this.postJson(this.configService.ssoResetPwdUrl, { mail, redirectUri }, sessionToken),
+      ),
     );
   }
 
   /** A short-lived session for what is done before anybody is signed in. */
   getAdministrativeToken(): Observable<string> {
-    return combineLatest([this.configService.ssoAdminTokenUrl, this.configService.getSettingsParamsAttribute('ssoAdminToken')]).pipe(
+    return combineLatest([
+      this.configService.ssoAdminTokenUrl,
+      this.configService.getSettingsParamsAttribute('ssoAdminToken'),
+    ]).pipe(
       first(),
-      switchMap(([url, token]) => this.httpClient.get<{ sessionToken: string }>(url, { headers: { ...NO_CACHE, Authorization: `Bearer ${token}` } })),
+      switchMap(([url, token]) =>
+        this.httpClient.get<{ sessionToken: string }>(url, {
+          headers: { ...NO_CACHE, Authorization: `Bearer ${token}` },
+        }),
+      ),
       map(({ sessionToken }) => sessionToken),
     );
   }
@@ -126,7 +169,9 @@ export class SecurityService extends SignIn {
     return this.configService.getFeatureFlags().pipe(
       first(),
       switchMap(({ federatedSSO }) =>
-        federatedSSO ? this.postJson<FederatedReply>(this.configService.ssoFederatedPath, { username }) : of({ federated: false }),
+        federatedSSO
+          ? this.postJson<FederatedReply>(this.configService.ssoFederatedPath, { username })
+          : of({ federated: false }),
       ),
     );
   }
@@ -193,7 +238,11 @@ export class SecurityService extends SignIn {
       first(),
       switchMap(address =>
         this.httpClient.post<R>(address, body, {
-          headers: { 'Content-Type': 'application/json', ...NO_CACHE, ...(sessionToken && { Authorization: `Bearer ${sessionToken}` }) },
+          headers: {
+            'Content-Type': 'application/json',
+            ...NO_CACHE,
+            ...(sessionToken && { Authorization: `Bearer ${sessionToken}` }),
+          },
           context: onlyOnce(),
         }),
       ),

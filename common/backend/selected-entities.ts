@@ -4,7 +4,12 @@ import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
 import { Observable, Subject } from 'rxjs';
 
 import { EntitySubscriberService, SelectableSite } from './entity-subscriber.service';
-import { SelectableContainer, SelectableEntity, SelectedEntityService, SubscribedSelectedEntityService } from './selected-entity.service';
+import {
+  SelectableContainer,
+  SelectableEntity,
+  SelectedEntityService,
+  SubscribedSelectedEntityService,
+} from './selected-entity.service';
 
 export interface SelectedSite extends SelectableSite {
   timezoneIana?: string;
@@ -13,10 +18,14 @@ export interface SelectedSite extends SelectableSite {
 }
 
 /** Where the policies that are shown apply. */
-export type PoliciesContext = { contextType: 'site'; sitesDomainName: string } | { contextType: 'sitesDomain'; domain: SelectableEntity };
+export type PoliciesContext =
+  { contextType: 'site'; sitesDomainName: string } | { contextType: 'sitesDomain'; domain: SelectableEntity };
 
 @Injectable({ providedIn: 'root' })
-export class SelectedSiteService<S extends SelectedSite = SelectedSite, C extends SelectableContainer<S> = SelectableContainer<S>> extends SubscribedSelectedEntityService<S, C> {
+export class SelectedSiteService<
+  S extends SelectedSite = SelectedSite,
+  C extends SelectableContainer<S> = SelectableContainer<S>,
+> extends SubscribedSelectedEntityService<S, C> {
   readonly entityType = 'home.entity-type';
   protected readonly entitySubscriberService = inject(EntitySubscriberService);
   private readonly leaving = new Subject<void>();
@@ -57,7 +66,10 @@ export class SelectedSiteService<S extends SelectedSite = SelectedSite, C extend
 }
 
 @Injectable({ providedIn: 'root' })
-export class SelectedDomainService<D extends SelectableEntity = SelectableEntity, C extends SelectableContainer<D> = SelectableContainer<D>> extends SelectedEntityService<D, C> {
+export class SelectedDomainService<
+  D extends SelectableEntity = SelectableEntity,
+  C extends SelectableContainer<D> = SelectableContainer<D>,
+> extends SelectedEntityService<D, C> {
   readonly entityType = 'yorb.customers.customer.domains.domain.entity-type';
 
   getPoliciesContext(): PoliciesContext | undefined {
@@ -77,28 +89,43 @@ export class SelectedYorbService extends SelectedEntityService<SelectableEntity>
 }
 
 @Injectable({ providedIn: 'root' })
-export class SelectedSystemHealthEventService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
+export class SelectedSystemHealthEventService<
+  E extends SelectableEntity = SelectableEntity,
+  C extends SelectableContainer<E> = SelectableContainer<E>,
+> extends SelectedEntityService<E, C> {
   readonly entityType = 'system-health.details.entity-type';
 }
 
 /** Each that is open has its own. */
 @Injectable()
-export class SelectedPolicyService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
+export class SelectedPolicyService<
+  E extends SelectableEntity = SelectableEntity,
+  C extends SelectableContainer<E> = SelectableContainer<E>,
+> extends SelectedEntityService<E, C> {
   readonly entityType = 'policies.details.entity-type';
 }
 
 /** Each that is open has its own. */
 @Injectable()
-export class SelectedScheduleService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
+export class SelectedScheduleService<
+  E extends SelectableEntity = SelectableEntity,
+  C extends SelectableContainer<E> = SelectableContainer<E>,
+> extends SelectedEntityService<E, C> {
   readonly entityType = 'schedules.details.entity-type';
 }
 
 @Injectable({ providedIn: 'root' })
-export class SelectedThreatService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
+export class SelectedThreatService<
+  E extends SelectableEntity = SelectableEntity,
+  C extends SelectableContainer<E> = SelectableContainer<E>,
+> extends SelectedEntityService<E, C> {
   readonly entityType = 'threats.details.entity-type';
 }
 
 @Injectable({ providedIn: 'root' })
-export class SelectedThreatExceptionService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
+export class SelectedThreatExceptionService<
+  E extends SelectableEntity = SelectableEntity,
+  C extends SelectableContainer<E> = SelectableContainer<E>,
+> extends SelectedEntityService<E, C> {
   readonly entityType = 'threats-exception.details.entity-type';
 }

@@ -1,6 +1,18 @@
 import { Injectable, OnDestroy } from '@angular/core';
 import { isPresent } from '@common/core/comparators';
-import { BehaviorSubject, combineLatest, debounceTime, defer, distinctUntilChanged, filter, MonoTypeOperatorFunction, Observable, Subject, Subscription, tap } from 'rxjs';
+import {
+  BehaviorSubject,
+  combineLatest,
+  debounceTime,
+  defer,
+  distinctUntilChanged,
+  filter,
+  MonoTypeOperatorFunction,
+  Observable,
+  Subject,
+  Subscription,
+  tap,
+} from 'rxjs';
 
 export interface SelectableEntity {
   id?: string;
@@ -12,7 +24,10 @@ export interface SelectableContainer<E> {
 
 /** Holds the entity that the person is looking at, together with the list that it came from, and keeps it fresh. */
 @Injectable()
-export abstract class SelectedEntityService<E extends SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> implements OnDestroy {
+export abstract class SelectedEntityService<
+  E extends SelectableEntity,
+  C extends SelectableContainer<E> = SelectableContainer<E>,
+> implements OnDestroy {
   private static readonly clearAll = new Subject<void>();
 
   /** Translation key of the name of this kind of entity. */
@@ -108,7 +123,10 @@ export abstract class SelectedEntityService<E extends SelectableEntity, C extend
   }
 
   getSelectedAndContainerNonNullObservable(): Observable<{ selected: E; container: C }> {
-    return combineLatest({ selected: this.getSelectedNonNullObservable(), container: this.getContainerNonNullObservable() }).pipe(debounceTime(10));
+    return combineLatest({
+      selected: this.getSelectedNonNullObservable(),
+      container: this.getContainerNonNullObservable(),
+    }).pipe(debounceTime(10));
   }
 }
 

@@ -100,7 +100,11 @@ export abstract class SignIn extends TokenStorage {
     return defer(() => {
       this.securityStorage.clearSession();
       // a one-time password counts once
-      return this.postForm<TokenReply>(this.configService.ssoOtpValidatePath, { username, password, ...(otp && { otp }) }, { context: otp ? onlyOnce() : undefined });
+      return this.postForm<TokenReply>(
+        this.configService.ssoOtpValidatePath,
+        { username, password, ...(otp && { otp }) },
+        { context: otp ? onlyOnce() : undefined },
+      );
     }).pipe(switchMap(({ access_token }) => this.getAuthorizationUrl(access_token ?? '')));
   }
 
@@ -117,7 +121,11 @@ export abstract class SignIn extends TokenStorage {
       const verifier = randomText(SignIn.OIDC_CODE_VERIFIER_LENGTH);
       this.securityStorage.setOidcState(state);
       this.securityStorage.setOidcCodeVerifier(verifier);
-      return forkJoin([this.configService.ssoBasePath.pipe(first()), this.getClientId(), from(codeChallengeOf(verifier))]).pipe(
+      return forkJoin([
+        this.configService.ssoBasePath.pipe(first()),
+        this.getClientId(),
+        from(codeChallengeOf(verifier)),
+      ]).pipe(
         map(
           ([basePath, clientId, challenge]) =>
             `${basePath}/authorization.oauth2?client_id=${clientId}&redirect_uri=${redirectUri}&response_type=code&scope=profile%20openid` +
@@ -220,11 +228,16 @@ export abstract class SignIn extends TokenStorage {
           this.oauthEndpoint('/revoke_token.oauth2'),
           { client_id, token },
           // nobody waits long for a sign-out, least of all offline
-          { headers: { Accept: 'application/json' }, context: onlyOnce().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS) },
+          {
+            headers: { Accept: 'application/json' },
+            context: onlyOnce().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS),
+          },
         ),
       ),
       map(() => this.logger.debug('Refresh token revoked')),
-      catchError((error: unknown) => of(this.logger.error(`Error while attempting to revoke refresh: ${describeError(error)}`))),
+      catchError((error: unknown) =>
+        of(this.logger.error(`Error while attempting to revoke refresh: ${describeError(error)}`)),
+      ),
     );
   }
 
@@ -258,7 +271,11 @@ export abstract class SignIn extends TokenStorage {
     return defer(() => of(AppLocale.getLocaleName()));
   }
 
-  protected postForm<R>(url: Observable<string>, fields: Record<string, string>, { headers, context }: RequestOptions = {}): Observable<R> {
+  protected postForm<R>(
+    url: Observable<string>,
+    fields: Record<string, string>,
+    { headers, context }: RequestOptions = {},
+  ): Observable<R> {
     return url.pipe(
       first(),
       switchMap(address =>
@@ -292,7 +309,9 @@ export abstract class SignIn extends TokenStorage {
     const end = () => (this.refreshingTokens = undefined);
     this.getRefreshToken()
       .pipe(
-        switchMap(refreshToken => (refreshToken ? this.requestAccessToken(refreshToken) : throwError(() => new TokenRefreshError()))),
+        switchMap(refreshToken =>
+          refreshToken ? this.requestAccessToken(refreshToken) : throwError(() => new TokenRefreshError()),
+        ),
         tap({ complete: end, error: end }),
       )
       .subscribe(accessToken);
@@ -313,7 +332,10 @@ export abstract class SignIn extends TokenStorage {
         if (!access_token) throw new Error('The sign-on service sent no access token');
         return access_token;
       }),
-      tap({ error: (error: unknown) => this.logger.error(`Error while attempting to refresh access token: ${describeError(error)}`) }),
+      tap({
+        error: (error: unknown) =>
+          this.logger.error(`Error while attempting to refresh access token: ${describeError(error)}`),
+      }),
       takeUntil(signedOut),
       throwIfEmpty(() => new Error('Signed out meanwhile')),
       tap(accessToken => {
@@ -323,7 +345,14 @@ export abstract class SignIn extends TokenStorage {
       catchError((error: unknown) => {
         if (!isRefusal(error)) return throwError(() => error);
         // whoever waits for the token may have left with the site that was selected, so nobody else leads on
-        return this.clearTokens().pipe(switchMap(() => merge(this.handleUnauthorizedError(), throwError(() => new TokenRefreshError()))));
+        return this.clearTokens().pipe(
+          switchMap(() =>
+            merge(
+              this.handleUnauthorizedError(),
+              throwError(() => new TokenRefreshError()),
+            ),
+          ),
+        );
       }),
     );
   }
@@ -331,7 +360,8 @@ export abstract class SignIn extends TokenStorage {
 
 /** Some refusals come with the status of a success; their body tells which they are. */
 function refuseErrorReply(reply: unknown) {
-  if ((reply as { error?: unknown } | null)?.error) throw new HttpErrorResponse({ status: HttpConstants.HTTP_STATUS_BAD_REQUEST, error: reply });
+  if ((reply as { error?: unknown } | null)?.error)
+    throw new HttpErrorResponse({ status: HttpConstants.HTTP_STATUS_BAD_REQUEST, error: reply });
 }
 
 /** Tells the service's "no" from no answer, which says nothing about the token. */

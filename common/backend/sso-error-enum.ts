@@ -57,14 +57,20 @@ interface SsoErrorBody {
 
 export function ssoErrorOf(error: unknown, flow?: AuthenticationFlowEnum): SsoErrorEnum {
   const { status, error: body } = (error ?? {}) as Partial<HttpErrorResponse>;
-  if (error instanceof TimeoutError || status === HttpConstants.HTTP_STATUS_NO_RESPONSE) return SsoErrorEnum.HTTP_STATUS_NO_RESPONSE;
+  if (error instanceof TimeoutError || status === HttpConstants.HTTP_STATUS_NO_RESPONSE)
+    return SsoErrorEnum.HTTP_STATUS_NO_RESPONSE;
   if (!body) return SsoErrorEnum.INTERNAL_SERVER_ERROR;
   const reason = reasonOf(body as SsoErrorBody, flow);
   if (reason) return reason;
-  return status === HttpConstants.HTTP_STATUS_UNAUTHORIZED ? SsoErrorEnum.AUTHENTICATION_FAILED : SsoErrorEnum.INTERNAL_SERVER_ERROR;
+  return status === HttpConstants.HTTP_STATUS_UNAUTHORIZED
+    ? SsoErrorEnum.AUTHENTICATION_FAILED
+    : SsoErrorEnum.INTERNAL_SERVER_ERROR;
 }
 
-function reasonOf({ error, error_description, code, response }: SsoErrorBody, flow?: AuthenticationFlowEnum): SsoErrorEnum | undefined {
+function reasonOf(
+  { error, error_description, code, response }: SsoErrorBody,
+  flow?: AuthenticationFlowEnum,
+): SsoErrorEnum | undefined {
   switch (error) {
     case 'invalid_grant':
     case 'invalid_credentials':

@@ -3,7 +3,18 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { isPresent } from '@common/core/comparators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
-import { BehaviorSubject, catchError, distinctUntilChanged, filter, first, fromEvent, Observable, of, Subject, takeUntil } from 'rxjs';
+import {
+  BehaviorSubject,
+  catchError,
+  distinctUntilChanged,
+  filter,
+  first,
+  fromEvent,
+  Observable,
+  of,
+  Subject,
+  takeUntil,
+} from 'rxjs';
 
 import { HttpConstants } from './http-constants';
 import { SecurityStorage } from './security-storage';
@@ -108,7 +119,9 @@ export abstract class TokenStorage {
     this.received = { token: tokens.getAccessToken(), at: Date.now() };
     // the refresh token last: another view that hears of it looks whose it is
     this.securityStorage.writeAccessToken(this.accessTokenKey, tokens.getAccessToken());
-    this.securityStorage.writeRefreshToken(this.refreshTokenKey, tokens.getRefreshToken()).subscribe({ error: this.logWriteFailure });
+    this.securityStorage
+      .writeRefreshToken(this.refreshTokenKey, tokens.getRefreshToken())
+      .subscribe({ error: this.logWriteFailure });
     this.hold(tokens.getAccessToken(), tokens.getRefreshToken());
   }
 
@@ -184,7 +197,9 @@ export abstract class TokenStorage {
     if (parts.length !== 3) return this.logUnreadable('JWT must have 3 parts');
     try {
       const payload: unknown = JSON.parse(decodeBase64Url(parts[1]));
-      return payload && typeof payload === 'object' ? (payload as AccessTokenData) : this.logUnreadable('Cannot decode the token');
+      return payload && typeof payload === 'object'
+        ? (payload as AccessTokenData)
+        : this.logUnreadable('Cannot decode the token');
     } catch (error) {
       // what the parser says of a text may quote it
       return this.logUnreadable(error instanceof Base64UrlError ? error.message : 'Cannot decode the token');
@@ -198,7 +213,8 @@ export abstract class TokenStorage {
   private hold(accessToken: string, refreshToken: string): boolean {
     const { value: former } = this.refreshToken;
     const user = this.getCurrentUser();
-    const hasLeft = !!former && former !== refreshToken && (!user || user !== this.decodeAccessToken(accessToken)?.email);
+    const hasLeft =
+      !!former && former !== refreshToken && (!user || user !== this.decodeAccessToken(accessToken)?.email);
     if (hasLeft) {
       this.signedInPerson.current = undefined;
       this.formerUser = '';
@@ -217,7 +233,8 @@ export abstract class TokenStorage {
     if (this.hold(refreshToken && (this.getAccessTokenFromStorage() ?? ''), refreshToken)) this.startAnew();
   }
 
-  private readonly logWriteFailure = (error: unknown) => this.logger.error(`Could not update the stored refresh token: ${describeError(error)}`);
+  private readonly logWriteFailure = (error: unknown) =>
+    this.logger.error(`Could not update the stored refresh token: ${describeError(error)}`);
 
   private logUnreadable(reason: string): undefined {
     this.logger.error(reason);

@@ -13,7 +13,9 @@ describe('TranslationStore', () => {
     ['valueOf', 'valueOf'],
     ['home.constructor', 'home.constructor'],
   ])('finds for "%s" %j: a name that a person has given stays as it is', (key, text) => {
-    TestBed.configureTestingModule({ providers: [provideTranslateService({ lang: 'en' }), { provide: TranslateStore, useClass: TranslationStore }] });
+    TestBed.configureTestingModule({
+      providers: [provideTranslateService({ lang: 'en' }), { provide: TranslateStore, useClass: TranslationStore }],
+    });
     const texts = TestBed.inject(TranslateService);
     texts.setTranslation('en', { home: { title: 'Home', forms: { other: 'Homes' } }, hints: ['Look up'] });
     expect([texts.instant(key), texts.instant(key)]).toEqual([text, text]);

@@ -13,7 +13,8 @@ export class TranslationStore extends TranslateStore {
     this.catalogue = catalogue;
     const text = this.found.get(key) ?? super.getValue(language, key);
     // a device may be called "home" or "security", as sections of the catalogue are, or "valueOf", as what each object can do
-    if (typeof text === 'function' || (!key.includes('.') && typeof text === 'object' && !Array.isArray(text))) return undefined;
+    if (typeof text === 'function' || (!key.includes('.') && typeof text === 'object' && !Array.isArray(text)))
+      return undefined;
     // what is no key comes from outside, always new
     if (text !== undefined) this.found.set(key, text);
     return text;

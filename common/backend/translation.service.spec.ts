@@ -12,7 +12,8 @@ import { TranslationService } from './translation.service';
 describe('TranslationService', () => {
   let files: Record<string, object>;
   const loaded: string[] = [];
-  const load = (name: string) => defer(() => (loaded.push(name), files[name] ? of(files[name]) : throwError(() => new Error(name))));
+  const load = (name: string) =>
+    defer(() => (loaded.push(name), files[name] ? of(files[name]) : throwError(() => new Error(name))));
   let service: TranslationService;
   let texts: TranslateService;
 
@@ -24,7 +25,9 @@ describe('TranslationService', () => {
       'countries-timezones/fr': { regulatoryDomainList: { DE: 'Allemagne' } },
     };
     AppLocale.setLocale('en-us');
-    TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: TranslationLoader, useValue: { getTranslation: load } }] });
+    TestBed.configureTestingModule({
+      providers: [provideTranslateService(), { provide: TranslationLoader, useValue: { getTranslation: load } }],
+    });
     service = TestBed.inject(TranslationService);
     texts = TestBed.inject(TranslateService);
     loaded.length = 0;

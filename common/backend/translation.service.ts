@@ -8,7 +8,18 @@ import { PreferredLanguageEnum } from '@common/core/preferred-language-enum';
 import { Throughput } from '@common/core/throughput';
 import { Timezone, TimezoneDescription } from '@common/core/timezone';
 import { TranslateService } from '@ngx-translate/core';
-import { AsyncSubject, catchError, first, firstValueFrom, map, Observable, of, Subject, switchMap, throwError } from 'rxjs';
+import {
+  AsyncSubject,
+  catchError,
+  first,
+  firstValueFrom,
+  map,
+  Observable,
+  of,
+  Subject,
+  switchMap,
+  throwError,
+} from 'rxjs';
 
 import { TranslationLoader } from './translation-loader';
 
@@ -36,7 +47,9 @@ export class TranslationService {
         switchMap((_, index) => {
           const language = AppLocale.getPreferredLanguage();
           const hasTexts = index === 0 && language === initial;
-          return (hasTexts ? this.loadCountries(language) : this.updateTranslation(language)).pipe(catchError((error: unknown) => of(error)));
+          return (hasTexts ? this.loadCountries(language) : this.updateTranslation(language)).pipe(
+            catchError((error: unknown) => of(error)),
+          );
         }),
       )
       .subscribe(this.translationChanged);
@@ -74,7 +87,9 @@ export class TranslationService {
     this.logger.info(`Loading language (${languageIdentifier}) settings...`);
     return this.loader.getTranslation(languageIdentifier).pipe(
       catchError(() => {
-        this.logger.info(`There is no language file for [${languageIdentifier}] - Default language [${DEFAULT_LANGUAGE}] will be used`);
+        this.logger.info(
+          `There is no language file for [${languageIdentifier}] - Default language [${DEFAULT_LANGUAGE}] will be used`,
+        );
         return this.loader.getTranslation(DEFAULT_LANGUAGE);
       }),
       catchError((error: unknown) => {
@@ -95,11 +110,15 @@ export class TranslationService {
   private loadCountries(language: PreferredLanguageEnum): Observable<void> {
     return this.loader.getTranslation(`countries-timezones/${language.languageIdentifier}`).pipe(
       catchError(() => {
-        this.logger.error(`Could not load countries and timezones local data for [${language.getId()}] - retry with default english data.`);
+        this.logger.error(
+          `Could not load countries and timezones local data for [${language.getId()}] - retry with default english data.`,
+        );
         return this.loader.getTranslation(`countries-timezones/${DEFAULT_LANGUAGE}`);
       }),
       catchError((error: unknown) => {
-        this.logger.error(`Could not load countries and timezones local data for : ${DEFAULT_LANGUAGE}, Error: ${describeError(error)}`);
+        this.logger.error(
+          `Could not load countries and timezones local data for : ${DEFAULT_LANGUAGE}, Error: ${describeError(error)}`,
+        );
         return throwError(() => error);
       }),
       map(data => {

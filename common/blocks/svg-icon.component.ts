@@ -17,7 +17,9 @@ export class SvgIconComponent {
   readonly name = input.required<SvgIconName>();
 
   protected readonly isDark = computed(() => this.name().startsWith('dark_'));
-  protected readonly width = computed(() => WIDTHS[(/_(xsmall|small|large)_/.exec(this.name())?.[1] ?? 'medium') as keyof typeof WIDTHS]);
+  protected readonly width = computed(
+    () => WIDTHS[(/_(xsmall|small|large)_/.exec(this.name())?.[1] ?? 'medium') as keyof typeof WIDTHS],
+  );
   protected readonly address = computed(() => {
     const name = this.name().replace(/^dark_/, '');
     const family = name.startsWith('ui_controls') ? 'ui_controls' : name.split('_')[0];

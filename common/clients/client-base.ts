@@ -67,7 +67,9 @@ export abstract class ClientBase extends EntityBase {
     this.isBlocked = !!reply.isBlacklisted;
     this.isBlockable = !!reply.isBlockable;
     this.isWatchlisted = !!reply.isWatchlisted;
-    this.alerts = ifPresent(reply.activeAlerts, alerts => alerts.flatMap(alert => Alert.fromReply(alert) ?? []).sort(Alert.compareBySeverity));
+    this.alerts = ifPresent(reply.activeAlerts, alerts =>
+      alerts.flatMap(alert => Alert.fromReply(alert) ?? []).sort(Alert.compareBySeverity),
+    );
   }
 
   get isWired() {

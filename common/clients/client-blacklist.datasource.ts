@@ -11,6 +11,8 @@ export class ClientBlacklistDatasource extends RestDatasource<BlockedClientList>
   protected override readonly isLarge = true;
 
   override create<R = unknown>(client: BlockedClient): Observable<R> {
-    return super.create(client, { isDone: list => !!list?.clientBlacklist.some(({ macAddress }) => macAddress.isSame(client.macAddress)) });
+    return super.create(client, {
+      isDone: list => !!list?.clientBlacklist.some(({ macAddress }) => macAddress.isSame(client.macAddress)),
+    });
   }
 }

@@ -110,7 +110,10 @@ export class ClientConnection {
   ) {
     const isWired = clientType === ClientTypeEnum.WIRED;
     const [down, up] = [reply.downstreamDataTransferredInBytes ?? 0, reply.upstreamDataTransferredInBytes ?? 0];
-    this.duration = ifPresent(reply.stateDurationInSeconds ?? reply.connectionDurationInSeconds, seconds => new Duration(seconds));
+    this.duration = ifPresent(
+      reply.stateDurationInSeconds ?? reply.connectionDurationInSeconds,
+      seconds => new Duration(seconds),
+    );
     this.deviceName = readName(reply.deviceName);
     this.deviceId = reply.deviceId;
     this.networkName = readName(reply.wirelessNetworkName) ?? reply.networkName;
@@ -159,7 +162,11 @@ export class ClientConnection {
   }
 
   get hasNonDefaultUnderlyingWiredNetwork() {
-    return !this.isWirelessDefaultWiredNetwork && !!this.wirelessUnderlyingWiredNetworkId && !!this.wirelessUnderlyingWiredNetworkName;
+    return (
+      !this.isWirelessDefaultWiredNetwork &&
+      !!this.wirelessUnderlyingWiredNetworkId &&
+      !!this.wirelessUnderlyingWiredNetworkName
+    );
   }
 }
 
@@ -175,9 +182,13 @@ function getSecurityLabelKey(security?: WirelessSecurityEnum, authentication?: W
   const isEnterprise = authentication === WirelessAuthenticationTypeEnum.STA_AUTH_802_1X;
   switch (security) {
     case WirelessSecurityEnum.WPA2:
-      return isEnterprise ? 'client-overview.wireless-security.wpa2-8021x' : 'client-overview.wireless-security.wpa2-psk';
+      return isEnterprise
+        ? 'client-overview.wireless-security.wpa2-8021x'
+        : 'client-overview.wireless-security.wpa2-psk';
     case WirelessSecurityEnum.WPA3:
-      return isEnterprise ? 'client-overview.wireless-security.wpa3-8021x' : 'client-overview.wireless-security.wpa3-psk';
+      return isEnterprise
+        ? 'client-overview.wireless-security.wpa3-8021x'
+        : 'client-overview.wireless-security.wpa3-psk';
     case WirelessSecurityEnum.OWE:
       return 'client-overview.wireless-security.owe';
     default:

@@ -6,7 +6,10 @@ import { catchError, map, Observable, of } from 'rxjs';
 
 import { ClientDetails, ClientDetailsReply } from './client-details';
 
-export class ClientDetailsResponse extends replyOf('clientDetails', (reply: ClientDetailsReply) => new ClientDetails(reply)) {
+export class ClientDetailsResponse extends replyOf(
+  'clientDetails',
+  (reply: ClientDetailsReply) => new ClientDetails(reply),
+) {
   getClientDetails() {
     return this.clientDetails;
   }
@@ -27,10 +30,15 @@ export class ClientDetailsDatasource extends RestDatasource<ClientDetailsRespons
   }
 
   addClientToWatchlist(clientId: string): Observable<ClientDetails> {
-    return this.executeAction<ClientDetailsReply>({ id: clientId }, { action: ApiWatchlistAction.AddToWatchlist }).pipe(map(reply => new ClientDetails(reply)));
+    return this.executeAction<ClientDetailsReply>({ id: clientId }, { action: ApiWatchlistAction.AddToWatchlist }).pipe(
+      map(reply => new ClientDetails(reply)),
+    );
   }
 
   removeClientFromWatchlist(clientId: string): Observable<ClientDetails | null> {
-    return this.executeAction<ClientDetailsReply | null>({ id: clientId }, { action: ApiWatchlistAction.RemoveFromWatchlist }).pipe(map(reply => reply && new ClientDetails(reply)));
+    return this.executeAction<ClientDetailsReply | null>(
+      { id: clientId },
+      { action: ApiWatchlistAction.RemoveFromWatchlist },
+    ).pipe(map(reply => reply && new ClientDetails(reply)));
   }
 }

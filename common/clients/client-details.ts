@@ -40,34 +40,82 @@ export class ClientDetails extends ClientBase {
     super(reply);
     this.defaultName = readName(reply.defaultName) ?? '';
     this.duration = new Duration(reply.stateDurationInSeconds ?? 0);
-    this.wiredClientType = reply.isVoiceDevice ? WiredClientTypeEnum.VOICE : (WiredClientTypeEnum.fromApiId(reply.wiredClientType) ?? WiredClientTypeEnum.EDGE);
-    this.clientConnections = (this.isWired ? getWiredConnections(reply) : [reply]).map(connection => new ClientConnection(connection, this.type));
+    this.wiredClientType = reply.isVoiceDevice
+      ? WiredClientTypeEnum.VOICE
+      : (WiredClientTypeEnum.fromApiId(reply.wiredClientType) ?? WiredClientTypeEnum.EDGE);
+    this.clientConnections = (this.isWired ? getWiredConnections(reply) : [reply]).map(
+      connection => new ClientConnection(connection, this.type),
+    );
     this.ipAddress ||= this.networkIpAddress ?? '';
-    this.sharedServices = readEach(reply.vizuzovoServices, service => new SharedService(service)).sort((a, b) => typeOf(a).localeCompare(typeOf(b)));
+    this.sharedServices = readEach(reply.vizuzovoServices, service => new SharedService(service)).sort((a, b) =>
+      typeOf(a).localeCompare(typeOf(b)),
+    );
   }
 
   // Where a client has several connections, the first one speaks for it.
-  get deviceName() { return this.connection?.deviceName; }
-  get deviceId() { return this.connection?.deviceId; }
-  get networkId() { return this.connection?.networkId; }
-  get networkIpAddress() { return this.connection?.networkIpAddress; }
-  get radioId() { return this.connection?.radioId; }
-  get radioBand() { return this.connection?.band; }
-  get signalQuality() { return this.connection?.signalQuality; }
-  get signalToNoiseRatio() { return this.connection?.signalToNoiseRatio?.getValue(); }
-  get portNumber() { return this.connection?.portNumber; }
-  get portName() { return this.connection?.portName; }
-  get trunkNumber() { return this.connection?.trunkNumber; }
-  get trunkName() { return this.connection?.trunkName; }
-  get isPoweredByPort() { return this.connection?.isPoweredByPort ?? false; }
-  get isPowerCycling() { return this.connection?.isPowerCycling ?? false; }
-  get uploadThroughput() { return this.connection?.uploadThroughput ?? new Throughput(0); }
-  get downloadThroughput() { return this.connection?.downloadThroughput ?? new Throughput(0); }
-  get totalDataTransferred() { return this.connection?.totalDataTransferred ?? new DataSize(); }
-  get totalDataDownloaded() { return this.connection?.totalDataDownloaded ?? new DataSize(); }
-  get totalDataUploaded() { return this.connection?.totalDataUploaded ?? new DataSize(); }
-  get applicationUsageSortedList(): ApplicationCategoryUsage[] { return this.connection?.applicationUsageSortedList ?? []; }
-  get topApplicationCategory() { return this.connection?.topApplicationCategory; }
+  get deviceName() {
+    return this.connection?.deviceName;
+  }
+  get deviceId() {
+    return this.connection?.deviceId;
+  }
+  get networkId() {
+    return this.connection?.networkId;
+  }
+  get networkIpAddress() {
+    return this.connection?.networkIpAddress;
+  }
+  get radioId() {
+    return this.connection?.radioId;
+  }
+  get radioBand() {
+    return this.connection?.band;
+  }
+  get signalQuality() {
+    return this.connection?.signalQuality;
+  }
+  get signalToNoiseRatio() {
+    return this.connection?.signalToNoiseRatio?.getValue();
+  }
+  get portNumber() {
+    return this.connection?.portNumber;
+  }
+  get portName() {
+    return this.connection?.portName;
+  }
+  get trunkNumber() {
+    return this.connection?.trunkNumber;
+  }
+  get trunkName() {
+    return this.connection?.trunkName;
+  }
+  get isPoweredByPort() {
+    return this.connection?.isPoweredByPort ?? false;
+  }
+  get isPowerCycling() {
+    return this.connection?.isPowerCycling ?? false;
+  }
+  get uploadThroughput() {
+    return this.connection?.uploadThroughput ?? new Throughput(0);
+  }
+  get downloadThroughput() {
+    return this.connection?.downloadThroughput ?? new Throughput(0);
+  }
+  get totalDataTransferred() {
+    return this.connection?.totalDataTransferred ?? new DataSize();
+  }
+  get totalDataDownloaded() {
+    return this.connection?.totalDataDownloaded ?? new DataSize();
+  }
+  get totalDataUploaded() {
+    return this.connection?.totalDataUploaded ?? new DataSize();
+  }
+  get applicationUsageSortedList(): ApplicationCategoryUsage[] {
+    return this.connection?.applicationUsageSortedList ?? [];
+  }
+  get topApplicationCategory() {
+    return this.connection?.topApplicationCategory;
+  }
 
   /** The fastest of all connections. */
   get portSpeed() {
@@ -103,19 +151,24 @@ export class ClientDetails extends ClientBase {
 }
 
 /** One for each network that is reached through each port. */
-function getWiredConnections({ connectedToPorts, stateDurationInSeconds }: ClientDetailsReply): ClientConnectionReply[] {
+function getWiredConnections({
+  connectedToPorts,
+  stateDurationInSeconds,
+}: ClientDetailsReply): ClientConnectionReply[] {
   return (connectedToPorts ?? []).flatMap(({ accessedWiredNetworks, ...reply }) => {
     const port = { ...reply, connectionDurationInSeconds: reply.connectionDurationInSeconds || stateDurationInSeconds };
     if (!accessedWiredNetworks?.length) return port;
-    return accessedWiredNetworks.map(({ networkId, networkName, hostName, dnsDomainSuffix, canReserveIpAddress, ipAddress }) => ({
-      ...port,
-      networkId,
-      networkName,
-      hostName,
-      dnsDomainSuffix,
-      canReserveIpAddress,
-      networkIpAddress: ipAddress,
-    }));
+    return accessedWiredNetworks.map(
+      ({ networkId, networkName, hostName, dnsDomainSuffix, canReserveIpAddress, ipAddress }) => ({
+        ...port,
+        networkId,
+        networkName,
+        hostName,
+        dnsDomainSuffix,
+        canReserveIpAddress,
+        networkIpAddress: ipAddress,
+      }),
+    );
   });
 }
 

@@ -83,7 +83,9 @@ export class ClientListEntry extends ClientBase {
     this.duration = new Duration(reply.stateDurationInSeconds ?? reply.connectionDurationInSeconds ?? 0);
     this.downloadThroughput = new Throughput(reply.downstreamThroughputInBitsPerSecond ?? 0);
     this.uploadThroughput = new Throughput(reply.upstreamThroughputInBitsPerSecond ?? 0);
-    this.totalDataTransferred = new DataSize((reply.downstreamDataTransferredInBytes ?? 0) + (reply.upstreamDataTransferredInBytes ?? 0));
+    this.totalDataTransferred = new DataSize(
+      (reply.downstreamDataTransferredInBytes ?? 0) + (reply.upstreamDataTransferredInBytes ?? 0),
+    );
     this.applicationsDataPending = reply.applicationsDataPending ?? false;
     this.signalQuality = SignalQualityEnum.fromApiId(reply.signalQuality) ?? SignalQualityEnum.GOOD;
     this.signalToNoiseRatio = new SignalToNoiseRatio(reply.snrInDb);
@@ -93,7 +95,8 @@ export class ClientListEntry extends ClientBase {
       this.radioId = reply.wirelessRadioId;
       this.radioBand = BandEnum.fromApiId(reply.wirelessBand);
       this.addNetwork(reply.wirelessNetworkId, reply.wirelessNetworkName);
-      if (!reply.isDefaultWiredNetwork && reply.wiredNetworkId && reply.wiredNetworkName) this.addNetwork(reply.wiredNetworkId, reply.wiredNetworkName);
+      if (!reply.isDefaultWiredNetwork && reply.wiredNetworkId && reply.wiredNetworkName)
+        this.addNetwork(reply.wiredNetworkId, reply.wiredNetworkName);
     }
 
     const ports = (this.isWired && reply.connectedToPorts) || [];
@@ -125,7 +128,9 @@ export class ClientListEntry extends ClientBase {
 
 /** What is transferred by cable isn't told apart. */
 export function getTopApplicationCategory(isWired: boolean, apiId?: string) {
-  return isWired ? ApplicationCategoryEnum.WIRED : ((apiId && ApplicationCategoryEnum.fromApiId(apiId)) || ApplicationCategoryEnum.UNKNOWN);
+  return isWired
+    ? ApplicationCategoryEnum.WIRED
+    : (apiId && ApplicationCategoryEnum.fromApiId(apiId)) || ApplicationCategoryEnum.UNKNOWN;
 }
 
 function firstOf<K extends keyof WiredClientPortReply>(ports: WiredClientPortReply[], key: K) {

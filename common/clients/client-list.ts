@@ -17,7 +17,11 @@ export class ClientList {
 
   /** The worst off first. */
   static clientCompare(this: void, a: ClientListEntry, b: ClientListEntry) {
-    return compareChain([() => a.health.severity.compareTo(b.health.severity), () => a.status.compareTo(b.status), () => naturalCompare(a.name, b.name)]);
+    return compareChain([
+      () => a.health.severity.compareTo(b.health.severity),
+      () => a.status.compareTo(b.status),
+      () => naturalCompare(a.name, b.name),
+    ]);
   }
 
   getSortedClientList() {

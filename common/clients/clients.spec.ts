@@ -12,14 +12,26 @@ import { ClientList } from './client-list';
 import { ClientListEntry } from './client-list-entry';
 import { OperatingSystemEnum } from './operating-system-enum';
 
-const OFFICE = { networkId: 'o', networkName: 'Office', ipAddress: '10.0.0.5', hostName: 'till', canReserveIpAddress: true };
+const OFFICE = {
+  networkId: 'o',
+  networkName: 'Office',
+  ipAddress: '10.0.0.5',
+  hostName: 'till',
+  canReserveIpAddress: true,
+};
 const GUESTS = { networkId: 'g', networkName: 'Guests', ipAddress: '10.1.0.5' };
 const TILL: ClientDetailsReply = {
   id: 'till',
   clientType: 'wired',
   stateDurationInSeconds: 90,
   connectedToPorts: [
-    { portNumber: 0, portSpeed: 'mbps100', isPoweredByPort: true, connectionDurationInSeconds: 0, accessedWiredNetworks: [OFFICE, GUESTS] },
+    {
+      portNumber: 0,
+      portSpeed: 'mbps100',
+      isPoweredByPort: true,
+      connectionDurationInSeconds: 0,
+      accessedWiredNetworks: [OFFICE, GUESTS],
+    },
     { portNumber: 7, portSpeed: 'mbps1000', accessedWiredNetworks: [] },
   ],
 };
@@ -27,36 +39,78 @@ const TILL: ClientDetailsReply = {
 describe('a client', () => {
   it('is there even if the service says nothing of it', () => {
     for (const client of [new ClientListEntry({}), new ClientDetails({})]) {
-      expect(client).toMatchObject({ name: '', isWireless: true, isOnline: true, os: OperatingSystemEnum.UNKNOWN, topApplicationCategory: ApplicationCategoryEnum.UNKNOWN });
-      expect([client.networkName, client.getMostSevereAlert(), client.isPowerCyclingAvailable]).toEqual([undefined, undefined, false]);
+      expect(client).toMatchObject({
+        name: '',
+        isWireless: true,
+        isOnline: true,
+        os: OperatingSystemEnum.UNKNOWN,
+        topApplicationCategory: ApplicationCategoryEnum.UNKNOWN,
+      });
+      expect([client.networkName, client.getMostSevereAlert(), client.isPowerCyclingAvailable]).toEqual([
+        undefined,
+        undefined,
+        false,
+      ]);
     }
     const unheardOf = { clientType: 'quantum', macAddress: 'ab:cd', name: null };
-    expect([new ClientListEntry(unheardOf).type, new ClientDetails(unheardOf).type, new ClientDetails(unheardOf).name]).toEqual([undefined, undefined, 'AB:CD']);
+    expect([
+      new ClientListEntry(unheardOf).type,
+      new ClientDetails(unheardOf).type,
+      new ClientDetails(unheardOf).name,
+    ]).toEqual([undefined, undefined, 'AB:CD']);
   });
 
   it('has one connection for each network behind each port', () => {
     const till = new ClientDetails(TILL);
     expect(till.clientConnections).toMatchObject([
-      { portNumber: 0, networkName: 'Office', networkIpAddress: '10.0.0.5', hostname: 'till', canReserveIpAddress: true },
+      {
+        portNumber: 0,
+        networkName: 'Office',
+        networkIpAddress: '10.0.0.5',
+        hostname: 'till',
+        canReserveIpAddress: true,
+      },
       { portNumber: 0, networkName: 'Guests', networkIpAddress: '10.1.0.5', hostname: '', canReserveIpAddress: false },
       { portNumber: 7, networkName: undefined },
     ]);
     expect(till.clientConnections.map(({ duration }) => duration?.getDurationInSecond())).toEqual([90, 90, 90]);
-    expect(till).toMatchObject({ ipAddress: '10.0.0.5', networkName: 'Office, Guests', portSpeed: EthernetSpeedEnum.MBPS1000, portNumber: 0, isPowerCyclingAvailable: true });
+    expect(till).toMatchObject({
+      ipAddress: '10.0.0.5',
+      networkName: 'Office, Guests',
+      portSpeed: EthernetSpeedEnum.MBPS1000,
+      portNumber: 0,
+      isPowerCyclingAvailable: true,
+    });
     expect(new ClientDetails({ ...TILL, ipAddress: '10.9.9.9' }).ipAddress).toBe('10.9.9.9');
 
     const entry = new ClientListEntry(TILL as object);
-    expect(entry).toMatchObject({ ipAddress: '10.0.0.5', networkName: 'Office, Guests', networkIds: ['o', 'g'], portNumber: 0, isPoweredByPort: true, topApplicationCategory: ApplicationCategoryEnum.WIRED });
+    expect(entry).toMatchObject({
+      ipAddress: '10.0.0.5',
+      networkName: 'Office, Guests',
+      networkIds: ['o', 'g'],
+      portNumber: 0,
+      isPoweredByPort: true,
+      topApplicationCategory: ApplicationCategoryEnum.WIRED,
+    });
     expect([entry].filter(ClientListEntry.connectedToNetwork('g'))).toEqual([entry]);
   });
 
   it.each([
     [false, 'Lobby, Cable'],
     [true, 'Lobby'],
-  ])('names the wired network below the wireless one unless it is the default one (%s)', (isDefaultWiredNetwork, names) => {
-    const reply = { wirelessNetworkName: 'Lobby', wirelessNetworkId: 'l', wiredNetworkName: 'Cable', wiredNetworkId: 'c', isDefaultWiredNetwork };
-    expect([new ClientListEntry(reply).networkName, new ClientDetails(reply).networkName]).toEqual([names, names]);
-  });
+  ])(
+    'names the wired network below the wireless one unless it is the default one (%s)',
+    (isDefaultWiredNetwork, names) => {
+      const reply = {
+        wirelessNetworkName: 'Lobby',
+        wirelessNetworkId: 'l',
+        wiredNetworkName: 'Cable',
+        wiredNetworkId: 'c',
+        isDefaultWiredNetwork,
+      };
+      expect([new ClientListEntry(reply).networkName, new ClientDetails(reply).networkName]).toEqual([names, names]);
+    },
+  );
 
   it.each([
     ['wpa2', '802.1x', 'wpa2-8021x'],
@@ -71,13 +125,22 @@ describe('a client', () => {
   });
 
   it('ranks what it is used for', () => {
-    const usage = (applicationCategory: string, downstreamDataTransferredInBytes?: number) => ({ applicationCategory, downstreamDataTransferredInBytes });
-    const client = new ClientDetails({ downstreamDataTransferredInBytes: 300, upstreamDataTransferredInBytes: 100, applicationCategoryUsage: [usage('web'), usage('gaming', 100), usage('dreaming', 300)] });
-    expect(client.applicationUsageSortedList.map(one => [one.getApplicationCategory(), one.getUsagePercent()])).toEqual([
-      [ApplicationCategoryEnum.UNKNOWN, 75],
-      [ApplicationCategoryEnum.GAMING, 25],
-      [ApplicationCategoryEnum.WEB, 0],
-    ]);
+    const usage = (applicationCategory: string, downstreamDataTransferredInBytes?: number) => ({
+      applicationCategory,
+      downstreamDataTransferredInBytes,
+    });
+    const client = new ClientDetails({
+      downstreamDataTransferredInBytes: 300,
+      upstreamDataTransferredInBytes: 100,
+      applicationCategoryUsage: [usage('web'), usage('gaming', 100), usage('dreaming', 300)],
+    });
+    expect(client.applicationUsageSortedList.map(one => [one.getApplicationCategory(), one.getUsagePercent()])).toEqual(
+      [
+        [ApplicationCategoryEnum.UNKNOWN, 75],
+        [ApplicationCategoryEnum.GAMING, 25],
+        [ApplicationCategoryEnum.WEB, 0],
+      ],
+    );
   });
 
   it.each([
@@ -98,20 +161,47 @@ describe('a client', () => {
 });
 
 describe('the lists of clients', () => {
-  const entry = (name: string, health?: string, status?: string, isWatchlisted = false) => ({ id: name, name, health, status, isWatchlisted });
+  const entry = (name: string, health?: string, status?: string, isWatchlisted = false) => ({
+    id: name,
+    name,
+    health,
+    status,
+    isWatchlisted,
+  });
 
   it('show the worst off first, and those who are away only if they are watched', () => {
-    const list = new ClientList({ elements: [entry('pc 10', 'good'), entry('PC 2', 'good'), entry('tv'), entry('cam', 'poor'), entry('away', 'none', 'down', true), entry('gone', 'none', 'down')] });
+    const list = new ClientList({
+      elements: [
+        entry('pc 10', 'good'),
+        entry('PC 2', 'good'),
+        entry('tv'),
+        entry('cam', 'poor'),
+        entry('away', 'none', 'down', true),
+        entry('gone', 'none', 'down'),
+      ],
+    });
     expect(list.getSortedClientList().map(({ id }) => id)).toEqual(['cam', 'PC 2', 'pc 10', 'tv']);
     expect(list.getSortedClientsWatchlisted().map(({ id }) => id)).toEqual(['away']);
-    expect([list.canAddWatchlistClient(2), list.canAddWatchlistClient(1), list.canAddWatchlistClient()]).toEqual([true, false, false]);
+    expect([list.canAddWatchlistClient(2), list.canAddWatchlistClient(1), list.canAddWatchlistClient()]).toEqual([
+      true,
+      false,
+      false,
+    ]);
     expect(list.getEntity('gone')?.isOnline).toBe(false);
   });
 
   it('name a blocked client by its address if it has no name', () => {
-    const list = new BlockedClientList({ elements: [{ id: '1', name: 'Phone' }, { id: '2', name: null, macAddress: '0a:bc' }] });
+    const list = new BlockedClientList({
+      elements: [
+        { id: '1', name: 'Phone' },
+        { id: '2', name: null, macAddress: '0a:bc' },
+      ],
+    });
     expect(list.sortedBlacklistedClient().map(({ name }) => name)).toEqual(['0A:BC', 'Phone']);
-    expect(new BlockedClient({ macAddress: '0A:BC' }).prepareData()).toEqual({ kind: 'clientBlacklist', macAddress: '0a:bc' });
+    expect(new BlockedClient({ macAddress: '0A:BC' }).prepareData()).toEqual({
+      kind: 'clientBlacklist',
+      macAddress: '0a:bc',
+    });
   });
 });
 

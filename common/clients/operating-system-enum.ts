@@ -1,6 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiOperatingSystem } from '@common/wire/clients';
 
+// prettier-ignore
 export class OperatingSystemEnum extends EnumBase {
   static readonly members: OperatingSystemEnum[] = [];
   static readonly WIN_95 = this.addMember({ apiId: ApiOperatingSystem.Win95, str: 'operating-system-enum.WIN_95.str', icon: 'qv-os-windows7' });

@@ -4,8 +4,16 @@ import { ApiWiredClientType } from '@common/wire/clients';
 export class WiredClientTypeEnum extends EnumBase {
   static readonly members: WiredClientTypeEnum[] = [];
   static override readonly isAbsentNone = true;
-  static readonly EDGE = this.addMember({ apiId: ApiWiredClientType.Edge, str: 'wired-client-type-enum.EDGE.str', icon: 'qv-client' });
-  static readonly INFRASTRUCTURE = this.addMember({ apiId: ApiWiredClientType.Infrastructure, str: 'wired-client-type-enum.INFRASTRUCTURE.str', icon: 'qv-device-switch' });
+  static readonly EDGE = this.addMember({
+    apiId: ApiWiredClientType.Edge,
+    str: 'wired-client-type-enum.EDGE.str',
+    icon: 'qv-client',
+  });
+  static readonly INFRASTRUCTURE = this.addMember({
+    apiId: ApiWiredClientType.Infrastructure,
+    str: 'wired-client-type-enum.INFRASTRUCTURE.str',
+    icon: 'qv-device-switch',
+  });
   /** The service says so in another way. */
   static readonly VOICE = this.addMember({ id: 'voice', str: 'wired-client-type-enum.VOICE.str', icon: 'qv-phone' });
 }

@@ -1,6 +1,13 @@
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { ConnectivityResultSeverityEnum, LatencyThresholds } from '@common/health/connectivity-result-severity';
-import { ConnectivityQualityEnum, ConnectivityTestStepEnum, DnsLookupResultEnum, DnsLookupStateEnum, PingStateEnum, TracerouteStateEnum } from '@common/wire/connectivity-test';
+import {
+  ConnectivityQualityEnum,
+  ConnectivityTestStepEnum,
+  DnsLookupResultEnum,
+  DnsLookupStateEnum,
+  PingStateEnum,
+  TracerouteStateEnum,
+} from '@common/wire/connectivity-test';
 
 import { ConnectivityTest, StackConnectivityTest } from './connectivity-test';
 
@@ -51,9 +58,21 @@ const LOOKUP_FAILURES: Partial<Record<DnsLookupResultEnum, string>> = {
 };
 
 const VERDICTS = {
-  [ConnectivityQualityEnum.GOOD]: { severity: ConnectivityResultSeverityEnum.GOOD, icon: 'qv-checkmark-circled', text: `${TEXTS}.result-good` },
-  [ConnectivityQualityEnum.FAIR]: { severity: ConnectivityResultSeverityEnum.FAIR, icon: 'qv-alert', text: `${TEXTS}.result-fair` },
-  [ConnectivityQualityEnum.POOR]: { severity: ConnectivityResultSeverityEnum.POOR, icon: 'qv-alert', text: `${TEXTS}.result-poor` },
+  [ConnectivityQualityEnum.GOOD]: {
+    severity: ConnectivityResultSeverityEnum.GOOD,
+    icon: 'qv-checkmark-circled',
+    text: `${TEXTS}.result-good`,
+  },
+  [ConnectivityQualityEnum.FAIR]: {
+    severity: ConnectivityResultSeverityEnum.FAIR,
+    icon: 'qv-alert',
+    text: `${TEXTS}.result-fair`,
+  },
+  [ConnectivityQualityEnum.POOR]: {
+    severity: ConnectivityResultSeverityEnum.POOR,
+    icon: 'qv-alert',
+    text: `${TEXTS}.result-poor`,
+  },
 };
 const NO_VERDICT = { severity: ConnectivityResultSeverityEnum.UNKNOWN, icon: 'qv-alert', text: '' };
 
@@ -75,23 +94,38 @@ export class DeviceConnectivityTestDisplay {
     const { address, state, dnsLookup, ping, traceroute } = test;
     this.inProgress = test.isInProgress;
     this.addressIsHostname = !!dnsLookup || !IP_ADDRESS.test(address);
-    const isResolving = state === ConnectivityTestStepEnum.DNS_LOOKUP || dnsLookup?.state === DnsLookupStateEnum.RUNNING || state === ConnectivityTestStepEnum.INIT;
+    const isResolving =
+      state === ConnectivityTestStepEnum.DNS_LOOKUP ||
+      dnsLookup?.state === DnsLookupStateEnum.RUNNING ||
+      state === ConnectivityTestStepEnum.INIT;
     if (this.inProgress) {
       this.progress =
         isResolving && this.addressIsHostname
           ? { label: `${TEXTS}.dns-lookup-in-progress`, value: address }
-          : { label: `${TEXTS}.connectivity-test-in-progress`, value: address, ipAddress: this.addressIsHostname ? test.targetIpAddress : undefined };
+          : {
+              label: `${TEXTS}.connectivity-test-in-progress`,
+              value: address,
+              ipAddress: this.addressIsHostname ? test.targetIpAddress : undefined,
+            };
     }
     const failure = dnsLookup?.result && LOOKUP_FAILURES[dnsLookup.result];
-    if (failure) this.summary.push({ severity: POOR, label: failure, value: failure.endsWith('no-response') ? test.dnsServer : address });
+    if (failure)
+      this.summary.push({
+        severity: POOR,
+        label: failure,
+        value: failure.endsWith('no-response') ? test.dnsServer : address,
+      });
 
     if (ping?.state === PingStateEnum.COMPLETE) this.reachability = this.describePing(ping);
     else if (this.inProgress && (state === ConnectivityTestStepEnum.PING || ping?.state === PingStateEnum.RUNNING)) {
       this.reachability = { label: `${TEXTS}.reachability-in-progress`, state: `${TEXTS}.state-in-progress` };
     }
-    const isAnalysing = state === ConnectivityTestStepEnum.TRACEROUTE || traceroute?.state === TracerouteStateEnum.RUNNING;
-    const hasAnalysed = traceroute?.state === TracerouteStateEnum.COMPLETE || traceroute?.state === TracerouteStateEnum.ABORT_ERROR;
-    if (this.inProgress && isAnalysing && !hasAnalysed) this.pathAnalysis = { label: `${TEXTS}.trace-route-in-progress`, state: `${TEXTS}.state-in-progress` };
+    const isAnalysing =
+      state === ConnectivityTestStepEnum.TRACEROUTE || traceroute?.state === TracerouteStateEnum.RUNNING;
+    const hasAnalysed =
+      traceroute?.state === TracerouteStateEnum.COMPLETE || traceroute?.state === TracerouteStateEnum.ABORT_ERROR;
+    if (this.inProgress && isAnalysing && !hasAnalysed)
+      this.pathAnalysis = { label: `${TEXTS}.trace-route-in-progress`, state: `${TEXTS}.state-in-progress` };
 
     if (test.result) this.verdict = VERDICTS[test.result];
     else if (state === ConnectivityTestStepEnum.ABORT) {
@@ -106,10 +140,23 @@ export class DeviceConnectivityTestDisplay {
   }
 
   /** Fills the summary. Gives what is worth saying while the test still runs. */
-  private describePing({ replyCount, requestCount, minRttMs, maxRttMs, avgRttMs }: NonNullable<ConnectivityTest['ping']>): StepLine | undefined {
+  private describePing({
+    replyCount,
+    requestCount,
+    minRttMs,
+    maxRttMs,
+    avgRttMs,
+  }: NonNullable<ConnectivityTest['ping']>): StepLine | undefined {
     const { address, targetIpAddress } = this.test;
     const running = (severity: HealthSeverityEnum, description: string): StepLine | undefined =>
-      this.inProgress ? { label: `${TEXTS}.reachability-in-progress`, state: `${TEXTS}.result-${String(severity.getApiId())}`, severity, description } : undefined;
+      this.inProgress
+        ? {
+            label: `${TEXTS}.reachability-in-progress`,
+            state: `${TEXTS}.result-${String(severity.getApiId())}`,
+            severity,
+            description,
+          }
+        : undefined;
     const target = targetIpAddress || address;
     if (!replyCount) {
       const label = `${TEXTS}.connectivity-failed-to-ip-address`;
@@ -144,7 +191,9 @@ export class StackConnectivityTestDisplay {
     this.deviceStackId = test.deviceStackId;
     this.memberDisplayList = test.memberTests.map(member => new DeviceConnectivityTestDisplay(member));
     this.inProgress = this.memberDisplayList.some(({ inProgress }) => inProgress);
-    const addresses = this.memberDisplayList.filter(({ addressIsHostname }) => addressIsHostname).map(({ test: { targetIpAddress } }) => targetIpAddress);
+    const addresses = this.memberDisplayList
+      .filter(({ addressIsHostname }) => addressIsHostname)
+      .map(({ test: { targetIpAddress } }) => targetIpAddress);
     this.isTargetIpAddressCommon = addresses.length > 0 && new Set(addresses).size === 1;
   }
 

@@ -4,7 +4,13 @@ import { RestDatasource } from '@common/backend/rest.datasource';
 import { ApiConnectivityTestAction } from '@common/wire/health';
 import { map, Observable } from 'rxjs';
 
-import { ConnectivityTest, ConnectivityTestReply, latestOf, StackConnectivityTest, StackConnectivityTestReply } from './connectivity-test';
+import {
+  ConnectivityTest,
+  ConnectivityTestReply,
+  latestOf,
+  StackConnectivityTest,
+  StackConnectivityTestReply,
+} from './connectivity-test';
 
 class LatestTest {
   readonly connectivityTest?: ConnectivityTest;
@@ -34,12 +40,17 @@ export class ConnectivityTestDatasource extends RestDatasource<LatestTest> {
 
   startTest(deviceId: string, address: string): Observable<ConnectivityTest> {
     const request = { id: deviceId, prepareData: () => ({ address }) };
-    return this.executeAction<ConnectivityTestReply>(request, { action: ApiConnectivityTestAction.Start }).pipe(map(reply => new ConnectivityTest(reply)));
+    return this.executeAction<ConnectivityTestReply>(request, { action: ApiConnectivityTestAction.Start }).pipe(
+      map(reply => new ConnectivityTest(reply)),
+    );
   }
 
   /** Whoever leaves may have another site selected by then. */
   cancelTest({ id, deviceId }: ConnectivityTest, siteId: string): Observable<unknown> {
-    return this.executeAction({ id: deviceId, prepareData: () => ({ testId: id }) }, { action: ApiConnectivityTestAction.Abort, siteId });
+    return this.executeAction(
+      { id: deviceId, prepareData: () => ({ testId: id }) },
+      { action: ApiConnectivityTestAction.Abort, siteId },
+    );
   }
 }
 
@@ -55,10 +66,15 @@ export class StackConnectivityTestDatasource extends RestDatasource<LatestStackT
 
   startTest(stackId: string, address: string): Observable<StackConnectivityTest> {
     const request = { id: stackId, prepareData: () => ({ address }) };
-    return this.executeAction<StackConnectivityTestReply>(request, { action: ApiConnectivityTestAction.Start }).pipe(map(reply => new StackConnectivityTest(reply)));
+    return this.executeAction<StackConnectivityTestReply>(request, { action: ApiConnectivityTestAction.Start }).pipe(
+      map(reply => new StackConnectivityTest(reply)),
+    );
   }
 
   cancelTest({ id, deviceStackId }: StackConnectivityTest, siteId: string): Observable<unknown> {
-    return this.executeAction({ id: deviceStackId, prepareData: () => ({ testId: id }) }, { action: ApiConnectivityTestAction.Abort, siteId });
+    return this.executeAction(
+      { id: deviceStackId, prepareData: () => ({ testId: id }) },
+      { action: ApiConnectivityTestAction.Abort, siteId },
+    );
   }
 }

@@ -26,7 +26,14 @@ export interface ConnectivityTestReply {
   state?: string;
   result?: string;
   dnsLookup?: { state?: string; result?: string; ipAddresses?: string[] } | null;
-  ping?: { state?: string; minRttMs?: number; maxRttMs?: number; avgRttMs?: number; requestCount?: number; replyCount?: number } | null;
+  ping?: {
+    state?: string;
+    minRttMs?: number;
+    maxRttMs?: number;
+    avgRttMs?: number;
+    requestCount?: number;
+    replyCount?: number;
+  } | null;
   traceroute?: { state?: string; hopHistory?: HopReply[] } | null;
   createdTime?: number;
 }
@@ -57,7 +64,14 @@ export class ConnectivityTest {
   readonly state?: ConnectivityTestStepEnum;
   readonly result?: ConnectivityQualityEnum;
   readonly dnsLookup?: { state?: DnsLookupStateEnum; result?: DnsLookupResultEnum };
-  readonly ping?: { state?: PingStateEnum; minRttMs: number; maxRttMs: number; avgRttMs: number; requestCount: number; replyCount: number };
+  readonly ping?: {
+    state?: PingStateEnum;
+    minRttMs: number;
+    maxRttMs: number;
+    avgRttMs: number;
+    requestCount: number;
+    replyCount: number;
+  };
   readonly traceroute?: { state?: TracerouteStateEnum; hopHistory: TracerouteHop[] };
   readonly createdTime: DateTime;
 
@@ -70,7 +84,12 @@ export class ConnectivityTest {
     this.dnsServer = reply.dnsServer ?? '';
     this.state = memberOf(ConnectivityTestStepEnum, reply.state);
     this.result = memberOf(ConnectivityQualityEnum, reply.result);
-    this.dnsLookup = dnsLookup ? { state: memberOf(DnsLookupStateEnum, dnsLookup.state), result: memberOf(DnsLookupResultEnum, dnsLookup.result) } : undefined;
+    this.dnsLookup = dnsLookup
+      ? {
+          state: memberOf(DnsLookupStateEnum, dnsLookup.state),
+          result: memberOf(DnsLookupResultEnum, dnsLookup.result),
+        }
+      : undefined;
     this.ping = ping
       ? {
           state: memberOf(PingStateEnum, ping.state),
@@ -84,7 +103,11 @@ export class ConnectivityTest {
     this.traceroute = traceroute
       ? {
           state: memberOf(TracerouteStateEnum, traceroute.state),
-          hopHistory: (traceroute.hopHistory ?? []).map(hop => ({ result: memberOf(PingReplyResultEnum, hop.result), ipAddress: hop.ipAddress, responseTimeInMs: hop.responseTimeInMs ?? 0 })),
+          hopHistory: (traceroute.hopHistory ?? []).map(hop => ({
+            result: memberOf(PingReplyResultEnum, hop.result),
+            ipAddress: hop.ipAddress,
+            responseTimeInMs: hop.responseTimeInMs ?? 0,
+          })),
         }
       : undefined;
     this.createdTime = new DateTime(reply.createdTime);
@@ -119,5 +142,8 @@ export class StackConnectivityTest {
 
 /** The first of those that were started last. */
 export function latestOf<T extends { createdTime: DateTime }>(tests: readonly T[]): T | undefined {
-  return tests.reduce<T | undefined>((latest, test) => (latest && latest.createdTime.compareTo(test.createdTime) >= 0 ? latest : test), undefined);
+  return tests.reduce<T | undefined>(
+    (latest, test) => (latest && latest.createdTime.compareTo(test.createdTime) >= 0 ? latest : test),
+    undefined,
+  );
 }

@@ -21,10 +21,13 @@ describe('AppLocale', () => {
     expect(AppLocale.getPreferredLanguage()).toBe(language);
   });
 
-  it.each(PreferredLanguageEnum.members.map(language => [language.languageIdentifier, language] as const))('%s has a name', (_, language) => {
-    const [, name] = language.getStr().split('.');
-    expect((english['preferred-language-enum'] as Record<string, { str?: string }>)[name]?.str).toBeTruthy();
-  });
+  it.each(PreferredLanguageEnum.members.map(language => [language.languageIdentifier, language] as const))(
+    '%s has a name',
+    (_, language) => {
+      const [, name] = language.getStr().split('.');
+      expect((english['preferred-language-enum'] as Record<string, { str?: string }>)[name]?.str).toBeTruthy();
+    },
+  );
 
   it('tells a change once', () => {
     const names: string[] = [];
@@ -37,7 +40,10 @@ describe('AppLocale', () => {
   it('knows the 12-hour locales as the date library does', () => {
     for (const name of [...moment.locales(), 'en-us', 'en-za', 'de-de', 'ko-kr', 'es-es']) {
       AppLocale.setLocale(name);
-      expect([name, AppLocale.isLocale12HourFormat()]).toEqual([name, ['h:mm A', 'A h:mm'].includes(moment.localeData().longDateFormat('LT'))]);
+      expect([name, AppLocale.isLocale12HourFormat()]).toEqual([
+        name,
+        ['h:mm A', 'A h:mm'].includes(moment.localeData().longDateFormat('LT')),
+      ]);
     }
   });
 
@@ -45,7 +51,11 @@ describe('AppLocale', () => {
     AppLocale.setLocale('es-ES');
     expect([DayEnum.MONDAY.getStr(), DayEnum.MONDAY.getStrWithinText()]).toEqual(['Lunes', 'lunes']);
     AppLocale.setLocale('de-DE');
-    expect([DayEnum.MONDAY.getStr(), DayEnum.SUNDAY.getStr(), `${DayEnum.MONDAY}`]).toEqual(['Montag', 'Sonntag', 'Montag']);
+    expect([DayEnum.MONDAY.getStr(), DayEnum.SUNDAY.getStr(), `${DayEnum.MONDAY}`]).toEqual([
+      'Montag',
+      'Sonntag',
+      'Montag',
+    ]);
     AppLocale.setLocale('zh-tw');
     expect(DayEnum.SUNDAY.getAbbreviation()).toBe('週日');
   });

@@ -38,7 +38,9 @@ export class AppLocale {
   }
 
   static getPreferredLanguage(name = this.getLocaleName()): PreferredLanguageEnum {
-    return PreferredLanguageEnum.fromId(name) ?? PreferredLanguageEnum.fromId(name.slice(0, 2)) ?? PreferredLanguageEnum.EN;
+    return (
+      PreferredLanguageEnum.fromId(name) ?? PreferredLanguageEnum.fromId(name.slice(0, 2)) ?? PreferredLanguageEnum.EN
+    );
   }
 
   static isLocale12HourFormat(): boolean {

@@ -10,7 +10,9 @@ export abstract class ConfigRecordBase {
 
   /** Values that are objects count as changed unless they are the same ones. */
   shallowEqual(other: ConfigRecordBase) {
-    const [own, others] = [this.prepareData(), other.prepareData()].map(body => new Map<string, unknown>(Object.entries(body)));
+    const [own, others] = [this.prepareData(), other.prepareData()].map(
+      body => new Map<string, unknown>(Object.entries(body)),
+    );
     return own.size === others.size && [...own].every(([key, value]) => others.has(key) && others.get(key) === value);
   }
 }

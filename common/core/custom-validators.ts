@@ -59,8 +59,12 @@ const Errors = {
 } as const;
 
 const EMAIL_REGEX = /^[a-zA-Z0-9.!#$%&\u2019*+/=?^_`{|}~-]+@[a-zA-Z0-9-]+(?:\.[a-zA-Z0-9-]+)+$/;
-const IP_V4_REGEX = /^(([0-9]|[1-9][0-9]|1[0-9]{2}|2[0-4][0-9]|25[0-5])\.){3}([0-9]|[1-9][0-9]|1[0-9]{2}|2[0-4][0-9]|25[0-5])$/;
-const URL_REGEX = new RegExp(`^(https?://)?(([\\da-z][\\da-z.-]*\\.[a-z.]{2,63})|(${IP_V4_REGEX.source.slice(1, -1)})).*$`, 'i');
+const IP_V4_REGEX =
+  /^(([0-9]|[1-9][0-9]|1[0-9]{2}|2[0-4][0-9]|25[0-5])\.){3}([0-9]|[1-9][0-9]|1[0-9]{2}|2[0-4][0-9]|25[0-5])$/;
+const URL_REGEX = new RegExp(
+  `^(https?://)?(([\\da-z][\\da-z.-]*\\.[a-z.]{2,63})|(${IP_V4_REGEX.source.slice(1, -1)})).*$`,
+  'i',
+);
 const DOMAIN_NAME_REGEX = /^(([a-z\d_]([a-z\d\-_]){0,61})?[a-z\d]\.)+[a-z]{2,63}\.?$/i;
 const HOSTNAME_REGEX = /^[a-z\d]([a-z\d-]{0,61}[a-z\d])?(\.[a-z\d]([a-z\d-]{0,61}[a-z\d])?)*$/i;
 const IP_V4_FIRST_ZERO_REGEX = /^0\./;
@@ -222,10 +226,16 @@ export class CustomValidators {
   }
 
   /** The address typed for the reservation of the client with `ownMac`; only the first thing wrong is told. */
-  static validateDhcpIpReservation(control: AbstractControl, settings: DhcpScope, leases: ReservedAddress[] | undefined, ownMac: string) {
+  static validateDhcpIpReservation(
+    control: AbstractControl,
+    settings: DhcpScope,
+    leases: ReservedAddress[] | undefined,
+    ownMac: string,
+  ) {
     const text = textOf(control);
     const own = new MacAddress(ownMac).getFormattedStr();
-    const isHeld = ({ macAddress, ipAddress }: ReservedAddress) => macAddress.getFormattedStr() !== own && ipAddress?.getIpAddress() === text;
+    const isHeld = ({ macAddress, ipAddress }: ReservedAddress) =>
+      macAddress.getFormattedStr() !== own && ipAddress?.getIpAddress() === text;
     const address = new IpSubnet(text, settings.netmask);
     if (!text) return { [Errors.REQUIRED]: true };
     return (
@@ -233,7 +243,13 @@ export class CustomValidators {
       errorIf(!!leases?.some(isHeld), Errors.DUPLICATE_EXISTING_DHCP_LEASE) ??
       errorIf(settings.ipReservations.some(isHeld), Errors.DUPLICATE_EXISTING_DHCP_RESERVATION) ??
       errorIf(!settings.isIpAddressInSubnet(new IpSubnet(text)), Errors.IP_ADDRESS_NOT_IN_SUBNET) ??
-      errorIf(!address.isValid() || address.isNetworkAddress() || address.isBroadcastAddress() || address.isFirstAddressInSubnet(), Errors.RESERVED_IP_ADDRESS)
+      errorIf(
+        !address.isValid() ||
+          address.isNetworkAddress() ||
+          address.isBroadcastAddress() ||
+          address.isFirstAddressInSubnet(),
+        Errors.RESERVED_IP_ADDRESS,
+      )
     );
   }
 
@@ -286,7 +302,10 @@ export class CustomValidators {
 
   static getEmailValidation(required = true, extra?: ValidatorFn): ValidatorFn[] {
     const { validateBasicCharsetControl, maxSize, validateEmail, EMAIL_MAX_LENGTH } = CustomValidators;
-    return withExtra([validateBasicCharsetControl, maxSize(EMAIL_MAX_LENGTH), validateEmail, ...requiredWhen(required)], extra);
+    return withExtra(
+      [validateBasicCharsetControl, maxSize(EMAIL_MAX_LENGTH), validateEmail, ...requiredWhen(required)],
+      extra,
+    );
   }
 
   static setEmailValidation(control: AbstractControl, extra?: ValidatorFn) {
@@ -302,7 +321,10 @@ export class CustomValidators {
   }
 
   static getIpV4ValidationBase(required: boolean, extra?: ValidatorFn): ValidatorFn[] {
-    return withExtra(requiredWhen(required, CustomValidators.validateBasicCharsetControl, CustomValidators.validateIpV4Address), extra);
+    return withExtra(
+      requiredWhen(required, CustomValidators.validateBasicCharsetControl, CustomValidators.validateIpV4Address),
+      extra,
+    );
   }
 
   static setIpV4Validation(control: AbstractControl, extra?: ValidatorFn) {
@@ -314,7 +336,10 @@ export class CustomValidators {
   }
 
   static setPasswordValidation(control: AbstractControl, extra?: ValidatorFn) {
-    const lengths = [Validators.minLength(CustomValidators.PASSWORD_MIN_LENGTH), Validators.maxLength(CustomValidators.PASSWORD_MAX_LENGTH)];
+    const lengths = [
+      Validators.minLength(CustomValidators.PASSWORD_MIN_LENGTH),
+      Validators.maxLength(CustomValidators.PASSWORD_MAX_LENGTH),
+    ];
     setValidation(control, withExtra([Validators.required, ...lengths, CustomValidators.validateAdminPassword], extra));
   }
 
@@ -323,7 +348,11 @@ export class CustomValidators {
   }
 
   static getDomainValidators(required = true): ValidatorFn[] {
-    return requiredWhen(required, CustomValidators.validateDomainName, CustomValidators.maxSize(CustomValidators.DOMAIN_NAME_MAX_LENGTH));
+    return requiredWhen(
+      required,
+      CustomValidators.validateDomainName,
+      CustomValidators.maxSize(CustomValidators.DOMAIN_NAME_MAX_LENGTH),
+    );
   }
 
   static unsetFormControlValidation(control: AbstractControl) {
@@ -357,20 +386,32 @@ export class CustomValidators {
       [Errors.INVALID_CHARACTER]: 'custom-validators.INVALID_CHARACTER.str',
       [Errors.minlength]: 'custom-validators.password-error.min-length',
       [Errors.INVALID_ADMIN_PASSWORD]: 'custom-validators.INVALID_ADMIN_PASSWORD.str',
-      [Errors.INVALID_ADMIN_PASSWORD_SPECIAL_CHARACTER]: 'custom-validators.INVALID_ADMIN_PASSWORD_SPECIAL_CHARACTER.str',
+      [Errors.INVALID_ADMIN_PASSWORD_SPECIAL_CHARACTER]:
+        'custom-validators.INVALID_ADMIN_PASSWORD_SPECIAL_CHARACTER.str',
     });
   }
 
   /** What the texts of these errors name, such as a limit. The form library calls the limits of lengths otherwise. */
   static getErrorValues(errors?: ValidationErrors | null): Record<string, unknown> {
-    const values: Record<string, unknown> = Object.assign({}, ...Object.values(errors ?? {}).filter(value => typeof value === 'object'));
-    const [minLength, maxLength] = [Errors.minlength, Errors.maxlength].map(error => errors?.[error]?.requiredLength as number | undefined);
-    return { ...values, ...(minLength !== undefined && { min: minLength, minLength }), ...(maxLength !== undefined && { max: maxLength, maxLength }) };
+    const values: Record<string, unknown> = Object.assign(
+      {},
+      ...Object.values(errors ?? {}).filter(value => typeof value === 'object'),
+    );
+    const [minLength, maxLength] = [Errors.minlength, Errors.maxlength].map(
+      error => errors?.[error]?.requiredLength as number | undefined,
+    );
+    return {
+      ...values,
+      ...(minLength !== undefined && { min: minLength, minLength }),
+      ...(maxLength !== undefined && { max: maxLength, maxLength }),
+    };
   }
 
   /** The translated text of a limit with its numbers, else the key from `getErrorStr`, which is still to be translated. */
   static localizeAndReplace(translate: Pick<TranslateService, 'instant'>, errors?: ValidationErrors | null): string {
-    const limit = [Errors.RANGE, Errors.MIN, Errors.MAX, Errors.minlength, Errors.MIN_LENGTH_LIST].find(error => errors?.[error]);
+    const limit = [Errors.RANGE, Errors.MIN, Errors.MAX, Errors.minlength, Errors.MIN_LENGTH_LIST].find(
+      error => errors?.[error],
+    );
     if (limit) return translate.instant(CustomValidators.errorsMapping[limit], CustomValidators.getErrorValues(errors));
     if (errors?.[Errors.maxlength]) {
       const { actualLength, requiredLength } = errors[Errors.maxlength];

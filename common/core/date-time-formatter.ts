@@ -63,7 +63,12 @@ export class DateTimeFormatter {
     return Object.entries(parts)
       .filter(([, count]) => count)
       .slice(0, maxParts)
-      .map(([unit, count]) => selectPlural(pluralService.createPluralMapping(`global-formatting.duration.${unit}`, { duration: count }), count))
+      .map(([unit, count]) =>
+        selectPlural(
+          pluralService.createPluralMapping(`global-formatting.duration.${unit}`, { duration: count }),
+          count,
+        ),
+      )
       .join(' ');
   }
 }

@@ -41,7 +41,12 @@ describe('dates and times', () => {
 
   it('names near days in words, writes the date of others, and takes nothing that has happened for later than now', () => {
     const at = (days: number) => new DateTime(now.getEpochTime() + days * DAY).getFormattedStrEx();
-    expect([at(1), at(-1), at(-3), at(-30)]).toEqual(['Today at 2:00 PM (CEST)', 'Yesterday at 2:00 PM (CEST)', 'Last Thursday at 2:00 PM (CEST)', 'May 31, 2024 2:00 PM (CEST)']);
+    expect([at(1), at(-1), at(-3), at(-30)]).toEqual([
+      'Today at 2:00 PM (CEST)',
+      'Yesterday at 2:00 PM (CEST)',
+      'Last Thursday at 2:00 PM (CEST)',
+      'May 31, 2024 2:00 PM (CEST)',
+    ]);
     AppLocale.setLocale('es');
     expect(at(-1)).toBe('ayer a las 14:00 (CEST)');
   });
@@ -52,7 +57,11 @@ describe('dates and times', () => {
   ])('writes the characters of %s', (locale, texts) => {
     AppLocale.setLocale(locale);
     const lastFriday = new DateTime(now.getEpochTime() - 2 * DAY);
-    expect([lastFriday.getFormattedStrEx(), `${new Duration(300)}`, DateTimeFormatter.getCurrentLocalDateTime({})]).toEqual(texts);
+    expect([
+      lastFriday.getFormattedStrEx(),
+      `${new Duration(300)}`,
+      DateTimeFormatter.getCurrentLocalDateTime({}),
+    ]).toEqual(texts);
   });
 
   it.each([
@@ -61,7 +70,9 @@ describe('dates and times', () => {
     ['fr', ['demain à 14:00 (CEST)', 'mercredi à 14:00 (CEST)', '30 juillet 2024 @ 14:00']],
   ])('reads on within a sentence in %s', (locale, texts) => {
     AppLocale.setLocale(locale);
-    expect([1, 3, 30].map(days => new DateTime(now.getEpochTime() + days * DAY).getFormattedStrWithinText('@'))).toEqual(texts);
+    expect(
+      [1, 3, 30].map(days => new DateTime(now.getEpochTime() + days * DAY).getFormattedStrWithinText('@')),
+    ).toEqual(texts);
   });
 
   it('takes what is no time for the epoch, and what lies beyond all dates for one of the last', () => {
@@ -90,16 +101,23 @@ describe('dates and times', () => {
     expect(DateTimeFormatter.getTimeDateIn24HourFormat(date)).toBe('09:00');
     expect(DateTimeFormatter.getTimeRangeWithTimezone(date!, date!)).toBe('9:00 AM - 9:00 AM (CEST)');
     expect(DateTimeFormatter.getTimeOfDay(DateTimeFormatter.parseDateTimeString('09:00'), true)).toBe('9:00 AM (CEST)');
-    expect([DateTimeFormatter.parseDateTimeString(''), DateTimeFormatter.parseDateTimeString('soon')]).toEqual([undefined, undefined]);
+    expect([DateTimeFormatter.parseDateTimeString(''), DateTimeFormatter.parseDateTimeString('soon')]).toEqual([
+      undefined,
+      undefined,
+    ]);
   });
 
   it("shows the current time in a site's zone", () => {
-    expect(DateTimeFormatter.getCurrentLocalDateTime({ timezoneIana: 'America/New_York' })).toBe('June 30, 2024 8:00 AM (EDT)');
+    expect(DateTimeFormatter.getCurrentLocalDateTime({ timezoneIana: 'America/New_York' })).toBe(
+      'June 30, 2024 8:00 AM (EDT)',
+    );
     expect(DateTimeFormatter.getCurrentLocalDateTime()).toBe('');
   });
 
   it('leaves room for the word between date and time', () => {
-    expect(moment(now.getEpochTimeMs()).format(AppLocale.getLocaleLongDateTimeFormat())).toBe('June 30, 2024 {{at}} 2:00 PM');
+    expect(moment(now.getEpochTimeMs()).format(AppLocale.getLocaleLongDateTimeFormat())).toBe(
+      'June 30, 2024 {{at}} 2:00 PM',
+    );
   });
 
   it.each([

@@ -51,7 +51,9 @@ export class DateTime {
   /** "tomorrow at 3:00 AM (CEST)", "Sunday at 3:00 AM (CEST)", else "March 1, 2026 at 3:00 AM" with the word given for "at". */
   getFormattedStrWithinText(at: string) {
     // names of days and months keep their capital
-    return this.getCalendarStr(`LL [${at}] LT`, Date.now(), phrase => phrase.replace(/^\[./, start => start.toLocaleLowerCase()));
+    return this.getCalendarStr(`LL [${at}] LT`, Date.now(), phrase =>
+      phrase.replace(/^\[./, start => start.toLocaleLowerCase()),
+    );
   }
 
   compareTo(other?: DateTime) {
@@ -61,7 +63,10 @@ export class DateTime {
   private getCalendarStr(sameElse: string, now: number, adapt = (phrase: string) => phrase) {
     const date = moment(this.getEpochTimeMs());
     const zone = DateTime.getZoneDisplayFormat();
-    const patterns = CALENDAR.map(name => [name, `${adapt(date.localeData().calendar(name, date, moment(now)))} ${zone}`]);
+    const patterns = CALENDAR.map(name => [
+      name,
+      `${adapt(date.localeData().calendar(name, date, moment(now)))} ${zone}`,
+    ]);
     return date.calendar(moment(now), { ...Object.fromEntries(patterns), sameElse });
   }
 }

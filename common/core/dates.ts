@@ -42,7 +42,18 @@ moment.defineLocale(TRADITIONAL_CHINESE, {
   parentLocale: 'zh-cn',
   weekdaysShort: ['週日', '週一', '週二', '週三', '週四', '週五', '週六'],
   longDateFormat: { LLL: 'YYYY年M月D日Ah點mm分' } as moment.LongDateFormatSpec,
-  relativeTime: { future: '%s後', s: '幾秒', m: '1 分鐘', mm: '%d 分鐘', h: '1 小時', hh: '%d 小時', w: '1 週', ww: '%d 週', M: '1 個月', MM: '%d 個月' },
+  relativeTime: {
+    future: '%s後',
+    s: '幾秒',
+    m: '1 分鐘',
+    mm: '%d 分鐘',
+    h: '1 小時',
+    hh: '%d 小時',
+    w: '1 週',
+    ww: '%d 週',
+    M: '1 個月',
+    MM: '%d 個月',
+  },
 });
 
 AppLocale.getLocaleObservable().subscribe(name => {

@@ -7,11 +7,27 @@ import { EnumBase } from './enum-base';
 export class DayEnum extends EnumBase {
   static readonly members: DayEnum[] = [];
   static readonly MONDAY = this.addMember({ apiId: ApiDay.Monday, sortRank: 1, strPlural: 'day-enum.monday.plural' });
-  static readonly TUESDAY = this.addMember({ apiId: ApiDay.Tuesday, sortRank: 2, strPlural: 'day-enum.tuesday.plural' });
-  static readonly WEDNESDAY = this.addMember({ apiId: ApiDay.Wednesday, sortRank: 3, strPlural: 'day-enum.wednesday.plural' });
-  static readonly THURSDAY = this.addMember({ apiId: ApiDay.Thursday, sortRank: 4, strPlural: 'day-enum.thursday.plural' });
+  static readonly TUESDAY = this.addMember({
+    apiId: ApiDay.Tuesday,
+    sortRank: 2,
+    strPlural: 'day-enum.tuesday.plural',
+  });
+  static readonly WEDNESDAY = this.addMember({
+    apiId: ApiDay.Wednesday,
+    sortRank: 3,
+    strPlural: 'day-enum.wednesday.plural',
+  });
+  static readonly THURSDAY = this.addMember({
+    apiId: ApiDay.Thursday,
+    sortRank: 4,
+    strPlural: 'day-enum.thursday.plural',
+  });
   static readonly FRIDAY = this.addMember({ apiId: ApiDay.Friday, sortRank: 5, strPlural: 'day-enum.friday.plural' });
-  static readonly SATURDAY = this.addMember({ apiId: ApiDay.Saturday, sortRank: 6, strPlural: 'day-enum.saturday.plural' });
+  static readonly SATURDAY = this.addMember({
+    apiId: ApiDay.Saturday,
+    sortRank: 6,
+    strPlural: 'day-enum.saturday.plural',
+  });
   static readonly SUNDAY = this.addMember({ apiId: ApiDay.Sunday, sortRank: 7, strPlural: 'day-enum.sunday.plural' });
 
   /** As it stands by itself: some languages write it small within a sentence. */

@@ -2,7 +2,12 @@ import { EnumBase } from './enum-base';
 
 class StateEnum extends EnumBase {
   static readonly members: StateEnum[] = [];
-  static readonly DOWN = this.addMember({ apiId: 'deviceDown', str: 'state.down', strShort: 'state.down-short', sortRank: 3 });
+  static readonly DOWN = this.addMember({
+    apiId: 'deviceDown',
+    str: 'state.down',
+    strShort: 'state.down-short',
+    sortRank: 3,
+  });
   static readonly MEMBER_DOWN = this.addMember({ ...this.DOWN.getMemberItem(), id: 'memberDown', label: '' });
   static readonly NONE = this.addMember({ id: '', pluralMapping: 'state.none' });
   static override readonly fromId = (id?: string) => this.findById(id);
@@ -30,14 +35,26 @@ describe('EnumBase', () => {
     expect(StateEnum[lookup](id)).toBe(expected);
   });
 
-  it('keeps a word that it doesn\'t know, and shows it as the usual member', () => {
+  it("keeps a word that it doesn't know, and shows it as the usual member", () => {
     const asleep = StateEnum.read('asleep', StateEnum.DOWN);
-    expect([asleep.getApiId(), asleep.getId(), asleep.getStr(), asleep.shown]).toEqual(['asleep', 'asleep', 'state.down', StateEnum.DOWN]);
+    expect([asleep.getApiId(), asleep.getId(), asleep.getStr(), asleep.shown]).toEqual([
+      'asleep',
+      'asleep',
+      'state.down',
+      StateEnum.DOWN,
+    ]);
     expect(asleep).not.toBe(StateEnum.DOWN);
     expect(StateEnum.read('asleep', StateEnum.DOWN)).toBe(asleep);
     expect(StateEnum.members).not.toContain(asleep);
-    expect([StateEnum.read('deviceDown'), StateEnum.read(undefined, StateEnum.DOWN)]).toEqual([StateEnum.DOWN, StateEnum.NONE]);
-    expect([StateEnum.read('asleep')?.getApiId(), StateEnum.read('asleep')?.getStr(), StateEnum.read('asleep')?.shown]).toEqual(['asleep', '', undefined]);
+    expect([StateEnum.read('deviceDown'), StateEnum.read(undefined, StateEnum.DOWN)]).toEqual([
+      StateEnum.DOWN,
+      StateEnum.NONE,
+    ]);
+    expect([
+      StateEnum.read('asleep')?.getApiId(),
+      StateEnum.read('asleep')?.getStr(),
+      StateEnum.read('asleep')?.shown,
+    ]).toEqual(['asleep', '', undefined]);
   });
 
   it('derives texts that are not set', () => {

@@ -83,7 +83,10 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
   }
 
   /** For members that sort in the order in which they are declared. */
-  static addRanked<M extends EnumBase, R>(this: EnumClass<M, R> & Pick<typeof EnumBase, 'addMember'>, record: NoInfer<R>): M {
+  static addRanked<M extends EnumBase, R>(
+    this: EnumClass<M, R> & Pick<typeof EnumBase, 'addMember'>,
+    record: NoInfer<R>,
+  ): M {
     return this.addMember({ ...record, sortRank: this.members.length });
   }
 
@@ -115,7 +118,10 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
 
   static fromApiId<M extends EnumBase>(this: MembersWithUsual<M>, apiId?: unknown): M;
   static fromApiId<M extends EnumBase>(this: Members<M>, apiId?: unknown): M | undefined;
-  static fromApiId(this: Members<EnumBase> & { readonly usual?: EnumBase; readonly isAbsentNone?: boolean }, apiId?: unknown) {
+  static fromApiId(
+    this: Members<EnumBase> & { readonly usual?: EnumBase; readonly isAbsentNone?: boolean },
+    apiId?: unknown,
+  ) {
     if (!apiId && this.isAbsentNone) return undefined;
     return this.members.find(member => member.getApiId() === (apiId ?? undefined)) ?? this.usual;
   }
@@ -125,7 +131,10 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
     return this.members.find(member => member.getId() === (id ?? undefined));
   }
 
-  protected static findByApiId<M extends EnumBase>(this: { readonly members: readonly M[] }, apiId: unknown): M | undefined {
+  protected static findByApiId<M extends EnumBase>(
+    this: { readonly members: readonly M[] },
+    apiId: unknown,
+  ): M | undefined {
     return this.members.find(member => member.getApiId() === (apiId ?? undefined));
   }
 

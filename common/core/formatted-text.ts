@@ -22,8 +22,14 @@ export interface TextFragment {
 export const ENTITY_NAME_CLASS = 'entity-name';
 export const TEXT_BOLD_CLASS = 'text-bold';
 
-export function toFragments({ replace = {}, className = '', rowSeparator }: FormattedText, rows: string[]): TextFragment[] {
-  return rows.flatMap((row, index) => [...(index ? [{ type: rowSeparator === 'paragraph' ? 'paragraph' : 'newline' } as const] : []), ...fragmentsOf(row)]);
+export function toFragments(
+  { replace = {}, className = '', rowSeparator }: FormattedText,
+  rows: string[],
+): TextFragment[] {
+  return rows.flatMap((row, index) => [
+    ...(index ? [{ type: rowSeparator === 'paragraph' ? 'paragraph' : 'newline' } as const] : []),
+    ...fragmentsOf(row),
+  ]);
 
   function fragmentsOf(row: string): TextFragment[] {
     const [first, ...others] = row.split('{{');

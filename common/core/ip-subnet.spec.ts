@@ -23,8 +23,16 @@ describe('IpSubnet', () => {
     const subnet = ip(text);
     expect(subnet.getCIDRAddressStr()).toBe(shown);
     expect(subnet.isValid()).toBe(shown !== '');
-    const is = { network: subnet.isNetworkAddress(), broadcast: subnet.isBroadcastAddress(), first: subnet.isFirstAddressInSubnet() };
-    expect(Object.entries(is).filter(([, holds]) => holds).map(([name]) => name)).toEqual(places);
+    const is = {
+      network: subnet.isNetworkAddress(),
+      broadcast: subnet.isBroadcastAddress(),
+      first: subnet.isFirstAddressInSubnet(),
+    };
+    expect(
+      Object.entries(is)
+        .filter(([, holds]) => holds)
+        .map(([name]) => name),
+    ).toEqual(places);
   });
 
   it.each([
@@ -36,7 +44,10 @@ describe('IpSubnet', () => {
     ['127.255.255.255', 'loopback'],
     ['126.0.0.0/7', ''],
   ])('takes %s for "%s"', (text, kind) => {
-    expect([ip(text).isPrivateNetwork(), ip(text).isLoopbackAddress()]).toEqual([kind === 'private', kind === 'loopback']);
+    expect([ip(text).isPrivateNetwork(), ip(text).isLoopbackAddress()]).toEqual([
+      kind === 'private',
+      kind === 'loopback',
+    ]);
   });
 
   it.each([
@@ -66,9 +77,14 @@ describe('IpSubnet', () => {
   it('travels as network and dotted mask', () => {
     expect(ip('10.0.0.0/8').prepareData()).toEqual({ network: '10.0.0.0', netmask: '255.0.0.0' });
     expect(ip('10.0.0.1').prepareData()).toStrictEqual({ network: '10.0.0.1' });
-    expect(ip('10.0.0.1').prepareData({ forceAsSubnet: true })).toEqual({ network: '10.0.0.1', netmask: '255.255.255.255' });
+    expect(ip('10.0.0.1').prepareData({ forceAsSubnet: true })).toEqual({
+      network: '10.0.0.1',
+      netmask: '255.255.255.255',
+    });
     expect(ip('x').prepareData({ forceAsSubnet: true })).toStrictEqual({});
-    expect(IpSubnet.fromIpSubnet({ network: '10.0.0.0', netmask: '255.128.0.0' }).getCIDRAddressStr()).toBe('10.0.0.0/9');
+    expect(IpSubnet.fromIpSubnet({ network: '10.0.0.0', netmask: '255.128.0.0' }).getCIDRAddressStr()).toBe(
+      '10.0.0.0/9',
+    );
     expect([0, 4294967295].map(value => IpSubnet.fromLong(value).toString())).toEqual(['0.0.0.0', '255.255.255.255']);
   });
 });

@@ -137,7 +137,12 @@ export class IpSubnet {
   }
 
   private containsBlock(other?: Block) {
-    return !!this.block && !!other && other.length >= this.block.length && first({ ...this.block, address: other.address }) === first(this.block);
+    return (
+      !!this.block &&
+      !!other &&
+      other.length >= this.block.length &&
+      first({ ...this.block, address: other.address }) === first(this.block)
+    );
   }
 }
 
@@ -164,7 +169,10 @@ function maskOf(length: number) {
 
 export function splitIpAddressesAndSubnets(texts: string[]) {
   const subnets = IpSubnet.fromValues(texts);
-  return { ipAddresses: subnets.filter(subnet => subnet.isSingleAddress()), ipSubnets: subnets.filter(subnet => !subnet.isSingleAddress()) };
+  return {
+    ipAddresses: subnets.filter(subnet => subnet.isSingleAddress()),
+    ipSubnets: subnets.filter(subnet => !subnet.isSingleAddress()),
+  };
 }
 
 /** Every one with a mask, single addresses too. */

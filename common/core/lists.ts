@@ -7,7 +7,10 @@ export function isTruthy<T>(value: T | null | undefined | false | 0 | ''): value
 }
 
 /** The models of a list in a reply. An entry that can't be read costs only itself. */
-export function readEach<Reply, Model>(replies: readonly Reply[] | null | undefined, read: (reply: Reply, index: number) => Model): Model[] {
+export function readEach<Reply, Model>(
+  replies: readonly Reply[] | null | undefined,
+  read: (reply: Reply, index: number) => Model,
+): Model[] {
   return (Array.isArray(replies) ? (replies as readonly Reply[]) : []).flatMap((reply, index) => {
     try {
       return reply === null ? [] : [read(reply, index)];
@@ -19,7 +22,9 @@ export function readEach<Reply, Model>(replies: readonly Reply[] | null | undefi
 }
 
 export function chunkArray<T>(list: readonly T[], size: number): T[][] {
-  return size > 0 ? Array.from({ length: Math.ceil(list.length / size) }, (_, index) => list.slice(index * size, (index + 1) * size)) : [];
+  return size > 0
+    ? Array.from({ length: Math.ceil(list.length / size) }, (_, index) => list.slice(index * size, (index + 1) * size))
+    : [];
 }
 
 /** Both ends are included. */
@@ -38,5 +43,7 @@ export function sameEntityIds(a: readonly Identified[], b: readonly Identified[]
 
 /** For the log. */
 export function enumIdsText(members: EnumBase | readonly EnumBase[]) {
-  return members instanceof Array ? `Enums: [ ${members.map(member => member.getId()).join(', ')} ]` : `Enum: ${(members as EnumBase).getId()}`;
+  return members instanceof Array
+    ? `Enums: [ ${members.map(member => member.getId()).join(', ')} ]`
+    : `Enum: ${(members as EnumBase).getId()}`;
 }

@@ -37,6 +37,8 @@ export class MacAddress {
   }
 
   compareTo(other?: MacAddress) {
-    return other ? this.getFormattedStr().localeCompare(other.getFormattedStr(), undefined, { sensitivity: 'base' }) : -1;
+    return other
+      ? this.getFormattedStr().localeCompare(other.getFormattedStr(), undefined, { sensitivity: 'base' })
+      : -1;
   }
 }

@@ -15,11 +15,18 @@ describe('NetmaskEnum', () => {
   });
 
   it('finds nothing for what is no mask', () => {
-    expect([NetmaskEnum.fromId('255.255.255.1'), NetmaskEnum.fromId(), NetmaskEnum.fromValue(33), NetmaskEnum.fromValue()]).toEqual(Array(4).fill(undefined));
+    expect([
+      NetmaskEnum.fromId('255.255.255.1'),
+      NetmaskEnum.fromId(),
+      NetmaskEnum.fromValue(33),
+      NetmaskEnum.fromValue(),
+    ]).toEqual(Array(4).fill(undefined));
   });
 
   it('lists the masks to choose from', () => {
-    expect(NetmaskEnum.getSortedMembers().map(mask => mask.getValue())).toEqual(Array.from({ length: 32 }, (_, index) => index + 1));
+    expect(NetmaskEnum.getSortedMembers().map(mask => mask.getValue())).toEqual(
+      Array.from({ length: 32 }, (_, index) => index + 1),
+    );
     expect(NetmaskEnum.getDefaultScopeList().map(mask => mask.getValue())).toEqual([21, 22, 23, 24, 25]);
     expect([NetmaskEnum.LENGTH_24, NetmaskEnum.LENGTH_20].map(mask => mask.getClientsStr())).toEqual([
       'netmask-enum.LENGTH_24.strClients',

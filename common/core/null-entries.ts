@@ -1,7 +1,11 @@
 /** Takes the entries out of a reply's lists of records that are none. Elsewhere `null` is a value, such as a gap in a curve. */
 export function dropNullEntries(reply: unknown) {
   if (typeof reply !== 'object' || reply === null) return;
-  if (Array.isArray(reply) && reply.includes(null) && reply.some(entry => typeof entry === 'object' && entry !== null)) {
+  if (
+    Array.isArray(reply) &&
+    reply.includes(null) &&
+    reply.some(entry => typeof entry === 'object' && entry !== null)
+  ) {
     reply.splice(0, reply.length, ...(reply as unknown[]).filter(entry => entry !== null));
   }
   for (const part of Object.values(reply)) dropNullEntries(part);

@@ -15,7 +15,10 @@ export class PluralService {
     const forms: unknown = this.translate.instant(key);
     if (!forms || typeof forms !== 'object') return {};
     return Object.fromEntries(
-      Object.entries(forms as PluralMapping).map(([category, text]) => [category, (values && this.parser.interpolate(text, values)) || text]),
+      Object.entries(forms as PluralMapping).map(([category, text]) => [
+        category,
+        (values && this.parser.interpolate(text, values)) || text,
+      ]),
     );
   }
 }

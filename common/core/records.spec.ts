@@ -23,7 +23,12 @@ class Settings<Body extends object> extends ConfigRecordBase {
 
 describe('records', () => {
   it('are copied with all they hold, so that an edit of the copy stays there', () => {
-    const original = Object.assign(new Settings({ ports: [{ number: 1 }] }), { kind: StateEnum.UP, since: new Date(5), byDay: new Map([[StateEnum.UP, { hours: 1 }]]), none: null });
+    const original = Object.assign(new Settings({ ports: [{ number: 1 }] }), {
+      kind: StateEnum.UP,
+      since: new Date(5),
+      byDay: new Map([[StateEnum.UP, { hours: 1 }]]),
+      none: null,
+    });
     const copy = deepClone(original);
     expect(copy).toBeInstanceOf(Settings);
     expect(copy).toEqual(original);
@@ -31,7 +36,11 @@ describe('records', () => {
     copy.prepareData().ports.push({ number: 2 });
     copy.since.setTime(6);
     copy.byDay.get(StateEnum.UP)!.hours = 2;
-    expect([original.prepareData(), original.since.getTime(), original.byDay.get(StateEnum.UP)]).toEqual([{ ports: [{ number: 1 }] }, 5, { hours: 1 }]);
+    expect([original.prepareData(), original.since.getTime(), original.byDay.get(StateEnum.UP)]).toEqual([
+      { ports: [{ number: 1 }] },
+      5,
+      { hours: 1 },
+    ]);
   });
 
   it('copies a set as one that can be asked and changed', () => {
@@ -61,6 +70,10 @@ describe('lists', () => {
 
   it('hold the same entities in any order', () => {
     const [a, b, c] = ['a', 'b', 'c'].map(id => new NamedEntity({ id }));
-    expect([sameEntityIds([a, b], [b, a]), sameEntityIds([a, b], [a, c]), sameEntityIds([a], [a, b])]).toEqual([true, false, false]);
+    expect([sameEntityIds([a, b], [b, a]), sameEntityIds([a, b], [a, c]), sameEntityIds([a], [a, b])]).toEqual([
+      true,
+      false,
+      false,
+    ]);
   });
 });

@@ -37,7 +37,9 @@ function cloneOf(original: unknown, copies: Map<unknown, unknown>): unknown {
     for (const value of original) copy.add(cloneOf(value, copies));
     return copy;
   }
-  const copy = keep(Array.isArray(original) ? [] : (Object.create(Object.getPrototypeOf(original) as object) as object)) as Record<string, unknown>;
+  const copy = keep(
+    Array.isArray(original) ? [] : (Object.create(Object.getPrototypeOf(original) as object) as object),
+  ) as Record<string, unknown>;
   for (const [key, value] of Object.entries(original)) copy[key] = cloneOf(value, copies);
   return copy;
 }

@@ -16,5 +16,7 @@ export class ReplacePipe implements PipeTransform {
 
 /** In one go: a device may be called like a placeholder. */
 function fill(text: string, replacements: Replacements) {
-  return text.replace(/{{(.+?)}}/g, (placeholder, name: string) => (Object.hasOwn(replacements, name) ? String(replacements[name] ?? '') : placeholder));
+  return text.replace(/{{(.+?)}}/g, (placeholder, name: string) =>
+    Object.hasOwn(replacements, name) ? String(replacements[name] ?? '') : placeholder,
+  );
 }

@@ -33,12 +33,16 @@ interface PictureFamilies {
 
 type Words<Text, Found = never> = Text extends `${infer Word} ${infer Rest}` ? Words<Rest, Found | Word> : Found | Text;
 
-type LightName = { [Family in keyof PictureFamilies]: `${Family}_${Words<PictureFamilies[Family]> & string}` }[keyof PictureFamilies];
+type LightName = {
+  [Family in keyof PictureFamilies]: `${Family}_${Words<PictureFamilies[Family]> & string}`;
+}[keyof PictureFamilies];
 
 export type SvgIconName = LightName | `dark_${LightName}`;
 
 /** `SvgIconName.STATUS_GOOD` is 'status_good', and so for every name; the compiler knows which there are. */
-export const SvgIconName = /* @__PURE__ */ new Proxy({}, { get: (_, member) => String(member).toLowerCase() }) as { readonly [Name in SvgIconName as Uppercase<Name>]: Name };
+export const SvgIconName = /* @__PURE__ */ new Proxy({}, { get: (_, member) => String(member).toLowerCase() }) as {
+  readonly [Name in SvgIconName as Uppercase<Name>]: Name;
+};
 
 export type IconSize = 'xsmall' | 'small' | 'medium' | 'large';
 

@@ -13,7 +13,10 @@ export class TranslateSingleton {
 
   static getInstance(translateService?: TranslateService, replacePipe?: ReplacePipe) {
     if (!this.instance) {
-      if (!translateService || !replacePipe) throw new Error('TranslateSingleton must be initialised by passing the translation service and the ReplacePipe');
+      if (!translateService || !replacePipe)
+        throw new Error(
+          'TranslateSingleton must be initialised by passing the translation service and the ReplacePipe',
+        );
       this.instance = new TranslateSingleton(translateService, replacePipe);
     }
     return this.instance;

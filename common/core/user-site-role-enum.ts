@@ -5,7 +5,10 @@ import { EnumBase } from './enum-base';
 /** What a person may do on a site. */
 export class UserSiteRoleEnum extends EnumBase {
   static readonly members: UserSiteRoleEnum[] = [];
-  static readonly ADMINISTRATOR = this.addRanked({ apiId: ApiSiteRole.Administrator, str: 'user-site-role-enum.ADMINISTRATOR.str' });
+  static readonly ADMINISTRATOR = this.addRanked({
+    apiId: ApiSiteRole.Administrator,
+    str: 'user-site-role-enum.ADMINISTRATOR.str',
+  });
   static readonly OPERATOR = this.addRanked({ apiId: ApiSiteRole.Operator, str: 'user-site-role-enum.OPERATOR.str' });
   static readonly DELEGATE = this.addRanked({ apiId: ApiSiteRole.Delegate, str: 'user-site-role-enum.DELEGATE.str' });
   static readonly VIEWER = this.addRanked({ apiId: ApiSiteRole.Viewer, str: 'user-site-role-enum.VIEWER.str' });

@@ -9,7 +9,9 @@ const STEP = 4096;
 /** The priorities that a spanning tree knows. The lower the number, the sooner a switch becomes the root. */
 export class BridgePriorityEnum extends EnumBase<BridgePriorityRecord> {
   static readonly members: BridgePriorityEnum[] = [];
-  private static readonly all = Array.from({ length: 16 }, (_, step) => this.addMember({ id: `priority-${step * STEP}`, value: step * STEP, str: String(step * STEP) }));
+  private static readonly all = Array.from({ length: 16 }, (_, step) =>
+    this.addMember({ id: `priority-${step * STEP}`, value: step * STEP, str: String(step * STEP) }),
+  );
   static readonly PRIORITY_32768 = this.all[8];
 
   static fromValue(value?: number | null) {

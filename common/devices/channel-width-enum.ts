@@ -4,8 +4,20 @@ import { ApiChannelWidth } from '@common/wire/radios';
 /** `str` names a width in running text, `label` as a choice, which covers the narrower ones. */
 export class ChannelWidthEnum extends EnumBase {
   static readonly members: ChannelWidthEnum[] = [];
-  static readonly WIDTH_20MHZ = this.addRanked({ apiId: ApiChannelWidth.Type20Mhz, ...textKeys('channel-width-enum.WIDTH_20MHZ', 'str', 'label') });
-  static readonly WIDTH_40MHZ = this.addRanked({ apiId: ApiChannelWidth.Type40Mhz, ...textKeys('channel-width-enum.WIDTH_40MHZ', 'str', 'label') });
-  static readonly WIDTH_80MHZ = this.addRanked({ apiId: ApiChannelWidth.Type80Mhz, ...textKeys('channel-width-enum.WIDTH_80MHZ', 'str', 'label') });
-  static readonly WIDTH_160MHZ = this.addRanked({ apiId: ApiChannelWidth.Type160Mhz, ...textKeys('channel-width-enum.WIDTH_160MHZ', 'str', 'label') });
+  static readonly WIDTH_20MHZ = this.addRanked({
+    apiId: ApiChannelWidth.Type20Mhz,
+    ...textKeys('channel-width-enum.WIDTH_20MHZ', 'str', 'label'),
+  });
+  static readonly WIDTH_40MHZ = this.addRanked({
+    apiId: ApiChannelWidth.Type40Mhz,
+    ...textKeys('channel-width-enum.WIDTH_40MHZ', 'str', 'label'),
+  });
+  static readonly WIDTH_80MHZ = this.addRanked({
+    apiId: ApiChannelWidth.Type80Mhz,
+    ...textKeys('channel-width-enum.WIDTH_80MHZ', 'str', 'label'),
+  });
+  static readonly WIDTH_160MHZ = this.addRanked({
+    apiId: ApiChannelWidth.Type160Mhz,
+    ...textKeys('channel-width-enum.WIDTH_160MHZ', 'str', 'label'),
+  });
 }

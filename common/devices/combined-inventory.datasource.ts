@@ -22,7 +22,9 @@ export class CombinedInventoryDatasource {
   }
 
   getOnceRecent(): Observable<CombinedInventory> {
-    return forkJoin([this.inventoryDatasource.getOnceRecent(), this.deviceStackDatasource.getOnceRecent()]).pipe(map(join));
+    return forkJoin([this.inventoryDatasource.getOnceRecent(), this.deviceStackDatasource.getOnceRecent()]).pipe(
+      map(join),
+    );
   }
 
   /** Nothing while one of the two isn't known, as after a change of site: the devices of one never meet the stacks of another. */
@@ -35,12 +37,18 @@ export class CombinedInventoryDatasource {
   }
 
   getLastKnownDataObservable(options?: ReadOptions): Observable<CombinedInventory | undefined> {
-    return joinLatest(this.inventoryDatasource.getLastKnownDataObservable(options), this.deviceStackDatasource.getLastKnownDataObservable(options));
+    return joinLatest(
+      this.inventoryDatasource.getLastKnownDataObservable(options),
+      this.deviceStackDatasource.getLastKnownDataObservable(options),
+    );
   }
 
   /** Emits when one of the two can't be read while nothing of it is known. */
   getReadFailedObservable(): Observable<unknown> {
-    return merge(this.inventoryDatasource.getReadFailedObservable(), this.deviceStackDatasource.getReadFailedObservable());
+    return merge(
+      this.inventoryDatasource.getReadFailedObservable(),
+      this.deviceStackDatasource.getReadFailedObservable(),
+    );
   }
 
   forceRefresh(resetCache?: boolean) {
@@ -49,11 +57,16 @@ export class CombinedInventoryDatasource {
   }
 
   forceRefreshObservable(): Observable<CombinedInventory> {
-    return forkJoin([this.inventoryDatasource.forceRefreshObservable(), this.deviceStackDatasource.forceRefreshObservable()]).pipe(map(join));
+    return forkJoin([
+      this.inventoryDatasource.forceRefreshObservable(),
+      this.deviceStackDatasource.forceRefreshObservable(),
+    ]).pipe(map(join));
   }
 
   update(entity: DeviceOrStack): Observable<unknown> {
-    return entity instanceof DeviceStack ? this.deviceStackDatasource.update(entity) : this.inventoryDatasource.update(entity);
+    return entity instanceof DeviceStack
+      ? this.deviceStackDatasource.update(entity)
+      : this.inventoryDatasource.update(entity);
   }
 
   suspendPeriodical() {

@@ -52,7 +52,9 @@ export abstract class DeviceBase extends EntityBase {
     this.linkType = LinkEnum.fromApiId(reply.linkType);
     this.model = DeviceModelEnum.fromApiId(reply.model ?? reply.deviceModel);
     this.sku = reply.sku ?? '';
-    this.deviceType = DeviceTypeEnum.fromApiId(reply.deviceType) ?? (this.model.hasWirelessCapability ? DeviceTypeEnum.ACCESS_POINT : DeviceTypeEnum.SWITCH);
+    this.deviceType =
+      DeviceTypeEnum.fromApiId(reply.deviceType) ??
+      (this.model.hasWirelessCapability ? DeviceTypeEnum.ACCESS_POINT : DeviceTypeEnum.SWITCH);
     this.deviceStackRole = DeviceStackRoleEnum.fromApiId(reply.deviceStackRole);
   }
 

@@ -18,7 +18,9 @@ export class DeviceCapabilities {
   ) {}
 
   get canConfigureStaticRouting() {
-    return !this.has.advancedGateway && !!this.has.staticRouting && (this.overrides.canConfigureStaticRouting?.() ?? true);
+    return (
+      !this.has.advancedGateway && !!this.has.staticRouting && (this.overrides.canConfigureStaticRouting?.() ?? true)
+    );
   }
 
   get canShowPortMirroring() {

@@ -52,7 +52,10 @@ export abstract class DeviceConfigBase {
   private keptTrunkPorts?: TrunkPortCollection;
   private keptLanPorts?: EthernetPortStatus[];
 
-  constructor(reply: DeviceConfigBaseReply, { makeEthernetPorts = () => [], makeRadios = () => [], flags }: DeviceParts) {
+  constructor(
+    reply: DeviceConfigBaseReply,
+    { makeEthernetPorts = () => [], makeRadios = () => [], flags }: DeviceParts,
+  ) {
     this.isTemplate = DeviceConfigBase.isInstanceOfDeviceTemplate(reply);
     const ofDevice = this.isTemplate ? {} : reply;
     this.id = reply.id ?? '';
@@ -139,7 +142,9 @@ export abstract class DeviceConfigBase {
   }
 
   getTrunkPortMembers(trunkNumber?: number | null) {
-    return isAbsent(trunkNumber) ? [] : this.ethernetPorts.filter(port => port.trunkNumber === trunkNumber).map(port => port.portNumber);
+    return isAbsent(trunkNumber)
+      ? []
+      : this.ethernetPorts.filter(port => port.trunkNumber === trunkNumber).map(port => port.portNumber);
   }
 
   /** Empty while the device goes by its default name, so that it follows that name. */

@@ -54,20 +54,24 @@ export abstract class DeviceConfig extends DeviceConfigBase {
   wanRedundancyMode: WanRedundancyModeEnum;
   ipAddressAssignment: IpAddressAssignment;
 
-  constructor(
-    reply: DeviceConfigReply,
-    parts: Omit<DeviceParts, 'makeRadios'> = {},
-  ) {
+  constructor(reply: DeviceConfigReply, parts: Omit<DeviceParts, 'makeRadios'> = {}) {
     const makeRadios = () =>
       Object.entries(reply.radioManagementBands ?? {}).map(
-        ([band, settings]) => new RadioData(band, settings ?? {}, reply.radios?.find(radio => radio.band === band)),
+        ([band, settings]) =>
+          new RadioData(
+            band,
+            settings ?? {},
+            reply.radios?.find(radio => radio.band === band),
+          ),
       );
     super(reply, { flags: reply.capabilities ?? {}, ...parts, makeRadios });
     this.role = DeviceRoleEnum.fromApiId(reply.deviceRole);
     this.useDeviceRadioBandMapping = reply.useDeviceRadioBandMapping ?? false;
     this.radioBandMapping = RadioBandMappingEnum.fromApiId(reply.radioBandMapping);
     this.globalRadioBandMapping = RadioBandMappingEnum.fromApiId(reply.globalRadioBandMapping);
-    this.portMirroringConfig = new PortMirroringConfig(this.capabilities.has.portMirroring ? reply.portMirroringConfig : undefined);
+    this.portMirroringConfig = new PortMirroringConfig(
+      this.capabilities.has.portMirroring ? reply.portMirroringConfig : undefined,
+    );
     this.ledMode = AccessPointLightsEnum.read(reply.ledMode);
     this.wirelessNetworks = readEach(reply.wirelessNetworks, network => new NetworkRadioBinding(network));
     this.wanRedundancyMode = WanRedundancyModeEnum.fromApi(reply.isWanLoadBalancingEnabled);
@@ -125,7 +129,9 @@ export abstract class DeviceConfig extends DeviceConfigBase {
   }
 
   prepareRadioManagementBands() {
-    return Object.fromEntries(this.radiosData.flatMap(radio => (radio.band ? [[radio.band.getApiId(), radio.prepareData()]] : [])));
+    return Object.fromEntries(
+      this.radiosData.flatMap(radio => (radio.band ? [[radio.band.getApiId(), radio.prepareData()]] : [])),
+    );
   }
 
   prepareManagementIpAddress(): ManagementIpAddressBody {

@@ -14,7 +14,10 @@ import { InventoryDeviceEntry } from './inventory-device-entry';
 type Device = InventoryDevice | InventoryDeviceEntry;
 
 /** How a device gets its address in the site's network. */
-export class DeviceConnectivityIpManagementForm extends FormModelBase<FormGroup<{ ipAddressAssignmentFormGroup: IpAddressAssignmentFormGroup }>, Device> {
+export class DeviceConnectivityIpManagementForm extends FormModelBase<
+  FormGroup<{ ipAddressAssignmentFormGroup: IpAddressAssignmentFormGroup }>,
+  Device
+> {
   readonly ipAddressAssignmentForm: IpAddressAssignmentForm;
 
   constructor(
@@ -29,11 +32,17 @@ export class DeviceConnectivityIpManagementForm extends FormModelBase<FormGroup<
       isNew: false,
       ipAssignmentSchemeItems: this.formUtils.toFormItemsDef(this.getSchemes()),
       getExcludedIpAddressScopes: () => ({
-        ipAddresses: devices.map(({ config }) => config.ipAddressAssignment.staticIpConfig.ipAddress).filter((ipAddress): ipAddress is IpSubnet => !!ipAddress?.isValid()),
+        ipAddresses: devices
+          .map(({ config }) => config.ipAddressAssignment.staticIpConfig.ipAddress)
+          .filter((ipAddress): ipAddress is IpSubnet => !!ipAddress?.isValid()),
         scopeType: 'ipAddress',
       }),
-      formErrorKeys: { [IpAssignmentErrorEnum.INVALID_SCOPE_ALREADY_IN_USE]: 'device-details.advanced-lan.device-scope-already-in-use' },
-      warningKeys: { [ConnectivityWarningEnum.CONNECTIVITY_CHANGED]: hasWireless ? 'device-details.advanced-lan.change-warning' : '' },
+      formErrorKeys: {
+        [IpAssignmentErrorEnum.INVALID_SCOPE_ALREADY_IN_USE]: 'device-details.advanced-lan.device-scope-already-in-use',
+      },
+      warningKeys: {
+        [ConnectivityWarningEnum.CONNECTIVITY_CHANGED]: hasWireless ? 'device-details.advanced-lan.change-warning' : '',
+      },
     });
   }
 

@@ -33,7 +33,8 @@ export class DeviceDetail extends DeviceConfig {
   ) {
     const model = DeviceModelEnum.fromApiId(reply.model);
     super(reply, {
-      makeEthernetPorts: () => readEach(reply.ethernetPorts, (port, index) => PortFactory.createPort(index, port, model)),
+      makeEthernetPorts: () =>
+        readEach(reply.ethernetPorts, (port, index) => PortFactory.createPort(index, port, model)),
       flags: (model !== DeviceModelEnum.UNKNOWN && reply.capabilities) || {},
     });
     this.deviceStackId = reply.deviceStackId;

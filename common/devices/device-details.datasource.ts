@@ -8,7 +8,10 @@ import { map, Observable } from 'rxjs';
 
 import { DeviceForwardingTable, DeviceForwardingTableReply } from './device-forwarding-table';
 
-export class DeviceDetailsRecord extends replyOf('deviceDetails', (body?: DeviceForwardingTableReply) => new DeviceForwardingTable(withoutNulls(body ?? {}))) {
+export class DeviceDetailsRecord extends replyOf(
+  'deviceDetails',
+  (body?: DeviceForwardingTableReply) => new DeviceForwardingTable(withoutNulls(body ?? {})),
+) {
   getDeviceDetails() {
     return this.deviceDetails;
   }
@@ -31,12 +34,19 @@ export class DeviceDetailsDatasource extends RestDatasource<DeviceDetailsRecord>
   /** Saves the allow lists of the ports. */
   override update<R = DeviceDetailsRecord>(table: DeviceForwardingTable): Observable<R> {
     // each device has a record of its own
-    return super.update<DeviceForwardingTableReply>(table, { subPath: table.id, skipEntityIdInPath: true }).pipe(map(reply => new DeviceDetailsRecord(reply) as R));
+    return super
+      .update<DeviceForwardingTableReply>(table, { subPath: table.id, skipEntityIdInPath: true })
+      .pipe(map(reply => new DeviceDetailsRecord(reply) as R));
   }
 
   protected override toSentForm(stored: StoredRecord) {
     const { allowListByPortNumber, allowListByTrunkNumber } = stored as DeviceForwardingTableReply;
-    const closeAll = (lists: typeof allowListByPortNumber = {}) => Object.fromEntries(Object.entries(lists).map(([number, list]) => [number, closed(list)]));
-    return { ...stored, allowListByPortNumber: closeAll(allowListByPortNumber), allowListByTrunkNumber: closeAll(allowListByTrunkNumber) };
+    const closeAll = (lists: typeof allowListByPortNumber = {}) =>
+      Object.fromEntries(Object.entries(lists).map(([number, list]) => [number, closed(list)]));
+    return {
+      ...stored,
+      allowListByPortNumber: closeAll(allowListByPortNumber),
+      allowListByTrunkNumber: closeAll(allowListByTrunkNumber),
+    };
   }
 }

@@ -3,7 +3,10 @@ import { EnumBase } from '@common/core/enum-base';
 /** Whether a device runs the software that its site should run, and why not. */
 export class DeviceEntityUpdateStateEnum extends EnumBase {
   static readonly members: DeviceEntityUpdateStateEnum[] = [];
-  static readonly UP_TO_DATE = this.addMember({ id: 'upToDate', label: 'device-entity-update-state-enum.UP_TO_DATE.label' });
+  static readonly UP_TO_DATE = this.addMember({
+    id: 'upToDate',
+    label: 'device-entity-update-state-enum.UP_TO_DATE.label',
+  });
   static readonly NOT_UP_TO_DATE_ONLINE = this.addMember({
     id: 'notUpToDateOnline',
     label: 'device-entity-update-state-enum.NOT_UP_TO_DATE_ONLINE.label',

@@ -152,12 +152,17 @@ export class DeviceForwardingTable {
   }
 
   private allowListsFor(port: Port): [lists: Map<string, AllowList>, key: string] {
-    return port.type === 'trunk' ? [this.allowListByTrunkNumber, String(port.trunkNumber)] : [this.allowListByPortNumber, String(port.portNumber)];
+    return port.type === 'trunk'
+      ? [this.allowListByTrunkNumber, String(port.trunkNumber)]
+      : [this.allowListByPortNumber, String(port.portNumber)];
   }
 }
 
 /** Whoever a port has learnt but its list of allowed clients lacks is blocked there; without a list nobody is. */
-function forwardingMapOf(replies: ForwardingTableEntryReply[] = [], allowed: ByNumber<AllowedWiredClientReply[]> = {}): ForwardingMap {
+function forwardingMapOf(
+  replies: ForwardingTableEntryReply[] = [],
+  allowed: ByNumber<AllowedWiredClientReply[]> = {},
+): ForwardingMap {
   const map: ForwardingMap = new Map();
   for (const reply of replies) {
     if (reply.portNumber === undefined) continue;

@@ -138,10 +138,22 @@ function names(model: string) {
 }
 
 /** What the models of one kind share, with the glyphs of those that look different. */
-function kindOf({ type, series, isOutdoor, ports }: DeviceModelData): Omit<DeviceModelRecord, 'version' | 'ethPortsTemplate'> {
+function kindOf({
+  type,
+  series,
+  isOutdoor,
+  ports,
+}: DeviceModelData): Omit<DeviceModelRecord, 'version' | 'ethPortsTemplate'> {
   if (type === ApiDeviceType.Gateway) {
     const icon = 'qv-device-new-gateway';
-    return { icon, iconAddedDevice: icon, iconReplacement: icon, iconPoeDevice: icon, svgIcon: 'technology_gateway', deviceFamily: DeviceFamilyEnum.GATEWAYS };
+    return {
+      icon,
+      iconAddedDevice: icon,
+      iconReplacement: icon,
+      iconPoeDevice: icon,
+      svgIcon: 'technology_gateway',
+      deviceFamily: DeviceFamilyEnum.GATEWAYS,
+    };
   }
   if (series) {
     return {
@@ -161,6 +173,10 @@ function kindOf({ type, series, isOutdoor, ports }: DeviceModelData): Omit<Devic
     svgIcon: 'technology_access_point',
     deviceFamily: DeviceFamilyEnum.ACCESS_POINTS,
     ...(isOutdoor && { icon: 'qv-device-outdoor', iconAddedDevice: 'qv-device-outdoor-found' }),
-    ...(ports.ethernetPortsCount > 1 && { icon: 'qv-device-wall', iconAddedDevice: 'qv-device-wall-found', iconPoeDevice: 'qv-device-wall-poe' }),
+    ...(ports.ethernetPortsCount > 1 && {
+      icon: 'qv-device-wall',
+      iconAddedDevice: 'qv-device-wall-found',
+      iconPoeDevice: 'qv-device-wall-poe',
+    }),
   };
 }

@@ -44,7 +44,12 @@ describe('device models', () => {
     [undefined, DeviceFamilyEnum.UNKNOWN, 1, 0, 0],
   ])('knows family, ports and trunks of %s', (apiId, family, ports, trunks, portsPerTrunk) => {
     const model = DeviceModelEnum.fromApiId(apiId);
-    expect([model.deviceFamily, model.ethernetPortsCount, model.trunkPortsCount, model.portsPerTrunkCount]).toEqual([family, ports, trunks, portsPerTrunk]);
+    expect([model.deviceFamily, model.ethernetPortsCount, model.trunkPortsCount, model.portsPerTrunkCount]).toEqual([
+      family,
+      ports,
+      trunks,
+      portsPerTrunk,
+    ]);
   });
 
   it('never takes a device without a type for a stack', () => {
@@ -53,10 +58,19 @@ describe('device models', () => {
   });
 
   it('gives each variant the type and family of its kind', () => {
-    expect([SWITCH_8P.deviceFamily, SWITCH_8P.getMemberItem().deviceType]).toEqual([DeviceFamilyEnum.SWITCHES, DeviceTypeEnum.SWITCH]);
-    expect([GATEWAY_4P.deviceFamily, GATEWAY_4P.getMemberItem().deviceType]).toEqual([DeviceFamilyEnum.GATEWAYS, DeviceTypeEnum.GATEWAY]);
+    expect([SWITCH_8P.deviceFamily, SWITCH_8P.getMemberItem().deviceType]).toEqual([
+      DeviceFamilyEnum.SWITCHES,
+      DeviceTypeEnum.SWITCH,
+    ]);
+    expect([GATEWAY_4P.deviceFamily, GATEWAY_4P.getMemberItem().deviceType]).toEqual([
+      DeviceFamilyEnum.GATEWAYS,
+      DeviceTypeEnum.GATEWAY,
+    ]);
     const unknown = DeviceTypeVariantEnum.fromApiId('switch-96p');
-    expect([unknown.deviceFamily, unknown.getMemberItem().deviceType]).toEqual([DeviceFamilyEnum.UNKNOWN, DeviceTypeEnum.SWITCH]);
+    expect([unknown.deviceFamily, unknown.getMemberItem().deviceType]).toEqual([
+      DeviceFamilyEnum.UNKNOWN,
+      DeviceTypeEnum.SWITCH,
+    ]);
   });
 });
 

@@ -15,11 +15,31 @@ export class DeviceOperationalStateEnum extends EnumBase {
     sortRank: 6,
   });
 
-  static readonly SYNCHRONIZING = this.addMember({ apiId: ApiOperationalState.Synchronizing, sortRank: 5, ...inProgress('SYNCHRONIZING') });
-  static readonly REBOOTING = this.addMember({ apiId: ApiOperationalState.Rebooting, sortRank: 4, ...inProgress('REBOOTING') });
-  static readonly UPDATING = this.addMember({ apiId: ApiOperationalState.Updating, sortRank: 3, ...inProgress('UPDATING') });
-  static readonly DOWNLOADING = this.addMember({ apiId: ApiOperationalState.Downloading, sortRank: 2, ...inProgress('DOWNLOADING') });
-  static readonly DELETING = this.addMember({ apiId: ApiOperationalState.Deleting, sortRank: 1, ...inProgress('DELETING') });
+  static readonly SYNCHRONIZING = this.addMember({
+    apiId: ApiOperationalState.Synchronizing,
+    sortRank: 5,
+    ...inProgress('SYNCHRONIZING'),
+  });
+  static readonly REBOOTING = this.addMember({
+    apiId: ApiOperationalState.Rebooting,
+    sortRank: 4,
+    ...inProgress('REBOOTING'),
+  });
+  static readonly UPDATING = this.addMember({
+    apiId: ApiOperationalState.Updating,
+    sortRank: 3,
+    ...inProgress('UPDATING'),
+  });
+  static readonly DOWNLOADING = this.addMember({
+    apiId: ApiOperationalState.Downloading,
+    sortRank: 2,
+    ...inProgress('DOWNLOADING'),
+  });
+  static readonly DELETING = this.addMember({
+    apiId: ApiOperationalState.Deleting,
+    sortRank: 1,
+    ...inProgress('DELETING'),
+  });
 
   static readonly DOWN = this.addMember({
     apiId: ApiOperationalState.Down,

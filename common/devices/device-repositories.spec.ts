@@ -22,7 +22,11 @@ import { ReplaceDeviceDatasource } from './replace-device.datasource';
 import { SignalQualityEnum } from './signal-quality-enum';
 import { SignalToNoiseRatio } from './signal-to-noise-ratio';
 
-const OFFICE_STACK = { id: 's1', name: 'Office stack', deviceStackMembers: [{ deviceId: 'a', deviceStackRole: 'conductor', device: { id: 'a', name: 'Switch A' } }] };
+const OFFICE_STACK = {
+  id: 's1',
+  name: 'Office stack',
+  deviceStackMembers: [{ deviceId: 'a', deviceStackRole: 'conductor', device: { id: 'a', name: 'Switch A' } }],
+};
 
 describe('the repositories of devices', () => {
   let http: HttpTestingController;
@@ -36,7 +40,10 @@ describe('the repositories of devices', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         { provide: TranslateService, useValue: { instant: (key: string) => key.split('.').at(-2) } },
-        { provide: ConnectivityIssueService, useValue: { handleActionError: handle, handleDeleteError: handle, handleReadError: handle } },
+        {
+          provide: ConnectivityIssueService,
+          useValue: { handleActionError: handle, handleDeleteError: handle, handleReadError: handle },
+        },
       ],
     });
     http = inject(HttpTestingController);
@@ -49,25 +56,84 @@ describe('the repositories of devices', () => {
 
   const device = new InventoryDevice({ id: 'd/1' });
   it.each<[string, () => Observable<unknown> | void, string, string, unknown]>([
-    ['restart', () => inject(InventoryDatasource).reboot('d/1'), 'POST', 'inventory/d%2F1?action=reboot', { id: 'd/1' }],
-    ['locate', () => inject(InventoryDatasource).setLocatorLED('d', false), 'POST', 'inventory/d?action=deactivateLocatorLED', { id: 'd' }],
-    ['power-cycle', () => inject(InventoryDatasource).powerCyclePort('d', 0), 'POST', 'inventory/d?action=powerCyclePort', { portNumber: 0 }],
-    ['release a device', () => inject(InventoryDatasource).switchToLocallyManaged(device), 'DELETE', 'inventory/d%2F1?action=switch-to-locally-managed', null],
-    ['save', () => inject(CombinedInventoryDatasource).update(device), 'PUT', 'inventory/d%2F1', expect.objectContaining({ ledMode: 'led_on' })],
-    ['save a stack', () => inject(CombinedInventoryDatasource).update(new DeviceStack(OFFICE_STACK)), 'PUT', 'deviceStacks/s1', expect.objectContaining({ name: 'Office stack' })],
-    ['stack', () => inject(DeviceStackDatasource).createStack([new DeviceStackMemberRequest(new MacAddress('AA'))]), 'POST', 'deviceStacks', [{ macAddress: 'AA', deviceStackRole: null }]],
-    ['grow a stack', () => inject(DeviceStackDatasource).addMembers('s', [new DeviceStackMemberRequest()]), 'POST', 'deviceStacks/s?action=addMember', { members: [{ macAddress: null, deviceStackRole: null }] }],
+    [
+      'restart',
+      () => inject(InventoryDatasource).reboot('d/1'),
+      'POST',
+      'inventory/d%2F1?action=reboot',
+      { id: 'd/1' },
+    ],
+    [
+      'locate',
+      () => inject(InventoryDatasource).setLocatorLED('d', false),
+      'POST',
+      'inventory/d?action=deactivateLocatorLED',
+      { id: 'd' },
+    ],
+    [
+      'power-cycle',
+      () => inject(InventoryDatasource).powerCyclePort('d', 0),
+      'POST',
+      'inventory/d?action=powerCyclePort',
+      { portNumber: 0 },
+    ],
+    [
+      'release a device',
+      () => inject(InventoryDatasource).switchToLocallyManaged(device),
+      'DELETE',
+      'inventory/d%2F1?action=switch-to-locally-managed',
+      null,
+    ],
+    [
+      'save',
+      () => inject(CombinedInventoryDatasource).update(device),
+      'PUT',
+      'inventory/d%2F1',
+      expect.objectContaining({ ledMode: 'led_on' }),
+    ],
+    [
+      'save a stack',
+      () => inject(CombinedInventoryDatasource).update(new DeviceStack(OFFICE_STACK)),
+      'PUT',
+      'deviceStacks/s1',
+      expect.objectContaining({ name: 'Office stack' }),
+    ],
+    [
+      'stack',
+      () => inject(DeviceStackDatasource).createStack([new DeviceStackMemberRequest(new MacAddress('AA'))]),
+      'POST',
+      'deviceStacks',
+      [{ macAddress: 'AA', deviceStackRole: null }],
+    ],
+    [
+      'grow a stack',
+      () => inject(DeviceStackDatasource).addMembers('s', [new DeviceStackMemberRequest()]),
+      'POST',
+      'deviceStacks/s?action=addMember',
+      { members: [{ macAddress: null, deviceStackRole: null }] },
+    ],
     ['shrink a stack', () => inject(DeviceStackDatasource).deleteMember('s', 'd'), 'DELETE', 'deviceStacks/s/d', null],
-    ['replace', () => inject(ReplaceDeviceDatasource).replaceDevice('d', 'AA'), 'POST', 'replaceDevice/d?action=replaceDevice', [{ macAddress: 'AA' }]],
+    [
+      'replace',
+      () => inject(ReplaceDeviceDatasource).replaceDevice('d', 'AA'),
+      'POST',
+      'replaceDevice/d?action=replaceDevice',
+      [{ macAddress: 'AA' }],
+    ],
   ])('%s', (_, act, method, path, body) => {
     act()?.subscribe();
     const { request } = http.expectOne(`/api/sites/1/${path}`);
-    expect([request.method, typeof request.body === 'string' ? JSON.parse(request.body) : request.body]).toEqual([method, body]);
+    expect([request.method, typeof request.body === 'string' ? JSON.parse(request.body) : request.body]).toEqual([
+      method,
+      body,
+    ]);
   });
 
   describe('waiting for devices', () => {
     const reply = (...states: [string, string][]) =>
-      http.expectOne('/api/sites/1/inventory').flush({ elements: states.map(([macAddress, operationalState]) => ({ id: macAddress, macAddress, operationalState })) });
+      http.expectOne('/api/sites/1/inventory').flush({
+        elements: states.map(([macAddress, operationalState]) => ({ id: macAddress, macAddress, operationalState })),
+      });
 
     it('ends when all are up at once', () => {
       const done = vi.fn();
@@ -101,7 +167,14 @@ describe('the repositories of devices', () => {
       const lists: string[] = [];
       const listening = inject(CombinedInventoryDatasource)
         .getPeriodicallyNonNull()
-        .subscribe((inventory: CombinedInventory) => lists.push(inventory.getSortedEntities().map(({ id }) => id).join()));
+        .subscribe((inventory: CombinedInventory) =>
+          lists.push(
+            inventory
+              .getSortedEntities()
+              .map(({ id }) => id)
+              .join(),
+          ),
+        );
       vi.advanceTimersByTime(0);
       answer('1', 'inventory', 'd1');
       vi.advanceTimersByTime(100);
@@ -125,32 +198,52 @@ describe('the repositories of devices', () => {
     let sent: unknown;
     datasource.getOnceByDeviceId('d').subscribe(record => {
       const table = record.getDeviceDetails();
-      expect(table.getPortToForwardingTableMap({ type: 'ethernet', portNumber: 0 }).map(({ isBlocked }) => isBlocked)).toEqual([false, true]);
+      expect(
+        table.getPortToForwardingTableMap({ type: 'ethernet', portNumber: 0 }).map(({ isBlocked }) => isBlocked),
+      ).toEqual([false, true]);
       expect(table.getPortToForwardingTableMap({ type: 'trunk', portNumber: 0, trunkNumber: 0 })).toEqual([]);
       table.getAllowList({ type: 'trunk', portNumber: 0, trunkNumber: 2 })!.isAllowListEnabled = true;
       sent = table.prepareData();
     });
     http.expectOne('/api/sites/1/deviceDetails/d').flush({
       id: 'd',
-      portForwardingTableEntries: [{ portNumber: 0, macAddress: 'aa' }, { portNumber: 0, macAddress: 'BB' }],
+      portForwardingTableEntries: [
+        { portNumber: 0, macAddress: 'aa' },
+        { portNumber: 0, macAddress: 'BB' },
+      ],
       allowedWiredClientsDevicesByPortNumber: { 0: [{ macAddress: 'aa' }, { macAddress: 'bb' }] },
       allowListByTrunkNumber: { 2: { id: 'l', allowedClients: [] } },
     });
-    expect(sent).toEqual({ id: 'd', allowListByPortNumber: {}, allowListByTrunkNumber: { 2: { id: 'l', isAllowListEnabled: true, isExtendAllowListEnabled: false } } });
+    expect(sent).toEqual({
+      id: 'd',
+      allowListByPortNumber: {},
+      allowListByTrunkNumber: { 2: { id: 'l', isAllowListEnabled: true, isExtendAllowListEnabled: false } },
+    });
   });
 
   it('looks for a replacement until told otherwise', () => {
     const found: string[][] = [];
     const replacements = inject(ReplaceDeviceDatasource);
-    const searching = replacements.detectPotentialDevicesPeriodically('old', [new PotentialDevice({ serialNumber: 'A' })]).subscribe(({ replaceDevice }) => {
-      found.push(replaceDevice.getCompatibleAvailableDevices().map(({ device: { serialNumber }, deviceCompatibilities }) => `${serialNumber} ${deviceCompatibilities.map(one => one.getSeverity().getApiId())}`));
-      expect(replaceDevice.getCompatibleAvailableDevices(true)).toHaveLength(3);
-    });
+    const searching = replacements
+      .detectPotentialDevicesPeriodically('old', [new PotentialDevice({ serialNumber: 'A' })])
+      .subscribe(({ replaceDevice }) => {
+        found.push(
+          replaceDevice
+            .getCompatibleAvailableDevices()
+            .map(
+              ({ device: { serialNumber }, deviceCompatibilities }) =>
+                `${serialNumber} ${deviceCompatibilities.map(one => one.getSeverity().getApiId())}`,
+            ),
+        );
+        expect(replaceDevice.getCompatibleAvailableDevices(true)).toHaveLength(3);
+      });
     const expectSearch = () => http.expectOne('/api/sites/1/replaceDevice/old?action=gatherPotentialDevices');
     vi.advanceTimersByTime(0);
     expectSearch().flush(null, { status: 500, statusText: 'Broken' });
     vi.advanceTimersByTime(10_000);
-    const reason = (deviceCompatibilitySeverity?: string) => [{ deviceCompatibilityType: 'NoStackingSupport', deviceCompatibilitySeverity }];
+    const reason = (deviceCompatibilitySeverity?: string) => [
+      { deviceCompatibilityType: 'NoStackingSupport', deviceCompatibilitySeverity },
+    ];
     expectSearch().flush({
       availableDevices: [
         { device: { serialNumber: 'C' }, deviceCompatibilities: reason('Incompatible') },
@@ -165,16 +258,28 @@ describe('the repositories of devices', () => {
 
   it('name the members of stacks', () => {
     const formatter = inject(InventoryFormatterService);
-    const port = new EthernetPortStatus({ name: 'Printer', directlyConnectedDeviceId: 'a', directlyConnectedDeviceName: 'Switch' }, { defaultName: 'Port 7' });
+    const port = new EthernetPortStatus(
+      { name: 'Printer', directlyConnectedDeviceId: 'a', directlyConnectedDeviceName: 'Switch' },
+      { defaultName: 'Port 7' },
+    );
     expect([formatter.getMemberStackRoleName('a'), formatter.getFormattedNameInPort(port)]).toEqual(['', 'Switch']);
     const listening = formatter.initSiteSubscription().subscribe();
     vi.advanceTimersByTime(0);
     http.expectOne('/api/sites/1/deviceStacks').flush({ elements: [OFFICE_STACK] });
-    expect([formatter.getMemberRoleAndName('a'), formatter.getMemberStackRoleName('a'), formatter.getMemberRoleStack('a'), formatter.getMemberRoleStack('x')]).toEqual([
-      '(CONDUCTOR) Switch A', 'Office stack, (CONDUCTOR) Switch A', 'CONDUCTOR, Office stack', '',
-    ]);
-    expect([formatter.getFormattedNameInPort(port, false), formatter.getPortDisplayName(port), formatter.getPortDisplayName(port, false)]).toEqual(['(CONDUCTOR) Switch A', '(Port 7) Printer', 'Port 7']);
-    expect(formatter.getSignalQualityFormattedValue(SignalQualityEnum.GOOD, new SignalToNoiseRatio(35))).toBe('GOOD (35 dB)');
+    expect([
+      formatter.getMemberRoleAndName('a'),
+      formatter.getMemberStackRoleName('a'),
+      formatter.getMemberRoleStack('a'),
+      formatter.getMemberRoleStack('x'),
+    ]).toEqual(['(CONDUCTOR) Switch A', 'Office stack, (CONDUCTOR) Switch A', 'CONDUCTOR, Office stack', '']);
+    expect([
+      formatter.getFormattedNameInPort(port, false),
+      formatter.getPortDisplayName(port),
+      formatter.getPortDisplayName(port, false),
+    ]).toEqual(['(CONDUCTOR) Switch A', '(Port 7) Printer', 'Port 7']);
+    expect(formatter.getSignalQualityFormattedValue(SignalQualityEnum.GOOD, new SignalToNoiseRatio(35))).toBe(
+      'GOOD (35 dB)',
+    );
     listening.unsubscribe();
   });
 });

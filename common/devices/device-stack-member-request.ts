@@ -10,6 +10,9 @@ export class DeviceStackMemberRequest {
   ) {}
 
   prepareData() {
-    return { macAddress: this.macAddress?.getValue() ?? null, deviceStackRole: this.deviceStackRole?.getApiId() ?? null };
+    return {
+      macAddress: this.macAddress?.getValue() ?? null,
+      deviceStackRole: this.deviceStackRole?.getApiId() ?? null,
+    };
   }
 }

@@ -75,7 +75,9 @@ export class DeviceStackMembers {
   }
 
   getOnlineMembers() {
-    return this.memberList.filter(({ device }) => !device.statusInfo.isOperationalStateDown && !device.statusInfo.isRestarting);
+    return this.memberList.filter(
+      ({ device }) => !device.statusInfo.isOperationalStateDown && !device.statusInfo.isRestarting,
+    );
   }
 
   getReplacementAvailableMembers() {
@@ -94,6 +96,9 @@ export class DeviceStackMembers {
   /** One of which nothing but its identifier is known is named too, or it would leave the stack. */
   prepareData() {
     const unknown = (this.reply.deviceStackMembers ?? []).filter(({ device }) => !device);
-    return [...this.memberList.map(member => member.prepareData()), ...unknown.map(({ deviceId, deviceStackRole }) => ({ deviceId, deviceStackRole }))];
+    return [
+      ...this.memberList.map(member => member.prepareData()),
+      ...unknown.map(({ deviceId, deviceStackRole }) => ({ deviceId, deviceStackRole })),
+    ];
   }
 }

@@ -4,7 +4,11 @@ import { DeviceStackRoleEnum as Role } from './device-stack-role-enum';
 
 describe('DeviceStackRoleEditorService', () => {
   it('swaps the roles of two members, and back again', () => {
-    const members = [['a', 'conductor'], ['b', 'backup'], ['c', 'member1']].map(([deviceId, deviceStackRole]) => ({ deviceId, deviceStackRole, device: { name: deviceId } }));
+    const members = [
+      ['a', 'conductor'],
+      ['b', 'backup'],
+      ['c', 'member1'],
+    ].map(([deviceId, deviceStackRole]) => ({ deviceId, deviceStackRole, device: { name: deviceId } }));
     const stack = new DeviceStack({ deviceStackMembers: members });
     const service = new DeviceStackRoleEditorService();
     service.initContent(stack);
@@ -15,6 +19,10 @@ describe('DeviceStackRoleEditorService', () => {
     expect(service.verifyChanges()).toBe(false);
     service.onRoleMemberChange('b', Role.CONDUCTOR);
     service.updateMembersRole();
-    expect(stack.memberList.map(({ deviceId, role }) => `${deviceId} ${role?.getApiId()}`)).toEqual(['a backup', 'b conductor', 'c member1']);
+    expect(stack.memberList.map(({ deviceId, role }) => `${deviceId} ${role?.getApiId()}`)).toEqual([
+      'a backup',
+      'b conductor',
+      'c member1',
+    ]);
   });
 });

@@ -18,8 +18,12 @@ export class DeviceStackRoleEditorService {
     const { memberList } = deviceStack;
     this.deviceStack = deviceStack;
     this.deviceList = memberList.map(({ deviceId, device }) => ({ id: deviceId, value: device.getName() }));
-    this.deviceIdByRoleMapping = new Map(memberList.flatMap(({ deviceId, role }) => (role ? [[role.getId(), deviceId]] : [])));
-    this.deviceStackRoleItems = DeviceStackRoleEnum.members.filter(role => this.getDeviceIdForRole(role)).sort((a, b) => a.compareTo(b));
+    this.deviceIdByRoleMapping = new Map(
+      memberList.flatMap(({ deviceId, role }) => (role ? [[role.getId(), deviceId]] : [])),
+    );
+    this.deviceStackRoleItems = DeviceStackRoleEnum.members
+      .filter(role => this.getDeviceIdForRole(role))
+      .sort((a, b) => a.compareTo(b));
   }
 
   getDeviceIdForRole(role: DeviceStackRoleEnum) {
@@ -36,11 +40,14 @@ export class DeviceStackRoleEditorService {
   }
 
   verifyChanges(): boolean {
-    return !!this.deviceStack?.memberList.some(({ deviceId, role }) => role && this.getDeviceIdForRole(role) !== deviceId);
+    return !!this.deviceStack?.memberList.some(
+      ({ deviceId, role }) => role && this.getDeviceIdForRole(role) !== deviceId,
+    );
   }
 
   updateMembersRole(deviceStack = this.deviceStack) {
     for (const member of deviceStack?.memberList ?? [])
-      member.role = this.deviceStackRoleItems.find(role => this.getDeviceIdForRole(role) === member.deviceId) ?? member.role;
+      member.role =
+        this.deviceStackRoleItems.find(role => this.getDeviceIdForRole(role) === member.deviceId) ?? member.role;
   }
 }

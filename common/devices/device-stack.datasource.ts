@@ -44,7 +44,13 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   }
 
   deleteMember(stackId: string, deviceId: string): Observable<unknown> {
-    return this.delete({ id: deviceId }, { subPath: stackId, isDone: stacks => !stacks?.findStack(stackId)?.memberList.some(member => member.deviceId === deviceId) });
+    return this.delete(
+      { id: deviceId },
+      {
+        subPath: stackId,
+        isDone: stacks => !stacks?.findStack(stackId)?.memberList.some(member => member.deviceId === deviceId),
+      },
+    );
   }
 
   /** The stack leaves the site with its settings. */
@@ -54,11 +60,16 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
 
   protected override toSentForm(stored: StoredRecord) {
     const { deviceStackMembers = [] } = stored as DeviceStackReply;
-    return { ...withoutDefaultName(stored), deviceStackMembers: deviceStackMembers.map(({ deviceId, deviceStackRole }) => ({ deviceId, deviceStackRole })) };
+    return {
+      ...withoutDefaultName(stored),
+      deviceStackMembers: deviceStackMembers.map(({ deviceId, deviceStackRole }) => ({ deviceId, deviceStackRole })),
+    };
   }
 
   private act(id: string, action: ApiStackAction, body: object, options?: ActionOptions): Observable<DeviceStack> {
-    return this.executeAction<DeviceStackReply>({ id, prepareData: () => body }, { ...options, action }).pipe(map(toStack));
+    return this.executeAction<DeviceStackReply>({ id, prepareData: () => body }, { ...options, action }).pipe(
+      map(toStack),
+    );
   }
 }
 

@@ -33,9 +33,12 @@ export class DeviceStatusInfo {
   constructor(private readonly reply: DeviceStatusReply) {
     this.status = EntityConnectivityStatusEnum.fromApiId(reply.status);
     this.operationalState =
-      DeviceOperationalStateEnum.fromApiId(reply.operationalState) ?? (this.isUp ? DeviceOperationalStateEnum.ACTIVE : DeviceOperationalStateEnum.DOWN);
+      DeviceOperationalStateEnum.fromApiId(reply.operationalState) ??
+      (this.isUp ? DeviceOperationalStateEnum.ACTIVE : DeviceOperationalStateEnum.DOWN);
     this.health = HealthSeverityEnum.fromApiId(reply.health);
-    this.duration = new Duration((this.isUp ? reply.uptimeInSeconds : reply.numberOfSecondsSinceLastCommunication) ?? 0);
+    this.duration = new Duration(
+      (this.isUp ? reply.uptimeInSeconds : reply.numberOfSecondsSinceLastCommunication) ?? 0,
+    );
     this.isUpToDate = reply.isUpToDate ?? true;
   }
 
@@ -82,6 +85,8 @@ export class DeviceStatusInfo {
 
   get updateStateEnum() {
     if (this.isUpToDate) return DeviceEntityUpdateStateEnum.UP_TO_DATE;
-    return this.isOperationalStateDown ? DeviceEntityUpdateStateEnum.NOT_UP_TO_DATE_OFFLINE : DeviceEntityUpdateStateEnum.NOT_UP_TO_DATE_ONLINE;
+    return this.isOperationalStateDown
+      ? DeviceEntityUpdateStateEnum.NOT_UP_TO_DATE_OFFLINE
+      : DeviceEntityUpdateStateEnum.NOT_UP_TO_DATE_ONLINE;
   }
 }

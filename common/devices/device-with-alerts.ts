@@ -48,7 +48,9 @@ export abstract class DeviceWithAlerts extends DeviceBase {
   }
 
   static byStackMemberRoleComparator(this: void, a: DeviceWithAlerts, b: DeviceWithAlerts) {
-    return a.deviceStackRole && b.deviceStackRole ? a.deviceStackRole.compareTo(b.deviceStackRole) : naturalCompare(a.name, b.name);
+    return a.deviceStackRole && b.deviceStackRole
+      ? a.deviceStackRole.compareTo(b.deviceStackRole)
+      : naturalCompare(a.name, b.name);
   }
 
   override get name() {

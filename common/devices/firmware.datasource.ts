@@ -9,11 +9,14 @@ export interface Firmware {
   firmwareBuild?: string;
 }
 
-export class FirmwareRecord extends replyOf('firmware', ({ imageUpgradeState, firmwareVersion, firmwareBuild }: Firmware = {}) => ({
-  imageUpgradeState,
-  firmwareVersion,
-  firmwareBuild,
-})) {
+export class FirmwareRecord extends replyOf(
+  'firmware',
+  ({ imageUpgradeState, firmwareVersion, firmwareBuild }: Firmware = {}) => ({
+    imageUpgradeState,
+    firmwareVersion,
+    firmwareBuild,
+  }),
+) {
   getFirmware() {
     return this.firmware;
   }

@@ -15,31 +15,119 @@ import { RadioBandMappingEnum } from './radio-band-mapping-enum';
 import { RadioOnlyDeviceConfig } from './radio-only-device-config';
 import { UplinkSummary } from './uplink-summary';
 
-const radioBand = { radioManagementBand: { configuration: { channelWidth: '20mhz', channels: [1] }, drtAvailableChannels: [{ channelWidth: '20mhz', channels: [1] }] } };
+const radioBand = {
+  radioManagementBand: {
+    configuration: { channelWidth: '20mhz', channels: [1] },
+    drtAvailableChannels: [{ channelWidth: '20mhz', channels: [1] }],
+  },
+};
 
 /** Uses every key that a device can have. */
 const FULL: DeviceReply = {
-  id: 'd1', macAddress: 'AA:BB:CC:00:00:01', bleMacAddress: 'AA:BB:CC:00:00:02', serialNumber: 'CN12345678', sku: 'SKU', model: 'VA62W', deviceType: 'accessPoint',
-  deviceRole: 'accessPoint', deviceStackRole: 'conductor', deviceStackId: 's1', name: 'Lobby', defaultName: 'CN12345678', isRouter: false, routerDeviceId: 'd9',
-  capabilities: { wireless: true, switching: true, wifi6E: true, portMirroring: true, networkDiagnostics: true, cableTest: true, staticRouting: true },
-  status: 'up', operationalState: 'active', health: 'good', uptimeInSeconds: 60, numberOfSecondsSinceLastCommunication: 5, isUpToDate: true,
-  ipAddress: '10.0.0.2', subnetMask: '255.0.0.0', defaultGateway: '10.0.0.1', primaryDns: '1.1.1.1', secondaryDns: '1.0.0.1', ipAssignmentScheme: 'dhcp',
-  activeAlerts: [{ id: 'a1', type: 'deviceDown', severity: 'major', raisedTime: 1, clearedTime: null, alertTypeProperties: { devices: [{ deviceId: 'd1', severity: 'info' }] } }],
-  uplinkSummary: { id: 'd9', macAddress: 'AA:BB:CC:00:00:09', snrInDb: 30, radioBand: '5ghz', signalQuality: 'good' }, parentId: 'd9', hasExpectedLoop: false,
-  inputPowerSource: 'poe', poePseNominalPowerInWatts: 60, poePseConsumedPowerInMilliWatts: 2500, groupedWiredClientsCount: 2, deviceSoftwareVersion: '3.1',
-  gatewayLocalNetworkIpV4Address: '10.0.0.1', gatewayLocalNetworkIpV4SubnetMask: '255.0.0.0', location: 'Hall', stpBridgePriority: 4096,
+  id: 'd1',
+  macAddress: 'AA:BB:CC:00:00:01',
+  bleMacAddress: 'AA:BB:CC:00:00:02',
+  serialNumber: 'CN12345678',
+  sku: 'SKU',
+  model: 'VA62W',
+  deviceType: 'accessPoint',
+  deviceRole: 'accessPoint',
+  deviceStackRole: 'conductor',
+  deviceStackId: 's1',
+  name: 'Lobby',
+  defaultName: 'CN12345678',
+  isRouter: false,
+  routerDeviceId: 'd9',
+  capabilities: {
+    wireless: true,
+    switching: true,
+    wifi6E: true,
+    portMirroring: true,
+    networkDiagnostics: true,
+    cableTest: true,
+    staticRouting: true,
+  },
+  status: 'up',
+  operationalState: 'active',
+  health: 'good',
+  uptimeInSeconds: 60,
+  numberOfSecondsSinceLastCommunication: 5,
+  isUpToDate: true,
+  ipAddress: '10.0.0.2',
+  subnetMask: '255.0.0.0',
+  defaultGateway: '10.0.0.1',
+  primaryDns: '1.1.1.1',
+  secondaryDns: '1.0.0.1',
+  ipAssignmentScheme: 'dhcp',
+  activeAlerts: [
+    {
+      id: 'a1',
+      type: 'deviceDown',
+      severity: 'major',
+      raisedTime: 1,
+      clearedTime: null,
+      alertTypeProperties: { devices: [{ deviceId: 'd1', severity: 'info' }] },
+    },
+  ],
+  uplinkSummary: { id: 'd9', macAddress: 'AA:BB:CC:00:00:09', snrInDb: 30, radioBand: '5ghz', signalQuality: 'good' },
+  parentId: 'd9',
+  hasExpectedLoop: false,
+  inputPowerSource: 'poe',
+  poePseNominalPowerInWatts: 60,
+  poePseConsumedPowerInMilliWatts: 2500,
+  groupedWiredClientsCount: 2,
+  deviceSoftwareVersion: '3.1',
+  gatewayLocalNetworkIpV4Address: '10.0.0.1',
+  gatewayLocalNetworkIpV4SubnetMask: '255.0.0.0',
+  location: 'Hall',
+  stpBridgePriority: 4096,
   ethernetPorts: [
-    { portNumber: 1, speed: 'mbps1000', duplex: 'full', health: 'good', personality: 'lan', maxSpeed: 'gbps10', sfpSupportLevel: 'supported', poePriority: 'low',
-      capabilities: { cableTest: true }, directlyConnectedStackMemberRole: 'backup', directlyConnectedDeviceModel: 'VA64', customMappingTaggedWiredNetworkIds: ['n1'],
-      negotiatedPoeClass: '802.3af Class 1', wan: { id: 'w1', linkType: 'wired', healthConditions: [{ condition: 'wanOffline' }], ipProperties: { ipAddress: '1.2.3.4' } } },
+    {
+      portNumber: 1,
+      speed: 'mbps1000',
+      duplex: 'full',
+      health: 'good',
+      personality: 'lan',
+      maxSpeed: 'gbps10',
+      sfpSupportLevel: 'supported',
+      poePriority: 'low',
+      capabilities: { cableTest: true },
+      directlyConnectedStackMemberRole: 'backup',
+      directlyConnectedDeviceModel: 'VA64',
+      customMappingTaggedWiredNetworkIds: ['n1'],
+      negotiatedPoeClass: '802.3af Class 1',
+      wan: {
+        id: 'w1',
+        linkType: 'wired',
+        healthConditions: [{ condition: 'wanOffline' }],
+        ipProperties: { ipAddress: '1.2.3.4' },
+      },
+    },
     { portNumber: 0 },
   ],
   trunkPorts: [{ trunkNumber: 1, trunkType: 'lacp' }],
-  radioManagementBands: { '2.4ghz': radioBand, '5ghz': radioBand }, radios: [{ band: '2.4ghz', wirelessClientsCount: 3, channelWidth: '20mhz' }],
-  radioBandMapping: '2.4ghz_and_5ghz', globalRadioBandMapping: '5ghz_and_6ghz', ledMode: 'led_quiet', isWanLoadBalancingEnabled: true,
-  portMirroringConfig: { isEnabled: true, destinationPortNumber: 1, sourceType: 'ports', sourcePortNumbers: [0], directionType: 'rx' },
+  radioManagementBands: { '2.4ghz': radioBand, '5ghz': radioBand },
+  radios: [{ band: '2.4ghz', wirelessClientsCount: 3, channelWidth: '20mhz' }],
+  radioBandMapping: '2.4ghz_and_5ghz',
+  globalRadioBandMapping: '5ghz_and_6ghz',
+  ledMode: 'led_quiet',
+  isWanLoadBalancingEnabled: true,
+  portMirroringConfig: {
+    isEnabled: true,
+    destinationPortNumber: 1,
+    sourceType: 'ports',
+    sourcePortNumbers: [0],
+    directionType: 'rx',
+  },
   wirelessNetworks: [{ networkId: 'n1', networkName: 'Office', isBoundToAP: true, enabledRadioBands: ['5ghz'] }],
-  managementIpAddress: { ipAssignmentScheme: 'static', staticIpAddress: '10.0.0.2', staticIpAddressPrefixLength: 8, gatewayIpAddress: '10.0.0.1', dnsIpAddress: '1.1.1.1', secondaryDnsIpAddress: '1.0.0.1' },
+  managementIpAddress: {
+    ipAssignmentScheme: 'static',
+    staticIpAddress: '10.0.0.2',
+    staticIpAddressPrefixLength: 8,
+    gatewayIpAddress: '10.0.0.1',
+    dnsIpAddress: '1.1.1.1',
+    secondaryDnsIpAddress: '1.0.0.1',
+  },
 };
 
 /** The reply with one of its values, wherever it lies, missing, null or unknown. */
@@ -47,19 +135,39 @@ function* damaged(value: unknown): Generator<unknown> {
   yield undefined;
   yield null;
   if (typeof value === 'string') yield 'something new';
-  if (Array.isArray(value)) for (const [index, item] of value.entries()) for (const other of damaged(item)) if (other) yield value.with(index, other);
+  if (Array.isArray(value))
+    for (const [index, item] of value.entries())
+      for (const other of damaged(item)) if (other) yield value.with(index, other);
   if (value && typeof value === 'object' && !Array.isArray(value))
-    for (const [key, item] of Object.entries(value)) for (const other of damaged(item)) yield { ...value, [key]: other };
+    for (const [key, item] of Object.entries(value))
+      for (const other of damaged(item)) yield { ...value, [key]: other };
 }
 
 describe('a device', () => {
   it('is made of every reply, and can be shown and saved', () => {
     const use = (reply: DeviceReply) => {
       const device = new InventoryDevice(reply);
-      const stack = new DeviceStack({ ...reply, deviceStackMembers: [{ deviceId: 'd1', deviceStackRole: 'backup', device: reply }] });
+      const stack = new DeviceStack({
+        ...reply,
+        deviceStackMembers: [{ deviceId: 'd1', deviceStackRole: 'backup', device: reply }],
+      });
       for (const one of [device, stack]) {
-        JSON.stringify([one.getIcon(), one.getProblems(), one.getClientsCount(), one.getImageBig(), one.name.length, one.compareTo(device), one.prepareData()]);
-        for (const port of one.config.ethernetPorts) JSON.stringify([port.getPortStatusLabels(), port.getPortIconDescriptionInfo(), port.getOtherIconInfo(), port.clone().prepareData()]);
+        JSON.stringify([
+          one.getIcon(),
+          one.getProblems(),
+          one.getClientsCount(),
+          one.getImageBig(),
+          one.name.length,
+          one.compareTo(device),
+          one.prepareData(),
+        ]);
+        for (const port of one.config.ethernetPorts)
+          JSON.stringify([
+            port.getPortStatusLabels(),
+            port.getPortIconDescriptionInfo(),
+            port.getOtherIconInfo(),
+            port.clone().prepareData(),
+          ]);
       }
     };
     const replies = [...damaged(FULL)].filter(reply => reply) as DeviceReply[];
@@ -77,11 +185,25 @@ describe('a device', () => {
   it.each([
     [{}, State.ACTIVE, 0, 'UP_TO_DATE'],
     [{ status: 'down', uptimeInSeconds: 9 }, State.DOWN, 0, 'UP_TO_DATE'],
-    [{ status: 'down', operationalState: 'rebooting', numberOfSecondsSinceLastCommunication: 7, isUpToDate: false }, State.REBOOTING, 7, 'NOT_UP_TO_DATE_ONLINE'],
-    [{ status: 'up', operationalState: 'down', uptimeInSeconds: 9, isUpToDate: false }, State.DOWN, 9, 'NOT_UP_TO_DATE_OFFLINE'],
+    [
+      { status: 'down', operationalState: 'rebooting', numberOfSecondsSinceLastCommunication: 7, isUpToDate: false },
+      State.REBOOTING,
+      7,
+      'NOT_UP_TO_DATE_ONLINE',
+    ],
+    [
+      { status: 'up', operationalState: 'down', uptimeInSeconds: 9, isUpToDate: false },
+      State.DOWN,
+      9,
+      'NOT_UP_TO_DATE_OFFLINE',
+    ],
   ] as const)('with %j is in a state of its own', (reply, state, seconds, update) => {
     const status = new DeviceStatusInfo(reply);
-    expect([status.operationalState, status.duration.getDurationInSecond(), status.updateStateEnum]).toEqual([state, seconds, DeviceEntityUpdateStateEnum[update]]);
+    expect([status.operationalState, status.duration.getDurationInSecond(), status.updateStateEnum]).toEqual([
+      state,
+      seconds,
+      DeviceEntityUpdateStateEnum[update],
+    ]);
   });
 
   it.each([
@@ -91,29 +213,71 @@ describe('a device', () => {
   ])('is told from others by what it has: %j', (reply, id) => expect(new InventoryDevice(reply).id).toBe(id));
 
   it('is what its model and its role make of it', () => {
-    const kinds = [{ model: 'VA64' }, { model: 'TM8' }, { model: 'VA64', deviceRole: 'gateway' }, { model: 'VG4', deviceType: 'gateway', deviceRole: 'gateway' }].map(reply => new InventoryDevice(reply));
-    expect(kinds.map(device => device.getDeviceTypeRole())).toEqual([DeviceTypeEnum.ACCESS_POINT, DeviceTypeEnum.SWITCH, DeviceRoleEnum.GATEWAY, DeviceTypeEnum.GATEWAY]);
-    expect(kinds.map(device => device.getIcon())).toEqual(['qv-device-ap', 'qv-device-switch', 'qv-device-gateway', 'qv-device-new-gateway']);
+    const kinds = [
+      { model: 'VA64' },
+      { model: 'TM8' },
+      { model: 'VA64', deviceRole: 'gateway' },
+      { model: 'VG4', deviceType: 'gateway', deviceRole: 'gateway' },
+    ].map(reply => new InventoryDevice(reply));
+    expect(kinds.map(device => device.getDeviceTypeRole())).toEqual([
+      DeviceTypeEnum.ACCESS_POINT,
+      DeviceTypeEnum.SWITCH,
+      DeviceRoleEnum.GATEWAY,
+      DeviceTypeEnum.GATEWAY,
+    ]);
+    expect(kinds.map(device => device.getIcon())).toEqual([
+      'qv-device-ap',
+      'qv-device-switch',
+      'qv-device-gateway',
+      'qv-device-new-gateway',
+    ]);
     const unknown = new InventoryDevice({ ...FULL, model: 'XY1' });
-    expect([unknown.capabilities.has, unknown.isKnown, unknown.canShowPowerOverEthernet, unknown.getImageBig()]).toEqual([{}, false, false, './assets/img/unknown.png']);
-    for (const typed of ['cn12345678', 'aabbcc000001', 'AA-BB-CC-00-00-02']) expect(new InventoryDevice(FULL).isIdentifierEqualTo(typed)).toBe(true);
+    expect([
+      unknown.capabilities.has,
+      unknown.isKnown,
+      unknown.canShowPowerOverEthernet,
+      unknown.getImageBig(),
+    ]).toEqual([{}, false, false, './assets/img/unknown.png']);
+    for (const typed of ['cn12345678', 'aabbcc000001', 'AA-BB-CC-00-00-02'])
+      expect(new InventoryDevice(FULL).isIdentifierEqualTo(typed)).toBe(true);
     expect(new InventoryDevice({}).isIdentifierEqualTo('')).toBe(false);
   });
 
   it('counts its clients and its power', () => {
     const device = new InventoryDevice(FULL);
-    expect([device.getClientsCount(), device.powerConsumed?.value, device.linkType.getApiId()]).toEqual([5, 2.5, 'wireless']);
-    expect(new InventoryDevice({ poePseNominalPowerInWatts: 0, poePseConsumedPowerInWatts: 0 }).hasPowerOverEthernet).toBe(true);
+    expect([device.getClientsCount(), device.powerConsumed?.value, device.linkType.getApiId()]).toEqual([
+      5,
+      2.5,
+      'wireless',
+    ]);
+    expect(
+      new InventoryDevice({ poePseNominalPowerInWatts: 0, poePseConsumedPowerInWatts: 0 }).hasPowerOverEthernet,
+    ).toBe(true);
     expect(device.config.ethernetPorts.map(port => device.isPoePoweredPort(port))).toEqual([false, true]);
     expect(new UplinkSummary({ ipAddress: '10.0.0.1' }).name).toBe('10.0.0.1');
   });
 
   it('tells its problems in their order', () => {
     const ports = [{ isLoopDetected: true, isLinkFlappingDetected: true, isBpduGuardDetected: true }];
-    const alerts = [{ type: 'poePseFault', severity: 'minor' }, { type: 'newer than this', severity: 'critical' }, { type: 'deviceDown', severity: 'major' }, { type: 'deviceNotUpdated', severity: 'major' }];
+    const alerts = [
+      { type: 'poePseFault', severity: 'minor' },
+      { type: 'newer than this', severity: 'critical' },
+      { type: 'deviceDown', severity: 'major' },
+      { type: 'deviceNotUpdated', severity: 'major' },
+    ];
     const device = new InventoryDevice({ ethernetPorts: ports, activeAlerts: alerts });
-    expect(device.getProblems().map(({ text }) => text.split('.')[1])).toEqual(['LOOP_DETECTED', 'POE_PSE_FAULT', 'DEVICE_DOWN', 'DEVICE_NOT_UPDATED', 'LINK_FLAPPING', 'BPDU_GUARD']);
-    expect([device.getMostSevereAlert()?.severity.getApiId(), device.hasMultipleMostSevereAlert]).toEqual(['major', true]);
+    expect(device.getProblems().map(({ text }) => text.split('.')[1])).toEqual([
+      'LOOP_DETECTED',
+      'POE_PSE_FAULT',
+      'DEVICE_DOWN',
+      'DEVICE_NOT_UPDATED',
+      'LINK_FLAPPING',
+      'BPDU_GUARD',
+    ]);
+    expect([device.getMostSevereAlert()?.severity.getApiId(), device.hasMultipleMostSevereAlert]).toEqual([
+      'major',
+      true,
+    ]);
     const expected = new InventoryDevice({ hasExpectedLoop: true, ethernetPorts: [{ isLoopDetected: true }] });
     expect([expected.hasProblems, expected.hasMultipleMostSevereAlert]).toEqual([false, false]);
   });
@@ -121,22 +285,49 @@ describe('a device', () => {
   it('can do less in some states', () => {
     const can = (reply: DeviceReply) => {
       const { capabilities } = new InventoryDevice({ ...FULL, deviceStackId: undefined, ...reply });
-      return [capabilities.canShowNetworkDiagnostics(), capabilities.canShowNetworkDiagnostics(true), capabilities.canShowPortMirroring, capabilities.canShowCableTest, capabilities.canConfigureStaticRouting];
+      return [
+        capabilities.canShowNetworkDiagnostics(),
+        capabilities.canShowNetworkDiagnostics(true),
+        capabilities.canShowPortMirroring,
+        capabilities.canShowCableTest,
+        capabilities.canConfigureStaticRouting,
+      ];
     };
     expect(can({})).toEqual([true, true, true, true, false]);
     expect(can({ deviceStackId: 's1', routerDeviceId: 'd1' })).toEqual([false, true, true, true, true]);
-    expect(can({ operationalState: 'rebooting', routerDeviceId: undefined })).toEqual([false, false, false, false, true]);
-    expect(can({ capabilities: { advancedGateway: true, staticRouting: true }, routerDeviceId: undefined })).toEqual([false, false, false, false, false]);
+    expect(can({ operationalState: 'rebooting', routerDeviceId: undefined })).toEqual([
+      false,
+      false,
+      false,
+      false,
+      true,
+    ]);
+    expect(can({ capabilities: { advancedGateway: true, staticRouting: true }, routerDeviceId: undefined })).toEqual([
+      false,
+      false,
+      false,
+      false,
+      false,
+    ]);
   });
 });
 
 describe('the settings of a device', () => {
-  const bodyOf = (reply: DeviceReply) => JSON.parse(JSON.stringify(new InventoryDevice({ ...FULL, ...reply }).prepareData()));
+  const bodyOf = (reply: DeviceReply) =>
+    JSON.parse(JSON.stringify(new InventoryDevice({ ...FULL, ...reply }).prepareData()));
 
   it('are sent as they were read', () => {
     const { managementIpAddress, portMirroringConfig, radioBandMapping, ledMode, isWanLoadBalancingEnabled } = FULL;
     const body = bodyOf({});
-    expect(body).toMatchObject({ name: 'Lobby', isRouter: false, managementIpAddress, portMirroringConfig, radioBandMapping, ledMode, isWanLoadBalancingEnabled });
+    expect(body).toMatchObject({
+      name: 'Lobby',
+      isRouter: false,
+      managementIpAddress,
+      portMirroringConfig,
+      radioBandMapping,
+      ledMode,
+      isWanLoadBalancingEnabled,
+    });
     expect(Object.keys(body.radioManagementBands)).toEqual(['2.4ghz', '5ghz']);
     expect([body.ethernetPorts.length, body.trunkPorts.length, 'location' in body]).toEqual([2, 1, false]);
   });
@@ -144,12 +335,33 @@ describe('the settings of a device', () => {
   it('keep the words that this version does not know, until another choice is made', () => {
     const word = 'newer';
     const settings: DeviceReply = {
-      ledMode: word, managementIpAddress: { ipAssignmentScheme: word }, trunkPorts: [{ trunkNumber: 1, trunkType: word }],
+      ledMode: word,
+      managementIpAddress: { ipAssignmentScheme: word },
+      trunkPorts: [{ trunkNumber: 1, trunkType: word }],
       portMirroringConfig: { sourceType: word, directionType: word },
-      ethernetPorts: [{ portNumber: 1, poePowerManagementMode: word, poePriority: word, accessControlEnabled: true, portControlType: word }],
-      radioManagementBands: { '5ghz': { radioManagementBand: { configuration: { channelWidth: word, channels: [36], minTxPower: word, maxTxPower: word } } } },
+      ethernetPorts: [
+        {
+          portNumber: 1,
+          poePowerManagementMode: word,
+          poePriority: word,
+          accessControlEnabled: true,
+          portControlType: word,
+        },
+      ],
+      radioManagementBands: {
+        '5ghz': {
+          radioManagementBand: {
+            configuration: { channelWidth: word, channels: [36], minTxPower: word, maxTxPower: word },
+          },
+        },
+      },
     };
-    expect(bodyOf({ ...settings, ethernetPorts: [{ ...settings.ethernetPorts![0], capabilities: { editablePoePowerManagement: true } }] })).toMatchObject(settings);
+    expect(
+      bodyOf({
+        ...settings,
+        ethernetPorts: [{ ...settings.ethernetPorts![0], capabilities: { editablePoePowerManagement: true } }],
+      }),
+    ).toMatchObject(settings);
     const stack = new DeviceStack({ deviceStackMembers: [{ deviceId: 'd1', deviceStackRole: word, device: FULL }] });
     expect(stack.prepareData()).toMatchObject({ deviceStackMembers: [{ deviceId: 'd1', deviceStackRole: word }] });
 
@@ -162,8 +374,12 @@ describe('the settings of a device', () => {
   it('leave out what the device does not have', () => {
     const body = bodyOf({ name: 'CN12345678', deviceRole: 'gateway', capabilities: {}, radioBandMapping: undefined });
     expect(body.name).toBe('');
-    for (const key of ['managementIpAddress', 'portMirroringConfig', 'radioBandMapping']) expect(body).not.toHaveProperty(key);
-    expect(bodyOf({ managementIpAddress: undefined }).managementIpAddress).toMatchObject({ ipAssignmentScheme: 'dhcp', staticIpAddressPrefixLength: 24 });
+    for (const key of ['managementIpAddress', 'portMirroringConfig', 'radioBandMapping'])
+      expect(body).not.toHaveProperty(key);
+    expect(bodyOf({ managementIpAddress: undefined }).managementIpAddress).toMatchObject({
+      ipAssignmentScheme: 'dhcp',
+      staticIpAddressPrefixLength: 24,
+    });
   });
 
   it('carry a place only when it has been changed', () => {
@@ -178,22 +394,56 @@ describe('the settings of a device', () => {
     const edited = config.findEthernetPort(0)!.clone();
     edited.trunkNumber = 1;
     config.setEthernetPort(edited);
-    expect([config.findFirstPort(), config.lanPorts[1], config.findFirstEthPortFromTrunk(1)]).toEqual([edited, edited, edited]);
-    expect([config.trunkPorts.isTrunkPortUsed(1), config.getTrunkPortMembers(1), config.findEthernetPort(null)]).toEqual([true, [0], undefined]);
+    expect([config.findFirstPort(), config.lanPorts[1], config.findFirstEthPortFromTrunk(1)]).toEqual([
+      edited,
+      edited,
+      edited,
+    ]);
+    expect([
+      config.trunkPorts.isTrunkPortUsed(1),
+      config.getTrunkPortMembers(1),
+      config.findEthernetPort(null),
+    ]).toEqual([true, [0], undefined]);
   });
 
   it('allow for the radios that the device has and the bands that it serves', () => {
-    const config = (capabilities: DeviceReply['capabilities']) => new RadioOnlyDeviceConfig({ ...FULL, capabilities, radioManagementBands: { '2.4ghz': {}, '5ghz': {}, '6ghz': {} } });
-    const allowed = (one: DeviceConfig, mapping?: RadioBandMappingEnum) => BandEnum.members.map(band => one.canConfigureRadio(band, mapping));
+    const config = (capabilities: DeviceReply['capabilities']) =>
+      new RadioOnlyDeviceConfig({
+        ...FULL,
+        capabilities,
+        radioManagementBands: { '2.4ghz': {}, '5ghz': {}, '6ghz': {} },
+      });
+    const allowed = (one: DeviceConfig, mapping?: RadioBandMappingEnum) =>
+      BandEnum.members.map(band => one.canConfigureRadio(band, mapping));
     expect(allowed(config({ wireless: true }))).toEqual([true, true, false]);
     expect(allowed(config({ wireless: true, wifi6E: true, radioBandMapping: true }))).toEqual([false, false, false]);
-    expect(allowed(config({ wireless: true, wifi6E: true, radioBandMapping: true }), RadioBandMappingEnum.BAND_5GHZ_AND_6GHZ)).toEqual([false, true, true]);
-    expect([config({}).hasRadios, config({}).radio5GHz, new InventoryDevice(FULL).config.showNo6GhzSupportWarning]).toEqual([true, undefined, true]);
+    expect(
+      allowed(
+        config({ wireless: true, wifi6E: true, radioBandMapping: true }),
+        RadioBandMappingEnum.BAND_5GHZ_AND_6GHZ,
+      ),
+    ).toEqual([false, true, true]);
+    expect([
+      config({}).hasRadios,
+      config({}).radio5GHz,
+      new InventoryDevice(FULL).config.showNo6GhzSupportWarning,
+    ]).toEqual([true, undefined, true]);
   });
 
   it('of a site template name no router', () => {
-    const config = new RadioOnlyDeviceConfig({ kind: 'deviceTemplateSummary', isRouter: true, routerDeviceId: 'd', defaultName: 'x', name: 'x' });
-    expect([config.isRouter, config.routerDeviceId, config.getNameToSave(), 'isRouter' in config.prepareData()]).toEqual([false, undefined, 'x', false]);
+    const config = new RadioOnlyDeviceConfig({
+      kind: 'deviceTemplateSummary',
+      isRouter: true,
+      routerDeviceId: 'd',
+      defaultName: 'x',
+      name: 'x',
+    });
+    expect([
+      config.isRouter,
+      config.routerDeviceId,
+      config.getNameToSave(),
+      'isRouter' in config.prepareData(),
+    ]).toEqual([false, undefined, 'x', false]);
   });
 });
 
@@ -212,6 +462,8 @@ describe('the inventory', () => {
   });
 
   it('is made of one device too, or of nothing', () => {
-    expect([{ id: 'd' }, { name: 'no id' }, null].map(body => new Inventory(body).getSortedEntities().length)).toEqual([1, 0, 0]);
+    expect([{ id: 'd' }, { name: 'no id' }, null].map(body => new Inventory(body).getSortedEntities().length)).toEqual([
+      1, 0, 0,
+    ]);
   });
 });

@@ -53,7 +53,9 @@ export class InventoryDevice extends DeviceWithAlerts {
     this.statusInfo = new DeviceStatusInfo(reply);
     this.config = new DeviceDetail(reply, this.statusInfo);
     this.activeIpAssignmentScheme = IpAssignmentSchemeEnum.fromApiId(reply.ipAssignmentScheme);
-    this.gatewayLocalNetworkIpV4Address = reply.gatewayLocalNetworkIpV4Address ? new IpSubnet(reply.gatewayLocalNetworkIpV4Address) : undefined;
+    this.gatewayLocalNetworkIpV4Address = reply.gatewayLocalNetworkIpV4Address
+      ? new IpSubnet(reply.gatewayLocalNetworkIpV4Address)
+      : undefined;
     this.gatewayLocalNetworkIpV4SubnetMask = NetmaskEnum.fromId(reply.gatewayLocalNetworkIpV4SubnetMask);
     this.canReserveIpAddress = reply.canReserveIpAddress ?? false;
     this.deviceSoftwareVersion = reply.deviceSoftwareVersion || undefined;
@@ -61,7 +63,8 @@ export class InventoryDevice extends DeviceWithAlerts {
     this.isUnderpowered = reply.isUnderpowered ?? false;
     this.powerTotal = ifPresent(reply.poePseNominalPowerInWatts, watts => new PowerValue(watts));
     this.powerConsumed =
-      ifPresent(reply.poePseConsumedPowerInMilliWatts, PowerValue.fromMilliwatt) ?? ifPresent(reply.poePseConsumedPowerInWatts, watts => new PowerValue(watts));
+      ifPresent(reply.poePseConsumedPowerInMilliWatts, PowerValue.fromMilliwatt) ??
+      ifPresent(reply.poePseConsumedPowerInWatts, watts => new PowerValue(watts));
     this.groupedWiredClientsCount = reply.groupedWiredClientsCount ?? 0;
     this.parentId = reply.parentId;
     this.uplink = ifPresent(reply.uplinkSummary, summary => new UplinkSummary(summary));

@@ -22,13 +22,22 @@ export class InventoryFormatterService {
   private deviceStackList?: DeviceStackList;
 
   /** "Office stack, (Conductor) Switch A" */
-  static formatMemberStackRoleName(translate: Translate, deviceName: string, stackName?: string, role?: DeviceStackRoleEnum) {
-    return stackName && role ? `${stackName}, ${this.formatStackMemberInformationWithRole(translate, deviceName, role)}` : deviceName;
+  static formatMemberStackRoleName(
+    translate: Translate,
+    deviceName: string,
+    stackName?: string,
+    role?: DeviceStackRoleEnum,
+  ) {
+    return stackName && role
+      ? `${stackName}, ${this.formatStackMemberInformationWithRole(translate, deviceName, role)}`
+      : deviceName;
   }
 
   /** "(Conductor) Switch A" */
   static formatStackMemberInformationWithRole(translate: Translate, information: string, role?: DeviceStackRoleEnum) {
-    return role ? AppLocale.inBrackets(translate.instant(role.getStr()) as string, { after: information }) : information;
+    return role
+      ? AppLocale.inBrackets(translate.instant(role.getStr()) as string, { after: information })
+      : information;
   }
 
   /** "(Conductor) Port 7", or "Port 7" outside of stacks. */
@@ -37,10 +46,15 @@ export class InventoryFormatterService {
   }
 
   /** "Conductor, port 7", or "Port 7" outside of stacks. */
-  static getPortOfMemberName(translate: Pick<TranslateService, 'instant' | 'getCurrentLang'>, { config, deviceStackRole }: InventoryDevice, { defaultName }: EthernetPortConfig): string {
+  static getPortOfMemberName(
+    translate: Pick<TranslateService, 'instant' | 'getCurrentLang'>,
+    { config, deviceStackRole }: InventoryDevice,
+    { defaultName }: EthernetPortConfig,
+  ): string {
     if (!config.deviceStackId || !deviceStackRole || !defaultName) return defaultName;
     // German nouns keep their capital
-    const inSentence = translate.getCurrentLang() === 'de' ? defaultName : defaultName[0].toLowerCase() + defaultName.slice(1);
+    const inSentence =
+      translate.getCurrentLang() === 'de' ? defaultName : defaultName[0].toLowerCase() + defaultName.slice(1);
     return `${translate.instant(deviceStackRole.getStr())}, ${inSentence}`;
   }
 
@@ -55,7 +69,13 @@ export class InventoryFormatterService {
 
   getMemberRoleAndName(deviceId?: string): string {
     const { member } = this.findMember(deviceId);
-    return member ? InventoryFormatterService.formatStackMemberInformationWithRole(this.translateService, member.device.name, member.role) : '';
+    return member
+      ? InventoryFormatterService.formatStackMemberInformationWithRole(
+          this.translateService,
+          member.device.name,
+          member.role,
+        )
+      : '';
   }
 
   getMemberRoleName(_stackId: string | undefined, deviceId?: string) {
@@ -64,18 +84,30 @@ export class InventoryFormatterService {
 
   getMemberStackRoleName(deviceId?: string): string {
     const { stack, member } = this.findMember(deviceId);
-    return member ? InventoryFormatterService.formatMemberStackRoleName(this.translateService, member.device.name, stack?.name, member.role) : '';
+    return member
+      ? InventoryFormatterService.formatMemberStackRoleName(
+          this.translateService,
+          member.device.name,
+          stack?.name,
+          member.role,
+        )
+      : '';
   }
 
   /** "Conductor, Office stack" */
   getMemberRoleStack(deviceId?: string): string {
     const { stack, member } = this.findMember(deviceId);
-    return [member?.role && this.translateService.instant(member.role.getStr()), stack?.name].filter(Boolean).join(', ');
+    return [member?.role && this.translateService.instant(member.role.getStr()), stack?.name]
+      .filter(Boolean)
+      .join(', ');
   }
 
   getFormattedNameInPort(port: EthernetPortConfig, withStack = true): string {
     const { directlyConnectedDeviceId: deviceId } = port;
-    return (withStack ? this.getMemberStackRoleName(deviceId) : this.getMemberRoleAndName(deviceId)) || port.getDirectlyConnectedDeviceName();
+    return (
+      (withStack ? this.getMemberStackRoleName(deviceId) : this.getMemberRoleAndName(deviceId)) ||
+      port.getDirectlyConnectedDeviceName()
+    );
   }
 
   /** "(Port 7) Printer" */
@@ -85,7 +117,9 @@ export class InventoryFormatterService {
 
   /** "Good (35 dB)" */
   getSignalQualityFormattedValue(quality: SignalQualityEnum, ratio: SignalToNoiseRatio): string {
-    return AppLocale.inBrackets(`${ratio.getValue()} ${ratio.getFormattedUnit()}`, { before: this.translateService.instant(quality.getStr()) as string });
+    return AppLocale.inBrackets(`${ratio.getValue()} ${ratio.getFormattedUnit()}`, {
+      before: this.translateService.instant(quality.getStr()) as string,
+    });
   }
 
   private findMember(deviceId?: string) {

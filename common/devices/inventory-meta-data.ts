@@ -45,7 +45,8 @@ export class InventoryMetaData {
     const isGateway = (variant: DeviceTypeVariantEnum) => variant.deviceFamily === DeviceFamilyEnum.GATEWAYS;
     const hasGateway = entries.some(entry => isGateway(entry.model));
     return this.availableDeviceTypeVariants.filter(
-      ({ deviceTypeVariant }) => !entries.some(entry => entry.model === deviceTypeVariant) && !(hasGateway && isGateway(deviceTypeVariant)),
+      ({ deviceTypeVariant }) =>
+        !entries.some(entry => entry.model === deviceTypeVariant) && !(hasGateway && isGateway(deviceTypeVariant)),
     );
   }
 

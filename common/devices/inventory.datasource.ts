@@ -37,7 +37,11 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
 
   /** One that is to leave can stay in the list for a while. */
   override delete<R = unknown>(device: Sendable, options?: ActionOptions): Observable<R> {
-    return super.delete(device, { ...options, isDone: inventory => !!inventory?.getSortedEntities().every(({ id, statusInfo }) => id !== device.id || statusInfo.isDeleting) });
+    return super.delete(device, {
+      ...options,
+      isDone: inventory =>
+        !!inventory?.getSortedEntities().every(({ id, statusInfo }) => id !== device.id || statusInfo.isDeleting),
+    });
   }
 
   reboot(deviceId: string) {
@@ -86,7 +90,9 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   /** Waits until all these devices are up at once, and fails when that takes too long. */
   pollDevicesByMac(macAddresses: readonly string[], limitMs = WAIT_LIMIT_MS): Observable<Inventory> {
     const isUp = (inventory: Inventory, address: string) =>
-      inventory.getSortedEntities().some(({ macAddress, statusInfo }) => macAddress.isSame(address) && !statusInfo.isOperationalStateDown);
+      inventory
+        .getSortedEntities()
+        .some(({ macAddress, statusInfo }) => macAddress.isSame(address) && !statusInfo.isOperationalStateDown);
     return timer(0, WAIT_PERIOD_MS).pipe(
       exhaustMap(() => this.getOnce()),
       first(inventory => macAddresses.every(address => isUp(inventory, address))),
@@ -103,6 +109,8 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   }
 
   private act(id: string, action: ApiInventoryAction, body: object = { id }) {
-    return this.executeAction<DeviceReply>({ id, prepareData: () => body }, { action }).pipe(map(reply => new InventoryDevice(reply)));
+    return this.executeAction<DeviceReply>({ id, prepareData: () => body }, { action }).pipe(
+      map(reply => new InventoryDevice(reply)),
+    );
   }
 }

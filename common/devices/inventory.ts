@@ -23,7 +23,8 @@ export class Inventory extends EntityContainer<InventoryDevice, undefined> {
   /** The switches that can be put into a stack now. */
   getSwitchStackingAvailableOnlineDevices() {
     return this.sortedEntities.filter(
-      ({ capabilities, config, statusInfo }) => capabilities.has.switchStacking && !config.deviceStackId && statusInfo.isUp,
+      ({ capabilities, config, statusInfo }) =>
+        capabilities.has.switchStacking && !config.deviceStackId && statusInfo.isUp,
     );
   }
 

@@ -4,7 +4,9 @@ import { RestDatasource } from '@common/backend/rest.datasource';
 
 import { AccessPointLightsEnum } from './access-point-lights-enum';
 
-export class LedRecord extends replyOf('ledMode', (reply: { ledMode?: string } = {}) => AccessPointLightsEnum.fromApiId(reply.ledMode)) {}
+export class LedRecord extends replyOf('ledMode', (reply: { ledMode?: string } = {}) =>
+  AccessPointLightsEnum.fromApiId(reply.ledMode),
+) {}
 
 /** The lights of all access points of the site. */
 @Injectable({ providedIn: 'root' })

@@ -36,7 +36,10 @@ export class LocateService {
     this.chosen.clear();
     this.toggles.clear();
     this.entity = entity;
-    this.devices = entity instanceof DeviceStack ? entity.deviceStackMembers.getOnlineMembers().map(({ device }) => device) : [entity];
+    this.devices =
+      entity instanceof DeviceStack
+        ? entity.deviceStackMembers.getOnlineMembers().map(({ device }) => device)
+        : [entity];
     for (const { id } of this.devices) this.toggles.set(id, this.createToggle(id));
   }
 
@@ -65,7 +68,12 @@ export class LocateService {
   private createToggle(deviceId: string) {
     const toggle = new Subject<void>();
     this.requests.add(
-      toggle.pipe(throttleTime(THROTTLE_MS, undefined, { leading: true, trailing: true }), switchMap(() => this.send(deviceId).pipe(takeUntil(toggle)))).subscribe(),
+      toggle
+        .pipe(
+          throttleTime(THROTTLE_MS, undefined, { leading: true, trailing: true }),
+          switchMap(() => this.send(deviceId).pipe(takeUntil(toggle))),
+        )
+        .subscribe(),
     );
     return toggle;
   }

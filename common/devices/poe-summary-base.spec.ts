@@ -10,7 +10,12 @@ class PoeSummary extends PoeSummaryBase {}
 
 describe('the power that a device gives', () => {
   const reply = { id: 'd', poePseNominalPowerInWatts: 370, poePseConsumedPowerInMilliWatts: 15_400 };
-  const alert = (type: string, deviceId = 'd') => ({ id: 'a', type, severity: 'minor', alertTypeProperties: { devices: [{ deviceId }] } });
+  const alert = (type: string, deviceId = 'd') => ({
+    id: 'a',
+    type,
+    severity: 'minor',
+    alertTypeProperties: { devices: [{ deviceId }] },
+  });
   const FINE = ['qv-poe', '370 W', 'qv-poe', '15.4 W'];
   const FAULT = ['qv-alert poe-fault', '0 W', 'qv-alert poe-fault', '0 W'];
   const DENIED = ['qv-poe', '370 W', 'qv-alert poe-warning', '15.4 W'];
@@ -26,7 +31,14 @@ describe('the power that a device gives', () => {
     const fixture = TestBed.createComponent(PoeSummary);
     const device = { ...reply, activeAlerts: own ? [own] : [] };
     fixture.componentRef.setInput('device', new InventoryDevice(device));
-    fixture.componentRef.setInput('deviceStack', new DeviceStack({ id: 's', deviceStackMembers: [{ deviceId: 'd', device }], activeAlerts: ofStack ? [ofStack] : [] }));
+    fixture.componentRef.setInput(
+      'deviceStack',
+      new DeviceStack({
+        id: 's',
+        deviceStackMembers: [{ deviceId: 'd', device }],
+        activeAlerts: ofStack ? [ofStack] : [],
+      }),
+    );
     fixture.detectChanges();
     const { poeTotalIcon, poeTotalPower, poeConsumedIcon, poeConsumedPower } = fixture.componentInstance;
     expect([poeTotalIcon, poeTotalPower, poeConsumedIcon, poeConsumedPower]).toEqual(expected);

@@ -35,7 +35,10 @@ export abstract class PoeSummaryBase implements OnChanges {
     const device = this.device();
     return (
       device.alerts.some(({ type }) => type === ofDevice) ||
-      !!this.deviceStack()?.alerts.some(({ type, devicesData }) => type && ofStack.includes(type) && devicesData.some(({ deviceId }) => deviceId === device.id))
+      !!this.deviceStack()?.alerts.some(
+        ({ type, devicesData }) =>
+          type && ofStack.includes(type) && devicesData.some(({ deviceId }) => deviceId === device.id),
+      )
     );
   }
 }

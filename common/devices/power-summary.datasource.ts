@@ -11,11 +11,13 @@ export class PowerSummaryList {
   readonly powerSummaryList: PowerSummarySample[];
 
   constructor(reply: { elements?: PowerSummarySample[] } = {}) {
-    this.powerSummaryList = (reply.elements ?? []).map(({ timestamp, powerSumInMilliwatt, maximumPowerInMilliwatt }) => ({
-      timestamp,
-      powerSumInMilliwatt,
-      maximumPowerInMilliwatt,
-    }));
+    this.powerSummaryList = (reply.elements ?? []).map(
+      ({ timestamp, powerSumInMilliwatt, maximumPowerInMilliwatt }) => ({
+        timestamp,
+        powerSumInMilliwatt,
+        maximumPowerInMilliwatt,
+      }),
+    );
   }
 
   getPowerSummary() {

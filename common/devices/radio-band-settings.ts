@@ -31,8 +31,12 @@ export class RadioBandSettings {
         return [channelWidth, (channels ?? []).map(channel => ({ channel, isSelected: isSelected(channel) }))];
       }),
     );
-    this.txPowers = RadioTxPowerConfigLevelEnum.getStepsForGivenBand(band).map(step => RadioTxPowerConfigLevelEnum.getEnumValueFromStepAndBand(step, band)!);
-    this.txPowerRange = [config.minTxPower, config.maxTxPower].map(level => (level?.shown && this.txPowers.includes(level.shown) ? level : RadioTxPowerConfigLevelEnum.TX_POWER_REGULATORY_MAX));
+    this.txPowers = RadioTxPowerConfigLevelEnum.getStepsForGivenBand(band).map(step =>
+      RadioTxPowerConfigLevelEnum.getEnumValueFromStepAndBand(step, band)!,
+    );
+    this.txPowerRange = [config.minTxPower, config.maxTxPower].map(level =>
+      level?.shown && this.txPowers.includes(level.shown) ? level : RadioTxPowerConfigLevelEnum.TX_POWER_REGULATORY_MAX,
+    );
   }
 
   hasChannels(width: ChannelWidthEnum) {
@@ -54,7 +58,8 @@ export class RadioBandSettings {
   toConfig() {
     const config = deepClone(this.config);
     config.channelWidth = this.width;
-    if (this.getChannels().length) config.channels = this.getChannels().flatMap(({ channel, isSelected }) => (isSelected ? channel : []));
+    if (this.getChannels().length)
+      config.channels = this.getChannels().flatMap(({ channel, isSelected }) => (isSelected ? channel : []));
     [config.minTxPower, config.maxTxPower] = this.txPowerRange;
     return config;
   }

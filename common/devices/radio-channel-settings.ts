@@ -40,5 +40,7 @@ export class RadioChannelSettings {
 }
 
 function readPower(level?: string | null) {
-  return ifPresent(level, word => RadioTxPowerConfigLevelEnum.read(word, RadioTxPowerConfigLevelEnum.TX_POWER_REGULATORY_MAX));
+  return ifPresent(level, word =>
+    RadioTxPowerConfigLevelEnum.read(word, RadioTxPowerConfigLevelEnum.TX_POWER_REGULATORY_MAX),
+  );
 }

@@ -32,7 +32,8 @@ export class RadioConfiguration {
       const { configuration } = replyOf(band);
       return configuration && new RadioChannelSettings(configuration);
     };
-    const available = (band: BandEnum) => readEach(replyOf(band).drtAvailableChannels, settings => new RadioChannelSettings(settings));
+    const available = (band: BandEnum) =>
+      readEach(replyOf(band).drtAvailableChannels, settings => new RadioChannelSettings(settings));
     this.radioBandMapping = RadioBandMappingEnum.fromApiId(radioBandMapping);
     this.radio24GhzConfig = configured(BandEnum.BAND_2_4GHZ);
     this.radio5GhzConfig = configured(BandEnum.BAND_5GHZ);
@@ -82,7 +83,11 @@ export class RadioConfiguration {
   }
 
   prepareData() {
-    return { kind: 'radioManagement', radioBandMapping: this.radioBandMapping?.getApiId(), radios: this.prepareRadios() };
+    return {
+      kind: 'radioManagement',
+      radioBandMapping: this.radioBandMapping?.getApiId(),
+      radios: this.prepareRadios(),
+    };
   }
 
   /** Only what the country allows at all. */
@@ -93,7 +98,9 @@ export class RadioConfiguration {
       [BandEnum.BAND_6GHZ, this.radio6GhzConfig, this.has6GhzChannels],
     ];
     return Object.fromEntries(
-      bands.flatMap(([band, config, isAllowed]) => (config && isAllowed ? [[band.getApiId(), { configuration: config.prepareData() }]] : [])),
+      bands.flatMap(([band, config, isAllowed]) =>
+        config && isAllowed ? [[band.getApiId(), { configuration: config.prepareData() }]] : [],
+      ),
     );
   }
 }

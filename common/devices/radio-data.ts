@@ -13,7 +13,10 @@ export interface RadioManagementBandReply {
   isBroadcastingOfNetworksEnabled?: boolean;
   isRadioBandInUse?: boolean;
   useDeviceRadioManagementConfig?: boolean;
-  radioManagementBand?: { drtAvailableChannels?: RadioChannelSettingsReply[]; configuration?: RadioChannelSettingsReply };
+  radioManagementBand?: {
+    drtAvailableChannels?: RadioChannelSettingsReply[];
+    configuration?: RadioChannelSettingsReply;
+  };
 }
 
 /** What a radio measures. */
@@ -55,7 +58,11 @@ export class RadioData {
     this.channelWidth = ChannelWidthEnum.fromApiId(radio?.channelWidth);
     this.txPowerEirpInDbm = radio?.txPowerEirpInDbm;
     this.regulatoryMaxTxPowerEirpInDbm = radio?.regulatoryMaxTxPowerEirpInDbm;
-    this.radioPower = RadioTxPowerLevelEnum.getRadioTxPowerInstance(this.band, this.txPowerEirpInDbm, this.regulatoryMaxTxPowerEirpInDbm);
+    this.radioPower = RadioTxPowerLevelEnum.getRadioTxPowerInstance(
+      this.band,
+      this.txPowerEirpInDbm,
+      this.regulatoryMaxTxPowerEirpInDbm,
+    );
     this.clientCount = radio?.wirelessClientsCount ?? 0;
 
     this.isBroadcastingOfNetworksEnabled = entry.isBroadcastingOfNetworksEnabled ?? true;
@@ -65,7 +72,9 @@ export class RadioData {
     this.drtRadioAvailableChannels = readEach(drtAvailableChannels, settings => new RadioChannelSettings(settings));
     this.radioManagementConfig = configuration
       ? new RadioChannelSettings(configuration)
-      : this.drtRadioAvailableChannels.find(settings => settings.channelWidth && settings.channelWidth === this.channelWidth);
+      : this.drtRadioAvailableChannels.find(
+          settings => settings.channelWidth && settings.channelWidth === this.channelWidth,
+        );
   }
 
   get isRadioDataAvailable() {

@@ -4,7 +4,10 @@ import { RestDatasource } from '@common/backend/rest.datasource';
 
 import { RadioConfiguration, RadioConfigurationReply } from './radio-configuration';
 
-export class RadioManagementRecord extends replyOf('radioManagement', (body?: RadioConfigurationReply) => new RadioConfiguration(body ?? {})) {}
+export class RadioManagementRecord extends replyOf(
+  'radioManagement',
+  (body?: RadioConfigurationReply) => new RadioConfiguration(body ?? {}),
+) {}
 
 /** The radio settings of the site. */
 @Injectable({ providedIn: 'root' })

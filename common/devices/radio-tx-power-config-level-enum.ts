@@ -20,16 +20,36 @@ const { BAND_2_4GHZ, BAND_5GHZ, BAND_6GHZ } = BandEnum;
  */
 export class RadioTxPowerConfigLevelEnum extends EnumBase<RadioTxPowerConfigLevelRecord> {
   static readonly members: RadioTxPowerConfigLevelEnum[] = [];
-  static readonly TX_POWER_6_DBM = this.addMember(step('TX_POWER_6_DBM', ApiTxPowerConfigLevel.Type6Dbm, 6, [BAND_2_4GHZ]));
-  static readonly TX_POWER_9_DBM = this.addMember(step('TX_POWER_9_DBM', ApiTxPowerConfigLevel.Type9Dbm, 9, [BAND_2_4GHZ]));
-  static readonly TX_POWER_12_DBM = this.addMember(step('TX_POWER_12_DBM', ApiTxPowerConfigLevel.Type12Dbm, 12, [BAND_2_4GHZ]));
-  static readonly TX_POWER_15_DBM = this.addMember(step('TX_POWER_15_DBM', ApiTxPowerConfigLevel.Type15Dbm, 15, BandEnum.members));
-  static readonly TX_POWER_18_DBM = this.addMember(step('TX_POWER_18_DBM', ApiTxPowerConfigLevel.Type18Dbm, 18, BandEnum.members));
-  static readonly TX_POWER_21_DBM = this.addMember(step('TX_POWER_21_DBM', ApiTxPowerConfigLevel.Type21Dbm, 21, BandEnum.members));
-  static readonly TX_POWER_24_DBM = this.addMember(step('TX_POWER_24_DBM', ApiTxPowerConfigLevel.Type24Dbm, 24, BandEnum.members));
-  static readonly TX_POWER_27_DBM = this.addMember(step('TX_POWER_27_DBM', ApiTxPowerConfigLevel.Type27Dbm, 27, BandEnum.members));
-  static readonly TX_POWER_30_DBM = this.addMember(step('TX_POWER_30_DBM', ApiTxPowerConfigLevel.Type30Dbm, 30, BandEnum.members));
-  static readonly TX_POWER_33_DBM = this.addMember(step('TX_POWER_33_DBM', ApiTxPowerConfigLevel.Type33Dbm, 33, [BAND_6GHZ]));
+  static readonly TX_POWER_6_DBM = this.addMember(
+    step('TX_POWER_6_DBM', ApiTxPowerConfigLevel.Type6Dbm, 6, [BAND_2_4GHZ]),
+  );
+  static readonly TX_POWER_9_DBM = this.addMember(
+    step('TX_POWER_9_DBM', ApiTxPowerConfigLevel.Type9Dbm, 9, [BAND_2_4GHZ]),
+  );
+  static readonly TX_POWER_12_DBM = this.addMember(
+    step('TX_POWER_12_DBM', ApiTxPowerConfigLevel.Type12Dbm, 12, [BAND_2_4GHZ]),
+  );
+  static readonly TX_POWER_15_DBM = this.addMember(
+    step('TX_POWER_15_DBM', ApiTxPowerConfigLevel.Type15Dbm, 15, BandEnum.members),
+  );
+  static readonly TX_POWER_18_DBM = this.addMember(
+    step('TX_POWER_18_DBM', ApiTxPowerConfigLevel.Type18Dbm, 18, BandEnum.members),
+  );
+  static readonly TX_POWER_21_DBM = this.addMember(
+    step('TX_POWER_21_DBM', ApiTxPowerConfigLevel.Type21Dbm, 21, BandEnum.members),
+  );
+  static readonly TX_POWER_24_DBM = this.addMember(
+    step('TX_POWER_24_DBM', ApiTxPowerConfigLevel.Type24Dbm, 24, BandEnum.members),
+  );
+  static readonly TX_POWER_27_DBM = this.addMember(
+    step('TX_POWER_27_DBM', ApiTxPowerConfigLevel.Type27Dbm, 27, BandEnum.members),
+  );
+  static readonly TX_POWER_30_DBM = this.addMember(
+    step('TX_POWER_30_DBM', ApiTxPowerConfigLevel.Type30Dbm, 30, BandEnum.members),
+  );
+  static readonly TX_POWER_33_DBM = this.addMember(
+    step('TX_POWER_33_DBM', ApiTxPowerConfigLevel.Type33Dbm, 33, [BAND_6GHZ]),
+  );
   static readonly TX_POWER_REGULATORY_MAX = this.addMember(
     step('TX_POWER_REGULATORY_MAX', ApiTxPowerConfigLevel.RegulatoryMax, Number.MAX_SAFE_INTEGER, BandEnum.members),
   );
@@ -120,5 +140,10 @@ export class RadioTxPowerConfigLevelEnum extends EnumBase<RadioTxPowerConfigLeve
 }
 
 function step(member: string, apiId: ApiTxPowerConfigLevel, value: number, bands: readonly BandEnum[]) {
-  return { apiId, value, bands, ...textKeys(`radio-tx-power-config-level-enum.${member}`, 'str', 'label-2ghz', 'label-5ghz', 'label-6ghz') };
+  return {
+    apiId,
+    value,
+    bands,
+    ...textKeys(`radio-tx-power-config-level-enum.${member}`, 'str', 'label-2ghz', 'label-5ghz', 'label-6ghz'),
+  };
 }

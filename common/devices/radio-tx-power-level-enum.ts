@@ -9,7 +9,10 @@ export class RadioTxPowerLevelEnum extends EnumBase {
   static readonly LOW = this.addMember({ apiId: ApiTxPowerLevel.Low, str: 'radio-tx-power-level.LOW.str' });
   static readonly MEDIUM = this.addMember({ apiId: ApiTxPowerLevel.Medium, str: 'radio-tx-power-level.MEDIUM.str' });
   static readonly HIGH = this.addMember({ apiId: ApiTxPowerLevel.High, str: 'radio-tx-power-level.HIGH.str' });
-  static readonly VERY_HIGH = this.addMember({ apiId: ApiTxPowerLevel.VeryHigh, str: 'radio-tx-power-level.VERY_HIGH.str' });
+  static readonly VERY_HIGH = this.addMember({
+    apiId: ApiTxPowerLevel.VeryHigh,
+    str: 'radio-tx-power-level.VERY_HIGH.str',
+  });
   static readonly MAXIMUM = this.addMember({ id: 'maximum', str: 'radio-tx-power-level.MAXIMUM.str' });
 
   /** From which power on a band a level holds: the powers that carry the same names on the slider of the settings. */

@@ -46,12 +46,27 @@ describe('transmit power', () => {
 });
 
 describe('RadioData', () => {
-  const channels = { drtAvailableChannels: [{ channelWidth: '20mhz', channels: [1, 6] }, { channelWidth: '40mhz', channels: [3] }] };
+  const channels = {
+    drtAvailableChannels: [
+      { channelWidth: '20mhz', channels: [1, 6] },
+      { channelWidth: '40mhz', channels: [3] },
+    ],
+  };
 
   it('does without measurements', () => {
     const radio = new RadioData('5ghz', { isRadioBandInUse: true, radioManagementBand: channels });
-    expect(radio).toMatchObject({ band: BAND_5GHZ, clientCount: 0, isRadioDataAvailable: false, isBroadcastingOfNetworksEnabled: true });
-    expect([radio.radioPower, radio.radioManagementConfig, radio.getUtilizationStr(), radio.getLocalizedTxPowerEirpInDbmStr()]).toEqual([undefined, undefined, '-', '']);
+    expect(radio).toMatchObject({
+      band: BAND_5GHZ,
+      clientCount: 0,
+      isRadioDataAvailable: false,
+      isBroadcastingOfNetworksEnabled: true,
+    });
+    expect([
+      radio.radioPower,
+      radio.radioManagementConfig,
+      radio.getUtilizationStr(),
+      radio.getLocalizedTxPowerEirpInDbmStr(),
+    ]).toEqual([undefined, undefined, '-', '']);
     expect(new RadioData('60ghz', {}).hasAvailableChannels()).toBe(false);
   });
 
@@ -60,12 +75,18 @@ describe('RadioData', () => {
     ['80mhz', undefined],
     [undefined, undefined],
   ])('takes the setting in force from the measured width %s where none is stored', (channelWidth, expected) => {
-    expect(new RadioData('5ghz', { radioManagementBand: channels }, { channelWidth }).radioManagementConfig?.channelWidth).toBe(expected);
+    expect(
+      new RadioData('5ghz', { radioManagementBand: channels }, { channelWidth }).radioManagementConfig?.channelWidth,
+    ).toBe(expected);
   });
 
   it('writes back what was set', () => {
     const configuration = { channelWidth: '80mhz', channels: [36], minTxPower: '15dbm', maxTxPower: 'regulatoryMax' };
-    const radio = new RadioData('5ghz', { isBroadcastingOfNetworksEnabled: false, radioManagementBand: { configuration } }, { utilizationPercent: 0 });
+    const radio = new RadioData(
+      '5ghz',
+      { isBroadcastingOfNetworksEnabled: false, radioManagementBand: { configuration } },
+      { utilizationPercent: 0 },
+    );
     expect(radio.prepareData()).toEqual({
       isBroadcastingOfNetworksEnabled: false,
       useDeviceRadioManagementConfig: false,
@@ -81,14 +102,21 @@ describe('RadioData', () => {
   });
 });
 
-it('fills a device\'s missing powers from the site', () => {
+it("fills a device's missing powers from the site", () => {
   const settings = new RadioChannelSettings({ minTxPower: null, maxTxPower: '18dbm' });
   settings.replaceNullValues(new RadioChannelSettings({ minTxPower: '15dbm', maxTxPower: '30dbm' }));
   expect(settings.prepareData()).toEqual({ minTxPower: '15dbm', maxTxPower: '18dbm' });
 });
 
 it('binds a wireless network only to radios that serve all its bands', () => {
-  const binding = new NetworkRadioBinding({ isBoundToAP: true, networkId: '7', networkName: 'Office', enabledRadioBands: ['2.4ghz', '60ghz', '6ghz'] });
-  expect(RadioBandMappingEnum.members.filter(mapping => binding.isRadioBandMappingCompatible(mapping))).toEqual([RadioBandMappingEnum.BAND_2_4GHZ_AND_6GHZ]);
+  const binding = new NetworkRadioBinding({
+    isBoundToAP: true,
+    networkId: '7',
+    networkName: 'Office',
+    enabledRadioBands: ['2.4ghz', '60ghz', '6ghz'],
+  });
+  expect(RadioBandMappingEnum.members.filter(mapping => binding.isRadioBandMappingCompatible(mapping))).toEqual([
+    RadioBandMappingEnum.BAND_2_4GHZ_AND_6GHZ,
+  ]);
   expect(binding.prepareData()).toEqual({ isBoundToAP: true, networkId: '7', networkName: 'Office' });
 });

@@ -12,8 +12,14 @@ const { COMPATIBLE, PARTIALLY_COMPATIBLE, INCOMPATIBLE } = CompatibilitySeverity
 export class ReplaceCompatibilityEnum extends EnumBase<ReplaceCompatibilityRecord> {
   static readonly members: ReplaceCompatibilityEnum[] = [];
   static readonly COMPATIBLE = this.addMember({ apiId: ApiReplaceCompatibility.Compatible, severity: COMPATIBLE });
-  static readonly POE_NOT_SUPPORTED = this.addMember({ apiId: ApiReplaceCompatibility.PoeNotSupported, severity: PARTIALLY_COMPATIBLE });
-  static readonly NO_WIRED_PORTS = this.addMember({ apiId: ApiReplaceCompatibility.NoWiredPorts, severity: PARTIALLY_COMPATIBLE });
+  static readonly POE_NOT_SUPPORTED = this.addMember({
+    apiId: ApiReplaceCompatibility.PoeNotSupported,
+    severity: PARTIALLY_COMPATIBLE,
+  });
+  static readonly NO_WIRED_PORTS = this.addMember({
+    apiId: ApiReplaceCompatibility.NoWiredPorts,
+    severity: PARTIALLY_COMPATIBLE,
+  });
   static readonly NBR_OF_LINK_AGGREGATION_EXCEEDED = this.addMember({
     apiId: ApiReplaceCompatibility.NbrOfLinkAggregationExceeded,
     severity: PARTIALLY_COMPATIBLE,
@@ -22,8 +28,14 @@ export class ReplaceCompatibilityEnum extends EnumBase<ReplaceCompatibilityRecor
     apiId: ApiReplaceCompatibility.PortPerLinkAggregationExceeded,
     severity: PARTIALLY_COMPATIBLE,
   });
-  static readonly INVALID_DEVICE_TYPE = this.addMember({ apiId: ApiReplaceCompatibility.InvalidDeviceType, severity: INCOMPATIBLE });
-  static readonly INVALID_REGULATORY_DOMAIN = this.addMember({ apiId: ApiReplaceCompatibility.InvalidRegulatoryDomain, severity: INCOMPATIBLE });
+  static readonly INVALID_DEVICE_TYPE = this.addMember({
+    apiId: ApiReplaceCompatibility.InvalidDeviceType,
+    severity: INCOMPATIBLE,
+  });
+  static readonly INVALID_REGULATORY_DOMAIN = this.addMember({
+    apiId: ApiReplaceCompatibility.InvalidRegulatoryDomain,
+    severity: INCOMPATIBLE,
+  });
   static readonly UNKNOWN_INCOMPATIBILITY = this.addMember({ id: 'UnknownIncompatibility', severity: INCOMPATIBLE });
 
   /** Of a reason that the application doesn't know, only whether it rules the device out counts. */

@@ -26,8 +26,12 @@ export class ReplacementCandidate {
 
   constructor(reply: ReplacementCandidateReply) {
     this.device = new PotentialDevice(reply.device ?? {});
-    this.deviceCompatibilities = (reply.deviceCompatibilities ?? []).map(({ deviceCompatibilityType, deviceCompatibilitySeverity }) =>
-      ReplaceCompatibilityEnum.fromApiId(deviceCompatibilityType, CompatibilitySeverityEnum.fromApiId(deviceCompatibilitySeverity)),
+    this.deviceCompatibilities = (reply.deviceCompatibilities ?? []).map(
+      ({ deviceCompatibilityType, deviceCompatibilitySeverity }) =>
+        ReplaceCompatibilityEnum.fromApiId(
+          deviceCompatibilityType,
+          CompatibilitySeverityEnum.fromApiId(deviceCompatibilitySeverity),
+        ),
     );
     this.compatibilitySeverity = CompatibilitySeverityEnum.fromApiId(reply.deviceCompatibilitySeverity);
     this.isOnboarded = reply.isOnboarded ?? false;
@@ -50,7 +54,8 @@ export class ReplaceDeviceInfo {
 
   getCompatibleAvailableDevices(withOnboarded = false) {
     return this.availableDevices.filter(
-      ({ compatibilitySeverity, isOnboarded }) => compatibilitySeverity !== CompatibilitySeverityEnum.INCOMPATIBLE && (withOnboarded || !isOnboarded),
+      ({ compatibilitySeverity, isOnboarded }) =>
+        compatibilitySeverity !== CompatibilitySeverityEnum.INCOMPATIBLE && (withOnboarded || !isOnboarded),
     );
   }
 

@@ -9,7 +9,10 @@ import { map, Observable } from 'rxjs';
 
 import { ReplaceDeviceInfo, ReplaceDeviceInfoReply } from './replace-device-info';
 
-export class ReplaceDeviceRecord extends replyOf('replaceDevice', (body?: ReplaceDeviceInfoReply) => new ReplaceDeviceInfo(body ?? {})) {}
+export class ReplaceDeviceRecord extends replyOf(
+  'replaceDevice',
+  (body?: ReplaceDeviceInfoReply) => new ReplaceDeviceInfo(body ?? {}),
+) {}
 
 /** Finds what could take the place of a device, and puts it there. The device to be replaced is always the one asked about. */
 @Injectable({ providedIn: 'root' })
@@ -25,18 +28,28 @@ export class ReplaceDeviceDatasource extends RestDatasource<ReplaceDeviceRecord>
     return this.getPeriodicallyNonNull({ subPath: deviceId });
   }
 
-  getOnceByDetectedDevices(deviceId: string, detectedDevices: readonly PotentialDevice[]): Observable<ReplaceDeviceRecord> {
+  getOnceByDetectedDevices(
+    deviceId: string,
+    detectedDevices: readonly PotentialDevice[],
+  ): Observable<ReplaceDeviceRecord> {
     const prepareData = () => detectedDevices.map(device => device.prepareData());
-    return this.executeAction<ReplaceDeviceInfoReply>({ id: deviceId, prepareData }, { action: ApiReplaceDeviceAction.GatherPotentialDevices }).pipe(
-      map(reply => new ReplaceDeviceRecord(reply)),
-    );
+    return this.executeAction<ReplaceDeviceInfoReply>(
+      { id: deviceId, prepareData },
+      { action: ApiReplaceDeviceAction.GatherPotentialDevices },
+    ).pipe(map(reply => new ReplaceDeviceRecord(reply)));
   }
 
-  detectPotentialDevicesPeriodically(deviceId: string, detectedDevices: readonly PotentialDevice[]): Observable<ReplaceDeviceRecord> {
+  detectPotentialDevicesPeriodically(
+    deviceId: string,
+    detectedDevices: readonly PotentialDevice[],
+  ): Observable<ReplaceDeviceRecord> {
     return askPeriodically(() => this.getOnceByDetectedDevices(deviceId, detectedDevices));
   }
 
   replaceDevice(deviceId: string, macAddress: string) {
-    return this.executeAction({ id: deviceId, prepareData: () => [{ macAddress }] }, { ...TOLD_ONCE_LOOKED, action: ApiReplaceDeviceAction.ReplaceDevice });
+    return this.executeAction(
+      { id: deviceId, prepareData: () => [{ macAddress }] },
+      { ...TOLD_ONCE_LOOKED, action: ApiReplaceDeviceAction.ReplaceDevice },
+    );
   }
 }

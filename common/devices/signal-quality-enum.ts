@@ -4,7 +4,22 @@ import { ApiSignalQuality } from '@common/wire/devices';
 
 export class SignalQualityEnum extends EnumBase {
   static readonly members: SignalQualityEnum[] = [];
-  static readonly GOOD = this.addMember({ apiId: ApiSignalQuality.Good, str: 'signal-quality-enum.GOOD.str', icon: 'qv-signal-good', ...HealthLooks.GOOD });
-  static readonly FAIR = this.addMember({ apiId: ApiSignalQuality.Fair, str: 'signal-quality-enum.FAIR.str', icon: 'qv-signal-fair', ...HealthLooks.FAIR });
-  static readonly POOR = this.addMember({ apiId: ApiSignalQuality.Poor, str: 'signal-quality-enum.POOR.str', icon: 'qv-signal-poor', ...HealthLooks.POOR });
+  static readonly GOOD = this.addMember({
+    apiId: ApiSignalQuality.Good,
+    str: 'signal-quality-enum.GOOD.str',
+    icon: 'qv-signal-good',
+    ...HealthLooks.GOOD,
+  });
+  static readonly FAIR = this.addMember({
+    apiId: ApiSignalQuality.Fair,
+    str: 'signal-quality-enum.FAIR.str',
+    icon: 'qv-signal-fair',
+    ...HealthLooks.FAIR,
+  });
+  static readonly POOR = this.addMember({
+    apiId: ApiSignalQuality.Poor,
+    str: 'signal-quality-enum.POOR.str',
+    icon: 'qv-signal-poor',
+    ...HealthLooks.POOR,
+  });
 }

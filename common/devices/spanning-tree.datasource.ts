@@ -4,7 +4,10 @@ import { RestDatasource } from '@common/backend/rest.datasource';
 
 import { SpanningTree, SpanningTreeReply } from './spanning-tree';
 
-export class SpanningTreeRecord extends replyOf('spanningTree', (body?: SpanningTreeReply) => new SpanningTree(body ?? {})) {}
+export class SpanningTreeRecord extends replyOf(
+  'spanningTree',
+  (body?: SpanningTreeReply) => new SpanningTree(body ?? {}),
+) {}
 
 /** The loop protection of the site. */
 @Injectable({ providedIn: 'root' })

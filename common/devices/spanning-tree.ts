@@ -51,7 +51,8 @@ export class SpanningTreeDevice {
 
   /** The members of a stack stand together, by their roles. */
   compareTo(other: SpanningTreeDevice) {
-    if (this.stackId && this.stackId === other.stackId && this.stackRole && other.stackRole) return this.stackRole.compareTo(other.stackRole);
+    if (this.stackId && this.stackId === other.stackId && this.stackRole && other.stackRole)
+      return this.stackRole.compareTo(other.stackRole);
     return naturalCompare(this.stackName ?? this.name, other.stackName ?? other.name);
   }
 }
@@ -83,7 +84,8 @@ export class SpanningTree {
     this.devicePriorities = readEach(reply.devicePriorities, device => new SpanningTreeDevice(device));
     for (const device of this.devicePriorities) {
       // 0 is a priority too
-      if (typeof device.priority === 'number') this.devicePriorityMap.set(device.priority, [...(this.devicePriorityMap.get(device.priority) ?? []), device]);
+      if (typeof device.priority === 'number')
+        this.devicePriorityMap.set(device.priority, [...(this.devicePriorityMap.get(device.priority) ?? []), device]);
     }
     for (const group of this.devicePriorityMap.values()) group.sort((a, b) => a.compareTo(b));
   }

@@ -12,7 +12,10 @@ import type { DomainContainer } from './domain-container';
 import { DomainIdentificationForm } from './domain-identification-form';
 
 type StepsGroup = FormGroup<{
-  identificationStepFormGroup: FormGroup<{ mainSite: FormControl<string>; identificationFormGroup: DomainIdentificationForm['formGroup'] }>;
+  identificationStepFormGroup: FormGroup<{
+    mainSite: FormControl<string>;
+    identificationFormGroup: DomainIdentificationForm['formGroup'];
+  }>;
   addSitesFormGroup: DomainAddSiteConnectionsForm['formGroup'];
 }>;
 
@@ -60,7 +63,9 @@ export class CreateDomainWizardForm extends FormModelBase<StepsGroup, Domain> {
   }
 
   override addCustomFormSubscriptions(list: Observable<unknown>[]) {
-    this.addOnControlChanges(list, this.identificationStepFormGroup.controls.mainSite, mainSite => this.domainAddSiteConnections.updateAvailableSitesWithNewMainSite(mainSite));
+    this.addOnControlChanges(list, this.identificationStepFormGroup.controls.mainSite, mainSite =>
+      this.domainAddSiteConnections.updateAvailableSitesWithNewMainSite(mainSite),
+    );
   }
 
   getSelectedMainSiteName() {

@@ -4,7 +4,10 @@ import { naturalCompare } from '@common/core/comparators';
 import { CustomValidators } from '@common/core/custom-validators';
 import type { DependenciesService } from '@common/forms/dependencies.service';
 import { FormModelBase } from '@common/forms/form-model-base';
-import type { PotentialDomainWiredNetwork, PotentialDomainWiredNetworks } from '@common/networks/potential-domain-networks.datasource';
+import type {
+  PotentialDomainWiredNetwork,
+  PotentialDomainWiredNetworks,
+} from '@common/networks/potential-domain-networks.datasource';
 import { AccessControlConfig } from '@common/policies/access-control-config';
 import { AccessControlPolicy } from '@common/policies/access-control-policy';
 import { PolicyActionEnum } from '@common/policies/policy-action-enum';
@@ -32,7 +35,10 @@ type NetworksControl = FormControl<PotentialDomainWiredNetwork[]>;
 export class DomainAddSiteConnectionsForm extends FormModelBase<
   FormGroup<{
     connectedSiteFormGroup: FormGroup<{ connectedSite: FormControl<string> }>;
-    potentialWiredNetworksFormGroup: FormGroup<{ mainSiteWiredNetworks: NetworksControl; connectedSiteWiredNetworks: NetworksControl }>;
+    potentialWiredNetworksFormGroup: FormGroup<{
+      mainSiteWiredNetworks: NetworksControl;
+      connectedSiteWiredNetworks: NetworksControl;
+    }>;
   }>,
   Domain
 > {
@@ -68,10 +74,16 @@ export class DomainAddSiteConnectionsForm extends FormModelBase<
   }
 
   createFormGroup() {
-    const networks = () => new FormControl<PotentialDomainWiredNetwork[]>([], { nonNullable: true, validators: Validators.required });
+    const networks = () =>
+      new FormControl<PotentialDomainWiredNetwork[]>([], { nonNullable: true, validators: Validators.required });
     return new FormGroup({
-      connectedSiteFormGroup: new FormGroup({ connectedSite: new FormControl('', { nonNullable: true, validators: Validators.required }) }),
-      potentialWiredNetworksFormGroup: new FormGroup({ mainSiteWiredNetworks: networks(), connectedSiteWiredNetworks: networks() }),
+      connectedSiteFormGroup: new FormGroup({
+        connectedSite: new FormControl('', { nonNullable: true, validators: Validators.required }),
+      }),
+      potentialWiredNetworksFormGroup: new FormGroup({
+        mainSiteWiredNetworks: networks(),
+        connectedSiteWiredNetworks: networks(),
+      }),
     });
   }
 
@@ -126,7 +138,10 @@ export class DomainAddSiteConnectionsForm extends FormModelBase<
       policyType: PolicyTypeEnum.NETWORK_ROUTING,
       sourceRuleType: PolicySourceRuleTypeEnum.NETWORKS,
       displayedPriority: policies.length ? Math.max(...policies.map(policy => policy.displayedPriority)) + 1 : 0,
-      policyConfig: Object.assign(new AccessControlConfig(), { wiredNetworksGroupOne: mainSiteWiredNetworks, wiredNetworksGroupTwo: connectedSiteWiredNetworks }),
+      policyConfig: Object.assign(new AccessControlConfig(), {
+        wiredNetworksGroupOne: mainSiteWiredNetworks,
+        wiredNetworksGroupTwo: connectedSiteWiredNetworks,
+      }),
     });
   }
 
@@ -144,7 +159,9 @@ export class DomainAddSiteConnectionsForm extends FormModelBase<
         value: network,
         label: this.dependenciesService.networkFormatterService.getFormattedWiredNetworkName(network, false, 'domain'),
         disabled: !!network.overlapsDomainIpSubnets,
-        additionalText: network.overlapsDomainIpSubnets ? 'domains.create.policy-network-assignment.label-ip-subnet-overlap' : '',
+        additionalText: network.overlapsDomainIpSubnets
+          ? 'domains.create.policy-network-assignment.label-ip-subnet-overlap'
+          : '',
       }))
       .sort((a, b) => naturalCompare(a.label, b.label));
   }

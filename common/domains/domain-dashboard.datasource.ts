@@ -2,7 +2,12 @@ import { Injectable } from '@angular/core';
 import { replyOf } from '@common/backend/replies';
 import { ApiScopeEnum, DomainScopedDatasource } from '@common/backend/scoped.datasource';
 import { withoutNulls } from '@common/core/records';
-import { DashboardOverview, HealthCountersBody, HealthOverviewBody, PoliciesBody } from '@common/sites/dashboard-overview';
+import {
+  DashboardOverview,
+  HealthCountersBody,
+  HealthOverviewBody,
+  PoliciesBody,
+} from '@common/sites/dashboard-overview';
 import { AlertCountersRecord } from '@common/sites/health-score';
 
 interface DomainDashboardBody {
@@ -28,7 +33,10 @@ export class DomainDashboardOverview {
   }
 }
 
-export class DomainDashboardRecord extends replyOf('dashboard', (body?: DomainDashboardBody) => new DomainDashboardOverview(withoutNulls(body))) {}
+export class DomainDashboardRecord extends replyOf(
+  'dashboard',
+  (body?: DomainDashboardBody) => new DomainDashboardOverview(withoutNulls(body)),
+) {}
 
 @Injectable()
 export class DomainDashboardDatasource extends DomainScopedDatasource<DomainDashboardRecord> {

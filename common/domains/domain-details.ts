@@ -43,7 +43,10 @@ export class DomainSite extends NamedEntity {
 
   constructor(reply: DomainSiteReply) {
     super(reply);
-    this.wanSubnetMask = typeof reply.wanSubnetMask === 'number' ? NetmaskEnum.fromValue(reply.wanSubnetMask) : NetmaskEnum.fromId(reply.wanSubnetMask);
+    this.wanSubnetMask =
+      typeof reply.wanSubnetMask === 'number'
+        ? NetmaskEnum.fromValue(reply.wanSubnetMask)
+        : NetmaskEnum.fromId(reply.wanSubnetMask);
     this.wanIpAddress = new IpSubnet(reply.wanIpAddress, this.wanSubnetMask);
     this.publicIpAddress = reply.publicIpAddress ? new IpSubnet(reply.publicIpAddress) : undefined;
     this.totalDataTransferredDuringLast24Hours = new DataSize(reply.totalDataTransferredDuringLast24HoursInBytes ?? 0);
@@ -66,7 +69,9 @@ export class SiteConnection {
     this.mainSiteId = reply.mainSiteId ?? '';
     this.state = SiteConnectionStateEnum.fromApiId(reply.state);
     this.health = HealthSeverityEnum.fromApiId(reply.health);
-    this.connectionDuration = reply.connectionDurationInSeconds ? new Duration(reply.connectionDurationInSeconds) : undefined;
+    this.connectionDuration = reply.connectionDurationInSeconds
+      ? new Duration(reply.connectionDurationInSeconds)
+      : undefined;
   }
 }
 

@@ -8,7 +8,14 @@ import { DomainAddSiteConnectionsForm } from './domain-add-site-connections-form
 
 describe('DomainAddSiteConnectionsForm', () => {
   const domain = new Domain({ id: 'd', domainName: 'Town', mainSiteId: 'a', connectedSiteIds: ['b'], policies: [] });
-  const form = new DomainAddSiteConnectionsForm({ networkFormatterService: { getFormattedWiredNetworkName: String }, changes: new Subject() } as unknown as DependenciesService, domain, new SiteList());
+  const form = new DomainAddSiteConnectionsForm(
+    {
+      networkFormatterService: { getFormattedWiredNetworkName: String },
+      changes: new Subject(),
+    } as unknown as DependenciesService,
+    domain,
+    new SiteList(),
+  );
   form.formGroup = form.createFormGroup();
   const { connectedSite } = form.connectedSiteFormGroup.controls;
 
@@ -24,7 +31,10 @@ describe('DomainAddSiteConnectionsForm', () => {
 
   it('tells of which site no network can be chosen', () => {
     form.updateWiredNetworkSelections(
-      new PotentialDomainWiredNetworks({ mainSiteNetworks: [{ id: '1', name: 'Office' }], connectedSiteNetworks: [{ id: '2', name: 'Office', overlapsDomainIpSubnets: true }] }),
+      new PotentialDomainWiredNetworks({
+        mainSiteNetworks: [{ id: '1', name: 'Office' }],
+        connectedSiteNetworks: [{ id: '2', name: 'Office', overlapsDomainIpSubnets: true }],
+      }),
     );
     expect([form.showErrorMainSite, form.showErrorConnectedSite]).toEqual([false, true]);
     expect(form.connectedSiteWiredNetworkItems).toMatchObject([{ disabled: true }]);

@@ -12,7 +12,11 @@ import { DomainDatasource } from './domain.datasource';
 describe('DomainDatasource', () => {
   it.each<[string, DomainRecord, string[]]>([
     ['adds a policy with a site', { connectedSiteIds: [], policies: [] }, ['new']],
-    ['adds no second policy for a site that is connected by now', { connectedSiteIds: ['b'], policies: [{ id: 'p', name: 'Lodge' }] }, ['p']],
+    [
+      'adds no second policy for a site that is connected by now',
+      { connectedSiteIds: ['b'], policies: [{ id: 'p', name: 'Lodge' }] },
+      ['p'],
+    ],
   ])('%s', (_case, meanwhile, policies) => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
     vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of(''));

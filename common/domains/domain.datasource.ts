@@ -47,12 +47,20 @@ export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
   }
 
   protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown) {
-    return layOnWithPolicies(stored, before, withoutSecondPolicy(stored, before as DomainRecord, after as DomainRecord));
+    return layOnWithPolicies(
+      stored,
+      before,
+      withoutSecondPolicy(stored, before as DomainRecord, after as DomainRecord),
+    );
   }
 }
 
 /** A site that is connected by now, by somebody else or by an attempt whose answer got lost, has its policy. */
-function withoutSecondPolicy(stored: DomainRecord | undefined, before: DomainRecord, after: DomainRecord): DomainRecord {
+function withoutSecondPolicy(
+  stored: DomainRecord | undefined,
+  before: DomainRecord,
+  after: DomainRecord,
+): DomainRecord {
   const added = after.connectedSiteIds?.filter(id => !before.connectedSiteIds?.includes(id)) ?? [];
   const isConnected = added.length > 0 && added.every(id => stored?.connectedSiteIds?.includes(id));
   return isConnected ? { ...after, policies: before.policies } : after;

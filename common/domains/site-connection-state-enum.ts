@@ -10,8 +10,16 @@ export class SiteConnectionStateEnum extends EnumBase {
     str: 'site-pair-vpn-connection-state-enum.DISCONNECTED.str',
     icon: 'qv-web-no',
   });
-  static readonly CONNECTING = this.addRanked({ apiId: ApiSiteConnectionState.Connecting, str: 'site-pair-vpn-connection-state-enum.CONNECTING.str', transient: true });
-  static readonly CONNECTED = this.addRanked({ apiId: ApiSiteConnectionState.Connected, str: 'site-pair-vpn-connection-state-enum.CONNECTED.str', icon: 'qv-cloud' });
+  static readonly CONNECTING = this.addRanked({
+    apiId: ApiSiteConnectionState.Connecting,
+    str: 'site-pair-vpn-connection-state-enum.CONNECTING.str',
+    transient: true,
+  });
+  static readonly CONNECTED = this.addRanked({
+    apiId: ApiSiteConnectionState.Connected,
+    str: 'site-pair-vpn-connection-state-enum.CONNECTED.str',
+    icon: 'qv-cloud',
+  });
   static readonly NONE = this.addRanked({
     apiId: ApiSiteConnectionState.None,
     str: 'site-pair-vpn-connection-state-enum.NONE.str',

@@ -39,7 +39,11 @@ class UplinkForm extends FormModelBase<FormGroup, Uplink> {
 
   createFormGroup() {
     const name = new FormControl('', { nonNullable: true, validators: Validators.required });
-    return new FormGroup({ name, mode: new FormControl('auto', { nonNullable: true }), static: new FormGroup({ address: this.address }) });
+    return new FormGroup({
+      name,
+      mode: new FormControl('auto', { nonNullable: true }),
+      static: new FormGroup({ address: this.address }),
+    });
   }
 
   getDefaultFormData() {
@@ -48,11 +52,17 @@ class UplinkForm extends FormModelBase<FormGroup, Uplink> {
 
   override addCustomFormSubscriptions(list: Observable<unknown>[]) {
     const { static: fixed } = this.formGroup.controls;
-    this.addOnControlChanges(list, this.formGroup.get('mode'), mode => this.toggleChildControl(this.formGroup, 'static', fixed, mode === 'fixed'));
+    this.addOnControlChanges(list, this.formGroup.get('mode'), mode =>
+      this.toggleChildControl(this.formGroup, 'static', fixed, mode === 'fixed'),
+    );
   }
 
   getDataToSave(record = { ...this.record }) {
-    return Object.assign(record, { name: this.formGroup.value.name, mode: this.formGroup.value.mode, address: this.address.value });
+    return Object.assign(record, {
+      name: this.formGroup.value.name,
+      mode: this.formGroup.value.mode,
+      address: this.address.value,
+    });
   }
 
   override refreshData(record: Uplink) {
@@ -95,7 +105,10 @@ describe('FormEditionService', () => {
     });
     vi.spyOn(TestBed.inject(Logger), 'error').mockImplementation(message => void logged.push(String(message)));
     const translateService = TestBed.inject(TranslateService);
-    translateService.setTranslation('en', { missing: 'This field is required.', uplink: { 'entity-updated': 'Saved.' } });
+    translateService.setTranslation('en', {
+      missing: 'This field is required.',
+      uplink: { 'entity-updated': 'Saved.' },
+    });
     translateService.use('en');
     service = TestBed.inject(UplinkEditionService);
     state = service.editionStateService;
@@ -142,7 +155,9 @@ describe('FormEditionService', () => {
     answer({ name: 'B!', mode: 'auto' });
     expect(value()).toEqual({ name: 'B!', mode: 'auto' });
     expect([state.isEditModeActive(), form.formGroup.dirty, state.isSaveInProgress()]).toEqual([false, false, false]);
-    expect(showNotification.mock.calls).toEqual([[{ severity: 'success', messageKey: 'uplink.entity-updated', templateReplaceMapping: { entityName: 'B' } }]]);
+    expect(showNotification.mock.calls).toEqual([
+      [{ severity: 'success', messageKey: 'uplink.entity-updated', templateReplaceMapping: { entityName: 'B' } }],
+    ]);
     service.onFormSubmit();
     expect(sent).toHaveLength(2);
   });

@@ -1,6 +1,10 @@
 import { inject, Injectable, OnDestroy } from '@angular/core';
 import { AbstractControl } from '@angular/forms';
-import { NotificationContent, NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
+import {
+  NotificationContent,
+  NotificationDisplayService,
+  NotificationSeverityEnum,
+} from '@common/backend/notification-display.service';
 import { CustomValidators } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -100,7 +104,10 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
   init<F extends M>(formModel: F): F {
     if (this.isInitialized) {
       if (formModel !== this.formEditable) this.reset();
-      else this.logger.warning('FormEditionService was already initialized. Make sure to call the init method only once for a given Form.');
+      else
+        this.logger.warning(
+          'FormEditionService was already initialized. Make sure to call the init method only once for a given Form.',
+        );
     }
     this.stop();
     this.isBound = true;
@@ -112,7 +119,9 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
       formModel.formGroup = formModel.createFormGroup();
       this.snapshot = new FormGroupSnapshot(formModel.formGroup);
       const ready = content?.pipe(take(1), defaultIfEmpty(undefined)) ?? of(undefined);
-      this.subscription.add(ready.subscribe({ next: () => this.start(), error: (error: unknown) => this.giveUp(error) }));
+      this.subscription.add(
+        ready.subscribe({ next: () => this.start(), error: (error: unknown) => this.giveUp(error) }),
+      );
     } catch (error) {
       this.giveUp(error);
     }
@@ -330,7 +339,11 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
 
   private successOf(write: Write): NotificationContent {
     const entityName = this.getEntityName();
-    return { severity: NotificationSeverityEnum.SUCCESS, messageKey: this.notificationKeys[write], templateReplaceMapping: entityName ? { entityName } : {} };
+    return {
+      severity: NotificationSeverityEnum.SUCCESS,
+      messageKey: this.notificationKeys[write],
+      templateReplaceMapping: entityName ? { entityName } : {},
+    };
   }
 
   private findNotificationKeys() {

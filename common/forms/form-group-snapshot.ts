@@ -7,7 +7,10 @@ export class FormGroupSnapshot {
   readonly controls: Record<string, AbstractControl | FormGroupSnapshot>;
 
   constructor(private readonly group: FormGroup) {
-    const entries = Object.entries(group.controls).map(([name, control]) => [name, isFormGroup(control) ? new FormGroupSnapshot(control) : control]);
+    const entries = Object.entries(group.controls).map(([name, control]) => [
+      name,
+      isFormGroup(control) ? new FormGroupSnapshot(control) : control,
+    ]);
     this.controls = Object.fromEntries(entries);
   }
 

@@ -84,7 +84,11 @@ export abstract class FormModelBase<G extends FormGroup = FormGroup, D = unknown
     return this.dependenciesService.formUtils;
   }
 
-  addOnControlChanges<T>(list: Observable<unknown>[], control: AbstractControl<T> | null | undefined, callback: (value: T) => void) {
+  addOnControlChanges<T>(
+    list: Observable<unknown>[],
+    control: AbstractControl<T> | null | undefined,
+    callback: (value: T) => void,
+  ) {
     if (control) list.push(control.valueChanges.pipe(tap(callback)));
   }
 
@@ -105,7 +109,9 @@ export abstract class FormModelBase<G extends FormGroup = FormGroup, D = unknown
       if (add) group.addControl(name, control);
       else group.removeControl(name);
     } catch (error) {
-      this.dependenciesService.logger.error(`Form ${this.formName}: Error ${add ? 'adding' : 'removing'} form control ${name}: ${describeError(error)}`);
+      this.dependenciesService.logger.error(
+        `Form ${this.formName}: Error ${add ? 'adding' : 'removing'} form control ${name}: ${describeError(error)}`,
+      );
     }
   }
 
@@ -114,7 +120,8 @@ export abstract class FormModelBase<G extends FormGroup = FormGroup, D = unknown
   }
 
   addItem<T>(arrayControl: AbstractControl<T[]>, item: T, same: (element: T, item: T) => boolean) {
-    if (!arrayControl.value.some(element => same(element, item))) this.setItems(arrayControl, [...arrayControl.value, item]);
+    if (!arrayControl.value.some(element => same(element, item)))
+      this.setItems(arrayControl, [...arrayControl.value, item]);
   }
 
   removeItem<T>(arrayControl: AbstractControl<T[]>, item: T, same: (element: T, item: T) => boolean) {

@@ -47,20 +47,27 @@ export class FormUtils {
     if (!(parent instanceof FormGroup || parent instanceof FormArray)) return [];
     return Object.entries<AbstractControl>(parent.controls).flatMap(([name, control]) => {
       const path = this.getKeyPath(parentPath, name);
-      return control instanceof FormGroup || control instanceof FormArray ? this.getLeafControls(control, path) : [{ control, name, path }];
+      return control instanceof FormGroup || control instanceof FormArray
+        ? this.getLeafControls(control, path)
+        : [{ control, name, path }];
     });
   }
 
   /** Some checks begin with that. */
   static countAsEdited(control: AbstractControl) {
     control.markAllAsDirty();
-    for (const one of [...this.getLeafControls(control).map(leaf => leaf.control), control]) one.updateValueAndValidity({ emitEvent: false });
+    for (const one of [...this.getLeafControls(control).map(leaf => leaf.control), control])
+      one.updateValueAndValidity({ emitEvent: false });
   }
 
   /** With `defaultKey`, the default member of an enumeration is marked as such. */
   toFormItemDef<T extends Choice>(item: T, defaultKey?: string): FormItemDef<T> & { id: string } {
     const isDefault = !!defaultKey && item instanceof EnumBase && item.isDefault();
-    return { value: item, id: String(item.getId() ?? ''), label: isDefault ? defaultEntityLabel(this.translateService, defaultKey) : String(item) };
+    return {
+      value: item,
+      id: String(item.getId() ?? ''),
+      label: isDefault ? defaultEntityLabel(this.translateService, defaultKey) : String(item),
+    };
   }
 
   toFormItemsDef<T extends Choice>(items: readonly T[], defaultKey?: string) {

@@ -33,6 +33,10 @@ export class PageFormEditionService<M extends FormModelBase = FormModelBase> ext
 
   private setStatus() {
     const { dirty, valid } = this.formGroup;
-    this.status.set({ isEdited: dirty || (valid && this.formEditable.isNew), isValid: valid, isSaving: this.editionStateService.isSaveInProgress() });
+    this.status.set({
+      isEdited: dirty || (valid && this.formEditable.isNew),
+      isValid: valid,
+      isSaving: this.editionStateService.isSaveInProgress(),
+    });
   }
 }

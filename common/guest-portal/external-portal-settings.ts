@@ -84,7 +84,12 @@ export class ExternalPortalSettings extends RadiusSettingsBase {
     const url = parseUrl(SCHEME.test(this.serverUrl) ? this.serverUrl : `http://${this.serverUrl}`);
     if (!url) return {};
     const useHttps = url.protocol === 'https:';
-    return { serverHost: url.hostname, serverUrlPath: url.pathname + url.search, serverPort: Number(url.port) || defaultPort(useHttps), useHttps };
+    return {
+      serverHost: url.hostname,
+      serverUrlPath: url.pathname + url.search,
+      serverPort: Number(url.port) || defaultPort(useHttps),
+      useHttps,
+    };
   }
 }
 

@@ -5,7 +5,10 @@ import { map, Observable } from 'rxjs';
 
 import { GuestPortalSettings, GuestPortalSettingsReply } from './guest-portal-settings';
 
-export class GuestPortalSettingsContainer extends replyOf('guestPortalSettings', (body?: GuestPortalSettingsReply | null) => new GuestPortalSettings(body)) {
+export class GuestPortalSettingsContainer extends replyOf(
+  'guestPortalSettings',
+  (body?: GuestPortalSettingsReply | null) => new GuestPortalSettings(body),
+) {
   getGuestPortalSettings() {
     return this.guestPortalSettings;
   }
@@ -17,7 +20,9 @@ export class GuestPortalSettingsDatasource extends RestDatasource<GuestPortalSet
   protected readonly resourcePath = 'guestPortalSettings';
   protected readonly objectType = GuestPortalSettingsContainer;
   // the address of the portal has all of them but the secret, which belongs to a server that tells who may enter
-  protected override readonly savedTogether = [['serverHost', 'sharedSecret', 'serverUrlPath', 'serverPort', 'useHttps']];
+  protected override readonly savedTogether = [
+    ['serverHost', 'sharedSecret', 'serverUrlPath', 'serverPort', 'useHttps'],
+  ];
 
   override update<R = GuestPortalSettings>(settings: GuestPortalSettings): Observable<R> {
     return super.update<GuestPortalSettingsReply>(settings).pipe(map(reply => new GuestPortalSettings(reply) as R));

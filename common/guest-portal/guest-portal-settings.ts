@@ -24,8 +24,12 @@ export class GuestPortalSettings {
     return {
       kind: 'guestPortalSettings',
       guestPortalType: this.guestPortalType?.getApiId(),
-      ...(this.guestPortalType === GuestPortalTypeEnum.INTERNAL_ACKNOWLEDGED && { internalAckPageSettings: this.internalAckPageSettings.prepareData() }),
-      ...(this.guestPortalType === GuestPortalTypeEnum.EXTERNAL && { externalPageSettings: this.externalPageSettings.prepareData() }),
+      ...(this.guestPortalType === GuestPortalTypeEnum.INTERNAL_ACKNOWLEDGED && {
+        internalAckPageSettings: this.internalAckPageSettings.prepareData(),
+      }),
+      ...(this.guestPortalType === GuestPortalTypeEnum.EXTERNAL && {
+        externalPageSettings: this.externalPageSettings.prepareData(),
+      }),
     };
   }
 }

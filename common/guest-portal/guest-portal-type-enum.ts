@@ -4,6 +4,12 @@ import { ApiGuestPortalType } from '@common/wire/networks';
 /** Who shows guests their first page. */
 export class GuestPortalTypeEnum extends EnumBase {
   static readonly members: GuestPortalTypeEnum[] = [];
-  static readonly INTERNAL_ACKNOWLEDGED = this.addMember({ apiId: ApiGuestPortalType.InternalAck, str: 'guest-portal-type-enum.INTERNAL_ACKNOWLEDGED.str' });
-  static readonly EXTERNAL = this.addMember({ apiId: ApiGuestPortalType.External, str: 'guest-portal-type-enum.EXTERNAL.str' });
+  static readonly INTERNAL_ACKNOWLEDGED = this.addMember({
+    apiId: ApiGuestPortalType.InternalAck,
+    str: 'guest-portal-type-enum.INTERNAL_ACKNOWLEDGED.str',
+  });
+  static readonly EXTERNAL = this.addMember({
+    apiId: ApiGuestPortalType.External,
+    str: 'guest-portal-type-enum.EXTERNAL.str',
+  });
 }

@@ -5,8 +5,23 @@ import { RadiusProfile } from './radius-profile';
 import { RadiusServer } from './radius-server';
 import { SocialLoginEnum } from './social-login-enum';
 
-const SERVER = { serverHost: '10.0.0.7', sharedSecret: 's3cret', timeout: 9, retryCount: 2, authPort: 1645, accountingPort: 1646 };
-const INTERNAL = { kind: 'captivePortalSettings', backgroundColor: '#112233', welcomeMsgText: 'Ahoy', logoImageFile: '', acceptBtnBorderRadiusInPx: 0, redirectUrl: 'https://hotel.example/', seasonalTheme: 'winter' };
+const SERVER = {
+  serverHost: '10.0.0.7',
+  sharedSecret: 's3cret',
+  timeout: 9,
+  retryCount: 2,
+  authPort: 1645,
+  accountingPort: 1646,
+};
+const INTERNAL = {
+  kind: 'captivePortalSettings',
+  backgroundColor: '#112233',
+  welcomeMsgText: 'Ahoy',
+  logoImageFile: '',
+  acceptBtnBorderRadiusInPx: 0,
+  redirectUrl: 'https://hotel.example/',
+  seasonalTheme: 'winter',
+};
 const EXTERNAL = {
   kind: 'externalCaptivePortalSettings',
   socialWifiIdentifier: 'sw-1',
@@ -27,8 +42,16 @@ const EXTERNAL = {
   radiusNasIdentifier: 'hotel',
   radiusNasIpSettings: { useNasIpAddress: true, nasIpAddress: '10.0.0.2' },
 };
-const READ = { internalAckPageSettings: INTERNAL, externalPageSettings: { ...EXTERNAL, canDisableAuthentication: true, socialLoginDomainsMap: { facebook: ['fb.example'] } } };
-const sentBy = (settings: { prepareData(): object }) => JSON.parse(JSON.stringify(settings.prepareData())) as Record<string, unknown>;
+const READ = {
+  internalAckPageSettings: INTERNAL,
+  externalPageSettings: {
+    ...EXTERNAL,
+    canDisableAuthentication: true,
+    socialLoginDomainsMap: { facebook: ['fb.example'] },
+  },
+};
+const sentBy = (settings: { prepareData(): object }) =>
+  JSON.parse(JSON.stringify(settings.prepareData())) as Record<string, unknown>;
 
 describe('the guest portal', () => {
   it.each([
@@ -37,7 +60,11 @@ describe('the guest portal', () => {
     ['facebook', {}],
     [undefined, {}],
   ])('of type %s sends back what was read, and only the page in use', (guestPortalType, page) => {
-    expect(sentBy(new GuestPortalSettings({ guestPortalType, ...READ }))).toEqual({ kind: 'guestPortalSettings', ...(guestPortalType && { guestPortalType }), ...page });
+    expect(sentBy(new GuestPortalSettings({ guestPortalType, ...READ }))).toEqual({
+      kind: 'guestPortalSettings',
+      ...(guestPortalType && { guestPortalType }),
+      ...page,
+    });
   });
 
   it('can be switched over and back without a loss', () => {
@@ -50,7 +77,10 @@ describe('the guest portal', () => {
 
   it.each<[ExternalPortalReply, string]>([
     [{ serverHost: 'p.example', useHttps: true, serverPort: 443, serverUrlPath: '/login' }, 'https://p.example/login'],
-    [{ serverHost: 'p.example', useHttps: true, serverPort: 8443, serverUrlPath: '/login' }, 'https://p.example:8443/login'],
+    [
+      { serverHost: 'p.example', useHttps: true, serverPort: 8443, serverUrlPath: '/login' },
+      'https://p.example:8443/login',
+    ],
     [{ serverHost: 'p.example', serverPort: 80 }, 'http://p.example'],
     [{ serverHost: 'p.example', serverPort: 0 }, 'http://p.example'],
     [{}, ExternalPortalSettings.DEFAULT_SERVER_URL],
@@ -61,7 +91,10 @@ describe('the guest portal', () => {
 
   it.each([
     ['p.example', { useHttps: false, serverHost: 'p.example', serverPort: 80, serverUrlPath: '/' }],
-    ['HTTPS://P.example/a?b=c#d', { useHttps: true, serverHost: 'p.example', serverPort: 443, serverUrlPath: '/a?b=c' }],
+    [
+      'HTTPS://P.example/a?b=c#d',
+      { useHttps: true, serverHost: 'p.example', serverPort: 443, serverUrlPath: '/a?b=c' },
+    ],
     ['p.example:8080/x', { useHttps: false, serverHost: 'p.example', serverPort: 8080, serverUrlPath: '/x' }],
     ['http://', {}],
   ])('takes the typed server %s apart', (url, parts) => {
@@ -73,32 +106,60 @@ describe('the guest portal', () => {
 
   it('asks for a name and a password where the site must, and names no profile where it need not', () => {
     expect(new ExternalPortalSettings({ isAuthenticationRequired: false }).isAuthenticationRequired).toBe(true);
-    const open = new ExternalPortalSettings({ isAuthenticationRequired: false, canDisableAuthentication: true, radiusProfileId: 'p' });
+    const open = new ExternalPortalSettings({
+      isAuthenticationRequired: false,
+      canDisableAuthentication: true,
+      radiusProfileId: 'p',
+    });
     expect(sentBy(open)).not.toHaveProperty('radiusProfileId');
-    expect(SocialLoginEnum.getAvailableSocialLogins(false)).toEqual([SocialLoginEnum.FACEBOOK, SocialLoginEnum.TWITTER, SocialLoginEnum.LINKED_IN]);
+    expect(SocialLoginEnum.getAvailableSocialLogins(false)).toEqual([
+      SocialLoginEnum.FACEBOOK,
+      SocialLoginEnum.TWITTER,
+      SocialLoginEnum.LINKED_IN,
+    ]);
   });
 });
 
 describe('a RADIUS server', () => {
   it.each([
     [{}, {}],
-    [{ timeout: 31, retryCount: 6, authPort: 70000, accountingPort: 0 }, { timeout: 5, retryCount: 3, authPort: 1812, accountingPort: 1813 }],
-    [{ timeout: 0, authPort: '1645' as unknown as number }, { timeout: 5, authPort: 1645 }],
+    [
+      { timeout: 31, retryCount: 6, authPort: 70000, accountingPort: 0 },
+      { timeout: 5, retryCount: 3, authPort: 1812, accountingPort: 1813 },
+    ],
+    [
+      { timeout: 0, authPort: '1645' as unknown as number },
+      { timeout: 5, authPort: 1645 },
+    ],
   ])('sends %j within its limits', (typed, sent) => {
     expect(new RadiusServer({ ...SERVER, ...typed }).prepareData()).toEqual({ ...SERVER, ...sent });
   });
 
   it('is none without an address or a secret, but for one that the service keeps to itself', () => {
     const silent = { ...SERVER, sharedSecret: undefined };
-    expect([{}, { ...SERVER, sharedSecret: '' }, { ...SERVER, serverHost: '' }, silent].map(typed => new RadiusServer(typed).prepareData())).toEqual([null, null, null, silent]);
+    expect(
+      [{}, { ...SERVER, sharedSecret: '' }, { ...SERVER, serverHost: '' }, silent].map(typed =>
+        new RadiusServer(typed).prepareData(),
+      ),
+    ).toEqual([null, null, null, silent]);
     const server = new RadiusServer(SERVER);
-    expect([server.equals(new RadiusServer(SERVER)), server.equals(new RadiusServer({ ...SERVER, accountingPort: 1 })), server.equals(undefined)]).toEqual([true, false, false]);
+    expect([
+      server.equals(new RadiusServer(SERVER)),
+      server.equals(new RadiusServer({ ...SERVER, accountingPort: 1 })),
+      server.equals(undefined),
+    ]).toEqual([true, false, false]);
     server.copy();
     expect(server).toEqual(new RadiusServer());
   });
 
   it('is counted in a profile by what uses it', () => {
-    const profile = new RadiusProfile({ id: 'p', name: 'Staff', enableSecondaryServer: true, usedByNetworks: [{ id: 'a' }, { id: 'b' }], usedByPortCount: 3 });
+    const profile = new RadiusProfile({
+      id: 'p',
+      name: 'Staff',
+      enableSecondaryServer: true,
+      usedByNetworks: [{ id: 'a' }, { id: 'b' }],
+      usedByPortCount: 3,
+    });
     expect([profile.totalReferences, profile.enableSecondaryServer, String(profile)]).toEqual([5, false, 'Staff']);
   });
 });

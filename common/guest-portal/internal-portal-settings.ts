@@ -21,7 +21,15 @@ export class InternalPortalSettings {
   static readonly ACCEPT_BUTTON_BORDER_RADIUS_MAX = 20;
   static readonly ACCEPT_BUTTON_BORDER_RADIUS_STEP = 1;
   static readonly REDIRECT_URL_MAX_LENGTH = 1023;
-  static readonly FONT_FAMILY_OPTIONS = ['Arial', 'Courier', 'Georgia', 'Helvetica', 'Times New Roman', 'Trebuchet MS', 'Verdana'] as const;
+  static readonly FONT_FAMILY_OPTIONS = [
+    'Arial',
+    'Courier',
+    'Georgia',
+    'Helvetica',
+    'Times New Roman',
+    'Trebuchet MS',
+    'Verdana',
+  ] as const;
 
   backgroundColor?: string;
   welcomeMsgText?: string;
@@ -51,6 +59,10 @@ export class InternalPortalSettings {
   }
 
   prepareData() {
-    return { ...this, kind: 'captivePortalSettings', redirectUrl: parseUrl(this.redirectUrl)?.href ?? this.redirectUrl };
+    return {
+      ...this,
+      kind: 'captivePortalSettings',
+      redirectUrl: parseUrl(this.redirectUrl)?.href ?? this.redirectUrl,
+    };
   }
 }

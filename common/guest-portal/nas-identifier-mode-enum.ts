@@ -7,8 +7,16 @@ interface NasIdentifierModeRecord extends EnumRecord {
 
 export class NasIdentifierModeEnum extends EnumBase<NasIdentifierModeRecord> {
   static readonly members: NasIdentifierModeEnum[] = [];
-  static readonly DEVICE_IP = this.addMember({ id: 'deviceIp', value: false, str: 'nas-identifier-mode-enum.DEVICE_IP.str' });
-  static readonly NAS_IDENTIFIER = this.addMember({ id: 'nasIdentifier', value: true, str: 'nas-identifier-mode-enum.NAS_IDENTIFIER.str' });
+  static readonly DEVICE_IP = this.addMember({
+    id: 'deviceIp',
+    value: false,
+    str: 'nas-identifier-mode-enum.DEVICE_IP.str',
+  });
+  static readonly NAS_IDENTIFIER = this.addMember({
+    id: 'nasIdentifier',
+    value: true,
+    str: 'nas-identifier-mode-enum.NAS_IDENTIFIER.str',
+  });
 
   static getIdFromValue(useNasIdentifier: boolean) {
     return (useNasIdentifier ? this.NAS_IDENTIFIER : this.DEVICE_IP).id;

@@ -3,7 +3,10 @@ import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { NasIpSettings } from '@common/networks/nas-settings';
 
-export class RadiusNasSettingsRecord extends replyOf('radiusNasSettings', (body?: ConstructorParameters<typeof NasIpSettings>[0]) => new NasIpSettings(body)) {}
+export class RadiusNasSettingsRecord extends replyOf(
+  'radiusNasSettings',
+  (body?: ConstructorParameters<typeof NasIpSettings>[0]) => new NasIpSettings(body),
+) {}
 
 /** Where the RADIUS requests of the site come from. */
 @Injectable({ providedIn: 'root' })

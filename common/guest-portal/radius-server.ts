@@ -47,7 +47,10 @@ export class RadiusServer {
 
   /** Puts the values of another server into this one; without one, the defaults. */
   copy(source?: RadiusServerBody | RadiusServer | null) {
-    this.isSecretHidden = source instanceof RadiusServer ? source.isSecretHidden : !!source?.serverHost && (source.sharedSecret ?? undefined) === undefined;
+    this.isSecretHidden =
+      source instanceof RadiusServer
+        ? source.isSecretHidden
+        : !!source?.serverHost && (source.sharedSecret ?? undefined) === undefined;
     this.serverHost = source?.serverHost ?? '';
     this.sharedSecret = source?.sharedSecret ?? '';
     this.timeout = source?.timeout ?? RadiusServer.RADIUS_SERVER_TIMEOUT_DEFAULT;
@@ -70,10 +73,30 @@ export class RadiusServer {
     return {
       serverHost: this.serverHost,
       ...(this.sharedSecret && { sharedSecret: this.sharedSecret }),
-      timeout: within(this.timeout, RadiusServer.RADIUS_SERVER_TIMEOUT_MIN, RadiusServer.RADIUS_SERVER_TIMEOUT_MAX, RadiusServer.RADIUS_SERVER_TIMEOUT_DEFAULT),
-      retryCount: within(this.retryCount, RadiusServer.RADIUS_SERVER_RETRY_COUNT_MIN, RadiusServer.RADIUS_SERVER_RETRY_COUNT_MAX, RadiusServer.RADIUS_SERVER_RETRY_COUNT_DEFAULT),
-      authPort: within(this.authPort, RadiusServer.RADIUS_SERVER_AUTH_PORT_MIN, RadiusServer.RADIUS_SERVER_AUTH_PORT_MAX, RadiusServer.RADIUS_SERVER_AUTH_PORT_DEFAULT),
-      accountingPort: within(this.accountingPort, RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_MIN, RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_MAX, RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_DEFAULT),
+      timeout: within(
+        this.timeout,
+        RadiusServer.RADIUS_SERVER_TIMEOUT_MIN,
+        RadiusServer.RADIUS_SERVER_TIMEOUT_MAX,
+        RadiusServer.RADIUS_SERVER_TIMEOUT_DEFAULT,
+      ),
+      retryCount: within(
+        this.retryCount,
+        RadiusServer.RADIUS_SERVER_RETRY_COUNT_MIN,
+        RadiusServer.RADIUS_SERVER_RETRY_COUNT_MAX,
+        RadiusServer.RADIUS_SERVER_RETRY_COUNT_DEFAULT,
+      ),
+      authPort: within(
+        this.authPort,
+        RadiusServer.RADIUS_SERVER_AUTH_PORT_MIN,
+        RadiusServer.RADIUS_SERVER_AUTH_PORT_MAX,
+        RadiusServer.RADIUS_SERVER_AUTH_PORT_DEFAULT,
+      ),
+      accountingPort: within(
+        this.accountingPort,
+        RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_MIN,
+        RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_MAX,
+        RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_DEFAULT,
+      ),
     };
   }
 }

@@ -6,10 +6,19 @@ import { RadiusServersForm } from './radius-servers-form';
 const SILENT = { serverHost: '10.0.0.7', timeout: 9, retryCount: 2, authPort: 1645, accountingPort: 1646 };
 const SERVER = { ...SILENT, sharedSecret: 's3cret' };
 
-function open(reply: ConstructorParameters<typeof PortAccessControlSettings>[0] = { radiusServerPrimary: SERVER }, isHostnameAllowed = false) {
+function open(
+  reply: ConstructorParameters<typeof PortAccessControlSettings>[0] = { radiusServerPrimary: SERVER },
+  isHostnameAllowed = false,
+) {
   const settings = new PortAccessControlSettings(reply);
   const form = new RadiusServersForm(settings, isHostnameAllowed);
-  return { settings, form, controls: form.formGroup.controls, primary: form.primary.controls, secondary: form.secondary.controls };
+  return {
+    settings,
+    form,
+    controls: form.formGroup.controls,
+    primary: form.primary.controls,
+    secondary: form.secondary.controls,
+  };
 }
 
 describe('RadiusServersForm', () => {
@@ -57,14 +66,20 @@ describe('RadiusServersForm', () => {
     const { form, settings, primary } = open({ radiusServerPrimary: SILENT });
     primary.timeout.setValue('12');
     form.writeTo(settings);
-    expect([form.formGroup.valid, settings.prepareData().radiusServerPrimary]).toEqual([true, { ...SILENT, timeout: 12 }]);
+    expect([form.formGroup.valid, settings.prepareData().radiusServerPrimary]).toEqual([
+      true,
+      { ...SILENT, timeout: 12 },
+    ]);
     primary.sharedSecret.setValue('new');
     form.writeTo(settings);
     expect(settings.prepareData().radiusServerPrimary).toMatchObject({ sharedSecret: 'new' });
   });
 
   it('saves only what is in sight, and says at once what a choice has made necessary', () => {
-    const { form, settings, controls, primary, secondary } = open({ radiusServerPrimary: SERVER, radiusServerSecondary: { ...SERVER, serverHost: '10.0.0.9' } });
+    const { form, settings, controls, primary, secondary } = open({
+      radiusServerPrimary: SERVER,
+      radiusServerSecondary: { ...SERVER, serverHost: '10.0.0.9' },
+    });
     const sent = () => (form.writeTo(settings), settings.prepareData());
     const before = settings.prepareData();
     const turn = (isOn: boolean) => {

@@ -8,15 +8,33 @@ import { merge } from 'rxjs';
 import { RadiusServer } from './radius-server';
 import type { RadiusSettingsBase } from './radius-settings-base';
 
-export type RadiusServerFormGroup = FormGroup<Record<'serverHost' | 'sharedSecret' | RadiusServerNumber, FormControl<string>>>;
+export type RadiusServerFormGroup = FormGroup<
+  Record<'serverHost' | 'sharedSecret' | RadiusServerNumber, FormControl<string>>
+>;
 export type RadiusServerNumber = 'timeout' | 'retryCount' | 'authPort' | 'accountingPort';
 
 /** The least and the most, and what holds when the field is empty. */
 const NUMBERS: Record<RadiusServerNumber, [min: number, max: number, usual: number]> = {
-  timeout: [RadiusServer.RADIUS_SERVER_TIMEOUT_MIN, RadiusServer.RADIUS_SERVER_TIMEOUT_MAX, RadiusServer.RADIUS_SERVER_TIMEOUT_DEFAULT],
-  retryCount: [RadiusServer.RADIUS_SERVER_RETRY_COUNT_MIN, RadiusServer.RADIUS_SERVER_RETRY_COUNT_MAX, RadiusServer.RADIUS_SERVER_RETRY_COUNT_DEFAULT],
-  authPort: [RadiusServer.RADIUS_SERVER_AUTH_PORT_MIN, RadiusServer.RADIUS_SERVER_AUTH_PORT_MAX, RadiusServer.RADIUS_SERVER_AUTH_PORT_DEFAULT],
-  accountingPort: [RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_MIN, RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_MAX, RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_DEFAULT],
+  timeout: [
+    RadiusServer.RADIUS_SERVER_TIMEOUT_MIN,
+    RadiusServer.RADIUS_SERVER_TIMEOUT_MAX,
+    RadiusServer.RADIUS_SERVER_TIMEOUT_DEFAULT,
+  ],
+  retryCount: [
+    RadiusServer.RADIUS_SERVER_RETRY_COUNT_MIN,
+    RadiusServer.RADIUS_SERVER_RETRY_COUNT_MAX,
+    RadiusServer.RADIUS_SERVER_RETRY_COUNT_DEFAULT,
+  ],
+  authPort: [
+    RadiusServer.RADIUS_SERVER_AUTH_PORT_MIN,
+    RadiusServer.RADIUS_SERVER_AUTH_PORT_MAX,
+    RadiusServer.RADIUS_SERVER_AUTH_PORT_DEFAULT,
+  ],
+  accountingPort: [
+    RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_MIN,
+    RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_MAX,
+    RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_DEFAULT,
+  ],
 };
 const NUMBER_NAMES = Object.keys(NUMBERS) as RadiusServerNumber[];
 
@@ -32,9 +50,21 @@ export class RadiusServersForm {
     private readonly settings: RadiusSettingsBase,
     readonly isHostnameAllowed: boolean,
   ) {
-    const { isRadiusMessageAuthenticatorRequired, isRadiusAccountingEnabled, isSecondaryRadiusServerEnabled, radiusNasIdentifier } = settings;
+    const {
+      isRadiusMessageAuthenticatorRequired,
+      isRadiusAccountingEnabled,
+      isSecondaryRadiusServerEnabled,
+      radiusNasIdentifier,
+    } = settings;
     const { radiusServerPrimary, radiusServerSecondary } = deepClone(settings);
-    this.asOpened = { isRadiusMessageAuthenticatorRequired, isRadiusAccountingEnabled, isSecondaryRadiusServerEnabled, radiusNasIdentifier, radiusServerPrimary, radiusServerSecondary };
+    this.asOpened = {
+      isRadiusMessageAuthenticatorRequired,
+      isRadiusAccountingEnabled,
+      isSecondaryRadiusServerEnabled,
+      radiusNasIdentifier,
+      radiusServerPrimary,
+      radiusServerSecondary,
+    };
     this.primary = createServerGroup(settings.radiusServerPrimary);
     this.secondary = createServerGroup(settings.radiusServerSecondary);
     this.formGroup = new FormGroup({
@@ -46,7 +76,10 @@ export class RadiusServersForm {
       radiusNasIdentifier: newControl(radiusNasIdentifier),
     });
     const { controls } = this.formGroup;
-    merge(controls.isRadiusAccountingEnabled.valueChanges, controls.isSecondaryRadiusServerEnabled.valueChanges).subscribe(() => this.setNeeded(this.isNeeded));
+    merge(
+      controls.isRadiusAccountingEnabled.valueChanges,
+      controls.isSecondaryRadiusServerEnabled.valueChanges,
+    ).subscribe(() => this.setNeeded(this.isNeeded));
     this.setNeeded(true);
   }
 
@@ -64,10 +97,21 @@ export class RadiusServersForm {
   writeTo(settings: RadiusSettingsBase) {
     this.restoreIn(settings);
     if (!this.isNeeded) return;
-    const { isRadiusMessageAuthenticatorRequired, isRadiusAccountingEnabled, isSecondaryRadiusServerEnabled, radiusNasIdentifier } = this.formGroup.getRawValue();
-    Object.assign(settings, { isRadiusMessageAuthenticatorRequired, isRadiusAccountingEnabled, isSecondaryRadiusServerEnabled, radiusNasIdentifier });
+    const {
+      isRadiusMessageAuthenticatorRequired,
+      isRadiusAccountingEnabled,
+      isSecondaryRadiusServerEnabled,
+      radiusNasIdentifier,
+    } = this.formGroup.getRawValue();
+    Object.assign(settings, {
+      isRadiusMessageAuthenticatorRequired,
+      isRadiusAccountingEnabled,
+      isSecondaryRadiusServerEnabled,
+      radiusNasIdentifier,
+    });
     this.writeServer(this.primary, (settings.radiusServerPrimary ??= new RadiusServer()));
-    if (isSecondaryRadiusServerEnabled) this.writeServer(this.secondary, (settings.radiusServerSecondary ??= new RadiusServer()));
+    if (isSecondaryRadiusServerEnabled)
+      this.writeServer(this.secondary, (settings.radiusServerSecondary ??= new RadiusServer()));
   }
 
   /** Brings back what the record held when the form was made. */
@@ -77,7 +121,10 @@ export class RadiusServersForm {
 
   /** Whether the service holds a secret that it doesn't tell. */
   isSecretHidden(server: RadiusServerFormGroup) {
-    return (server === this.primary ? this.settings.radiusServerPrimary : this.settings.radiusServerSecondary)?.isSecretRequired === false;
+    return (
+      (server === this.primary ? this.settings.radiusServerPrimary : this.settings.radiusServerSecondary)
+        ?.isSecretRequired === false
+    );
   }
 
   getHostErrorStr(server: RadiusServerFormGroup) {
@@ -90,12 +137,21 @@ export class RadiusServersForm {
 
   private writeServer(group: RadiusServerFormGroup, server: RadiusServer) {
     const { accountingPort } = server;
-    Object.assign(server, readServer(group), !this.formGroup.controls.isRadiusAccountingEnabled.value && { accountingPort });
+    Object.assign(
+      server,
+      readServer(group),
+      !this.formGroup.controls.isRadiusAccountingEnabled.value && { accountingPort },
+    );
   }
 
-  private setServerValidators({ controls }: RadiusServerFormGroup, server: RadiusServer | undefined, isNeeded: boolean) {
+  private setServerValidators(
+    { controls }: RadiusServerFormGroup,
+    server: RadiusServer | undefined,
+    isNeeded: boolean,
+  ) {
     if (!isNeeded) {
-      for (const control of Object.values<AbstractControl>(controls)) CustomValidators.unsetFormControlValidation(control);
+      for (const control of Object.values<AbstractControl>(controls))
+        CustomValidators.unsetFormControlValidation(control);
       return;
     }
     NetworkValidators.setRadiusServerValidators(controls.serverHost, this.isHostnameAllowed);
@@ -111,8 +167,12 @@ export class RadiusServersForm {
   private compareHosts() {
     const [primary, secondary] = [this.primary.controls.serverHost, this.secondary.controls.serverHost];
     const { RADIUS_HOST_DUPLICATE_PRIMARY, RADIUS_HOST_DUPLICATE_SECONDARY } = NetworkValidators.Errors;
-    primary.setAsyncValidators(CustomValidators.getDuplicateValueValidationAsync(secondary, RADIUS_HOST_DUPLICATE_SECONDARY));
-    secondary.setAsyncValidators(CustomValidators.getDuplicateValueValidationAsync(primary, RADIUS_HOST_DUPLICATE_PRIMARY));
+    primary.setAsyncValidators(
+      CustomValidators.getDuplicateValueValidationAsync(secondary, RADIUS_HOST_DUPLICATE_SECONDARY),
+    );
+    secondary.setAsyncValidators(
+      CustomValidators.getDuplicateValueValidationAsync(primary, RADIUS_HOST_DUPLICATE_PRIMARY),
+    );
   }
 }
 
@@ -137,5 +197,9 @@ function createServerGroup(server?: RadiusServer): RadiusServerFormGroup {
 
 function readServer(group: RadiusServerFormGroup) {
   const { serverHost, sharedSecret, ...texts } = group.getRawValue();
-  return { serverHost, sharedSecret, ...Object.fromEntries(NUMBER_NAMES.map(name => [name, Number(texts[name]) || NUMBERS[name][2]])) };
+  return {
+    serverHost,
+    sharedSecret,
+    ...Object.fromEntries(NUMBER_NAMES.map(name => [name, Number(texts[name]) || NUMBERS[name][2]])),
+  };
 }

@@ -45,6 +45,9 @@ export abstract class RadiusSettingsBase extends ConfigRecordBase {
 
   /** By which name and address the site's devices ask the servers. */
   protected prepareNas() {
-    return { radiusNasIdentifier: this.radiusNasIdentifier, radiusNasIpSettings: this.radiusNasIpSettings.prepareData() };
+    return {
+      radiusNasIdentifier: this.radiusNasIdentifier,
+      radiusNasIpSettings: this.radiusNasIpSettings.prepareData(),
+    };
   }
 }

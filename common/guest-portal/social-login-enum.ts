@@ -9,13 +9,38 @@ interface SocialLoginRecord extends EnumRecord {
 /** The accounts with which guests may sign in to an external portal. */
 export class SocialLoginEnum extends EnumBase<SocialLoginRecord> {
   static readonly members: SocialLoginEnum[] = [];
-  static readonly FACEBOOK = this.addMember({ apiId: ApiSocialLogin.Facebook, str: 'social-login-enum.FACEBOOK.str', ...pictureOf('social_facebook') });
-  static readonly TWITTER = this.addMember({ apiId: ApiSocialLogin.Twitter, str: 'social-login-enum.TWITTER.str', ...pictureOf('social_twitter') });
-  static readonly LINKED_IN = this.addMember({ apiId: ApiSocialLogin.Linkedin, str: 'social-login-enum.LINKED_IN.str', ...pictureOf('social_linkedin') });
-  static readonly WEIBO = this.addMember({ apiId: ApiSocialLogin.Weibo, str: 'social-login-enum.WEIBO.str', ...pictureOf('social_weibo'), isAsian: true });
-  static readonly WECHAT = this.addMember({ apiId: ApiSocialLogin.Wechat, str: 'social-login-enum.WECHAT.str', ...pictureOf('social_wechat'), isAsian: true });
+  static readonly FACEBOOK = this.addMember({
+    apiId: ApiSocialLogin.Facebook,
+    str: 'social-login-enum.FACEBOOK.str',
+    ...pictureOf('social_facebook'),
+  });
+  static readonly TWITTER = this.addMember({
+    apiId: ApiSocialLogin.Twitter,
+    str: 'social-login-enum.TWITTER.str',
+    ...pictureOf('social_twitter'),
+  });
+  static readonly LINKED_IN = this.addMember({
+    apiId: ApiSocialLogin.Linkedin,
+    str: 'social-login-enum.LINKED_IN.str',
+    ...pictureOf('social_linkedin'),
+  });
+  static readonly WEIBO = this.addMember({
+    apiId: ApiSocialLogin.Weibo,
+    str: 'social-login-enum.WEIBO.str',
+    ...pictureOf('social_weibo'),
+    isAsian: true,
+  });
+  static readonly WECHAT = this.addMember({
+    apiId: ApiSocialLogin.Wechat,
+    str: 'social-login-enum.WECHAT.str',
+    ...pictureOf('social_wechat'),
+    isAsian: true,
+  });
   /** No longer offered; a portal that has it keeps it. */
-  static readonly INSTAGRAM = this.addMember({ apiId: ApiSocialLogin.Instagram, str: 'social-login-enum.INSTAGRAM.str' });
+  static readonly INSTAGRAM = this.addMember({
+    apiId: ApiSocialLogin.Instagram,
+    str: 'social-login-enum.INSTAGRAM.str',
+  });
 
   static getAvailableSocialLogins(withAsian: boolean) {
     return this.members.filter(member => member !== this.INSTAGRAM && (withAsian || !member.isAsian()));

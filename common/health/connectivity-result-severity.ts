@@ -20,8 +20,24 @@ interface ResultSeverity {
 }
 
 export const testResultSeverities: Readonly<Record<ConnectivityResultSeverityEnum, ResultSeverity>> = {
-  GOOD: { severityEnum: ConnectivityResultSeverityEnum.GOOD, severityClass: 'connectivity-result-good', healthSeverity: HealthSeverityEnum.GOOD },
-  FAIR: { severityEnum: ConnectivityResultSeverityEnum.FAIR, severityClass: 'connectivity-result-fair', healthSeverity: HealthSeverityEnum.FAIR },
-  POOR: { severityEnum: ConnectivityResultSeverityEnum.POOR, severityClass: 'connectivity-result-poor', healthSeverity: HealthSeverityEnum.POOR },
-  UNKNOWN: { severityEnum: ConnectivityResultSeverityEnum.UNKNOWN, severityClass: 'connectivity-result-unknown', healthSeverity: HealthSeverityEnum.NONE },
+  GOOD: {
+    severityEnum: ConnectivityResultSeverityEnum.GOOD,
+    severityClass: 'connectivity-result-good',
+    healthSeverity: HealthSeverityEnum.GOOD,
+  },
+  FAIR: {
+    severityEnum: ConnectivityResultSeverityEnum.FAIR,
+    severityClass: 'connectivity-result-fair',
+    healthSeverity: HealthSeverityEnum.FAIR,
+  },
+  POOR: {
+    severityEnum: ConnectivityResultSeverityEnum.POOR,
+    severityClass: 'connectivity-result-poor',
+    healthSeverity: HealthSeverityEnum.POOR,
+  },
+  UNKNOWN: {
+    severityEnum: ConnectivityResultSeverityEnum.UNKNOWN,
+    severityClass: 'connectivity-result-unknown',
+    healthSeverity: HealthSeverityEnum.NONE,
+  },
 };

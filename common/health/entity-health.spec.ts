@@ -12,14 +12,24 @@ describe('EntityHealth', () => {
     ];
     const { severity, conditions } = new EntityHealth({ health: 'offline', healthConditions });
     expect(conditions.map(({ entityName }) => entityName)).toEqual(['Zoo', 'port 9', 'Port 10']);
-    expect([severity.getApiId(), conditions[0].getId(), conditions[1].condition]).toEqual(['none', `z-${conditions[0].condition.getId()}`, EntityHealthConditionEnum.UNKNOWN]);
+    expect([severity.getApiId(), conditions[0].getId(), conditions[1].condition]).toEqual([
+      'none',
+      `z-${conditions[0].condition.getId()}`,
+      EntityHealthConditionEnum.UNKNOWN,
+    ]);
   });
 
   it('explains every condition in sentences', () => {
     const { DEVICE, NETWORK, SITE } = HealthEntityKindEnum;
-    const textOf = (key: string) => key.split('.').reduce<unknown>((node, name) => (node as Record<string, unknown>)?.[name], texts);
+    const textOf = (key: string) =>
+      key.split('.').reduce<unknown>((node, name) => (node as Record<string, unknown>)?.[name], texts);
     for (const member of EntityHealthConditionEnum.members.filter(one => one !== EntityHealthConditionEnum.UNKNOWN)) {
-      for (const key of [member.getCauses(DEVICE), member.getCauses(NETWORK), member.getSolutions(DEVICE), member.getSolutions(NETWORK)]) {
+      for (const key of [
+        member.getCauses(DEVICE),
+        member.getCauses(NETWORK),
+        member.getSolutions(DEVICE),
+        member.getSolutions(NETWORK),
+      ]) {
         expect([key, Array.isArray(textOf(key))]).toEqual([key, true]);
       }
     }

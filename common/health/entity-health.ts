@@ -55,6 +55,8 @@ export class EntityHealth {
 
   static getConditions(replies?: HealthConditionReply[] | null) {
     const conditions = readEach(replies, reply => new EntityHealthCondition(reply));
-    return conditions.sort((a, b) => compareChain([() => a.severity.compareTo(b.severity), () => naturalCompare(a.entityName, b.entityName)]));
+    return conditions.sort((a, b) =>
+      compareChain([() => a.severity.compareTo(b.severity), () => naturalCompare(a.entityName, b.entityName)]),
+    );
   }
 }

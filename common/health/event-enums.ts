@@ -5,13 +5,25 @@ import { ApiEventAttributeValue, ApiEventOrigin, ApiEventState } from '@common/w
 export class EventStateEnum extends EnumBase {
   static readonly members: EventStateEnum[] = [];
   static readonly FAILURE = this.addRanked({
-    apiId: ApiEventState.Failure, str: 'event-state-enum.FAILURE.str', icon: 'qv-fail', svgIcon: 'status_critical', colorClass: 'health-severity-poor',
+    apiId: ApiEventState.Failure,
+    str: 'event-state-enum.FAILURE.str',
+    icon: 'qv-fail',
+    svgIcon: 'status_critical',
+    colorClass: 'health-severity-poor',
   });
   static readonly SUCCESS = this.addRanked({
-    apiId: ApiEventState.Success, str: 'event-state-enum.SUCCESS.str', icon: 'qv-alert-cleared', svgIcon: 'status_good', colorClass: 'health-severity-good',
+    apiId: ApiEventState.Success,
+    str: 'event-state-enum.SUCCESS.str',
+    icon: 'qv-alert-cleared',
+    svgIcon: 'status_good',
+    colorClass: 'health-severity-good',
   });
   static readonly NONE = this.addRanked({
-    apiId: 'none', str: 'event-state-enum.NONE.str', icon: 'qv-help-circled', svgIcon: 'status_unknown', colorClass: 'health-severity-unknown',
+    apiId: 'none',
+    str: 'event-state-enum.NONE.str',
+    icon: 'qv-help-circled',
+    svgIcon: 'status_unknown',
+    colorClass: 'health-severity-unknown',
   });
 
   static readonly usual = this.NONE;
@@ -30,9 +42,18 @@ export class EventOriginEnum extends EnumBase {
 /** What an attribute can say besides plain text. */
 export class EventAttributeValueEnum extends EnumBase {
   static readonly members: EventAttributeValueEnum[] = [];
-  static readonly REASON_SCHEDULED_UPDATE = this.addMember({ apiId: ApiEventAttributeValue.ReasonScheduledUpdate, str: 'event-attribute-value-enum.REASON_SCHEDULED_UPDATE.str' });
-  static readonly REASON_USER_TRIGGERED = this.addMember({ apiId: ApiEventAttributeValue.ReasonUserTriggered, str: 'event-attribute-value-enum.REASON_USER_TRIGGERED.str' });
-  static readonly REASON_DEVICE_RESET = this.addMember({ apiId: ApiEventAttributeValue.ReasonDeviceReset, str: 'event-attribute-value-enum.REASON_DEVICE_RESET.str' });
+  static readonly REASON_SCHEDULED_UPDATE = this.addMember({
+    apiId: ApiEventAttributeValue.ReasonScheduledUpdate,
+    str: 'event-attribute-value-enum.REASON_SCHEDULED_UPDATE.str',
+  });
+  static readonly REASON_USER_TRIGGERED = this.addMember({
+    apiId: ApiEventAttributeValue.ReasonUserTriggered,
+    str: 'event-attribute-value-enum.REASON_USER_TRIGGERED.str',
+  });
+  static readonly REASON_DEVICE_RESET = this.addMember({
+    apiId: ApiEventAttributeValue.ReasonDeviceReset,
+    str: 'event-attribute-value-enum.REASON_DEVICE_RESET.str',
+  });
   static readonly VALUE_WAN_REDUNDANCY_ACTIVE_LOAD_BALANCING = this.addMember({
     apiId: ApiEventAttributeValue.ValueWanRedundancyActiveLoadBalancing,
     str: 'event-attribute-value-enum.VALUE_WAN_REDUNDANCY_ACTIVE_LOAD_BALANCING.str',

@@ -2,6 +2,7 @@ import { EnumBase } from '@common/core/enum-base';
 import { ApiEventType } from '@common/wire/events';
 
 /** What has happened on a site. */
+// prettier-ignore
 export class EventTypeEnum extends EnumBase {
   static readonly members: EventTypeEnum[] = [];
   static readonly APPLICATION_UPDATED = this.addMember({ apiId: ApiEventType.ApplicationUpdated, str: 'event-enum.APPLICATION_UPDATED.str' });

@@ -70,7 +70,10 @@ export class HealthHistory {
     const historical = (reply.historicalHealths ?? [])
       .map(({ health, sampleTime }) => new SiteHealthSample(health, new DateTime(sampleTime)))
       .sort((a, b) => a.sampleTime.compareTo(b.sampleTime));
-    const current = new SiteHealthSample(reply.currentHealth, DashboardOverview.getCurrentSampleTime(historical, samplesPeriodMs));
+    const current = new SiteHealthSample(
+      reply.currentHealth,
+      DashboardOverview.getCurrentSampleTime(historical, samplesPeriodMs),
+    );
     this.historyDurationMs = (reply.historyDurationSeconds ?? 0) * 1000;
     this.health = { current, historical, samplesPeriodMs };
   }

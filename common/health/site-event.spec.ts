@@ -5,16 +5,36 @@ import { SiteEventList } from './site-event';
 
 describe('SiteEventList', () => {
   it('begins with the newest, and keeps the order of those at the same time', () => {
-    const elements = [{ id: 'a', occurrenceTime: 5 }, { id: 'b', occurrenceTime: 9 }, { id: 'c', occurrenceTime: 5 }, { id: 'now' }];
+    const elements = [
+      { id: 'a', occurrenceTime: 5 },
+      { id: 'b', occurrenceTime: 9 },
+      { id: 'c', occurrenceTime: 5 },
+      { id: 'now' },
+    ];
     expect(new SiteEventList({ elements }).getEvents().map(({ id }) => id)).toEqual(['now', 'b', 'a', 'c']);
     expect(new SiteEventList(null).isSoftwareUpdateNeeded).toBe(false);
   });
 
   it('shows what it does not know as unknown, and drops attributes without a name', () => {
     const [event] = new SiteEventList({
-      elements: [{ event: 'future', category: 'future', attributes: [{ key: 'future', valueStr: 'x' }, { key: 'device', valueStr: '<b>Lobby</b>', id: 'ap' }, { key: 'reason', valueEnum: 'reasonDeviceReset' }] }],
+      elements: [
+        {
+          event: 'future',
+          category: 'future',
+          attributes: [
+            { key: 'future', valueStr: 'x' },
+            { key: 'device', valueStr: '<b>Lobby</b>', id: 'ap' },
+            { key: 'reason', valueEnum: 'reasonDeviceReset' },
+          ],
+        },
+      ],
     }).getEvents();
-    expect([event.event, event.category, event.type, event.state]).toEqual([EventTypeEnum.UNKNOWN, EventCategoryEnum.UNKNOWN, EventOriginEnum.UNKNOWN, EventStateEnum.NONE]);
+    expect([event.event, event.category, event.type, event.state]).toEqual([
+      EventTypeEnum.UNKNOWN,
+      EventCategoryEnum.UNKNOWN,
+      EventOriginEnum.UNKNOWN,
+      EventStateEnum.NONE,
+    ]);
     expect(event.attributes.map(attribute => [attribute.getId(), attribute.getValue(), attribute.isText])).toEqual([
       ['ap', '<b>Lobby</b>', true],
       ['', 'event-attribute-value-enum.REASON_DEVICE_RESET.str', false],

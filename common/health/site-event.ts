@@ -103,7 +103,9 @@ export class SiteEventList {
 
   constructor(body?: { isSoftwareUpdateNeeded?: boolean; elements?: SiteEventReply[] } | null) {
     this.isSoftwareUpdateNeeded = !!body?.isSoftwareUpdateNeeded;
-    this.events = readEach(body?.elements, event => new SiteEvent(event)).sort((a, b) => b.occurrenceTime.compareTo(a.occurrenceTime));
+    this.events = readEach(body?.elements, event => new SiteEvent(event)).sort((a, b) =>
+      b.occurrenceTime.compareTo(a.occurrenceTime),
+    );
   }
 
   getEvents() {

@@ -5,7 +5,10 @@ import { withoutNulls } from '@common/core/records';
 
 import { HealthHistory, HealthHistoryReply } from './health-history';
 
-export class SiteHealthRecord extends replyOf('health', (reply?: HealthHistoryReply) => new HealthHistory(withoutNulls(reply))) {}
+export class SiteHealthRecord extends replyOf(
+  'health',
+  (reply?: HealthHistoryReply) => new HealthHistory(withoutNulls(reply)),
+) {}
 
 @Injectable({ providedIn: 'root' })
 export class SiteHealthDatasource extends RestDatasource<SiteHealthRecord> {

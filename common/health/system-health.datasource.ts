@@ -34,7 +34,10 @@ export class SiteSystemHealth extends SiteAlertSummary {
   }
 }
 
-export class SystemHealthRecord extends replyOf('systemHealth', (reply?: SystemHealthReply) => new SiteSystemHealth(reply)) {
+export class SystemHealthRecord extends replyOf(
+  'systemHealth',
+  (reply?: SystemHealthReply) => new SiteSystemHealth(reply),
+) {
   getSystemHealth() {
     return this.systemHealth;
   }

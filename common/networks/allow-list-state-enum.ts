@@ -6,7 +6,9 @@ export class AllowListStateEnum extends EnumBase {
   static readonly members: AllowListStateEnum[] = [];
   static readonly ALLOWED = this.addMember({ apiId: ApiAllowListState.Allowed });
   /** The device holds as many lists as it can. */
-  static readonly MAX_ENTITY_ALLOWED_ALLOW_LIST_REACHED = this.addMember({ apiId: ApiAllowListState.MaxEntityAllowedAllowListReached });
+  static readonly MAX_ENTITY_ALLOWED_ALLOW_LIST_REACHED = this.addMember({
+    apiId: ApiAllowListState.MaxEntityAllowedAllowListReached,
+  });
   /** The list holds as many clients as it can. */
   static readonly MAX_ALLOWED_CLIENTS_REACHED = this.addMember({ apiId: ApiAllowListState.MaxAllowedClientsReached });
   static readonly FORBIDDEN = this.addMember({ apiId: ApiAllowListState.Forbidden });

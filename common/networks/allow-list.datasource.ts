@@ -8,7 +8,10 @@ import { filter, map, Observable } from 'rxjs';
 
 import { AllowList, AllowListReply } from './allow-list';
 
-export class AllowListResponse extends replyOf('allowList', (body?: AllowListReply | null) => new AllowList(body ?? {})) {
+export class AllowListResponse extends replyOf(
+  'allowList',
+  (body?: AllowListReply | null) => new AllowList(body ?? {}),
+) {
   getAllowList() {
     return this.allowList;
   }
@@ -28,26 +31,47 @@ export class AllowListDatasource extends RestDatasource<AllowListResponse> {
    * While it is on, the network or port lets everybody in, so that newcomers can be found. It is a command, sent as it is said.
    * The request goes to the site that is selected now, whenever it is subscribed to, and again each time.
    */
-  prepareExtendMode(getAllowList: () => AllowList, isExtendAllowListEnabled: boolean, options?: UpdateOptions): Observable<AllowList> {
-    const command = { id: getAllowList().id, prepareData: () => ({ ...getAllowList().prepareData(), isExtendAllowListEnabled }) };
-    return super.update<AllowListReply>(command, { ...options, isCommand: true }).pipe(map(reply => new AllowList(reply)));
+  prepareExtendMode(
+    getAllowList: () => AllowList,
+    isExtendAllowListEnabled: boolean,
+    options?: UpdateOptions,
+  ): Observable<AllowList> {
+    const command = {
+      id: getAllowList().id,
+      prepareData: () => ({ ...getAllowList().prepareData(), isExtendAllowListEnabled }),
+    };
+    return super
+      .update<AllowListReply>(command, { ...options, isCommand: true })
+      .pipe(map(reply => new AllowList(reply)));
   }
 
   addToAllowList(allowListId: string, macAddresses: string[], options?: ActionOptions) {
-    return this.executeAllowListAction(allowListId, macAddresses, { ...options, action: ApiAllowListAction.AddToAllowList });
+    return this.executeAllowListAction(allowListId, macAddresses, {
+      ...options,
+      action: ApiAllowListAction.AddToAllowList,
+    });
   }
 
   removeFromAllowList(allowListId: string, macAddresses: string[], options?: ActionOptions) {
-    return this.executeAllowListAction(allowListId, macAddresses, { ...options, action: ApiAllowListAction.RemoveFromAllowList });
+    return this.executeAllowListAction(allowListId, macAddresses, {
+      ...options,
+      action: ApiAllowListAction.RemoveFromAllowList,
+    });
   }
 
-  executeAllowListAction(allowListId: string, macAddresses: string[], options: ActionOptions): Observable<AllowListResponse> {
+  executeAllowListAction(
+    allowListId: string,
+    macAddresses: string[],
+    options: ActionOptions,
+  ): Observable<AllowListResponse> {
     const isAdded = options.action === ApiAllowListAction.AddToAllowList;
-    const isDone = ({ allowList }: AllowListResponse) => macAddresses.every(macAddress => allowList.allowedClients.some(({ id }) => id === macAddress) === isAdded);
+    const isDone = ({ allowList }: AllowListResponse) =>
+      macAddresses.every(macAddress => allowList.allowedClients.some(({ id }) => id === macAddress) === isAdded);
     const look = () => this.getOnce({ subPath: allowListId, params: options.params }).pipe(filter(isDone));
-    return this.executeAction<AllowListReply | AllowListResponse>({ id: allowListId, prepareData: () => ({ macAddresses }) }, { ...options, look }).pipe(
-      map(reply => (reply instanceof AllowListResponse ? reply : new AllowListResponse(reply))),
-    );
+    return this.executeAction<AllowListReply | AllowListResponse>(
+      { id: allowListId, prepareData: () => ({ macAddresses }) },
+      { ...options, look },
+    ).pipe(map(reply => (reply instanceof AllowListResponse ? reply : new AllowListResponse(reply))));
   }
 }
 

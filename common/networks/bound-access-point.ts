@@ -27,7 +27,8 @@ export class BoundAccessPoint {
     this.deviceId = reply.deviceId;
     this.deviceName = readName(reply.deviceName);
     this.deviceModel = DeviceModelEnum.fromApiId(reply.deviceModel);
-    this.radioBandMapping = RadioBandMappingEnum.fromApiId(reply.radioBandMapping) ?? RadioBandMappingEnum.BAND_2_4GHZ_AND_5GHZ;
+    this.radioBandMapping =
+      RadioBandMappingEnum.fromApiId(reply.radioBandMapping) ?? RadioBandMappingEnum.BAND_2_4GHZ_AND_5GHZ;
     this.availableRadioBands = (reply.enabledRadioBands ?? []).flatMap(band => BandEnum.fromApiId(band) ?? []);
   }
 
@@ -48,6 +49,13 @@ export class BoundAccessPoint {
 
   prepareData() {
     const { deviceId, deviceName, deviceModel, radioBandMapping, enabledRadioBands } = this.reply;
-    return { isBoundToNetwork: this.isBoundToNetwork, deviceId, deviceName, deviceModel, radioBandMapping, enabledRadioBands: enabledRadioBands ?? [] };
+    return {
+      isBoundToNetwork: this.isBoundToNetwork,
+      deviceId,
+      deviceName,
+      deviceModel,
+      radioBandMapping,
+      enabledRadioBands: enabledRadioBands ?? [],
+    };
   }
 }

@@ -1,4 +1,10 @@
-import { compareChain, compareComparableNullsLast, compareNullsLast, naturalCompare, numericCompare } from '@common/core/comparators';
+import {
+  compareChain,
+  compareComparableNullsLast,
+  compareNullsLast,
+  naturalCompare,
+  numericCompare,
+} from '@common/core/comparators';
 import type { HealthSeverityEnum } from '@common/core/health-severity-enum';
 
 export interface ComparedNetwork {

@@ -43,7 +43,9 @@ export class ComposedNetwork extends EntityBase {
     this.wireless = network;
     this.id = this.network?.id ?? '';
     const carried = this.wiredNetwork?.wirelessNetworks ?? [];
-    const place = carried.findIndex(({ id, wiredNetworkId }) => id === network?.id && wiredNetworkId === this.wiredNetwork?.id);
+    const place = carried.findIndex(
+      ({ id, wiredNetworkId }) => id === network?.id && wiredNetworkId === this.wiredNetwork?.id,
+    );
     if (network && place >= 0) carried[place] = network;
   }
 

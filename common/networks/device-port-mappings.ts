@@ -30,7 +30,9 @@ export class PortMapping {
     this.mapping = EthernetPortTaggingEnum.read(reply.mapping);
     this.directlyConnectedDeviceId = reply.directlyConnectedDeviceId;
     this.directlyConnectedDeviceMac = reply.directlyConnectedDeviceMacAddress;
-    this.directlyConnectedDeviceModel = reply.directlyConnectedDeviceModel ? DeviceModelEnum.fromApiId(reply.directlyConnectedDeviceModel) : null;
+    this.directlyConnectedDeviceModel = reply.directlyConnectedDeviceModel
+      ? DeviceModelEnum.fromApiId(reply.directlyConnectedDeviceModel)
+      : null;
     this.isUplink = reply.isUplink;
     this.isVoiceClientConnected = reply.isVoiceClientConnected;
     this.memberOfTrunkNumber = reply.memberOfTrunkNumber;

@@ -29,7 +29,9 @@ describe('ExtendAllowListSearchService', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
-    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), provideTranslateService(), Search] });
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting(), provideTranslateService(), Search],
+    });
     http = TestBed.inject(HttpTestingController);
     TestBed.inject(SelectedSiteService).setSelected({ id: 's' });
     service = TestBed.inject(Search);
@@ -41,9 +43,13 @@ describe('ExtendAllowListSearchService', () => {
     vi.useRealTimers();
   });
 
-  const answer = (method: string, reply: AllowListReply) => http.expectOne(one => one.method === method).flush({ id: 'l', isAllowListEnabled: true, ...reply });
+  const answer = (method: string, reply: AllowListReply) =>
+    http.expectOne(one => one.method === method).flush({ id: 'l', isAllowListEnabled: true, ...reply });
   /** What the service was told about the extend mode since the last question. */
-  const commands = () => http.match({ method: 'PUT', url }).map(request => [request, (request.request.body as AllowListReply).isExtendAllowListEnabled] as const);
+  const commands = () =>
+    http
+      .match({ method: 'PUT', url })
+      .map(request => [request, (request.request.body as AllowListReply).isExtendAllowListEnabled] as const);
   const startSearch = (reply: AllowListReply = {}) => {
     answer('GET', {});
     answer('PUT', { isExtendAllowListEnabled: true, ...reply });
@@ -51,29 +57,47 @@ describe('ExtendAllowListSearchService', () => {
 
   it.each<[string, () => void]>([
     ['is left', () => service.ngOnDestroy()],
-    ['has lasted ten minutes', () => {
-      while (service.isSearching) {
-        http.match({ method: 'GET', url }).forEach(request => request.flush({ id: 'l', isAllowListEnabled: true, isExtendAllowListEnabled: true }));
-        vi.advanceTimersByTime(5_000);
-      }
-    }],
-    ['has found who was wanted', () => {
-      service.onAvailableClientSelect('AA', true);
-      service.onAddClients();
-      answer('POST', { isExtendAllowListEnabled: true, allowedClients: found('AA') });
-      expect([service.allowList.allowedClients.length, service.allowList.isExtendAllowListEnabled]).toEqual([1, false]);
-    }],
-    ['could not add who was wanted', () => {
-      service.onAvailableClientSelect('AA', true);
-      service.onAddClients();
-      http.expectOne(one => one.method === 'POST').flush(null, { status: 409, statusText: 'Full' });
-      expect(service.selectedAvailableClientMacAddresses).toEqual(['AA']);
-    }],
+    [
+      'has lasted ten minutes',
+      () => {
+        while (service.isSearching) {
+          http
+            .match({ method: 'GET', url })
+            .forEach(request => request.flush({ id: 'l', isAllowListEnabled: true, isExtendAllowListEnabled: true }));
+          vi.advanceTimersByTime(5_000);
+        }
+      },
+    ],
+    [
+      'has found who was wanted',
+      () => {
+        service.onAvailableClientSelect('AA', true);
+        service.onAddClients();
+        answer('POST', { isExtendAllowListEnabled: true, allowedClients: found('AA') });
+        expect([service.allowList.allowedClients.length, service.allowList.isExtendAllowListEnabled]).toEqual([
+          1,
+          false,
+        ]);
+      },
+    ],
+    [
+      'could not add who was wanted',
+      () => {
+        service.onAvailableClientSelect('AA', true);
+        service.onAddClients();
+        http.expectOne(one => one.method === 'POST').flush(null, { status: 409, statusText: 'Full' });
+        expect(service.selectedAvailableClientMacAddresses).toEqual(['AA']);
+      },
+    ],
   ])('lets nobody else in once the search %s', (_, end) => {
     startSearch({ availableClients: found('AA') });
     end();
     const [[request, isExtended], ...others] = commands();
-    expect([isExtended, others, request.request.body]).toEqual([false, [], { id: 'l', isAllowListEnabled: true, isExtendAllowListEnabled: false }]);
+    expect([isExtended, others, request.request.body]).toEqual([
+      false,
+      [],
+      { id: 'l', isAllowListEnabled: true, isExtendAllowListEnabled: false },
+    ]);
     expect(service.isSearching).toBe(false);
   });
 
@@ -92,7 +116,10 @@ describe('ExtendAllowListSearchService', () => {
       end.flush(null, { status: 503, statusText: 'Busy' });
       vi.advanceTimersByTime(5_000);
     }
-    expect(showNotification.mock.lastCall?.[0]).toMatchObject({ messageKey: 'list.error-still-open', templateReplaceMapping: { entityName: 'Staff' } });
+    expect(showNotification.mock.lastCall?.[0]).toMatchObject({
+      messageKey: 'list.error-still-open',
+      templateReplaceMapping: { entityName: 'Staff' },
+    });
   });
 
   it('offers no more clients than the list can hold', () => {
@@ -101,9 +128,18 @@ describe('ExtendAllowListSearchService', () => {
     expect([service.isAddButtonDisabled(), disabled()]).toEqual([true, []]);
     service.onAvailableClientSelect('AA', true);
     service.onAvailableClientSelect('CC', true);
-    expect([service.isAddButtonDisabled(), disabled(), service.maxAllowedClientWarning]).toEqual([false, ['BB'], 'list.warning-add-new-clients-exceeded']);
+    expect([service.isAddButtonDisabled(), disabled(), service.maxAllowedClientWarning]).toEqual([
+      false,
+      ['BB'],
+      'list.warning-add-new-clients-exceeded',
+    ]);
     vi.advanceTimersByTime(10_000);
-    answer('GET', { isExtendAllowListEnabled: true, availableClients: found('BB', 'CC'), allowedClients: found('DD'), maxAllowedClients: 3 });
+    answer('GET', {
+      isExtendAllowListEnabled: true,
+      availableClients: found('BB', 'CC'),
+      allowedClients: found('DD'),
+      maxAllowedClients: 3,
+    });
     expect(service.selectedAvailableClientMacAddresses).toEqual(['AA', 'CC']);
     service.onAvailableClientSelect('AA', false);
     expect([disabled(), service.maxAllowedClientWarning]).toEqual([[], '']);

@@ -79,7 +79,9 @@ export abstract class ExtendAllowListSearchService implements OnDestroy {
   getDescriptionText(): string {
     const { length } = this.allowList.availableClients;
     const isWaiting = this.isSearching && !length;
-    const text = isWaiting ? (this.translateService.instant(`${this.baseStringKey}text-searching-new-clients`) as string) : selectPlural(this.descriptionMapping, length);
+    const text = isWaiting
+      ? (this.translateService.instant(`${this.baseStringKey}text-searching-new-clients`) as string)
+      : selectPlural(this.descriptionMapping, length);
     return this.replacePipe.transform(text ?? '', { entityName: this.getEntityName() });
   }
 
@@ -144,7 +146,9 @@ export abstract class ExtendAllowListSearchService implements OnDestroy {
   private startPolling() {
     this.stopPolling();
     this.last = { allowList: this.allowList, entityName: this.getEntityName() };
-    const [on, off] = [true, false].map(isOn => this.allowListDatasource.prepareExtendMode(() => this.last.allowList, isOn, this.getOptions()));
+    const [on, off] = [true, false].map(isOn =>
+      this.allowListDatasource.prepareExtendMode(() => this.last.allowList, isOn, this.getOptions()),
+    );
     const extendMode = (this.extendMode = new ExtendMode(on, off));
     this.isSearching = true;
     const end = () => this.endExtendMode();
@@ -171,7 +175,11 @@ export abstract class ExtendAllowListSearchService implements OnDestroy {
       error: (error: unknown) => {
         this.logger.error(`Failed to end the search for clients: ${describeError(error)}`);
         if (error instanceof PersonLeftError) return;
-        const message = { messageKey: `${this.baseStringKey}error-still-open`, templateReplaceMapping: { entityName }, showClose: true };
+        const message = {
+          messageKey: `${this.baseStringKey}error-still-open`,
+          templateReplaceMapping: { entityName },
+          showClose: true,
+        };
         this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, ...message });
       },
     });
@@ -185,7 +193,9 @@ export abstract class ExtendAllowListSearchService implements OnDestroy {
     this.setAllowList(allowList);
     // one that a reading lacks may be there again in the next
     const allowed = new Set(allowList.allowedClients.map(({ id }) => id));
-    this.selectedAvailableClientMacAddresses = this.selectedAvailableClientMacAddresses.filter(macAddress => !allowed.has(macAddress));
+    this.selectedAvailableClientMacAddresses = this.selectedAvailableClientMacAddresses.filter(
+      macAddress => !allowed.has(macAddress),
+    );
     this.checkLimit();
   }
 

@@ -25,7 +25,8 @@ export class ExtendMode {
   end(): Observable<never> {
     if (this.isOver) return EMPTY;
     this.isOver = true;
-    const delay = (error: unknown) => (ConnectivityIssueService.isNotFoundError(error) ? throwError(() => error) : timer(RETRY_DELAY_MS));
+    const delay = (error: unknown) =>
+      ConnectivityIssueService.isNotFoundError(error) ? throwError(() => error) : timer(RETRY_DELAY_MS);
     const begun = this.beginning.pipe(catchError(() => EMPTY));
     return concat(begun, this.off.pipe(retry({ count: RETRIES, delay }))).pipe(ignoreElements());
   }

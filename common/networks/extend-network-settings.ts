@@ -25,10 +25,16 @@ export class ExtendNetworkSettings {
     this.isExtendNetworkOutdoor = reply?.isExtendNetworkOutdoorMesh ?? false;
     this.availableDevices = readEach(reply?.availableDevices, device => new PotentialDevice(device));
     this.availableDeviceStacks = readEach(reply?.availableDeviceStacks, stack => new PotentialDeviceStack(stack));
-    this.ignoredDevices = (reply?.ignoredDevices ?? []).flatMap(({ availableDevice, ignoredReason }) => IgnoredPotentialDevice.from(availableDevice, ignoredReason));
+    this.ignoredDevices = (reply?.ignoredDevices ?? []).flatMap(({ availableDevice, ignoredReason }) =>
+      IgnoredPotentialDevice.from(availableDevice, ignoredReason),
+    );
   }
 
   prepareData() {
-    return { kind: 'extendNetwork', extendNetworkEnabled: this.extendNetworkEnabled, isExtendNetworkOutdoorMesh: this.isExtendNetworkOutdoor };
+    return {
+      kind: 'extendNetwork',
+      extendNetworkEnabled: this.extendNetworkEnabled,
+      isExtendNetworkOutdoorMesh: this.isExtendNetworkOutdoor,
+    };
   }
 }

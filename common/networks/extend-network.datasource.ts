@@ -10,7 +10,10 @@ import { catchError, map, Observable, of, switchMap } from 'rxjs';
 
 import { ExtendNetworkReply, ExtendNetworkSettings } from './extend-network-settings';
 
-export class ExtendNetworkResponse extends replyOf('extendNetwork', (body?: ExtendNetworkReply | null) => new ExtendNetworkSettings(body)) {
+export class ExtendNetworkResponse extends replyOf(
+  'extendNetwork',
+  (body?: ExtendNetworkReply | null) => new ExtendNetworkSettings(body),
+) {
   getExtendNetwork() {
     return this.extendNetwork;
   }
@@ -32,9 +35,10 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
 
   detectPotentialDevices(request: PotentialSiteRequest): Observable<PotentialSiteDetection> {
     const prepareData = () => ({ detectedDeviceList: request.prepareData().detectedDevices });
-    return this.executeAction<PotentialSiteDetectionReply>({ prepareData }, { action: ApiExtendNetworkAction.Map }).pipe(
-      map(reply => new PotentialSiteDetection(reply)),
-    );
+    return this.executeAction<PotentialSiteDetectionReply>(
+      { prepareData },
+      { action: ApiExtendNetworkAction.Map },
+    ).pipe(map(reply => new PotentialSiteDetection(reply)));
   }
 
   detectPotentialDevicesPeriodically(request: PotentialSiteRequest): Observable<PotentialSiteDetection> {
@@ -42,14 +46,22 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
   }
 
   /** The service ends the search by itself after a while: whoever listens here keeps it going, outdoors or not as they wish. */
-  override getPeriodicallyNonNull({ isExtendNetworkOutdoor, ...options }: ReadOptions & { isExtendNetworkOutdoor?: boolean } = {}) {
-    return super.getPeriodicallyNonNull(options).pipe(switchMap(response => this.keepSearching(response, isExtendNetworkOutdoor)));
+  override getPeriodicallyNonNull({
+    isExtendNetworkOutdoor,
+    ...options
+  }: ReadOptions & { isExtendNetworkOutdoor?: boolean } = {}) {
+    return super
+      .getPeriodicallyNonNull(options)
+      .pipe(switchMap(response => this.keepSearching(response, isExtendNetworkOutdoor)));
   }
 
   private keepSearching(response: ExtendNetworkResponse, isOutdoor?: boolean): Observable<ExtendNetworkResponse> {
     const { extendNetworkEnabled, isExtendNetworkOutdoor } = response.getExtendNetwork();
     if (extendNetworkEnabled && (isOutdoor ?? isExtendNetworkOutdoor) === isExtendNetworkOutdoor) return of(response);
-    const wish = new ExtendNetworkSettings({ extendNetworkEnabled: true, isExtendNetworkOutdoorMesh: isOutdoor ?? isExtendNetworkOutdoor });
+    const wish = new ExtendNetworkSettings({
+      extendNetworkEnabled: true,
+      isExtendNetworkOutdoorMesh: isOutdoor ?? isExtendNetworkOutdoor,
+    });
     return this.update(wish).pipe(catchError(() => of(response)));
   }
 }

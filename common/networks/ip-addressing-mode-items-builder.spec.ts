@@ -3,7 +3,9 @@ import { TranslateService } from '@ngx-translate/core';
 import { IpAddressingModeItemsBuilder } from './ip-addressing-mode-items-builder';
 import { NetworkTypeEnum } from './network-type-enum';
 
-const translate = { instant: (key: string, values?: { entityName: string }) => (values ? `${values.entityName} (default)` : key) } as TranslateService;
+const translate = {
+  instant: (key: string, values?: { entityName: string }) => (values ? `${values.entityName} (default)` : key),
+} as TranslateService;
 
 describe('IpAddressingModeItemsBuilder', () => {
   it.each([

@@ -12,12 +12,19 @@ export class IpAddressingModeItemsBuilder {
   getItems(networkType: NetworkTypeEnum, isGatewayWirelessOnly: boolean) {
     const modes = [IpAddressingModeEnum.NETWORK, IpAddressingModeEnum.INTERNAL];
     if (networkType === NetworkTypeEnum.GUEST) modes.reverse();
-    return modes.map(mode => this.getItem(mode, networkType, 'network-wireless-ipAddressingMode-', isGatewayWirelessOnly));
+    return modes.map(mode =>
+      this.getItem(mode, networkType, 'network-wireless-ipAddressingMode-', isGatewayWirelessOnly),
+    );
   }
 
   getItem(mode: IpAddressingModeEnum, networkType: NetworkTypeEnum, idPrefix: string, isGatewayWirelessOnly: boolean) {
-    const defaultMode = networkType === NetworkTypeEnum.GUEST ? IpAddressingModeEnum.INTERNAL : IpAddressingModeEnum.NETWORK;
+    const defaultMode =
+      networkType === NetworkTypeEnum.GUEST ? IpAddressingModeEnum.INTERNAL : IpAddressingModeEnum.NETWORK;
     const key = mode.getStr(isGatewayWirelessOnly);
-    return { id: `${idPrefix}${mode.id}`, label: mode === defaultMode ? defaultEntityLabel(this.translateService, key) : key, value: mode };
+    return {
+      id: `${idPrefix}${mode.id}`,
+      label: mode === defaultMode ? defaultEntityLabel(this.translateService, key) : key,
+      value: mode,
+    };
   }
 }

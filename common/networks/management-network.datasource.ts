@@ -23,11 +23,18 @@ export class ManagementNetwork {
   }
 
   prepareData() {
-    return { kind: 'managementNetwork', managementSubnet: this.managementSubnet?.prepareData(), managementVlan: this.vlanId };
+    return {
+      kind: 'managementNetwork',
+      managementSubnet: this.managementSubnet?.prepareData(),
+      managementVlan: this.vlanId,
+    };
   }
 }
 
-export class ManagementNetworkRecord extends replyOf('managementNetwork', (body?: ManagementNetworkReply | null) => new ManagementNetwork(body)) {}
+export class ManagementNetworkRecord extends replyOf(
+  'managementNetwork',
+  (body?: ManagementNetworkReply | null) => new ManagementNetwork(body),
+) {}
 
 @Injectable({ providedIn: 'root' })
 export class ManagementNetworkDatasource extends RestDatasource<ManagementNetworkRecord> {

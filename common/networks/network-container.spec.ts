@@ -22,9 +22,26 @@ const OFFICE = {
   wiredClientsCount: 4,
   isSharedServicesEnabled: true,
   dhcpScope: { network: '10.1.0.0', netmask: '255.255.255.0' },
-  wirelessNetworks: [wireless('Net 10'), wireless('net 2', { type: 'guest', isSharedServicesEnabled: true, authentication: 'none', security: 'owe', wirelessClientsCount: 2, applicationsDataPending: true })],
+  wirelessNetworks: [
+    wireless('Net 10'),
+    wireless('net 2', {
+      type: 'guest',
+      isSharedServicesEnabled: true,
+      authentication: 'none',
+      security: 'owe',
+      wirelessClientsCount: 2,
+      applicationsDataPending: true,
+    }),
+  ],
 };
-const TILLS = { id: 'tills', wiredNetworkName: 'Tills', vlanId: 20, health: 'poor', shouldApplyNetworkSecurityProtections: true, isEnabled: true };
+const TILLS = {
+  id: 'tills',
+  wiredNetworkName: 'Tills',
+  vlanId: 20,
+  health: 'poor',
+  shouldApplyNetworkSecurityProtections: true,
+  isEnabled: true,
+};
 const OLD = { id: 'old', wiredNetworkName: 'Old', isEnabled: false };
 
 describe('the networks of a site', () => {
@@ -35,13 +52,37 @@ describe('the networks of a site', () => {
     expect(container.getSortedEntities().map(String)).toEqual(['Tills', 'Office', 'Net 10', 'net 2', 'Old']);
     expect(container.getWireless().map(network => network.getName())).toEqual(['net 2', 'Net 10']);
     expect(container.getComposedNetworkList(NetworkTopologyEnum.WIRELESS).map(String)).toEqual(['Net 10', 'net 2']);
-    expect([container.getManagementNetwork()?.id, container.getWirelessBssCount(), container.findWirelessNetwork('office')]).toEqual(['office', 3, undefined]);
+    expect([
+      container.getManagementNetwork()?.id,
+      container.getWirelessBssCount(),
+      container.findWirelessNetwork('office'),
+    ]).toEqual(['office', 3, undefined]);
   });
 
   it('are read the same way, of whatever kind', () => {
     const read = (id: string) => {
-      const { type, clientCount, wiredNetworkId, vlanId, useVlan, ipSubnet, bssCount, isSharedServicesSupported, applicationDataPending } = row(id);
-      return [type, clientCount, wiredNetworkId, vlanId, useVlan, ipSubnet, bssCount, isSharedServicesSupported, applicationDataPending];
+      const {
+        type,
+        clientCount,
+        wiredNetworkId,
+        vlanId,
+        useVlan,
+        ipSubnet,
+        bssCount,
+        isSharedServicesSupported,
+        applicationDataPending,
+      } = row(id);
+      return [
+        type,
+        clientCount,
+        wiredNetworkId,
+        vlanId,
+        useVlan,
+        ipSubnet,
+        bssCount,
+        isSharedServicesSupported,
+        applicationDataPending,
+      ];
     };
     expect(read('office')).toEqual([NetworkTypeEnum.DEFAULT, 4, 'office', 1, true, '10.1.0.0/24', 0, true, false]);
     expect(read('net 2')).toEqual([NetworkTypeEnum.GUEST, 2, 'office', null, false, '10.1.0.0/24', 2, false, true]);
@@ -50,14 +91,28 @@ describe('the networks of a site', () => {
 
   it('are written the same way, and a new version of one takes its place below its carrier', () => {
     const wiredNetwork = new WiredNetworkEntity(OFFICE);
-    const network = new ComposedNetwork({ setup: NetworkSetupEnum.WIRELESS, wiredNetwork, wirelessNetwork: new WirelessNetwork(wireless('net 2', { type: 'guest' })) });
+    const network = new ComposedNetwork({
+      setup: NetworkSetupEnum.WIRELESS,
+      wiredNetwork,
+      wirelessNetwork: new WirelessNetwork(wireless('net 2', { type: 'guest' })),
+    });
     expect(wiredNetwork.wirelessNetworks[1]).toBe(network.wirelessNetwork);
     network.isInternetAllowed = false;
     WiredNetworkMetaData.applyDefaultAccessControl(network);
-    expect([network.isRestrictedAccess, network.wirelessNetwork?.isInternetAllowed, wiredNetwork.isRestrictedAccess]).toEqual([true, true, false]);
+    expect([
+      network.isRestrictedAccess,
+      network.wirelessNetwork?.isInternetAllowed,
+      wiredNetwork.isRestrictedAccess,
+    ]).toEqual([true, true, false]);
     const none = new ComposedNetwork({ setup: NetworkSetupEnum.WIRELESS, wiredNetwork });
     none.isRestrictedAccess = true;
-    expect([none.id, none.networkName, none.isRestrictedAccess, none.wiredNetworkId, none.health?.severity]).toEqual(['', null, false, 'office', wiredNetwork.health.severity]);
+    expect([none.id, none.networkName, none.isRestrictedAccess, none.wiredNetworkId, none.health?.severity]).toEqual([
+      '',
+      null,
+      false,
+      'office',
+      wiredNetwork.health.severity,
+    ]);
   });
 
   it.each([
@@ -65,21 +120,39 @@ describe('the networks of a site', () => {
     [{ untaggedNetworkId: 'office' }, ['office'], false],
     [undefined, [], false],
   ])('on the port %j that are on are %j, one of them protected: %s', (port, ids, isProtected) => {
-    const { assignedActiveNetworks, hasAnyNetworkWithUntrustedProtection } = container.findAssignedNetworksWithoutSecurityProtections(port);
-    expect([assignedActiveNetworks.map(({ id }) => id), hasAnyNetworkWithUntrustedProtection]).toEqual([ids, isProtected]);
+    const { assignedActiveNetworks, hasAnyNetworkWithUntrustedProtection } =
+      container.findAssignedNetworksWithoutSecurityProtections(port);
+    expect([assignedActiveNetworks.map(({ id }) => id), hasAnyNetworkWithUntrustedProtection]).toEqual([
+      ids,
+      isProtected,
+    ]);
   });
 
   it('can be read where the service tells nothing', () => {
-    const empty = new WiredNetworkContainer({ elements: [{ wirelessNetworks: [{ allowList: { allowedClients: null } }] }] });
-    expect([new WiredNetworkContainer(null).getSortedEntities(), empty.getSortedEntities().length, empty.metaData.defaultWirelessNetwork.active]).toEqual([[], 2, false]);
+    const empty = new WiredNetworkContainer({
+      elements: [{ wirelessNetworks: [{ allowList: { allowedClients: null } }] }],
+    });
+    expect([
+      new WiredNetworkContainer(null).getSortedEntities(),
+      empty.getSortedEntities().length,
+      empty.metaData.defaultWirelessNetwork.active,
+    ]).toEqual([[], 2, false]);
   });
 });
 
 describe('shared services', () => {
   it('belong to the device that offers them, which shares all or none', () => {
     const reply = ['AA', 'aa', 'BB'].map(macAddress => ({ macAddress, serviceType: 'sonos', name: ' ' }));
-    const [speaker, other] = SharedServiceGroup.getGroupedSharedServiceList([...reply, { ...reply[0], isShared: true }, {}]);
-    expect([speaker.serviceType, speaker.sharedServiceList.map(({ isShared }) => isShared), speaker.formattedName]).toEqual([SharedServiceTypeEnum.MULTIPLE_SERVICES, [true, true, true], '']);
+    const [speaker, other] = SharedServiceGroup.getGroupedSharedServiceList([
+      ...reply,
+      { ...reply[0], isShared: true },
+      {},
+    ]);
+    expect([
+      speaker.serviceType,
+      speaker.sharedServiceList.map(({ isShared }) => isShared),
+      speaker.formattedName,
+    ]).toEqual([SharedServiceTypeEnum.MULTIPLE_SERVICES, [true, true, true], '']);
     expect([other.serviceType, other.isShared]).toEqual([SharedServiceTypeEnum.SONOS, false]);
     const copy = speaker.clone();
     copy.isShared = false;

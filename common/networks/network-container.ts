@@ -19,7 +19,9 @@ export abstract class NetworkContainer {
 
   constructor(body: unknown) {
     this.sortedWiredNetworkList = this.initNetworks(body).sort(compareComparable);
-    this.sortedWirelessNetworkList = this.sortedWiredNetworkList.flatMap(({ wirelessNetworks }) => wirelessNetworks).sort(compareComparable);
+    this.sortedWirelessNetworkList = this.sortedWiredNetworkList
+      .flatMap(({ wirelessNetworks }) => wirelessNetworks)
+      .sort(compareComparable);
     this.sortedComposedNetworks = this.sortedWiredNetworkList.flatMap(wired => [
       NetworkContainer.getComposedWiredNetwork(wired),
       ...wired.wirelessNetworks.map(wireless => NetworkContainer.getComposedWirelessNetwork(wired, wireless)),
@@ -74,13 +76,17 @@ export abstract class NetworkContainer {
 
   /** A site without wired networking still has a network that carries the others; it isn't shown. */
   getComposedNetworkList(topology: NetworkTopologyEnum) {
-    return topology === NetworkTopologyEnum.WIRELESS ? this.sortedComposedNetworks.filter(({ isWireless }) => isWireless) : this.sortedComposedNetworks;
+    return topology === NetworkTopologyEnum.WIRELESS
+      ? this.sortedComposedNetworks.filter(({ isWireless }) => isWireless)
+      : this.sortedComposedNetworks;
   }
 
   findAssignedNetworksWithoutSecurityProtections(port?: PortNetworkMapping) {
     const ids = new Set([...(port?.taggedNetworkIdList ?? []), port?.untaggedNetworkId]);
     const assignedActiveNetworks = this.sortedWiredNetworkList.filter(({ id, active }) => active && ids.has(id));
-    const hasAnyNetworkWithUntrustedProtection = assignedActiveNetworks.some(network => network.shouldApplyNetworkSecurityProtections);
+    const hasAnyNetworkWithUntrustedProtection = assignedActiveNetworks.some(
+      network => network.shouldApplyNetworkSecurityProtections,
+    );
     return { assignedActiveNetworks, hasAnyNetworkWithUntrustedProtection };
   }
 }

@@ -35,7 +35,9 @@ export class NetworkFormatterService {
   getWiredNetworkType({ isManagement, type }: FormattedNetwork): string {
     if (!this.capabilitiesService.shouldShowWiredNetworks) return '';
     if (isManagement) return this.translate(NetworkTypeEnum.DEFAULT.getStr());
-    return type === WiredNetworkTypeEnum.VOICE || type === WiredNetworkTypeEnum.GUEST ? this.translate(type.getStr()) : '';
+    return type === WiredNetworkTypeEnum.VOICE || type === WiredNetworkTypeEnum.GUEST
+      ? this.translate(type.getStr())
+      : '';
   }
 
   private translate(key: string, replacements: Record<string, unknown> = {}): string {

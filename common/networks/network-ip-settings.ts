@@ -27,11 +27,27 @@ export class NetworkIpSettings {
     this.domainNameSuffix = reply?.domainName ?? '';
   }
 
-  static fromValues(address?: IpSubnet, netmask?: NetmaskEnum, ipReservations?: IpReservation[], dns?: DnsSettings, domainNameSuffix?: string) {
-    return this.fromIpSubnet(SubnetConfig.ipSubnet(address?.getIpAddress(), netmask), ipReservations, dns, domainNameSuffix);
+  static fromValues(
+    address?: IpSubnet,
+    netmask?: NetmaskEnum,
+    ipReservations?: IpReservation[],
+    dns?: DnsSettings,
+    domainNameSuffix?: string,
+  ) {
+    return this.fromIpSubnet(
+      SubnetConfig.ipSubnet(address?.getIpAddress(), netmask),
+      ipReservations,
+      dns,
+      domainNameSuffix,
+    );
   }
 
-  static fromIpSubnet(ipSubnet: SubnetConfig, ipReservations: IpReservation[] = [], dns?: DnsSettings, domainNameSuffix = ''): NetworkIpSettings {
+  static fromIpSubnet(
+    ipSubnet: SubnetConfig,
+    ipReservations: IpReservation[] = [],
+    dns?: DnsSettings,
+    domainNameSuffix = '',
+  ): NetworkIpSettings {
     return Object.assign(new NetworkIpSettings(), { ipSubnet, ipReservations, dns, domainNameSuffix });
   }
 
@@ -49,16 +65,26 @@ export class NetworkIpSettings {
 
   clone() {
     const reservations = this.ipReservations.map(reservation => reservation.clone());
-    return NetworkIpSettings.fromIpSubnet(this.ipSubnet.clone(), reservations, this.dns?.clone(), this.domainNameSuffix);
+    return NetworkIpSettings.fromIpSubnet(
+      this.ipSubnet.clone(),
+      reservations,
+      this.dns?.clone(),
+      this.domainNameSuffix,
+    );
   }
 
   /** An address outside of the subnet can't be reserved in it. */
   prepareData() {
-    const reservations = this.ipReservations.filter(({ ipAddress }) => ipAddress && this.isIpAddressInSubnet(ipAddress));
+    const reservations = this.ipReservations.filter(
+      ({ ipAddress }) => ipAddress && this.isIpAddressInSubnet(ipAddress),
+    );
     return {
       dns: this.dns?.prepareData(),
       domainName: this.domainNameSuffix || null,
-      ...(this.ipSubnet.isValid() && { ...this.ipSubnet.prepareData(), ipReservations: reservations.map(reservation => reservation.prepareData()) }),
+      ...(this.ipSubnet.isValid() && {
+        ...this.ipSubnet.prepareData(),
+        ipReservations: reservations.map(reservation => reservation.prepareData()),
+      }),
     };
   }
 }

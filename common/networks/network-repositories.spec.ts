@@ -19,7 +19,9 @@ import { WirelessNetwork } from './wireless-network';
 import { WirelessNetworkDatasource } from './wireless-network.datasource';
 
 const SITE = '/api/sites/1';
-const SERVICES = SharedServiceGroup.getGroupedSharedServiceList(['AA', 'aa', 'BB', 'BB'].map((macAddress, port) => ({ macAddress, name: `${port}` })));
+const SERVICES = SharedServiceGroup.getGroupedSharedServiceList(
+  ['AA', 'aa', 'BB', 'BB'].map((macAddress, port) => ({ macAddress, name: `${port}` })),
+);
 const { getParams } = ExtendWiredPortAllowListDatasource;
 const use = TestBed.inject.bind(TestBed);
 
@@ -38,27 +40,76 @@ describe('the repositories of the networks', () => {
   });
 
   it.each<[string, () => Observable<unknown>, string, object, unknown]>([
-    ['PUT', () => use(WirelessNetworkDatasource).typedUpdate(new WirelessNetwork({ id: 'a/b', networkName: 'Staff' })), `${SITE}/networksSummary/a%2Fb`, { networkName: 'Staff' }, WirelessNetwork],
-    ['POST', () => use(WiredNetworkDatasource).typedCreate(new WiredNetworkEntity({ wiredNetworkName: 'Tills' })), `${SITE}/wiredNetworks`, { wiredNetworkName: 'Tills' }, WiredNetworkEntity],
-    ['POST', () => use(WiredNetworkDatasource).updateSharedServiceList('w', SERVICES), `${SITE}/wiredNetworks/w?action=updateSharedService`, { updateList: ['0', '1', '2', '3'].map(name => ({ name })) }, Array],
-    ['PUT', () => use(AllowListDatasource).update(new AllowList({ id: 'l', isAllowListEnabled: true })), `${SITE}/extendWirelessNetworkAllowList/l`, { id: 'l', isExtendAllowListEnabled: false, isAllowListEnabled: true }, AllowList],
-    ['POST', () => use(AllowListDatasource).addToAllowList('l', ['AA']), `${SITE}/extendWirelessNetworkAllowList/l?action=addToAllowList`, { macAddresses: ['AA'] }, AllowListResponse],
+    [
+      'PUT',
+      () => use(WirelessNetworkDatasource).typedUpdate(new WirelessNetwork({ id: 'a/b', networkName: 'Staff' })),
+      `${SITE}/networksSummary/a%2Fb`,
+      { networkName: 'Staff' },
+      WirelessNetwork,
+    ],
     [
       'POST',
-      () => use(ExtendWiredPortAllowListDatasource).removeFromAllowList('l', ['AA'], { params: getParams(new EthernetPortStatus({ portNumber: 0 })) }),
+      () => use(WiredNetworkDatasource).typedCreate(new WiredNetworkEntity({ wiredNetworkName: 'Tills' })),
+      `${SITE}/wiredNetworks`,
+      { wiredNetworkName: 'Tills' },
+      WiredNetworkEntity,
+    ],
+    [
+      'POST',
+      () => use(WiredNetworkDatasource).updateSharedServiceList('w', SERVICES),
+      `${SITE}/wiredNetworks/w?action=updateSharedService`,
+      { updateList: ['0', '1', '2', '3'].map(name => ({ name })) },
+      Array,
+    ],
+    [
+      'PUT',
+      () => use(AllowListDatasource).update(new AllowList({ id: 'l', isAllowListEnabled: true })),
+      `${SITE}/extendWirelessNetworkAllowList/l`,
+      { id: 'l', isExtendAllowListEnabled: false, isAllowListEnabled: true },
+      AllowList,
+    ],
+    [
+      'POST',
+      () => use(AllowListDatasource).addToAllowList('l', ['AA']),
+      `${SITE}/extendWirelessNetworkAllowList/l?action=addToAllowList`,
+      { macAddresses: ['AA'] },
+      AllowListResponse,
+    ],
+    [
+      'POST',
+      () =>
+        use(ExtendWiredPortAllowListDatasource).removeFromAllowList('l', ['AA'], {
+          params: getParams(new EthernetPortStatus({ portNumber: 0 })),
+        }),
       `${SITE}/extendWiredPortAllowList/l?action=removeFromAllowList&portNumber=0`,
       { macAddresses: ['AA'] },
       AllowListResponse,
     ],
     [
       'POST',
-      () => use(ExtendWiredPortAllowListDatasource).addToAllowList('l', [], { params: getParams(new TrunkPort({ trunkNumber: 3 })) }),
+      () =>
+        use(ExtendWiredPortAllowListDatasource).addToAllowList('l', [], {
+          params: getParams(new TrunkPort({ trunkNumber: 3 })),
+        }),
       `${SITE}/extendWiredPortAllowList/l?action=addToAllowList&trunkNumber=3`,
       { macAddresses: [] },
       AllowListResponse,
     ],
-    ['POST', () => use(ExtendNetworkDatasource).joinNetwork(new JoinNetworkRequest({ macAddresses: ['AA'] })), `${SITE}/extendNetwork?action=joinNetwork`, { macAddresses: ['AA'], availableDeviceStackIds: [] }, Object],
-    ['POST', () => use(PotentialDomainNetworksDatasource).getPotentialWiredNetworks({ mainSiteId: '1', connectedSiteIds: ['2'] }), '/api/potentialDomain/wiredNetworks', { mainSiteId: '1', connectedSiteIds: ['2'] }, Object],
+    [
+      'POST',
+      () => use(ExtendNetworkDatasource).joinNetwork(new JoinNetworkRequest({ macAddresses: ['AA'] })),
+      `${SITE}/extendNetwork?action=joinNetwork`,
+      { macAddresses: ['AA'], availableDeviceStackIds: [] },
+      Object,
+    ],
+    [
+      'POST',
+      () =>
+        use(PotentialDomainNetworksDatasource).getPotentialWiredNetworks({ mainSiteId: '1', connectedSiteIds: ['2'] }),
+      '/api/potentialDomain/wiredNetworks',
+      { mainSiteId: '1', connectedSiteIds: ['2'] },
+      Object,
+    ],
   ])('%s %s', (method, call, url, body, type) => {
     const received = vi.fn();
     call().subscribe(received);
@@ -68,33 +119,56 @@ describe('the repositories of the networks', () => {
     expect(received.mock.lastCall?.[0]).toBeInstanceOf(type);
   });
 
-  it.each([true, false])('look whether a service is shared after a lost answer, whatever somebody else has switched: %s', isShared => {
-    const outcome = vi.fn();
-    const services = SharedServiceGroup.getGroupedSharedServiceList(['AA', 'BB'].map(macAddress => ({ macAddress, isShared: true })));
-    use(WiredNetworkDatasource).updateSharedServiceList('w', services, [services[0]]).subscribe({ next: () => outcome(true), error: () => outcome(false) });
-    http.expectOne({ method: 'POST' }).error(new ProgressEvent('error'));
-    http.expectOne({ method: 'GET', url: `${SITE}/wiredNetworks` }).flush({ elements: [{ id: 'w', sharedTarvixServices: [{ macAddress: 'AA', isShared }, { macAddress: 'BB' }] }] });
-    expect(outcome.mock.calls).toEqual([[isShared]]);
-  });
-
-  it.each(['addToAllowList', 'removeFromAllowList'] as const)('look after a lost answer whether the client is on the allow list: %s', action => {
-    const outcome = vi.fn();
-    for (const isOnList of [true, false]) {
-      use(AllowListDatasource)[action]('l', ['AA']).subscribe({ next: () => outcome(isOnList), error: () => undefined });
+  it.each([true, false])(
+    'look whether a service is shared after a lost answer, whatever somebody else has switched: %s',
+    isShared => {
+      const outcome = vi.fn();
+      const services = SharedServiceGroup.getGroupedSharedServiceList(
+        ['AA', 'BB'].map(macAddress => ({ macAddress, isShared: true })),
+      );
+      use(WiredNetworkDatasource)
+        .updateSharedServiceList('w', services, [services[0]])
+        .subscribe({ next: () => outcome(true), error: () => outcome(false) });
       http.expectOne({ method: 'POST' }).error(new ProgressEvent('error'));
-      http.expectOne({ method: 'GET', url: `${SITE}/extendWirelessNetworkAllowList/l` }).flush({ id: 'l', allowedClients: isOnList ? [{ macAddress: 'AA' }] : [] });
-    }
-    expect(outcome.mock.calls).toEqual([[action === 'addToAllowList']]);
-  });
+      http.expectOne({ method: 'GET', url: `${SITE}/wiredNetworks` }).flush({
+        elements: [{ id: 'w', sharedTarvixServices: [{ macAddress: 'AA', isShared }, { macAddress: 'BB' }] }],
+      });
+      expect(outcome.mock.calls).toEqual([[isShared]]);
+    },
+  );
+
+  it.each(['addToAllowList', 'removeFromAllowList'] as const)(
+    'look after a lost answer whether the client is on the allow list: %s',
+    action => {
+      const outcome = vi.fn();
+      for (const isOnList of [true, false]) {
+        use(AllowListDatasource)
+          [action]('l', ['AA'])
+          .subscribe({ next: () => outcome(isOnList), error: () => undefined });
+        http.expectOne({ method: 'POST' }).error(new ProgressEvent('error'));
+        http
+          .expectOne({ method: 'GET', url: `${SITE}/extendWirelessNetworkAllowList/l` })
+          .flush({ id: 'l', allowedClients: isOnList ? [{ macAddress: 'AA' }] : [] });
+      }
+      expect(outcome.mock.calls).toEqual([[action === 'addToAllowList']]);
+    },
+  );
 
   it('keep the search for devices going as long as somebody listens, outdoors if wished', () => {
     const found: number[] = [];
-    const collect = (response: ExtendNetworkResponse) => found.push(response.getExtendNetwork().availableDevices.length);
-    const searching = use(ExtendNetworkDatasource).getPeriodicallyNonNull({ isExtendNetworkOutdoor: true }).subscribe(collect);
+    const collect = (response: ExtendNetworkResponse) =>
+      found.push(response.getExtendNetwork().availableDevices.length);
+    const searching = use(ExtendNetworkDatasource)
+      .getPeriodicallyNonNull({ isExtendNetworkOutdoor: true })
+      .subscribe(collect);
     const answer = (reply: object) => http.expectOne({ method: 'GET', url: `${SITE}/extendNetwork` }).flush(reply);
     const expectWish = () => {
       const wish = http.expectOne({ method: 'PUT', url: `${SITE}/extendNetwork` });
-      expect(wish.request.body).toEqual({ kind: 'extendNetwork', extendNetworkEnabled: true, isExtendNetworkOutdoorMesh: true });
+      expect(wish.request.body).toEqual({
+        kind: 'extendNetwork',
+        extendNetworkEnabled: true,
+        isExtendNetworkOutdoorMesh: true,
+      });
       return wish;
     };
     vi.advanceTimersByTime(0);
@@ -119,20 +193,37 @@ describe('the repositories of the networks', () => {
     vi.advanceTimersByTime(10_000);
     const second = expectSearch();
     expect(second.request.body).toEqual({ detectedDeviceList: [expect.objectContaining({ serialNumber: 'S' })] });
-    const stack = { availableDeviceStackId: 's', devices: [{ serialNumber: 'B' }, { serialNumber: 'A', deviceStackRole: 'conductor' }] };
-    const ignoredDevices = ['deviceUnsupportedModel', 'deviceNotFound', 'deviceMustBeGateway', 'deviceMultipleAdvancedGateways'].map(ignoredReason => ({ serialNumber: 'X', ignoredReason }));
+    const stack = {
+      availableDeviceStackId: 's',
+      devices: [{ serialNumber: 'B' }, { serialNumber: 'A', deviceStackRole: 'conductor' }],
+    };
+    const ignoredDevices = [
+      'deviceUnsupportedModel',
+      'deviceNotFound',
+      'deviceMustBeGateway',
+      'deviceMultipleAdvancedGateways',
+    ].map(ignoredReason => ({ serialNumber: 'X', ignoredReason }));
     second.flush({ potentialSites: [{ devices: [{}], deviceStacks: [stack] }], ignoredDevices });
     searching.unsubscribe();
     const [{ potentialSite, ignoredDevices: ignored }] = received.mock.lastCall!;
-    expect([potentialSite.deviceNumberLimit, potentialSite.deviceStackList[0].serialNumber, potentialSite.deviceStackList[0].id]).toEqual([55, 'A', 's']);
-    expect(ignored.map((device: { ignoredReason: { getStr(): string } }) => device.ignoredReason.getStr().split('.')[1])).toEqual(['DEVICE_UNSUPPORTED_MODEL', 'MULTIPLE_WIFI_ROUTER_DETECTED']);
+    expect([
+      potentialSite.deviceNumberLimit,
+      potentialSite.deviceStackList[0].serialNumber,
+      potentialSite.deviceStackList[0].id,
+    ]).toEqual([55, 'A', 's']);
+    expect(
+      ignored.map((device: { ignoredReason: { getStr(): string } }) => device.ignoredReason.getStr().split('.')[1]),
+    ).toEqual(['DEVICE_UNSUPPORTED_MODEL', 'MULTIPLE_WIFI_ROUTER_DETECTED']);
   });
 
   it('read the networks of two sites that could become a domain', () => {
     const received = vi.fn();
     use(PotentialDomainNetworksDatasource).getPotentialWiredNetworks({ domainId: 'd' }).subscribe(received);
     const request = http.expectOne('/api/potentialDomain/wiredNetworks');
-    request.flush({ mainSiteNetworks: [{ id: 'a', name: 'Office 10' }], connectedSiteNetworks: [{ id: 'b', name: 'office 2', overlapsDomainIpSubnets: true }] });
+    request.flush({
+      mainSiteNetworks: [{ id: 'a', name: 'Office 10' }],
+      connectedSiteNetworks: [{ id: 'b', name: 'office 2', overlapsDomainIpSubnets: true }],
+    });
     const [{ connectedSiteNetworks, policiesCommonWithWiredNetworks }] = received.mock.lastCall!;
     expect(connectedSiteNetworks[0]).toMatchObject({ id: 'b', enabled: false, overlapsDomainIpSubnets: true });
     expect(policiesCommonWithWiredNetworks.wiredNetworks.map(String)).toEqual(['office 2', 'Office 10']);

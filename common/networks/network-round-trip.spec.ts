@@ -18,7 +18,13 @@ import { WirelessNetwork } from './wireless-network';
 // missing key would be given.
 
 const SCOPE = {
-  dns: { kind: 'dns', dnsServerAssignationMode: 'custom', automaticPrimaryDns: '1.1.1.1', customPrimaryDns: '9.9.9.9', customSecondaryDns: '8.8.8.8' },
+  dns: {
+    kind: 'dns',
+    dnsServerAssignationMode: 'custom',
+    automaticPrimaryDns: '1.1.1.1',
+    customPrimaryDns: '9.9.9.9',
+    customSecondaryDns: '8.8.8.8',
+  },
   domainName: 'hotel.example',
   network: '10.20.0.0',
   netmask: '255.255.0.0',
@@ -27,10 +33,33 @@ const SCOPE = {
     { macAddress: 'AA:BB:CC:00:00:02', ipAddress: '10.20.3.6' },
   ],
 };
-const READ_SCOPE = { ...SCOPE, ipReservations: [{ ...SCOPE.ipReservations[0], clientType: 'wired', clientId: 'c', clientName: 'Till' }, { ...SCOPE.ipReservations[1], deviceModel: 'VA64', deviceId: 'd' }] };
+const READ_SCOPE = {
+  ...SCOPE,
+  ipReservations: [
+    { ...SCOPE.ipReservations[0], clientType: 'wired', clientId: 'c', clientName: 'Till' },
+    { ...SCOPE.ipReservations[1], deviceModel: 'VA64', deviceId: 'd' },
+  ],
+};
 
-const RADIUS = { serverHost: '10.0.0.7', sharedSecret: 's3cret', timeout: 9, retryCount: 2, authPort: 1645, accountingPort: 1646 };
-const SERVICE = { serviceType: 'DLNA Print', macAddress: 'aa:bb:cc:00:00:03', ipAddress: '10.20.0.9', vlanId: 20, name: 'Printer', networkId: 'w', networkName: 'Office', isShared: true, serviceTags: [{ tag: 'ipp', port: 631 }] };
+const RADIUS = {
+  serverHost: '10.0.0.7',
+  sharedSecret: 's3cret',
+  timeout: 9,
+  retryCount: 2,
+  authPort: 1645,
+  accountingPort: 1646,
+};
+const SERVICE = {
+  serviceType: 'DLNA Print',
+  macAddress: 'aa:bb:cc:00:00:03',
+  ipAddress: '10.20.0.9',
+  vlanId: 20,
+  name: 'Printer',
+  networkId: 'w',
+  networkName: 'Office',
+  isShared: true,
+  serviceTags: [{ tag: 'ipp', port: 631 }],
+};
 
 const WIRELESS = {
   authentication: '802.1x',
@@ -56,8 +85,22 @@ const WIRELESS = {
   isDynamicMulticastOptimizationEnabled: true,
   isBroadcastOnAllBoundApsOnAllBands: false,
   accessPoints: [
-    { isBoundToNetwork: true, deviceId: 'ap1', deviceName: 'Lobby', deviceModel: 'VA66E', radioBandMapping: '5ghz_and_6ghz', enabledRadioBands: ['5ghz', '6ghz'] },
-    { isBoundToNetwork: false, deviceId: 'ap2', deviceName: 'Bar', deviceModel: 'VA99', radioBandMapping: '5ghz_and_7ghz', enabledRadioBands: ['7ghz'] },
+    {
+      isBoundToNetwork: true,
+      deviceId: 'ap1',
+      deviceName: 'Lobby',
+      deviceModel: 'VA66E',
+      radioBandMapping: '5ghz_and_6ghz',
+      enabledRadioBands: ['5ghz', '6ghz'],
+    },
+    {
+      isBoundToNetwork: false,
+      deviceId: 'ap2',
+      deviceName: 'Bar',
+      deviceModel: 'VA99',
+      radioBandMapping: '5ghz_and_7ghz',
+      enabledRadioBands: ['7ghz'],
+    },
   ],
   radiusProfileId: 'profile',
   isRadiusAccountingEnabled: true,
@@ -66,8 +109,16 @@ const WIRELESS = {
   radiusServerSecondary: { ...RADIUS, serverHost: 'radius.example' },
   radiusNasIdentifier: 'hotel',
   radiusNasIpSettings: { useNasIpAddress: true, nasIpAddress: '10.0.0.2' },
-  schedule: { activeDays: ['monday', 'saturday'], activeTimeRange: { enabled: true, startTime: '07:30', endTime: '01:00' } },
-  weekSchedule: { schedulePerWeekdayMap: { monday: { enabled: true, activeAllDay: false, startTime: '06:00', endTime: '14:00' }, sunday: { enabled: false, activeAllDay: true, startTime: '09:00', endTime: '17:00' } } },
+  schedule: {
+    activeDays: ['monday', 'saturday'],
+    activeTimeRange: { enabled: true, startTime: '07:30', endTime: '01:00' },
+  },
+  weekSchedule: {
+    schedulePerWeekdayMap: {
+      monday: { enabled: true, activeAllDay: false, startTime: '06:00', endTime: '14:00' },
+      sunday: { enabled: false, activeAllDay: true, startTime: '09:00', endTime: '17:00' },
+    },
+  },
   activeSchedule: 'week',
   isBandwidthLimitEnabled: true,
   bandwidthLimitMode: 'perNetwork',
@@ -79,7 +130,9 @@ const WIRELESS = {
   isSpecificDestinationsAllowed: true,
   allowedDestinations: ['10.0.0.9'],
   localTarvixServices: [SERVICE],
-  sharedTarvixServices: [{ ...SERVICE, serviceType: 'hologram', macAddress: 'aa:bb:cc:00:00:04', ipAddress: 'fe80::4' }],
+  sharedTarvixServices: [
+    { ...SERVICE, serviceType: 'hologram', macAddress: 'aa:bb:cc:00:00:04', ipAddress: 'fe80::4' },
+  ],
 };
 const READ_WIRELESS = {
   ...WIRELESS,
@@ -93,8 +146,25 @@ const READ_WIRELESS = {
   health: 'poor',
   wirelessClientsCount: 7,
 };
-const { radiusProfileId, isRadiusAccountingEnabled, radiusServerPrimary, isSecondaryRadiusServerEnabled, radiusServerSecondary, radiusNasIdentifier, radiusNasIpSettings, ...WITHOUT_RADIUS } = WIRELESS;
-const RADIUS_KEYS = Object.keys({ radiusProfileId, isRadiusAccountingEnabled, radiusServerPrimary, isSecondaryRadiusServerEnabled, radiusServerSecondary, radiusNasIdentifier, radiusNasIpSettings });
+const {
+  radiusProfileId,
+  isRadiusAccountingEnabled,
+  radiusServerPrimary,
+  isSecondaryRadiusServerEnabled,
+  radiusServerSecondary,
+  radiusNasIdentifier,
+  radiusNasIpSettings,
+  ...WITHOUT_RADIUS
+} = WIRELESS;
+const RADIUS_KEYS = Object.keys({
+  radiusProfileId,
+  isRadiusAccountingEnabled,
+  radiusServerPrimary,
+  isSecondaryRadiusServerEnabled,
+  radiusServerSecondary,
+  radiusNasIdentifier,
+  radiusNasIpSettings,
+});
 
 const WIRED = {
   wiredNetworkName: 'Office',
@@ -115,7 +185,16 @@ const WIRED = {
     {
       deviceId: 'switch',
       portMappings: [
-        { portNumber: 0, mapping: 'tagged', directlyConnectedDeviceId: 'ap1', directlyConnectedDeviceMacAddress: 'AA:BB', directlyConnectedDeviceModel: 'VA99', isUplink: false, isVoiceClientConnected: true, memberOfTrunkNumber: 1 },
+        {
+          portNumber: 0,
+          mapping: 'tagged',
+          directlyConnectedDeviceId: 'ap1',
+          directlyConnectedDeviceMacAddress: 'AA:BB',
+          directlyConnectedDeviceModel: 'VA99',
+          isUplink: false,
+          isVoiceClientConnected: true,
+          memberOfTrunkNumber: 1,
+        },
         { portNumber: 1, mapping: 'untagged' },
         { portNumber: 2, mapping: 'double-tagged' },
         { portNumber: 3 },
@@ -125,11 +204,22 @@ const WIRED = {
   isGuestPortalEnabled: true,
   isIgmpSnoopingEnabled: true,
 };
-const READ_WIRED = { ...WIRED, id: 'w', isManagement: true, dhcpScope: READ_SCOPE, wirelessNetworks: [READ_WIRELESS], health: 'good', wiredClientsCount: 3 };
+const READ_WIRED = {
+  ...WIRED,
+  id: 'w',
+  isManagement: true,
+  dhcpScope: READ_SCOPE,
+  wirelessNetworks: [READ_WIRELESS],
+  health: 'good',
+  wiredClientsCount: 3,
+};
 
 type Body = Record<string, unknown>;
 const sentBy = (network: { prepareData(): object }) => JSON.parse(JSON.stringify(network.prepareData())) as Body;
-const changedKeys = (before: Body, after: Body) => [...new Set([...Object.keys(before), ...Object.keys(after)])].filter(key => JSON.stringify(before[key]) !== JSON.stringify(after[key])).sort();
+const changedKeys = (before: Body, after: Body) =>
+  [...new Set([...Object.keys(before), ...Object.keys(after)])]
+    .filter(key => JSON.stringify(before[key]) !== JSON.stringify(after[key]))
+    .sort();
 
 describe('a wireless network that is saved', () => {
   it.each<[string, object, object]>([
@@ -137,17 +227,52 @@ describe('a wireless network that is saved', () => {
     [
       'with a password and an allow list',
       { ...READ_WIRELESS, authentication: 'psk' },
-      { ...WITHOUT_RADIUS, authentication: 'psk', allowList: { id: 'a', isExtendAllowListEnabled: false, isAllowListEnabled: true } },
+      {
+        ...WITHOUT_RADIUS,
+        authentication: 'psk',
+        allowList: { id: 'a', isExtendAllowListEnabled: false, isAllowListEnabled: true },
+      },
     ],
     [
       'for guests on 6 GHz',
-      { ...READ_WIRELESS, type: 'guest', authentication: 'none', security: 'owe', isGuestPortalEnabled: true, isAvailableOn6GHzRadioBand: true },
-      { ...WITHOUT_RADIUS, type: 'guest', authentication: 'none', security: 'owe', isGuestPortalEnabled: true, isCaptivePortalEnabled: true, isAvailableOn6GHzRadioBand: true },
+      {
+        ...READ_WIRELESS,
+        type: 'guest',
+        authentication: 'none',
+        security: 'owe',
+        isGuestPortalEnabled: true,
+        isAvailableOn6GHzRadioBand: true,
+      },
+      {
+        ...WITHOUT_RADIUS,
+        type: 'guest',
+        authentication: 'none',
+        security: 'owe',
+        isGuestPortalEnabled: true,
+        isCaptivePortalEnabled: true,
+        isAvailableOn6GHzRadioBand: true,
+      },
     ],
     [
       'of a kind that this version does not know',
-      { ...READ_WIRELESS, type: 'video', authentication: 'passkey', security: 'wpa4', ipAddressingMode: 'ipv6', activeSchedule: 'lunar' },
-      { ...WITHOUT_RADIUS, type: 'video', authentication: 'passkey', security: 'wpa4', ipAddressingMode: 'ipv6', dhcpScope: undefined, activeSchedule: 'lunar', allowList: { id: 'a', isExtendAllowListEnabled: false, isAllowListEnabled: true } },
+      {
+        ...READ_WIRELESS,
+        type: 'video',
+        authentication: 'passkey',
+        security: 'wpa4',
+        ipAddressingMode: 'ipv6',
+        activeSchedule: 'lunar',
+      },
+      {
+        ...WITHOUT_RADIUS,
+        type: 'video',
+        authentication: 'passkey',
+        security: 'wpa4',
+        ipAddressingMode: 'ipv6',
+        dhcpScope: undefined,
+        activeSchedule: 'lunar',
+        allowList: { id: 'a', isExtendAllowListEnabled: false, isAllowListEnabled: true },
+      },
     ],
   ])('%s sends back what was read', (_, read, sent) => {
     const network = new WirelessNetwork(read);
@@ -158,18 +283,35 @@ describe('a wireless network that is saved', () => {
   it.each<[string, (network: WirelessNetwork) => unknown, string[]]>([
     ['its name', network => (network.ssid = 'Crew'), ['networkName']],
     ['its type', network => (network.type = NetworkTypeEnum.GUEST), ['isGuestPortalEnabled', 'type']],
-    ['its security', network => (network.security = NetworkSecurityEnum.WPA3_PERSONAL), ['allowList', 'authentication', 'security', ...RADIUS_KEYS].sort()],
+    [
+      'its security',
+      network => (network.security = NetworkSecurityEnum.WPA3_PERSONAL),
+      ['allowList', 'authentication', 'security', ...RADIUS_KEYS].sort(),
+    ],
     ['a server', network => (network.radiusServerPrimary.timeout = 10), ['radiusServerPrimary']],
     ['an access point', network => (network.boundAccessPoints[1].isBoundToNetwork = true), ['accessPoints']],
     ['the wired network that carries it', network => (network.wiredNetworkId = null), ['wiredNetworkId']],
-    ['where addresses come from', network => (network.ipAddressingMode = IpAddressingModeEnum.NETWORK), ['dhcpScope', 'ipAddressingMode']],
+    [
+      'where addresses come from',
+      network => (network.ipAddressingMode = IpAddressingModeEnum.NETWORK),
+      ['dhcpScope', 'ipAddressingMode'],
+    ],
     ['a name server', network => (network.dhcpScope!.dns!.dnsServerMode = DnsServersEnum.AUTOMATIC), ['dhcpScope']],
-    ['whether its schedule counts', network => (network.schedule.activeSchedule = ScheduleTypeEnum.NONE), ['activeSchedule']],
+    [
+      'whether its schedule counts',
+      network => (network.schedule.activeSchedule = ScheduleTypeEnum.NONE),
+      ['activeSchedule'],
+    ],
     ['a day', network => (network.schedule.simpleSchedule.scheduledDays = [DayEnum.SUNDAY]), ['schedule']],
     [
       'whom a limit holds for',
       network => (network.bandwidthLimitMode = BandwidthLimitModeEnum.PER_CLIENT),
-      ['bandwidthLimitMode', 'perClientBandwidthLimitInMbps', 'perNetworkDownstreamBandwidthLimitInMbps', 'perNetworkUpstreamBandwidthLimitInMbps'],
+      [
+        'bandwidthLimitMode',
+        'perClientBandwidthLimitInMbps',
+        'perNetworkDownstreamBandwidthLimitInMbps',
+        'perNetworkUpstreamBandwidthLimitInMbps',
+      ],
     ],
     ['what it shares', network => (network.otherNetworkSharedServices[0].isShared = false), ['sharedTarvixServices']],
   ])('after a change of %s differs in that alone, and only in the copy', (_, change, keys) => {
@@ -182,7 +324,12 @@ describe('a wireless network that is saved', () => {
   });
 
   it('keeps in a further copy what would not be sent just now', () => {
-    const edited = new WirelessNetwork({ ...READ_WIRELESS, authentication: '802.1x', security: 'wpa3', isAvailableOn6GHzRadioBand: true }).clone();
+    const edited = new WirelessNetwork({
+      ...READ_WIRELESS,
+      authentication: '802.1x',
+      security: 'wpa3',
+      isAvailableOn6GHzRadioBand: true,
+    }).clone();
     edited.security = NetworkSecurityEnum.WPA2_ENTERPRISE;
     edited.radiusServerPrimary.sharedSecret = '';
     edited.radiusProfileId = undefined;
@@ -194,24 +341,52 @@ describe('a wireless network that is saved', () => {
   });
 
   it.each([
-    [{ isAvailableOn24GHzRadioBand: false, isAvailableOn5GHzRadioBand: false, isAvailableOn6GHzRadioBand: true }, 'wpa2', [true, true, false]],
-    [{ isAvailableOn24GHzRadioBand: true, isAvailableOn5GHzRadioBand: false, isAvailableOn6GHzRadioBand: true }, 'wpa2', [true, false, false]],
-    [{ isAvailableOn24GHzRadioBand: false, isAvailableOn5GHzRadioBand: false, isAvailableOn6GHzRadioBand: true }, 'wpa3', [false, false, true]],
+    [
+      { isAvailableOn24GHzRadioBand: false, isAvailableOn5GHzRadioBand: false, isAvailableOn6GHzRadioBand: true },
+      'wpa2',
+      [true, true, false],
+    ],
+    [
+      { isAvailableOn24GHzRadioBand: true, isAvailableOn5GHzRadioBand: false, isAvailableOn6GHzRadioBand: true },
+      'wpa2',
+      [true, false, false],
+    ],
+    [
+      { isAvailableOn24GHzRadioBand: false, isAvailableOn5GHzRadioBand: false, isAvailableOn6GHzRadioBand: true },
+      'wpa3',
+      [false, false, true],
+    ],
   ])('goes from %j with %s to bands that its security allows', (bands, security, sent) => {
     const body = sentBy(new WirelessNetwork({ ...bands, authentication: 'psk', security }));
-    expect([body['isAvailableOn24GHzRadioBand'], body['isAvailableOn5GHzRadioBand'], body['isAvailableOn6GHzRadioBand']]).toEqual(sent);
+    expect([
+      body['isAvailableOn24GHzRadioBand'],
+      body['isAvailableOn5GHzRadioBand'],
+      body['isAvailableOn6GHzRadioBand'],
+    ]).toEqual(sent);
   });
 });
 
 describe('a wired network that is saved', () => {
   it.each<[string, object, object]>([
     ['', READ_WIRED, WIRED],
-    ['without addresses of its own', { ...READ_WIRED, useDhcpScope: false }, { ...WIRED, useDhcpScope: false, dhcpScope: null }],
+    [
+      'without addresses of its own',
+      { ...READ_WIRED, useDhcpScope: false },
+      { ...WIRED, useDhcpScope: false, dhcpScope: null },
+    ],
     ['where the guest portal cannot work', { ...READ_WIRED, isGuestPortalIncompatible: true }, WIRED],
     [
       'of a kind that this version does not know',
-      { ...READ_WIRED, type: 'video', dhcpScope: { ...SCOPE, dns: { ...SCOPE.dns, dnsServerAssignationMode: 'infrastructure' } } },
-      { ...WIRED, type: 'video', dhcpScope: { ...SCOPE, dns: { ...SCOPE.dns, dnsServerAssignationMode: 'infrastructure' } } },
+      {
+        ...READ_WIRED,
+        type: 'video',
+        dhcpScope: { ...SCOPE, dns: { ...SCOPE.dns, dnsServerAssignationMode: 'infrastructure' } },
+      },
+      {
+        ...WIRED,
+        type: 'video',
+        dhcpScope: { ...SCOPE, dns: { ...SCOPE.dns, dnsServerAssignationMode: 'infrastructure' } },
+      },
     ],
   ])('%s sends back what was read', (_, read, sent) => {
     const network = new WiredNetworkEntity(read);
@@ -222,10 +397,26 @@ describe('a wired network that is saved', () => {
   it.each<[string, (network: WiredNetworkEntity) => unknown, string[]]>([
     ['its type', network => (network.type = WiredNetworkTypeEnum.EMPLOYEE), ['type']],
     ['its VLAN', network => (network.vlanId = null), ['vlanId']],
-    ['a port', network => (network.devicePortMappings[0].getPortMapping(0)!.mapping = EthernetPortTaggingEnum.ABSENT), ['devicePortMappings']],
+    [
+      'a port',
+      network => (network.devicePortMappings[0].getPortMapping(0)!.mapping = EthernetPortTaggingEnum.ABSENT),
+      ['devicePortMappings'],
+    ],
     ['its routing', network => (network.ipRoutingConfig.staticSubnet = undefined), ['ipRoutingConfig']],
-    ['its subnet', network => (network.dhcpScope = NetworkIpSettings.fromIpSubnet(new SubnetConfig({ network: '10.20.0.0', netmask: '255.255.255.0' }), network.dhcpScope!.ipReservations)), ['dhcpScope']],
-    ['a reservation', network => (network.dhcpScope!.ipReservations[0].ipAddress = new IpSubnet('10.20.0.6')), ['dhcpScope']],
+    [
+      'its subnet',
+      network =>
+        (network.dhcpScope = NetworkIpSettings.fromIpSubnet(
+          new SubnetConfig({ network: '10.20.0.0', netmask: '255.255.255.0' }),
+          network.dhcpScope!.ipReservations,
+        )),
+      ['dhcpScope'],
+    ],
+    [
+      'a reservation',
+      network => (network.dhcpScope!.ipReservations[0].ipAddress = new IpSubnet('10.20.0.6')),
+      ['dhcpScope'],
+    ],
     ['where it may go', network => network.allowedDestinations.pop(), ['allowedDestinations']],
   ])('after a change of %s differs in that alone, and only in the copy', (_, change, keys) => {
     const stored = new WiredNetworkEntity(READ_WIRED);
@@ -240,8 +431,13 @@ describe('a wired network that is saved', () => {
     network.useDhcpScope = true;
     expect(sentBy(network)).toEqual(WIRED);
     const { ipReservations } = network.dhcpScope!;
-    const smaller = NetworkIpSettings.fromIpSubnet(new SubnetConfig({ network: '10.20.0.0', netmask: '255.255.255.0' }), ipReservations);
+    const smaller = NetworkIpSettings.fromIpSubnet(
+      new SubnetConfig({ network: '10.20.0.0', netmask: '255.255.255.0' }),
+      ipReservations,
+    );
     expect(smaller.prepareData()).toMatchObject({ domainName: null, ipReservations: [SCOPE.ipReservations[0]] });
-    expect(new NetworkIpSettings({ network: 'unset', ipReservations: READ_SCOPE.ipReservations }).prepareData()).toEqual({ domainName: null });
+    expect(
+      new NetworkIpSettings({ network: 'unset', ipReservations: READ_SCOPE.ipReservations }).prepareData(),
+    ).toEqual({ domainName: null });
   });
 });

@@ -64,7 +64,8 @@ export class NetworkSecurityEnum extends EnumBase<NetworkSecurityRecord> {
 
   /** A pair that no choice stands for reads as the safest one that needs no server. */
   static from(level?: SecurityLevelEnum, security?: WirelessSecurityEnum) {
-    const same = ({ authenticationLevel, securityType }: NetworkSecurityRecord) => authenticationLevel === level && securityType === security;
+    const same = ({ authenticationLevel, securityType }: NetworkSecurityRecord) =>
+      authenticationLevel === level && securityType === security;
     return this.members.find(member => same(member.memberItem)) ?? this.WPA3_PERSONAL;
   }
 
@@ -73,7 +74,9 @@ export class NetworkSecurityEnum extends EnumBase<NetworkSecurityRecord> {
   }
 
   static getMembersBySupportedType(type: NetworkTypeEnum) {
-    return this.members.filter(member => member.memberItem.supportedNetworkTypes.some(supported => supported === type.shown)).sort((a, b) => a.compareTo(b));
+    return this.members
+      .filter(member => member.memberItem.supportedNetworkTypes.some(supported => supported === type.shown))
+      .sort((a, b) => a.compareTo(b));
   }
 
   get authenticationLevel() {

@@ -13,7 +13,10 @@ const reserved = new ReservedIpSubnets({
   ],
   wanIpSubnets: [{ network: '192.168.50.0', netmask: '255.255.255.0' }],
   defaultLocalDhcpSubnets: [{ network: '172.16.0.0', netmask: '255.255.0.0' }],
-  configuredLocalDhcpSubnets: [{ network: '10.1.5.0', netmask: '255.255.255.0' }, { network: '10.9.0.0', netmask: '255.255.255.0' }],
+  configuredLocalDhcpSubnets: [
+    { network: '10.1.5.0', netmask: '255.255.255.0' },
+    { network: '10.9.0.0', netmask: '255.255.255.0' },
+  ],
   domainIpSubnets: [{ network: '10.8.0.0', netmask: '255.255.255.0' }],
 });
 
@@ -31,7 +34,11 @@ describe('NetworkValidators', () => {
     ['Staff', 'network-validators.name-error.duplicate'],
   ])('judges the name %s', (name, text) => {
     const isTaken = CustomValidators.getCheckForDuplicateValueValidator(['Staff'], undefined, one => one);
-    expect(told(NetworkValidators.getNetworkNameValidators(isTaken), name, errors => NetworkValidators.getNetworkNameErrorStr(errors))).toBe(text);
+    expect(
+      told(NetworkValidators.getNetworkNameValidators(isTaken), name, errors =>
+        NetworkValidators.getNetworkNameErrorStr(errors),
+      ),
+    ).toBe(text);
   });
 
   it.each([
@@ -42,7 +49,11 @@ describe('NetworkValidators', () => {
     ['x'.repeat(63), ''],
     ['x'.repeat(64), 'custom-validators.MAX_LENGTH.str'],
   ])('judges the key %s', (key, text) => {
-    expect(told(NetworkValidators.getPreSharedKeyValidation(), key, errors => NetworkValidators.getPreSharedKeyErrorStr(errors))).toBe(text);
+    expect(
+      told(NetworkValidators.getPreSharedKeyValidation(), key, errors =>
+        NetworkValidators.getPreSharedKeyErrorStr(errors),
+      ),
+    ).toBe(text);
   });
 
   it.each([
@@ -53,14 +64,19 @@ describe('NetworkValidators', () => {
     [['', null], 'network-validators.vlan-id-error.required'],
   ])('judges the VLANs %j', (vlanIds, text) => {
     for (const vlanId of vlanIds) {
-      expect([vlanId, told(NetworkValidators.getVlanIdValidation(), vlanId, errors => NetworkValidators.getVlanIdErrorStr(errors))]).toEqual([vlanId, text]);
+      expect([
+        vlanId,
+        told(NetworkValidators.getVlanIdValidation(), vlanId, errors => NetworkValidators.getVlanIdErrorStr(errors)),
+      ]).toEqual([vlanId, text]);
     }
   });
 
   it('lets the management network have VLAN 1', () => {
     const errorStr = (errors: FormControl['errors']) => NetworkValidators.getVlanIdErrorStr(errors, true);
     expect(told(NetworkValidators.getManagementVlanIdValidation(), 1, errorStr)).toBe('');
-    expect(told(NetworkValidators.getManagementVlanIdValidation(), 0, errorStr)).toBe('network-validators.vlan-id-error.range-management');
+    expect(told(NetworkValidators.getManagementVlanIdValidation(), 0, errorStr)).toBe(
+      'network-validators.vlan-id-error.range-management',
+    );
   });
 
   it.each([
@@ -102,7 +118,13 @@ describe('NetworkValidators', () => {
     ['8.8.8.0', false, 'network-ip-assignment.error-not-private-network'],
     ['10.20.0.0', false, ''],
   ])('judges the DHCP scope %s, behind a gateway: %s', (address, hasGateway, text) => {
-    const errors = NetworkValidators.validateIpSubnetForIpAssignment(address, '255.255.255.0', reserved, true, hasGateway);
+    const errors = NetworkValidators.validateIpSubnetForIpAssignment(
+      address,
+      '255.255.255.0',
+      reserved,
+      true,
+      hasGateway,
+    );
     expect(NetworkValidators.getIpSubnetForIpAssignmentErrorStr(errors)).toBe(text);
   });
 
@@ -117,7 +139,11 @@ describe('NetworkValidators', () => {
     ['10.2.0.7', 'network-validators.radius-nas-ip-error.management-ip-subnet'],
     ['10.1.0.8', ''],
   ])('judges the NAS address %s', (address, text) => {
-    expect(told([NetworkValidators.getNasIpAddressValidator(reserved)], address, errors => NetworkValidators.getNasIpAddressErrorStr(errors))).toBe(text);
+    expect(
+      told([NetworkValidators.getNasIpAddressValidator(reserved)], address, errors =>
+        NetworkValidators.getNasIpAddressErrorStr(errors),
+      ),
+    ).toBe(text);
   });
 
   it.each([
@@ -127,7 +153,15 @@ describe('NetworkValidators', () => {
     [{ taggedNetworkIdList: ['off'] }, true],
     [{ untaggedNetworkId: null, taggedNetworkIdList: [] }, true],
   ])('asks a port for a network: %j', (mapping, isWrong) => {
-    const networks = [{ id: 'on', isActive: true }, { id: 'off', isActive: false }];
-    expect(new FormControl(mapping, NetworkValidators.portNetworkMappingValidator(() => networks)).invalid).toBe(isWrong);
+    const networks = [
+      { id: 'on', isActive: true },
+      { id: 'off', isActive: false },
+    ];
+    expect(
+      new FormControl(
+        mapping,
+        NetworkValidators.portNetworkMappingValidator(() => networks),
+      ).invalid,
+    ).toBe(isWrong);
   });
 });

@@ -1,6 +1,13 @@
 import { AbstractControl, ValidationErrors, ValidatorFn, Validators } from '@angular/forms';
 
-import { CustomValidators, errorIf, firstErrorStr, requiredWhen, setValidation, withExtra } from '@common/core/custom-validators';
+import {
+  CustomValidators,
+  errorIf,
+  firstErrorStr,
+  requiredWhen,
+  setValidation,
+  withExtra,
+} from '@common/core/custom-validators';
 import { IpSubnet } from '@common/core/ip-subnet';
 import { NetmaskEnum } from '@common/core/netmask-enum';
 import { RadiusServer } from '@common/guest-portal/radius-server';
@@ -44,7 +51,14 @@ export class NetworkValidators {
   static readonly Errors = Errors;
 
   static getNetworkNameValidators(extra?: ValidatorFn): ValidatorFn[] {
-    return withExtra([Validators.required, CustomValidators.maxSize(WirelessNetworkConfig.NETWORK_NAME_MAX_LENGTH), CustomValidators.validateNoDoubleQuotes], extra);
+    return withExtra(
+      [
+        Validators.required,
+        CustomValidators.maxSize(WirelessNetworkConfig.NETWORK_NAME_MAX_LENGTH),
+        CustomValidators.validateNoDoubleQuotes,
+      ],
+      extra,
+    );
   }
 
   static setNetworkNameValidation(control: AbstractControl, extra?: ValidatorFn) {
@@ -69,7 +83,10 @@ export class NetworkValidators {
   }
 
   static getPreSharedKeyValidation(extra?: ValidatorFn): ValidatorFn[] {
-    const lengths = [Validators.minLength(WirelessNetworkConfig.NETWORK_PSK_MIN_LENGTH), Validators.maxLength(WirelessNetworkConfig.NETWORK_PSK_MAX_LENGTH)];
+    const lengths = [
+      Validators.minLength(WirelessNetworkConfig.NETWORK_PSK_MIN_LENGTH),
+      Validators.maxLength(WirelessNetworkConfig.NETWORK_PSK_MAX_LENGTH),
+    ];
     return withExtra([Validators.required, ...lengths, this.validatePreSharedKeyCharsetControl], extra);
   }
 
@@ -94,8 +111,18 @@ export class NetworkValidators {
 
   /** For the pair of servers add the asynchronous check of duplicates, each with the other's field. */
   static getRadiusServerValidators(isHostnameAllowed: boolean, extra?: ValidatorFn): ValidatorFn[] {
-    const validateHost = isHostnameAllowed ? CustomValidators.validateHostnameOrIp : CustomValidators.validateIpV4Address;
-    return withExtra([Validators.required, CustomValidators.maxSize(RadiusServer.RADIUS_SERVER_HOST_MAX_LENGTH), validateHost, validateServerAddress], extra);
+    const validateHost = isHostnameAllowed
+      ? CustomValidators.validateHostnameOrIp
+      : CustomValidators.validateIpV4Address;
+    return withExtra(
+      [
+        Validators.required,
+        CustomValidators.maxSize(RadiusServer.RADIUS_SERVER_HOST_MAX_LENGTH),
+        validateHost,
+        validateServerAddress,
+      ],
+      extra,
+    );
   }
 
   static setRadiusServerValidators(control: AbstractControl, isHostnameAllowed: boolean, extra?: ValidatorFn) {
@@ -126,19 +153,28 @@ export class NetworkValidators {
   }
 
   static getTcpUdbPortRangeValidators(required = false): ValidatorFn[] {
-    return CustomValidators.getRangeValidation(CustomValidators.TCP_UCP_PORT_MIN, CustomValidators.TCP_UCP_PORT_MAX, required);
+    return CustomValidators.getRangeValidation(
+      CustomValidators.TCP_UCP_PORT_MIN,
+      CustomValidators.TCP_UCP_PORT_MAX,
+      required,
+    );
   }
 
   /** A port must carry a network: the untagged one or a tagged one that is active. */
   static portNetworkMappingValidator(networks: () => MappedNetwork[]): ValidatorFn {
     return ({ value }: AbstractControl<PortNetworkMapping | null | undefined>) => {
       const isActive = (id: string) => networks().some(network => network.id === id && network.isActive);
-      return errorIf(!!value && !value.untaggedNetworkId && !value.taggedNetworkIdList?.some(isActive), Errors.PORT_WITHOUT_NETWORK_MAPPING);
+      return errorIf(
+        !!value && !value.untaggedNetworkId && !value.taggedNetworkIdList?.some(isActive),
+        Errors.PORT_WITHOUT_NETWORK_MAPPING,
+      );
     };
   }
 
   static getPortNetworkMappingErrorStr(errors?: ValidationErrors | null) {
-    return firstErrorStr(errors, { [Errors.PORT_WITHOUT_NETWORK_MAPPING]: 'network-validators.networkMapping.required' });
+    return firstErrorStr(errors, {
+      [Errors.PORT_WITHOUT_NETWORK_MAPPING]: 'network-validators.networkMapping.required',
+    });
   }
 
   static getVlanIdValidation(required = true) {
@@ -156,7 +192,10 @@ export class NetworkValidators {
       Validators.pattern(/^\d*$/),
       Validators.min(min),
       Validators.max(WirelessNetworkConfig.NETWORK_VLAN_ID_MAX_VALUE),
-      this.reservedVlanRange(WirelessNetworkConfig.NETWORK_VLAN_ID_RESERVED_RANGE_MIN_VALUE, WirelessNetworkConfig.NETWORK_VLAN_ID_RESERVED_RANGE_MAX_VALUE),
+      this.reservedVlanRange(
+        WirelessNetworkConfig.NETWORK_VLAN_ID_RESERVED_RANGE_MIN_VALUE,
+        WirelessNetworkConfig.NETWORK_VLAN_ID_RESERVED_RANGE_MAX_VALUE,
+      ),
     );
   }
 
@@ -170,7 +209,9 @@ export class NetworkValidators {
   }
 
   static getVlanIdErrorStr(errors?: ValidationErrors | null, isManagement = false) {
-    const range = isManagement ? 'network-validators.vlan-id-error.range-management' : 'network-validators.vlan-id-error.range';
+    const range = isManagement
+      ? 'network-validators.vlan-id-error.range-management'
+      : 'network-validators.vlan-id-error.range';
     return errorStr(errors, {
       [Common.REQUIRED]: 'network-validators.vlan-id-error.required',
       [Common.DECIMALS_NOT_ACCEPTED]: 'custom-validators.DECIMALS_NOT_ACCEPTED.str',
@@ -183,13 +224,23 @@ export class NetworkValidators {
   }
 
   /** The address of a routing interface of a switch. What is wrong with the address itself is told before what it overlaps. */
-  static validateIpSubnetForSwitchRouting(address: string, mask: string, reservedIpSubnets?: ReservedIpSubnets): ValidationErrors | null {
+  static validateIpSubnetForSwitchRouting(
+    address: string,
+    mask: string,
+    reservedIpSubnets?: ReservedIpSubnets,
+  ): ValidationErrors | null {
     const subnet = subnetOf(address, mask);
     if (!subnet) return null;
     return (
-      errorIf(subnet.isNetworkAddress() || subnet.isBroadcastAddress() || subnet.isLoopbackAddress(), Common.INVALID_IP_ADDRESS) ??
+      errorIf(
+        subnet.isNetworkAddress() || subnet.isBroadcastAddress() || subnet.isLoopbackAddress(),
+        Common.INVALID_IP_ADDRESS,
+      ) ??
       errorIf(subnet.overlap(RESERVED_ROUTING_SUBNET), Errors.CONFIGURED_IP_SUBNET_RESERVED_ERROR) ??
-      errorIf(!!reservedIpSubnets?.isOverlapConfiguredLocalDhcpSubnets(subnet), Errors.CONFIGURED_IP_SUBNET_OVERLAP_ERROR)
+      errorIf(
+        !!reservedIpSubnets?.isOverlapConfiguredLocalDhcpSubnets(subnet),
+        Errors.CONFIGURED_IP_SUBNET_OVERLAP_ERROR,
+      )
     );
   }
 
@@ -210,7 +261,9 @@ export class NetworkValidators {
   ): ValidationErrors | null {
     const subnet = subnetOf(address, mask);
     if (!subnet) return null;
-    const isOnManagement = hasGateway ? reserved?.isOverlapWanIpSubnets(subnet) : reserved?.isOverlapManagementIpSubnets(subnet);
+    const isOnManagement = hasGateway
+      ? reserved?.isOverlapWanIpSubnets(subnet)
+      : reserved?.isOverlapManagementIpSubnets(subnet);
     return (
       errorIf(isManagementChecked && !!isOnManagement, Errors.MANAGEMENT_IP_SUBNET_OVERLAP_ERROR) ??
       errorIf(!!reserved?.isOverlapDefaultLocalDhcpSubnets(subnet), Errors.DEFAULT_LOCAL_IP_SUBNET_OVERLAP_ERROR) ??
@@ -225,7 +278,8 @@ export class NetworkValidators {
       [Errors.MANAGEMENT_IP_SUBNET_OVERLAP_ERROR]: 'network-ip-assignment.error-management-ip-subnet-overlap',
       [Errors.DEFAULT_LOCAL_IP_SUBNET_OVERLAP_ERROR]: 'network-ip-assignment.error-default-local-ip-subnet-overlap',
       [Errors.CONFIGURED_IP_SUBNET_OVERLAP_ERROR]: 'network-ip-assignment.error-configured-ip-subnet-overlap',
-      [Errors.CONFIGURED_IP_SUBNET_OVERLAP_DOMAIN_ERROR]: 'wired-network-ip-assignment.error-configured-ip-subnet-overlap-domain',
+      [Errors.CONFIGURED_IP_SUBNET_OVERLAP_DOMAIN_ERROR]:
+        'wired-network-ip-assignment.error-configured-ip-subnet-overlap-domain',
       [Errors.IS_NOT_PRIVATE_NETWORK_ERROR]: 'network-ip-assignment.error-not-private-network',
     });
   }
@@ -263,5 +317,8 @@ function subnetOf(address: string, mask: string) {
 /** Neither the loopback address nor a netmask is a server; both look like an address. */
 function validateServerAddress(control: AbstractControl): ValidationErrors | null {
   const address = new IpSubnet(control.value);
-  return errorIf(address.isValid() && (address.isLoopbackAddress() || !CustomValidators.validateIpV4Mask(control)), Common.INVALID_IP_ADDRESS);
+  return errorIf(
+    address.isValid() && (address.isLoopbackAddress() || !CustomValidators.validateIpV4Mask(control)),
+    Common.INVALID_IP_ADDRESS,
+  );
 }

@@ -6,7 +6,9 @@ import { map, Observable, tap } from 'rxjs';
 
 import { SiteWiredNetworkDescription } from './site-wired-network-description';
 
-interface PotentialDomainWiredNetworkReply extends NonNullable<ConstructorParameters<typeof SiteWiredNetworkDescription>[0]> {
+interface PotentialDomainWiredNetworkReply extends NonNullable<
+  ConstructorParameters<typeof SiteWiredNetworkDescription>[0]
+> {
   kind?: string;
 }
 
@@ -40,7 +42,10 @@ export class PotentialDomainWiredNetworks {
 
   constructor(reply?: PotentialDomainWiredNetworksReply | null) {
     this.mainSiteNetworks = readEach(reply?.mainSiteNetworks, network => new PotentialDomainWiredNetwork(network));
-    this.connectedSiteNetworks = readEach(reply?.connectedSiteNetworks, network => new PotentialDomainWiredNetwork(network));
+    this.connectedSiteNetworks = readEach(
+      reply?.connectedSiteNetworks,
+      network => new PotentialDomainWiredNetwork(network),
+    );
     this.policiesCommonWithWiredNetworks = PoliciesCommonData.fromPotentialDomainWiredNetworksApi(reply ?? {});
   }
 }
@@ -52,8 +57,14 @@ export class PotentialDomainNetworksDatasource extends RestDatasource<PotentialD
   protected readonly objectType = PotentialDomainWiredNetworks;
   protected override siteRelated = false;
 
-  getPotentialWiredNetworks({ domainId, mainSiteId, connectedSiteIds }: PotentialDomainNetworksRequest): Observable<PotentialDomainWiredNetworks> {
-    return this.executeAction<PotentialDomainWiredNetworksReply>({ prepareData: () => ({ domainId, mainSiteId, connectedSiteIds }) }).pipe(
+  getPotentialWiredNetworks({
+    domainId,
+    mainSiteId,
+    connectedSiteIds,
+  }: PotentialDomainNetworksRequest): Observable<PotentialDomainWiredNetworks> {
+    return this.executeAction<PotentialDomainWiredNetworksReply>({
+      prepareData: () => ({ domainId, mainSiteId, connectedSiteIds }),
+    }).pipe(
       tap(() => this.emptyCache()),
       map(reply => new PotentialDomainWiredNetworks(reply)),
     );

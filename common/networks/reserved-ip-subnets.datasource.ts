@@ -4,7 +4,10 @@ import { RestDatasource } from '@common/backend/rest.datasource';
 
 import { ReservedIpSubnets, ReservedIpSubnetsReply } from './reserved-ip-subnets';
 
-export class ReservedIpSubnetsRecord extends replyOf('reservedIpSubnets', (body?: ReservedIpSubnetsReply | null) => new ReservedIpSubnets(body ?? {})) {}
+export class ReservedIpSubnetsRecord extends replyOf(
+  'reservedIpSubnets',
+  (body?: ReservedIpSubnetsReply | null) => new ReservedIpSubnets(body ?? {}),
+) {}
 
 @Injectable({ providedIn: 'root' })
 export class ReservedIpSubnetsDatasource extends RestDatasource<ReservedIpSubnetsRecord> {

@@ -90,7 +90,9 @@ export class ReservedIpSubnets {
   }
 
   isOverlapOnIpSubnets(subnet: IpSubnet, reserved: readonly IpSubnet[]) {
-    return reserved.some(one => one.overlap(subnet) && !(this.subnetToIgnore && one.isSameNetwork(this.subnetToIgnore)));
+    return reserved.some(
+      one => one.overlap(subnet) && !(this.subnetToIgnore && one.isSameNetwork(this.subnetToIgnore)),
+    );
   }
 
   isOverlapOnIpSubnetsType(kind: ReservedIpSubnetTypeEnum, subnet: IpSubnet) {
@@ -128,7 +130,10 @@ export class ReservedIpSubnets {
 
   /** A free scope to propose for a network on the air; the last one where none is free. Beyond 172.31 the addresses are public ones. */
   generateAvailableDhcpScope() {
-    const candidates = [...range(16, 31).map(number => scopeOf(`172.${number}.0.0`)), ...range(1, 254).map(number => scopeOf(`10.${number}.0.0`))];
+    const candidates = [
+      ...range(16, 31).map(number => scopeOf(`172.${number}.0.0`)),
+      ...range(1, 254).map(number => scopeOf(`10.${number}.0.0`)),
+    ];
     return candidates.find(scope => !this.isOverlap(scope.network)) ?? candidates[candidates.length - 1];
   }
 

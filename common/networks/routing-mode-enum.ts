@@ -7,8 +7,16 @@ interface RoutingModeRecord extends EnumRecord {
 /** How a switch that routes a wired network gets its address in it. */
 export class RoutingModeEnum extends EnumBase<RoutingModeRecord> {
   static readonly members: RoutingModeEnum[] = [];
-  static readonly AUTOMATIC = this.addMember({ id: 'automatic', isStatic: false, ...textKeys('routing-mode-enum.AUTOMATIC', 'str', 'description') });
-  static readonly STATIC = this.addMember({ id: 'static', isStatic: true, ...textKeys('routing-mode-enum.STATIC', 'str', 'description') });
+  static readonly AUTOMATIC = this.addMember({
+    id: 'automatic',
+    isStatic: false,
+    ...textKeys('routing-mode-enum.AUTOMATIC', 'str', 'description'),
+  });
+  static readonly STATIC = this.addMember({
+    id: 'static',
+    isStatic: true,
+    ...textKeys('routing-mode-enum.STATIC', 'str', 'description'),
+  });
 
   static fromIsStaticValue(isStatic: boolean) {
     return isStatic ? this.STATIC : this.AUTOMATIC;

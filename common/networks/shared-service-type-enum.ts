@@ -29,7 +29,10 @@ export class SharedServiceTypeEnum extends EnumBase {
   static readonly DLNA_PRINT = this.addMember({ apiId: ApiSharedServiceType.DLNAPrint, ...printing('DLNA_PRINT') });
   static readonly SONOS = this.addMember({ apiId: ApiSharedServiceType.Sonos, ...playing('SONOS') });
   static readonly SPOTIFY = this.addMember({ apiId: ApiSharedServiceType.Spotify, ...playing('SPOTIFY') });
-  static readonly SMART_SPEAKER = this.addMember({ apiId: ApiSharedServiceType.SmartSpeaker, ...playing('SMART_SPEAKER') });
+  static readonly SMART_SPEAKER = this.addMember({
+    apiId: ApiSharedServiceType.SmartSpeaker,
+    ...playing('SMART_SPEAKER'),
+  });
 }
 
 function streaming(name: string): EnumRecord {

@@ -71,7 +71,12 @@ export class SharedService {
 
   /** Nothing of it is set here but whether it is shared. */
   prepareData() {
-    return { ...this.reply, macAddress: this.macAddress?.getFormattedStr(), isShared: this.isShared, serviceTags: this.serviceTags.map(tag => tag.prepareData()) };
+    return {
+      ...this.reply,
+      macAddress: this.macAddress?.getFormattedStr(),
+      isShared: this.isShared,
+      serviceTags: this.serviceTags.map(tag => tag.prepareData()),
+    };
   }
 }
 

@@ -20,7 +20,10 @@ export class SharedServicesConfiguration {
   }
 }
 
-export class SharedServicesConfigurationRecord extends replyOf('sharedServicesConfiguration', (body?: SharedServicesConfigurationReply | null) => new SharedServicesConfiguration(body)) {}
+export class SharedServicesConfigurationRecord extends replyOf(
+  'sharedServicesConfiguration',
+  (body?: SharedServicesConfigurationReply | null) => new SharedServicesConfiguration(body),
+) {}
 
 @Injectable({ providedIn: 'root' })
 export class SharedServicesConfigurationDatasource extends RestDatasource<SharedServicesConfigurationRecord> {
@@ -28,6 +31,8 @@ export class SharedServicesConfigurationDatasource extends RestDatasource<Shared
   protected readonly objectType = SharedServicesConfigurationRecord;
 
   typedUpdate(configuration: SharedServicesConfiguration, options?: UpdateOptions) {
-    return this.update<SharedServicesConfigurationReply>(configuration, options).pipe(map(reply => new SharedServicesConfiguration(reply)));
+    return this.update<SharedServicesConfigurationReply>(configuration, options).pipe(
+      map(reply => new SharedServicesConfiguration(reply)),
+    );
   }
 }

@@ -45,7 +45,9 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
   }
 
   override update<R = WiredNetworkEntity>(network: WiredNetwork, options?: UpdateOptions): Observable<R> {
-    return super.update<WiredNetworkEntityReply>(network, options).pipe(map(reply => new WiredNetworkEntity(reply) as R));
+    return super
+      .update<WiredNetworkEntityReply>(network, options)
+      .pipe(map(reply => new WiredNetworkEntity(reply) as R));
   }
 
   /** Somebody else may have switched off what gives out addresses. */
@@ -59,8 +61,16 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
     const prepareData = () => ({ updateList: services.flatMap(group => group.prepareData()) });
     const isDone = (latest?: WiredNetworkContainer) => {
       const stored = latest?.getWiredNetworks().find(({ id }) => id === wiredNetworkId)?.otherNetworkSharedServices;
-      return !!stored && switched.every(({ id, isShared }) => (stored.find(service => service.id === id)?.isShared ?? isShared) === isShared);
+      return (
+        !!stored &&
+        switched.every(
+          ({ id, isShared }) => (stored.find(service => service.id === id)?.isShared ?? isShared) === isShared,
+        )
+      );
     };
-    return this.executeAction({ id: wiredNetworkId, prepareData }, { action: ApiWiredNetworkAction.UpdateSharedService, isDone }).pipe(map(() => services));
+    return this.executeAction(
+      { id: wiredNetworkId, prepareData },
+      { action: ApiWiredNetworkAction.UpdateSharedService, isDone },
+    ).pipe(map(() => services));
   }
 }

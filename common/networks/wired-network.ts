@@ -118,7 +118,9 @@ export class WiredNetwork extends ConfigRecordBase {
 
   /** Their clients are on the subnet of this network. */
   get bridgedWirelessNetworks() {
-    return this.wirelessNetworks.filter(network => network.ipAddressingMode.shown === IpAddressingModeEnum.NETWORK).sort(WiredNetwork.bridgedWirelessNetworkCompare);
+    return this.wirelessNetworks
+      .filter(network => network.ipAddressingMode.shown === IpAddressingModeEnum.NETWORK)
+      .sort(WiredNetwork.bridgedWirelessNetworkCompare);
   }
 
   /** Their clients have a subnet of their own. */
@@ -168,7 +170,9 @@ export class WiredNetwork extends ConfigRecordBase {
       ipRoutingConfig: this.ipRoutingConfig.prepareData(),
       devicePortMappings: this.devicePortMappings.map(device => device.prepareData()),
       // shown as off where the portal can't work; that must not switch it off
-      isGuestPortalEnabled: this.isGuestPortalIncompatible ? this.reply.isGuestPortalEnabled : this.isGuestPortalEnabled,
+      isGuestPortalEnabled: this.isGuestPortalIncompatible
+        ? this.reply.isGuestPortalEnabled
+        : this.isGuestPortalEnabled,
       isIgmpSnoopingEnabled: this.isIgmpSnoopingEnabled,
     };
   }

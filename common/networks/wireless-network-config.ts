@@ -146,10 +146,15 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
     this.isWireless = !!reply.isWireless;
     this.isAssociatedToGuestWiredNetwork = !!reply.isAssociatedToGuestWiredNetwork;
     this.networkActivationEffectivePolicy = EffectivePolicySchedule.from(reply.networkActivationEffectivePolicy);
-    this.applicationCategoriesEffectivePolicies = readEach(reply.applicationCategoriesEffectivePolicies, policy => new EffectivePolicySchedule(policy));
+    this.applicationCategoriesEffectivePolicies = readEach(
+      reply.applicationCategoriesEffectivePolicies,
+      policy => new EffectivePolicySchedule(policy),
+    );
     const categoryPolicies = new Set(this.applicationCategoriesEffectivePolicies.map(({ policy }) => policy.id));
     this.effectivePoliciesCount = categoryPolicies.size + (this.networkActivationEffectivePolicy ? 1 : 0);
-    this.blockedApplications = reply.blockedApplications?.map(category => ApplicationCategoryEnum.fromApiId(category) ?? ApplicationCategoryEnum.UNKNOWN);
+    this.blockedApplications = reply.blockedApplications?.map(
+      category => ApplicationCategoryEnum.fromApiId(category) ?? ApplicationCategoryEnum.UNKNOWN,
+    );
 
     this.ssid = reply.networkName;
     this.isSsidHidden = reply.isSsidHidden ?? false;
@@ -160,14 +165,20 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
     this.radiusProfileId = reply.radiusProfileId;
     this.isGuestPortalEnabled = !!reply.isGuestPortalEnabled;
     const { schedule, weekSchedule, activeSchedule } = reply;
-    this.schedule = new SiteSchedule({ schedule: { schedule, weekSchedule, activeSchedule }, useLegacyTimeRange: true });
+    this.schedule = new SiteSchedule({
+      schedule: { schedule, weekSchedule, activeSchedule },
+      useLegacyTimeRange: true,
+    });
     this.boundAccessPoints = readEach(reply.accessPoints, accessPoint => new BoundAccessPoint(accessPoint));
     this.heldAllowList = ifPresent(reply.allowList, allowList => new AllowList(allowList));
 
     this.useVlan = reply.useVlan ?? false;
     this.vlanId = reply.vlanId;
     this.wiredNetworkId = reply.wiredNetworkId;
-    this.ipAddressingMode = IpAddressingModeEnum.read(reply.ipAddressingMode, WirelessNetworkConfig.getDefaultIpAddressingMode(this.type));
+    this.ipAddressingMode = IpAddressingModeEnum.read(
+      reply.ipAddressingMode,
+      WirelessNetworkConfig.getDefaultIpAddressingMode(this.type),
+    );
     this.dhcpScope = ifPresent(reply.dhcpScope, scope => new NetworkIpSettings(scope));
 
     this.isBandwidthLimitEnabled = reply.isBandwidthLimitEnabled ?? false;
@@ -203,8 +214,12 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
 
   /** Only an employee network with a password can have one. */
   get allowList() {
-    const canHaveOne = this.type.shown === NetworkTypeEnum.MAIN && this.security.authenticationLevel === SecurityLevelEnum.NETWORK_PASSWORD;
-    return canHaveOne && this.heldAllowList?.allowListState !== AllowListStateEnum.FORBIDDEN ? this.heldAllowList : undefined;
+    const canHaveOne =
+      this.type.shown === NetworkTypeEnum.MAIN &&
+      this.security.authenticationLevel === SecurityLevelEnum.NETWORK_PASSWORD;
+    return canHaveOne && this.heldAllowList?.allowListState !== AllowListStateEnum.FORBIDDEN
+      ? this.heldAllowList
+      : undefined;
   }
 
   set allowList(allowList: AllowList | undefined) {
@@ -216,7 +231,11 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
   }
 
   get radioFrequencyBand() {
-    return BandCombinationEnum.fromRadioBandAvailabilityValues(this.isAvailableOn24GHzRadioBand, this.isAvailableOn5GHzRadioBand, this.isAvailableOn6GHzRadioBand);
+    return BandCombinationEnum.fromRadioBandAvailabilityValues(
+      this.isAvailableOn24GHzRadioBand,
+      this.isAvailableOn5GHzRadioBand,
+      this.isAvailableOn6GHzRadioBand,
+    );
   }
 
   getId() {
@@ -268,8 +287,13 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
       isDynamicMulticastOptimizationEnabled: this.isDynamicMulticastOptimizationEnabled,
       isBroadcastOnAllBoundApsOnAllBands: this.isBroadcastOnAllBoundApsOnAllBands,
       accessPoints: this.boundAccessPoints.map(accessPoint => accessPoint.prepareData()),
-      ...(this.security.authenticationLevel === SecurityLevelEnum.AUTHENTICATION_SERVER && { radiusProfileId: this.radiusProfileId, ...this.prepareRadiusServers(), ...this.prepareNas() }),
-      ...(this.ipAddressingMode.shown === IpAddressingModeEnum.INTERNAL && this.dhcpScope && { dhcpScope: this.dhcpScope.prepareData() }),
+      ...(this.security.authenticationLevel === SecurityLevelEnum.AUTHENTICATION_SERVER && {
+        radiusProfileId: this.radiusProfileId,
+        ...this.prepareRadiusServers(),
+        ...this.prepareNas(),
+      }),
+      ...(this.ipAddressingMode.shown === IpAddressingModeEnum.INTERNAL &&
+        this.dhcpScope && { dhcpScope: this.dhcpScope.prepareData() }),
       schedule: this.schedule.simpleSchedule.prepareData(),
       weekSchedule: this.schedule.weekSchedule.prepareData(),
       activeSchedule: this.schedule.activeSchedule.getApiId(),
@@ -287,15 +311,23 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
   /** The service knows the security by two words, which belong together. */
   private prepareSecurity() {
     const { authentication, security } = this.reply;
-    const isUnchanged = (authentication || security) && NetworkSecurityEnum.fromApiIds(authentication, security) === this.security;
+    const isUnchanged =
+      (authentication || security) && NetworkSecurityEnum.fromApiIds(authentication, security) === this.security;
     if (isUnchanged) return { authentication, security };
-    return { authentication: this.security.authenticationLevel.getApiId(), security: this.security.securityType.getApiId() };
+    return {
+      authentication: this.security.authenticationLevel.getApiId(),
+      security: this.security.securityType.getApiId(),
+    };
   }
 
   /** On 6 GHz a network must have the newer security; one that was only there goes to the other bands. */
   private prepareRadioBands() {
     const isOn6GHz = this.isAvailableOn6GHzRadioBand && this.security.isWpa3Enabled;
-    const isNowhere = this.isAvailableOn6GHzRadioBand && !isOn6GHz && !this.isAvailableOn24GHzRadioBand && !this.isAvailableOn5GHzRadioBand;
+    const isNowhere =
+      this.isAvailableOn6GHzRadioBand &&
+      !isOn6GHz &&
+      !this.isAvailableOn24GHzRadioBand &&
+      !this.isAvailableOn5GHzRadioBand;
     return {
       isAvailableOn24GHzRadioBand: this.isAvailableOn24GHzRadioBand || isNowhere,
       isAvailableOn5GHzRadioBand: this.isAvailableOn5GHzRadioBand || isNowhere,

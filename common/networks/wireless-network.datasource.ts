@@ -55,7 +55,8 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
   protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown): object {
     const laid = super.layOn(stored, before, after) as StoredRecord & WirelessNetworkReply;
     // two people who each switch off some bands have not chosen that none is left
-    if (BANDS.every(band => laid[band] === false)) for (const band of BANDS) Object.assign(laid, { [band]: (after as StoredRecord)[band] });
+    if (BANDS.every(band => laid[band] === false))
+      for (const band of BANDS) Object.assign(laid, { [band]: (after as StoredRecord)[band] });
     // whether there can be an allow list only the service says
     const allowList = { ...(stored as WirelessNetworkReply | undefined)?.allowList, ...laid.allowList };
     const network = new WirelessNetwork({ ...stored, ...laid, allowList });
@@ -68,7 +69,10 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
       ...(network.security.authenticationLevel.getApiId() === laid.authentication ? [] : SECURITY),
       ...(network.bandwidthLimitMode.getApiId() === laid.bandwidthLimitMode ? [] : LIMITS),
     ].filter(key => key in laid);
-    return Object.fromEntries([...sent.map(key => [key, isDerived(key) ? body[key] : laid[key]]), ...kept.map(key => [key, laid[key]])]) as object;
+    return Object.fromEntries([
+      ...sent.map(key => [key, isDerived(key) ? body[key] : laid[key]]),
+      ...kept.map(key => [key, laid[key]]),
+    ]) as object;
   }
 
   protected override toSentForm(stored: StoredRecord) {

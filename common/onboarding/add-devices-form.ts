@@ -35,11 +35,17 @@ interface SearchControls {
 const count = (devices: readonly PotentialDevice[]) => devices.reduce((sum, { deviceCount }) => sum + deviceCount, 0);
 
 /** How to look for new devices, and which of them were found. */
-export class AddDevicesForm extends FormModelBase<FormGroup<{ stepSetupFormGroup: FormGroup<SetupControls>; stepSearchFormGroup: FormGroup<SearchControls> }>, AddedDevices> {
+export class AddDevicesForm extends FormModelBase<
+  FormGroup<{ stepSetupFormGroup: FormGroup<SetupControls>; stepSearchFormGroup: FormGroup<SearchControls> }>,
+  AddedDevices
+> {
   private readonly siteDevices: readonly InventoryDevice[];
   private limit = this.capabilities.maxDevicesNumber;
 
-  private readonly serialNumber = new FormControl('', { nonNullable: true, validators: [Validators.required, AddDevicesForm.validateIdentifier] });
+  private readonly serialNumber = new FormControl('', {
+    nonNullable: true,
+    validators: [Validators.required, AddDevicesForm.validateIdentifier],
+  });
   private readonly shouldExtendOutdoor = new FormControl(false, { nonNullable: true });
   private readonly gateway = new FormControl<PotentialDevice | undefined>(undefined, { nonNullable: true });
 
@@ -51,7 +57,9 @@ export class AddDevicesForm extends FormModelBase<FormGroup<{ stepSetupFormGroup
   }
 
   static validateIdentifier(this: void, control: AbstractControl<string>): ValidationErrors | null {
-    return !control.value || PotentialDevice.fromIdentifier(control.value) ? null : { [CustomValidators.Errors.INVALID_SERIAL_NUMBER]: true };
+    return !control.value || PotentialDevice.fromIdentifier(control.value)
+      ? null
+      : { [CustomValidators.Errors.INVALID_SERIAL_NUMBER]: true };
   }
 
   get stepSetupControls() {
@@ -73,11 +81,18 @@ export class AddDevicesForm extends FormModelBase<FormGroup<{ stepSetupFormGroup
   }
 
   createFormGroup() {
-    const searchType = this.siteDevices.some(({ statusInfo }) => statusInfo.isUp) ? DeviceAddMethodEnum.AUTOMATIC : DeviceAddMethodEnum.MANUAL;
+    const searchType = this.siteDevices.some(({ statusInfo }) => statusInfo.isUp)
+      ? DeviceAddMethodEnum.AUTOMATIC
+      : DeviceAddMethodEnum.MANUAL;
     const group = new FormGroup({
-      stepSetupFormGroup: new FormGroup<SetupControls>({ addDeviceSearchType: new FormControl(searchType, { nonNullable: true }) }),
+      stepSetupFormGroup: new FormGroup<SetupControls>({
+        addDeviceSearchType: new FormControl(searchType, { nonNullable: true }),
+      }),
       stepSearchFormGroup: new FormGroup<SearchControls>({
-        devices: new FormControl<PotentialDevice[]>([], { nonNullable: true, validators: [Validators.required, control => this.validateDevices(control.value as PotentialDevice[])] }),
+        devices: new FormControl<PotentialDevice[]>([], {
+          nonNullable: true,
+          validators: [Validators.required, control => this.validateDevices(control.value as PotentialDevice[])],
+        }),
       }),
     });
     this.followSearchType(group.controls.stepSetupFormGroup, searchType);
@@ -90,13 +105,20 @@ export class AddDevicesForm extends FormModelBase<FormGroup<{ stepSetupFormGroup
 
   override addCustomFormSubscriptions(list: Observable<unknown>[]) {
     const { stepSetupFormGroup, stepSearchFormGroup } = this.formGroup.controls;
-    this.addOnControlChanges(list, stepSetupFormGroup.controls.addDeviceSearchType, searchType => this.followSearchType(stepSetupFormGroup, searchType));
-    this.addOnControlChanges(list, stepSearchFormGroup.controls.devices, devices => this.proposeGateway(stepSearchFormGroup, devices));
+    this.addOnControlChanges(list, stepSetupFormGroup.controls.addDeviceSearchType, searchType =>
+      this.followSearchType(stepSetupFormGroup, searchType),
+    );
+    this.addOnControlChanges(list, stepSearchFormGroup.controls.devices, devices =>
+      this.proposeGateway(stepSearchFormGroup, devices),
+    );
   }
 
   getDataToSave(): AddedDevices {
     const { devices, gateway } = this.stepSearchControls;
-    return { devices: devices.value, gateway: gateway?.value ?? devices.value.find(({ capabilities }) => capabilities.has.gatewayOnly) };
+    return {
+      devices: devices.value,
+      gateway: gateway?.value ?? devices.value.find(({ capabilities }) => capabilities.has.gatewayOnly),
+    };
   }
 
   getOutdoorInformationalMessage() {
@@ -109,20 +131,32 @@ export class AddDevicesForm extends FormModelBase<FormGroup<{ stepSetupFormGroup
 
   private followSearchType(group: FormGroup<SetupControls>, searchType: DeviceAddMethodEnum) {
     this.toggleChildControl(group, 'serialNumber', this.serialNumber, searchType === DeviceAddMethodEnum.MANUAL);
-    this.toggleChildControl(group, 'shouldExtendOutdoor', this.shouldExtendOutdoor, searchType === DeviceAddMethodEnum.AUTOMATIC && this.canExtendOutdoor);
+    this.toggleChildControl(
+      group,
+      'shouldExtendOutdoor',
+      this.shouldExtendOutdoor,
+      searchType === DeviceAddMethodEnum.AUTOMATIC && this.canExtendOutdoor,
+    );
   }
 
   /** A new site's only device may be its router, if it can be something else too. The next reply brings the same device as a new record. */
   private proposeGateway(group: FormGroup<SearchControls>, devices: PotentialDevice[]) {
     const [device] = devices;
-    const isProposed = !this.siteDevices.length && devices.length === 1 && !!device.capabilities.has.gatewayRoleSupport && !device.capabilities.has.gatewayOnly;
+    const isProposed =
+      !this.siteDevices.length &&
+      devices.length === 1 &&
+      !!device.capabilities.has.gatewayRoleSupport &&
+      !device.capabilities.has.gatewayOnly;
     this.toggleChildControl(group, 'gateway', this.gateway, isProposed);
     this.gateway.setValue(isProposed ? device : undefined);
   }
 
   private validateDevices(devices: PotentialDevice[]): ValidationErrors | null {
-    if (devices.some(({ onboardingState }) => onboardingState !== OnboardingStateEnum.READY)) return { [CustomValidators.Errors.INVALID_DETECTED_DEVICES]: true };
+    if (devices.some(({ onboardingState }) => onboardingState !== OnboardingStateEnum.READY))
+      return { [CustomValidators.Errors.INVALID_DETECTED_DEVICES]: true };
     const actualLength = count(devices) + this.siteDevices.length;
-    return actualLength > this.limit ? { [CustomValidators.Errors.maxlength]: { requiredLength: this.limit, actualLength } } : null;
+    return actualLength > this.limit
+      ? { [CustomValidators.Errors.maxlength]: { requiredLength: this.limit, actualLength } }
+      : null;
   }
 }

@@ -36,7 +36,9 @@ function toBytes(text: string): DataView | undefined {
   if (/[^ -~]/.test(text)) return undefined;
   const bytes = new DataView(new ArrayBuffer((text.length / GROUP_LENGTH) * 4));
   for (let group = 0; group * GROUP_LENGTH < text.length; group++) {
-    const digits = [...text.slice(group * GROUP_LENGTH, (group + 1) * GROUP_LENGTH)].map(character => Math.max(0, ALPHABET.indexOf(character)));
+    const digits = [...text.slice(group * GROUP_LENGTH, (group + 1) * GROUP_LENGTH)].map(character =>
+      Math.max(0, ALPHABET.indexOf(character)),
+    );
     const value = digits.reduce((sum, digit) => sum * ALPHABET.length + digit, 0);
     if (value > 0xffffffff) return undefined;
     bytes.setUint32(group * 4, value);

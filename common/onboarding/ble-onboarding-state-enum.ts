@@ -16,7 +16,9 @@ export class BleOnboardingStateEnum extends EnumBase<BleOnboardingStateRecord> {
   static readonly BOOTING = this.addMember({ id: 'booting', code: 1 });
   static readonly NO_IP_ADDRESS = this.addMember({ id: 'noIpAddress', code: 2 });
   static readonly NO_CLOUD_CONNECTIVITY = this.addMember({ id: 'noCloudConnectivity', code: 3 });
-  static readonly NOT_PROPERLY_CONNECTED_TO_LOCAL_NETWORK = this.addMember({ id: 'notProperlyConnectedToLocalNetwork' });
+  static readonly NOT_PROPERLY_CONNECTED_TO_LOCAL_NETWORK = this.addMember({
+    id: 'notProperlyConnectedToLocalNetwork',
+  });
 
   static fromBleMinorValue(minor: number) {
     const known = this.members.find(({ memberItem }) => memberItem.code === (minor & CODE_MASK));

@@ -22,7 +22,9 @@ export class SiteCreationData {
   ) {}
 
   prepareData() {
-    const deviceIds = this.detectedDevices.flatMap(device => (device instanceof PotentialDeviceStack ? device.devices : [device])).map(({ id }) => id);
+    const deviceIds = this.detectedDevices
+      .flatMap(device => (device instanceof PotentialDeviceStack ? device.devices : [device]))
+      .map(({ id }) => id);
     return {
       siteName: this.siteName,
       regulatoryDomain: this.location?.country?.getApiId(),
@@ -47,7 +49,13 @@ interface AddDevicesControls {
 }
 
 /** The name, the place and the devices of a site that is being made. */
-export class CreateSiteForm extends FormModelBase<FormGroup<{ identificationFormGroup: FormGroup<IdentificationControls>; addDevicesFormGroup: FormGroup<AddDevicesControls> }>, SiteCreationData> {
+export class CreateSiteForm extends FormModelBase<
+  FormGroup<{
+    identificationFormGroup: FormGroup<IdentificationControls>;
+    addDevicesFormGroup: FormGroup<AddDevicesControls>;
+  }>,
+  SiteCreationData
+> {
   /** Finds the devices; what it found counts once the person goes on with it. */
   readonly addDevicesForm: AddDevicesForm;
 
@@ -72,12 +80,24 @@ export class CreateSiteForm extends FormModelBase<FormGroup<{ identificationForm
     this.addDevicesForm.formGroup = this.addDevicesForm.createFormGroup();
     return new FormGroup({
       identificationFormGroup: new FormGroup<IdentificationControls>({
-        siteName: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.maxLength(CustomValidators.SITE_NAME_MAX_LENGTH)] }),
-        location: new FormControl<SiteLocationSelection | undefined>(this.initialLocation, { nonNullable: true, validators: [Validators.required, validateLocation] }),
-        address: new FormControl(this.initialLocation.getAddress(), { nonNullable: true, validators: Validators.required }),
+        siteName: new FormControl('', {
+          nonNullable: true,
+          validators: [Validators.required, Validators.maxLength(CustomValidators.SITE_NAME_MAX_LENGTH)],
+        }),
+        location: new FormControl<SiteLocationSelection | undefined>(this.initialLocation, {
+          nonNullable: true,
+          validators: [Validators.required, validateLocation],
+        }),
+        address: new FormControl(this.initialLocation.getAddress(), {
+          nonNullable: true,
+          validators: Validators.required,
+        }),
       }),
       addDevicesFormGroup: new FormGroup<AddDevicesControls>({
-        includeDiscoveredDevices: new FormControl<boolean | undefined>(undefined, { nonNullable: true, validators: control => (typeof control.value === 'boolean' ? null : { required: true }) }),
+        includeDiscoveredDevices: new FormControl<boolean | undefined>(undefined, {
+          nonNullable: true,
+          validators: control => (typeof control.value === 'boolean' ? null : { required: true }),
+        }),
         addDevicesResult: new FormControl<AddedDevices | undefined>(undefined, { nonNullable: true }),
       }),
     });
@@ -99,7 +119,8 @@ export class CreateSiteForm extends FormModelBase<FormGroup<{ identificationForm
   /** Takes over what was found. */
   keepFoundDevices() {
     const { devices } = this.addDevicesForm.stepSearchControls;
-    if (this.addDevices.includeDiscoveredDevices.value && devices.valid) this.addDevices.addDevicesResult.setValue(this.addDevicesForm.getDataToSave());
+    if (this.addDevices.includeDiscoveredDevices.value && devices.valid)
+      this.addDevices.addDevicesResult.setValue(this.addDevicesForm.getDataToSave());
   }
 
   getDataToSave() {

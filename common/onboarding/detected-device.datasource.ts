@@ -15,9 +15,9 @@ export class DetectedDeviceDatasource extends RestDatasource<PotentialSiteDetect
   protected override siteRelated = false;
 
   detectPotentialDevices(request: PotentialSiteRequest): Observable<PotentialSiteDetection> {
-    return this.executeAction<PotentialSiteDetectionReply>(request, { action: ApiPotentialSiteAction.Map }, error => this.connectivityIssueService.handleReadError(error)).pipe(
-      map(reply => new PotentialSiteDetection(reply)),
-    );
+    return this.executeAction<PotentialSiteDetectionReply>(request, { action: ApiPotentialSiteAction.Map }, error =>
+      this.connectivityIssueService.handleReadError(error),
+    ).pipe(map(reply => new PotentialSiteDetection(reply)));
   }
 
   detectPotentialDevicesPeriodically(request: PotentialSiteRequest): Observable<PotentialSiteDetection> {

@@ -4,7 +4,10 @@ import { ApiDeviceIgnoredReason } from '@common/wire/devices';
 /** Why a device that was found can't be added. */
 export class DeviceIgnoredReasonEnum extends EnumBase {
   static readonly members: DeviceIgnoredReasonEnum[] = [];
-  static readonly DEVICE_NOT_FOUND = this.addMember({ apiId: ApiDeviceIgnoredReason.DeviceNotFound, str: 'device-ignored-reason-enum.DEVICE_NOT_FOUND.str' });
+  static readonly DEVICE_NOT_FOUND = this.addMember({
+    apiId: ApiDeviceIgnoredReason.DeviceNotFound,
+    str: 'device-ignored-reason-enum.DEVICE_NOT_FOUND.str',
+  });
   static readonly DEVICE_ALREADY_IN_A_SITE = this.addMember({
     apiId: ApiDeviceIgnoredReason.DeviceAlreadyInASite,
     str: 'device-ignored-reason-enum.DEVICE_ALREADY_IN_A_SITE.str',

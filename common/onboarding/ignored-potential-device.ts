@@ -7,13 +7,16 @@ export class IgnoredPotentialDevice extends PotentialDevice {
 
   constructor(reply: PotentialDeviceReply, reason: DeviceIgnoredReasonEnum) {
     super(reply);
-    const isRouter = reason === DeviceIgnoredReasonEnum.MULTIPLE_GATEWAY_DETECTED && !this.capabilities.has.advancedGateway;
+    const isRouter =
+      reason === DeviceIgnoredReasonEnum.MULTIPLE_GATEWAY_DETECTED && !this.capabilities.has.advancedGateway;
     this.ignoredReason = isRouter ? DeviceIgnoredReasonEnum.MULTIPLE_WIFI_ROUTER_DETECTED : reason;
   }
 
   /** Nothing where the service names no reason that a person could be told. */
   static from(reply?: PotentialDeviceReply | null, reason?: string) {
     const ignoredReason = DeviceIgnoredReasonEnum.fromApiId(reason);
-    return reply && ignoredReason !== DeviceIgnoredReasonEnum.DEVICE_NOT_FOUND ? [new IgnoredPotentialDevice(reply, ignoredReason)] : [];
+    return reply && ignoredReason !== DeviceIgnoredReasonEnum.DEVICE_NOT_FOUND
+      ? [new IgnoredPotentialDevice(reply, ignoredReason)]
+      : [];
   }
 }

@@ -17,16 +17,23 @@ import { PotentialDevice, PotentialDeviceReply } from './potential-device';
 import { PotentialDeviceStack } from './potential-device-stack';
 import { DeviceAddMethodEnum } from './step-names';
 
-const siteDevices = (count: number, isUp = false) => Array.from({ length: count }, () => ({ statusInfo: { isUp } }) as InventoryDevice);
-const found = (id: string, capabilities: PotentialDeviceReply['capabilities'] = {}) => new PotentialDevice({ id, serialNumber: id, capabilities });
-const stack = (...ids: string[]) => new PotentialDeviceStack({ availableDeviceStackId: 'stack', devices: ids.map(id => ({ id })) });
+const siteDevices = (count: number, isUp = false) =>
+  Array.from({ length: count }, () => ({ statusInfo: { isUp } }) as InventoryDevice);
+const found = (id: string, capabilities: PotentialDeviceReply['capabilities'] = {}) =>
+  new PotentialDevice({ id, serialNumber: id, capabilities });
+const stack = (...ids: string[]) =>
+  new PotentialDeviceStack({ availableDeviceStackId: 'stack', devices: ids.map(id => ({ id })) });
 
 describe('The forms of new devices and sites', () => {
   let service: FormEditionService;
   let dependencies: DependenciesService;
 
   beforeEach(() => {
-    const capabilities = { maxDevicesNumber: 55, isOutdoorRegulatoryInstallation: false, isExtendOutdoorMeshSupported: true };
+    const capabilities = {
+      maxDevicesNumber: 55,
+      isOutdoorRegulatoryInstallation: false,
+      isExtendOutdoorMeshSupported: true,
+    };
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
@@ -41,13 +48,22 @@ describe('The forms of new devices and sites', () => {
     dependencies = TestBed.inject(DependenciesService);
   });
 
-  const open = (devices: InventoryDevice[] = []) => service.init(new AddDevicesForm(dependencies, { siteDevices: devices }));
+  const open = (devices: InventoryDevice[] = []) =>
+    service.init(new AddDevicesForm(dependencies, { siteDevices: devices }));
 
   it('looks through a device that is up, and asks for a serial number without one', () => {
     const { stepSetupControls: automatic } = open([...siteDevices(1), ...siteDevices(1, true)]);
-    expect([automatic.addDeviceSearchType.value, !!automatic.serialNumber, !!automatic.shouldExtendOutdoor]).toEqual([DeviceAddMethodEnum.AUTOMATIC, false, true]);
+    expect([automatic.addDeviceSearchType.value, !!automatic.serialNumber, !!automatic.shouldExtendOutdoor]).toEqual([
+      DeviceAddMethodEnum.AUTOMATIC,
+      false,
+      true,
+    ]);
     const { stepSetupControls: manual } = open(siteDevices(1));
-    expect([manual.addDeviceSearchType.value, !!manual.serialNumber, !!manual.shouldExtendOutdoor]).toEqual([DeviceAddMethodEnum.MANUAL, true, false]);
+    expect([manual.addDeviceSearchType.value, !!manual.serialNumber, !!manual.shouldExtendOutdoor]).toEqual([
+      DeviceAddMethodEnum.MANUAL,
+      true,
+      false,
+    ]);
     manual.addDeviceSearchType.setValue(DeviceAddMethodEnum.BLE);
     expect(manual.serialNumber).toBeUndefined();
   });
@@ -75,13 +91,18 @@ describe('The forms of new devices and sites', () => {
     expect(errorsOf(members, found('f'))).toEqual({ maxlength: { requiredLength: 55, actualLength: 56 } });
     form.maxDevicesNumber = 60;
     expect(devices.errors).toBeNull();
-    expect(errorsOf(found('f'), ...IgnoredPotentialDevice.from({}, ApiDeviceIgnoredReason.DeviceAlreadyInASite))).toEqual({ 'invalid-detected-devices': true });
+    expect(
+      errorsOf(found('f'), ...IgnoredPotentialDevice.from({}, ApiDeviceIgnoredReason.DeviceAlreadyInASite)),
+    ).toEqual({ 'invalid-detected-devices': true });
   });
 
   it('proposes the only device of a new site as its router, if it can be one', () => {
     const router = found('router', { gatewayRoleSupport: true });
     const gateway = found('gateway', { gatewayRoleSupport: true, gatewayOnly: true });
-    const gatewayOf = (form: AddDevicesForm, ...list: PotentialDevice[]) => (form.stepSearchControls.devices.setValue(list), [form.stepSearchControls.gateway?.value?.id, form.getDataToSave().gateway?.id]);
+    const gatewayOf = (form: AddDevicesForm, ...list: PotentialDevice[]) => (
+      form.stepSearchControls.devices.setValue(list),
+      [form.stepSearchControls.gateway?.value?.id, form.getDataToSave().gateway?.id]
+    );
     const form = open();
     expect(gatewayOf(form, router)).toEqual(['router', 'router']);
     form.stepSearchControls.gateway!.setValue(undefined);
@@ -92,20 +113,32 @@ describe('The forms of new devices and sites', () => {
   });
 
   it('makes a site from its name, its place and every device that was found, or without any', () => {
-    const location = SiteLocationSelection.fromReply({ address: { address: 'Pier 1', latitude: 1, longitude: 2 }, addressTimezone: 'Europe/Paris', addressCountry: 'FR' });
+    const location = SiteLocationSelection.fromReply({
+      address: { address: 'Pier 1', latitude: 1, longitude: 2 },
+      addressTimezone: 'Europe/Paris',
+      addressCountry: 'FR',
+    });
     const form = service.init(new CreateSiteForm(dependencies, location));
     form.identification.siteName.setValue('Pier');
     form.addDevices.includeDiscoveredDevices.setValue(true);
     form.addDevicesForm.stepSearchControls.devices.setValue([stack('a', 'b'), found('c', { gatewayOnly: true })]);
     form.addDevicesForm.stepSetupControls.serialNumber!.setValue('VNT0000001');
     form.keepFoundDevices();
-    expect(form.getDataToSave().prepareData()).toMatchObject({ siteName: 'Pier', regulatoryDomain: 'FR', timezoneIana: 'Europe/Paris', deviceIds: ['a', 'b', 'c'], gatewayId: 'c' });
+    expect(form.getDataToSave().prepareData()).toMatchObject({
+      siteName: 'Pier',
+      regulatoryDomain: 'FR',
+      timezoneIana: 'Europe/Paris',
+      deviceIds: ['a', 'b', 'c'],
+      gatewayId: 'c',
+    });
 
     form.addDevices.includeDiscoveredDevices.setValue(false);
     expect(form.getDataToSave().prepareData()).toMatchObject({ deviceIds: undefined, gatewayId: undefined });
     expect(form.addDevicesForm.stepSearchControls.devices.value).toEqual([]);
 
-    form.setLocation(SiteLocationSelection.fromReply({ address: { address: 'Sea', latitude: 1, longitude: 2 }, addressCountry: 'FR' }));
+    form.setLocation(
+      SiteLocationSelection.fromReply({ address: { address: 'Sea', latitude: 1, longitude: 2 }, addressCountry: 'FR' }),
+    );
     expect(form.getDataToSave().prepareData().timezoneIana).toBe(AppLocale.getIanaTimezone());
   });
 });

@@ -28,6 +28,10 @@ export class PotentialSiteRequest {
 
   prepareData() {
     const { detectedDevices = [], regulatoryDomain, clonedSiteId } = this.values;
-    return { detectedDevices: detectedDevices.map(device => device.prepareData()), regulatoryDomain: regulatoryDomain?.getApiId(), clonedSiteId };
+    return {
+      detectedDevices: detectedDevices.map(device => device.prepareData()),
+      regulatoryDomain: regulatoryDomain?.getApiId(),
+      clonedSiteId,
+    };
   }
 }

@@ -25,7 +25,10 @@ export class PotentialDeviceStack extends PotentialDevice {
   }
 
   override get onboardingState() {
-    return this.devices.find(({ onboardingState }) => onboardingState !== OnboardingStateEnum.READY)?.onboardingState ?? OnboardingStateEnum.READY;
+    return (
+      this.devices.find(({ onboardingState }) => onboardingState !== OnboardingStateEnum.READY)?.onboardingState ??
+      OnboardingStateEnum.READY
+    );
   }
 
   override get deviceCount() {

@@ -53,7 +53,10 @@ export class PotentialDevice extends DeviceBase {
   }
 
   /** The device that a person typed, scanned or that announced itself: by its MAC address or its serial number. */
-  static fromIdentifier(identifier: string, announced: Pick<PotentialDeviceReply, 'bleRssi' | 'bleMajor' | 'bleMinor'> = {}): PotentialDevice | undefined {
+  static fromIdentifier(
+    identifier: string,
+    announced: Pick<PotentialDeviceReply, 'bleRssi' | 'bleMajor' | 'bleMinor'> = {},
+  ): PotentialDevice | undefined {
     const text = identifier.toLowerCase();
     const macAddress = MacAddress.fromString(text)?.getValue();
     if (macAddress) return new PotentialDevice({ ...announced, macAddress, bleMacAddress: macAddress });
@@ -100,7 +103,8 @@ function toWarningMap(replies: NonNullable<PotentialDeviceReply['additionWarning
   const map = new Map<DeviceAdditionWarningEnum, DeviceAdditionWarning[]>();
   for (const reply of replies) {
     const warningEnum = DeviceAdditionWarningEnum.fromApiId(reply?.warningEnum);
-    if (warningEnum) map.set(warningEnum, [...(map.get(warningEnum) ?? []), { warningEnum, entityName: reply.entityName ?? '' }]);
+    if (warningEnum)
+      map.set(warningEnum, [...(map.get(warningEnum) ?? []), { warningEnum, entityName: reply.entityName ?? '' }]);
   }
   return map;
 }

@@ -43,6 +43,8 @@ export class PotentialSiteDetection {
   constructor(reply?: PotentialSiteDetectionReply | null) {
     this.kind = reply?.kind;
     this.potentialSite = ifPresent(reply?.potentialSites?.[0], site => new PotentialSite(site));
-    this.ignoredDevices = (reply?.ignoredDevices ?? []).flatMap(device => IgnoredPotentialDevice.from(device, device.ignoredReason));
+    this.ignoredDevices = (reply?.ignoredDevices ?? []).flatMap(device =>
+      IgnoredPotentialDevice.from(device, device.ignoredReason),
+    );
   }
 }

@@ -49,7 +49,12 @@ describe('A wizard', () => {
     await wizard.nextStep();
     wizard.cacheData?.push('half done');
     wizard.init('name');
-    expect([wizard.currentStep?.step, wizard.currentStepIndex, wizard.steps.length, wizard.cacheData]).toEqual(['name', 0, 3, []]);
+    expect([wizard.currentStep?.step, wizard.currentStepIndex, wizard.steps.length, wizard.cacheData]).toEqual([
+      'name',
+      0,
+      3,
+      [],
+    ]);
   });
 
   it('passes over a step that is refused, and stays where it is for one that it does not have', async () => {

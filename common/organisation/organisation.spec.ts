@@ -12,7 +12,9 @@ import { YorbUserAccount, YorbUserAccountsDatasource } from './yorb-user-account
 
 describe('A managing organisation', () => {
   it('lists its requests: those never updated first, then the newest', () => {
-    const { requests } = new TakeoverRequestList({ elements: [{ id: 'a', updatedTime: 10 }, { id: 'b' }, { id: 'c', updatedTime: 20 }] });
+    const { requests } = new TakeoverRequestList({
+      elements: [{ id: 'a', updatedTime: 10 }, { id: 'b' }, { id: 'c', updatedTime: 20 }],
+    });
     expect(requests.map(({ id }) => id)).toEqual(['b', 'c', 'a']);
   });
 
@@ -27,15 +29,21 @@ describe('A managing organisation', () => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
     vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of(''));
     const http = TestBed.inject(HttpTestingController);
-    const expectPost = (url: string, body: unknown) => expect(http.expectOne({ method: 'POST', url }).request.body).toEqual(body);
+    const expectPost = (url: string, body: unknown) =>
+      expect(http.expectOne({ method: 'POST', url }).request.body).toEqual(body);
 
     TestBed.inject(UnmanagedSitesDatasource).batchMoveSitesToCustomer(['1'], 'c').subscribe();
-    expectPost('/yorbApi/unmanagedSites/batchExecute?action=moveSiteToCustomer', { entityIds: ['1'], actionBody: { customerId: 'c' } });
+    expectPost('/yorbApi/unmanagedSites/batchExecute?action=moveSiteToCustomer', {
+      entityIds: ['1'],
+      actionBody: { customerId: 'c' },
+    });
     TestBed.inject(UnmanagedSitesDatasource).releaseSite('1').subscribe();
     expectPost('/yorbApi/unmanagedSites/1?action=releaseSite', { id: '1' });
     TestBed.inject(TakeoverRequestsDatasource).typedCreateTakeoverRequest('a@x.example').subscribe();
     expectPost('/yorbApi/takeoverRequests', { siteAdminEmail: 'a@x.example' });
-    TestBed.inject(YorbUserAccountsDatasource).typedBatchUpdate([new YorbUserAccount({ id: 'u', email: 'a@x.example', role: 'owner' })]).subscribe();
+    TestBed.inject(YorbUserAccountsDatasource)
+      .typedBatchUpdate([new YorbUserAccount({ id: 'u', email: 'a@x.example', role: 'owner' })])
+      .subscribe();
     expectPost('/yorbApi/userAccounts/batchUpdate', [{ id: 'u', email: 'a@x.example', role: 'owner' }]);
     TestBed.inject(UnmanagedSiteCloningDatasource).create({}, { siteId: '1' }).subscribe();
     expectPost('/yorbApi/unmanagedSites/1/siteCloning', {});

@@ -14,11 +14,31 @@ import { map } from 'rxjs';
 /** What has come of a request to manage somebody's sites. */
 export class YorbTakeoverRequestStatusEnum extends EnumBase {
   static readonly members: YorbTakeoverRequestStatusEnum[] = [];
-  static readonly FAILED = this.addRanked({ apiId: 'failed', str: 'yorb-takeover-request-status.FAILED.str', svgIconMap: HealthIcons.POOR });
-  static readonly DENIED = this.addRanked({ apiId: 'denied', str: 'yorb-takeover-request-status.DENIED.str', svgIconMap: HealthIcons.POOR });
-  static readonly IN_PROGRESS = this.addRanked({ apiId: 'inProgress', str: 'yorb-takeover-request-status.IN_PROGRESS.str', svgIconMap: HealthIcons.FAIR });
-  static readonly ACCEPTED = this.addRanked({ apiId: 'accepted', str: 'yorb-takeover-request-status.ACCEPTED.str', svgIconMap: HealthIcons.GOOD });
-  static readonly CANCELLED = this.addRanked({ apiId: 'cancelled', str: 'yorb-takeover-request-status.CANCELLED.str', svgIconMap: HealthIcons.UNKNOWN });
+  static readonly FAILED = this.addRanked({
+    apiId: 'failed',
+    str: 'yorb-takeover-request-status.FAILED.str',
+    svgIconMap: HealthIcons.POOR,
+  });
+  static readonly DENIED = this.addRanked({
+    apiId: 'denied',
+    str: 'yorb-takeover-request-status.DENIED.str',
+    svgIconMap: HealthIcons.POOR,
+  });
+  static readonly IN_PROGRESS = this.addRanked({
+    apiId: 'inProgress',
+    str: 'yorb-takeover-request-status.IN_PROGRESS.str',
+    svgIconMap: HealthIcons.FAIR,
+  });
+  static readonly ACCEPTED = this.addRanked({
+    apiId: 'accepted',
+    str: 'yorb-takeover-request-status.ACCEPTED.str',
+    svgIconMap: HealthIcons.GOOD,
+  });
+  static readonly CANCELLED = this.addRanked({
+    apiId: 'cancelled',
+    str: 'yorb-takeover-request-status.CANCELLED.str',
+    svgIconMap: HealthIcons.UNKNOWN,
+  });
 
   static readonly usual = this.IN_PROGRESS;
 }
@@ -76,6 +96,8 @@ export class TakeoverRequestsDatasource extends YorbRestDatasource<TakeoverReque
   /** An address that can't be asked is for the caller to tell of. */
   typedCreateTakeoverRequest(siteAdminEmail: string) {
     const options = { processError: ({ status }: HttpErrorResponse) => status !== BAD_REQUEST };
-    return this.create<TakeoverRequestReply>({ prepareData: () => ({ siteAdminEmail }) }, options).pipe(map(reply => new TakeoverRequest(reply)));
+    return this.create<TakeoverRequestReply>({ prepareData: () => ({ siteAdminEmail }) }, options).pipe(
+      map(reply => new TakeoverRequest(reply)),
+    );
   }
 }

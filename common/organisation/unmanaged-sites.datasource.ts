@@ -54,7 +54,10 @@ export class UnmanagedSitesDatasource extends YorbRestDatasource<UnmanagedSiteLi
   protected readonly objectType = UnmanagedSiteList;
 
   moveSiteToCustomer(siteId: string, customerId: string) {
-    return this.executeAction<UnmanagedSiteReply>({ id: siteId, prepareData: () => ({ customerId }) }, { action: MOVE }).pipe(map(toSite));
+    return this.executeAction<UnmanagedSiteReply>(
+      { id: siteId, prepareData: () => ({ customerId }) },
+      { action: MOVE },
+    ).pipe(map(toSite));
   }
 
   batchMoveSitesToCustomer(entityIds: string[], customerId: string) {
@@ -62,7 +65,9 @@ export class UnmanagedSitesDatasource extends YorbRestDatasource<UnmanagedSiteLi
   }
 
   releaseSite(id: string) {
-    return this.executeAction<UnmanagedSiteReply>({ id, prepareData: () => ({ id }) }, { action: RELEASE }).pipe(map(toSite));
+    return this.executeAction<UnmanagedSiteReply>({ id, prepareData: () => ({ id }) }, { action: RELEASE }).pipe(
+      map(toSite),
+    );
   }
 
   batchReleaseSites(entityIds: string[]) {

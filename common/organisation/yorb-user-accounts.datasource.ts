@@ -11,9 +11,18 @@ import { map } from 'rxjs';
 /** What somebody may do within a managing organisation. */
 export class YorbUserAccountRoleEnum extends EnumBase {
   static readonly members: YorbUserAccountRoleEnum[] = [];
-  static readonly OWNER = this.addRanked({ apiId: ApiYorbUserRole.Owner, str: 'yorb-user-account-role-enum.OWNER.str' });
-  static readonly SUPER_ADMIN = this.addRanked({ apiId: ApiYorbUserRole.SuperAdmin, str: 'yorb-user-account-role-enum.SUPER_ADMIN.str' });
-  static readonly CUSTOMER_ADMIN = this.addRanked({ apiId: ApiYorbUserRole.CustomerAdmin, str: 'yorb-user-account-role-enum.CUSTOMER_ADMIN.str' });
+  static readonly OWNER = this.addRanked({
+    apiId: ApiYorbUserRole.Owner,
+    str: 'yorb-user-account-role-enum.OWNER.str',
+  });
+  static readonly SUPER_ADMIN = this.addRanked({
+    apiId: ApiYorbUserRole.SuperAdmin,
+    str: 'yorb-user-account-role-enum.SUPER_ADMIN.str',
+  });
+  static readonly CUSTOMER_ADMIN = this.addRanked({
+    apiId: ApiYorbUserRole.CustomerAdmin,
+    str: 'yorb-user-account-role-enum.CUSTOMER_ADMIN.str',
+  });
 }
 
 export interface YorbUserAccountReply {
@@ -86,7 +95,9 @@ export class YorbUserAccountsDatasource extends YorbRestDatasource<YorbUserAccou
 
   /** An address in use is for the caller to tell of. */
   typedCreate(account: YorbUserAccount) {
-    return this.create<YorbUserAccountReply>(account, { processError: ({ status }: HttpErrorResponse) => status !== CONFLICT }).pipe(map(toAccount));
+    return this.create<YorbUserAccountReply>(account, {
+      processError: ({ status }: HttpErrorResponse) => status !== CONFLICT,
+    }).pipe(map(toAccount));
   }
 
   typedUpdate(account: YorbUserAccount) {

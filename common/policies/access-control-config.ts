@@ -1,5 +1,10 @@
 import type { WiredNetworkDescription } from '@common/networks/network-description';
-import { ApiPolicyAction, ApiPolicyDestinationRuleType, ApiPolicySourceRuleType, ApiPolicyType } from '@common/wire/policies';
+import {
+  ApiPolicyAction,
+  ApiPolicyDestinationRuleType,
+  ApiPolicySourceRuleType,
+  ApiPolicyType,
+} from '@common/wire/policies';
 
 import type { AccessControlPolicyConfig } from './access-control-policy-config';
 import { NetworksSelection } from './networks-selection';
@@ -16,7 +21,8 @@ export class AccessControlConfig {
   wiredNetworksGroupTwo: WiredNetworkDescription[];
 
   constructor(rule: PolicyRuleBody = {}, common?: PoliciesCommonData) {
-    const getNetworks = (selection: PolicyRuleBody['networksSelection']) => new NetworksSelection(selection, common?.wiredNetworks).getSpecificSelection();
+    const getNetworks = (selection: PolicyRuleBody['networksSelection']) =>
+      new NetworksSelection(selection, common?.wiredNetworks).getSpecificSelection();
     this.wiredNetworksGroupOne = getNetworks(rule.networksSelection);
     this.wiredNetworksGroupTwo = getNetworks(rule.destinationWiredNetworksSelection);
   }
@@ -35,7 +41,9 @@ export class AccessControlConfig {
       sourceRuleType: ApiPolicySourceRuleType.Network,
       networksSelection: NetworksSelection.fromNetworkDescriptions(this.wiredNetworksGroupOne).prepareData(),
       destinationRuleTypes: [ApiPolicyDestinationRuleType.WiredNetwork],
-      destinationWiredNetworksSelection: NetworksSelection.fromNetworkDescriptions(this.wiredNetworksGroupTwo).prepareData(),
+      destinationWiredNetworksSelection: NetworksSelection.fromNetworkDescriptions(
+        this.wiredNetworksGroupTwo,
+      ).prepareData(),
     };
   }
 }

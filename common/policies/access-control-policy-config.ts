@@ -32,26 +32,45 @@ export class AccessControlPolicyConfig {
 
   constructor(rule: PolicyRuleBody = {}, sourceRuleType?: PolicySourceRuleTypeEnum, common?: PoliciesCommonData) {
     const { INTERNET, IP_SUBNETS } = PolicySourceRuleTypeEnum;
-    if (sourceRuleType === INTERNET || sourceRuleType === IP_SUBNETS) this.remoteSources = new PolicySourceRule(rule, sourceRuleType, 'multiple');
+    if (sourceRuleType === INTERNET || sourceRuleType === IP_SUBNETS)
+      this.remoteSources = new PolicySourceRule(rule, sourceRuleType, 'multiple');
     if (common) {
-      this.sourceClientsSelection = ifPresent(rule.clientsSelection, selection => new ClientsSelection(selection, common.clients));
-      this.sourceNetworksSelection = ifPresent(rule.networksSelection, selection => new NetworksSelection(selection, [...common.wiredNetworks, ...common.wirelessNetworks]));
-      this.destinationWiredNetworksSelection = ifPresent(rule.destinationWiredNetworksSelection, selection => new NetworksSelection<WiredNetworkDescription>(selection, common.wiredNetworks));
+      this.sourceClientsSelection = ifPresent(
+        rule.clientsSelection,
+        selection => new ClientsSelection(selection, common.clients),
+      );
+      this.sourceNetworksSelection = ifPresent(
+        rule.networksSelection,
+        selection => new NetworksSelection(selection, [...common.wiredNetworks, ...common.wirelessNetworks]),
+      );
+      this.destinationWiredNetworksSelection = ifPresent(
+        rule.destinationWiredNetworksSelection,
+        selection => new NetworksSelection<WiredNetworkDescription>(selection, common.wiredNetworks),
+      );
     }
 
     const subnets = (rule.destinationIpSubnets ?? []).map(subnet => IpSubnet.fromIpSubnet(subnet));
     this.destinationIpAddresses = subnets.filter(subnet => subnet.isSingleAddress());
     this.destinationIpSubnets = subnets.filter(subnet => !subnet.isSingleAddress());
     this.destinationDomains = [...(rule.destinationDomains ?? [])];
-    this.destinationRuleTypes = (rule.destinationRuleTypes ?? []).flatMap(type => PolicyDestinationRuleTypeEnum.fromApiId(type) ?? []);
+    this.destinationRuleTypes = (rule.destinationRuleTypes ?? []).flatMap(
+      type => PolicyDestinationRuleTypeEnum.fromApiId(type) ?? [],
+    );
     if (this.destinationRuleTypes.includes(IP_SUBNET) && this.destinationIpAddresses.length) {
-      this.destinationRuleTypes = [...this.destinationRuleTypes.filter(type => type !== IP_SUBNET || this.destinationIpSubnets.length), IP_ADDRESSES];
+      this.destinationRuleTypes = [
+        ...this.destinationRuleTypes.filter(type => type !== IP_SUBNET || this.destinationIpSubnets.length),
+        IP_ADDRESSES,
+      ];
     }
 
     this.useApplicationCategories = !!rule.useApplicationCategories;
-    this.applicationCategories = (rule.applicationCategories ?? []).flatMap(category => ApplicationCategoryEnum.fromApiId(category) ?? []);
+    this.applicationCategories = (rule.applicationCategories ?? []).flatMap(
+      category => ApplicationCategoryEnum.fromApiId(category) ?? [],
+    );
     this.useDestinationProtocolPortRanges = !!rule.useDestinationProtocolPortRanges;
-    this.portRanges = readEach(rule.destinationProtocolPortRanges, range => new ProtocolPortRange(range)).sort(ProtocolPortRange.comparator);
+    this.portRanges = readEach(rule.destinationProtocolPortRanges, range => new ProtocolPortRange(range)).sort(
+      ProtocolPortRange.comparator,
+    );
   }
 
   get destinationProtocolPortRanges(): ProtocolPortRange[] {
@@ -81,7 +100,10 @@ export class AccessControlPolicyConfig {
     const has = (type: PolicyDestinationRuleTypeEnum) => this.destinationRuleTypes.includes(type);
     const isLimited = has(IP_SUBNET) || has(IP_ADDRESSES);
     const types = this.destinationRuleTypes.map(type => (type === IP_ADDRESSES ? IP_SUBNET : type));
-    const subnets = [...(!isLimited || has(IP_SUBNET) ? this.destinationIpSubnets : []), ...(!isLimited || has(IP_ADDRESSES) ? this.destinationIpAddresses : [])];
+    const subnets = [
+      ...(!isLimited || has(IP_SUBNET) ? this.destinationIpSubnets : []),
+      ...(!isLimited || has(IP_ADDRESSES) ? this.destinationIpAddresses : []),
+    ];
     return {
       destinationRuleTypes: [...new Set(types.map(type => String(type.getApiId())))],
       destinationDomains: [...this.destinationDomains],

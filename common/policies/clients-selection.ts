@@ -7,7 +7,13 @@ export class ClientsSelection extends EntitiesSelection<ClientDescription> {
   /** A client that the site doesn't know at the moment is known by its MAC address. */
   constructor(body?: ClientsSelectionBody | null, clients: readonly ClientDescription[] = []) {
     const addresses = body?.specificMacAddresses ?? [];
-    super(body ?? undefined, addresses.map(address => clients.find(({ id }) => id === address) ?? new ClientDescription({ id: address, macAddress: address })));
+    super(
+      body ?? undefined,
+      addresses.map(
+        address =>
+          clients.find(({ id }) => id === address) ?? new ClientDescription({ id: address, macAddress: address }),
+      ),
+    );
   }
 
   canAddMoreFrom(clients: readonly ClientDescription[]) {
@@ -15,6 +21,9 @@ export class ClientsSelection extends EntitiesSelection<ClientDescription> {
   }
 
   override prepareData() {
-    return { ...super.prepareData(), specificMacAddresses: this.specificEntities.map(({ id, macAddress }) => macAddress.getValue() || id) };
+    return {
+      ...super.prepareData(),
+      specificMacAddresses: this.specificEntities.map(({ id, macAddress }) => macAddress.getValue() || id),
+    };
   }
 }

@@ -21,7 +21,9 @@ export class EffectivePolicySchedule {
   constructor({ effectivePolicy }: EffectivePolicyReply) {
     const schedule = effectivePolicy?.schedule;
     const isWeek = schedule?.activeSchedule === ApiScheduleKind.Week;
-    const week = isWeek ? schedule.weekSchedule : EffectivePolicySchedule.convertSimpleToWeekSchedule(schedule?.schedule);
+    const week = isWeek
+      ? schedule.weekSchedule
+      : EffectivePolicySchedule.convertSimpleToWeekSchedule(schedule?.schedule);
     this.policy = new Policy(effectivePolicy?.policy ?? {});
     this.weekSchedule = new WeekSchedule(week, false, this.policy.action.isInvertedSchedule());
   }
@@ -32,8 +34,14 @@ export class EffectivePolicySchedule {
   }
 
   static convertSimpleToWeekSchedule(simple?: SimpleScheduleReply | null): WeekScheduleReply {
-    const hoursOf = (day: string) => (simple?.activeDays?.includes(day) ? simple.activeTimeRange : { ...simple?.activeTimeRange, timeRangePeriod: ApiTimeRangePeriod.InactiveAllDay });
+    const hoursOf = (day: string) =>
+      simple?.activeDays?.includes(day)
+        ? simple.activeTimeRange
+        : { ...simple?.activeTimeRange, timeRangePeriod: ApiTimeRangePeriod.InactiveAllDay };
     const days = DayEnum.members.map(day => String(day.id));
-    return { state: simple?.state, schedulePerWeekdayMap: Object.fromEntries(days.map(day => [day, simple ? hoursOf(day) : ALWAYS])) };
+    return {
+      state: simple?.state,
+      schedulePerWeekdayMap: Object.fromEntries(days.map(day => [day, simple ? hoursOf(day) : ALWAYS])),
+    };
   }
 }

@@ -15,8 +15,16 @@ export const entityTypeToPath: Readonly<Partial<Record<string, string>>> = {
 
 export class EntitiesSelectionEnum extends EnumBase<EntitiesSelectionRecord> {
   static readonly members: EntitiesSelectionEnum[] = [];
-  static readonly ALL = this.addMember({ apiId: ApiEntitiesSelection.All, selector: 'ALL', str: 'entities-selection-enum.ALL.str' });
-  static readonly SPECIFIC = this.addMember({ apiId: ApiEntitiesSelection.Specific, selector: 'SPECIFIC', str: 'entities-selection-enum.SPECIFIC.str' });
+  static readonly ALL = this.addMember({
+    apiId: ApiEntitiesSelection.All,
+    selector: 'ALL',
+    str: 'entities-selection-enum.ALL.str',
+  });
+  static readonly SPECIFIC = this.addMember({
+    apiId: ApiEntitiesSelection.Specific,
+    selector: 'SPECIFIC',
+    str: 'entities-selection-enum.SPECIFIC.str',
+  });
 
   static readonly usual = this.ALL;
 

@@ -38,7 +38,10 @@ export class EntitiesSelection<Entity extends EntityBase = EntityBase> {
   }
 
   isSameAs(other: EntitiesSelection) {
-    return this.selection === other.selection && (this.isAll() || sameEntityIds(this.specificEntities, other.specificEntities));
+    return (
+      this.selection === other.selection &&
+      (this.isAll() || sameEntityIds(this.specificEntities, other.specificEntities))
+    );
   }
 
   prepareData() {

@@ -37,7 +37,13 @@ export class ForwardingPolicyConfig {
       destinationRuleTypes: this.destinationRuleTypes.map(type => String(type.getApiId())),
       destinationIpAddress: this.destinationIpAddress.toString(),
       useDestinationProtocolPortRanges: true,
-      destinationProtocolPortRanges: [{ protocol: source.protocol, portRangeStart: this.destinationPort, portRangeEnd: this.destinationPort + end - start }],
+      destinationProtocolPortRanges: [
+        {
+          protocol: source.protocol,
+          portRangeStart: this.destinationPort,
+          portRangeEnd: this.destinationPort + end - start,
+        },
+      ],
     };
   }
 }

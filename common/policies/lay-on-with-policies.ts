@@ -25,7 +25,12 @@ const RULE: readonly OneSetting[] = [
  */
 export function layOnWithPolicies(stored: unknown, before: unknown, after: unknown): object {
   const body = layOn(withRules(stored), withRules(before), withRules(after), RULE) as WithRules;
-  return { ...body, ...(body.policies && { policies: body.policies.map(({ kind, rule, ...policy }) => ({ ...policy, ...kind, ...rule })) }) };
+  return {
+    ...body,
+    ...(body.policies && {
+      policies: body.policies.map(({ kind, rule, ...policy }) => ({ ...policy, ...kind, ...rule })),
+    }),
+  };
 }
 
 function withRules(body: unknown) {
@@ -33,7 +38,19 @@ function withRules(body: unknown) {
   return policies ? { ...(body as object), policies: policies.map(separateRule) } : body;
 }
 
-function separateRule({ id, name, isEnabled, scheduleId, policyType, displayedPriority: _, status: __, action, sourceRuleType, destinationRuleTypes, ...rule }: PolicyReply) {
+function separateRule({
+  id,
+  name,
+  isEnabled,
+  scheduleId,
+  policyType,
+  displayedPriority: _,
+  status: __,
+  action,
+  sourceRuleType,
+  destinationRuleTypes,
+  ...rule
+}: PolicyReply) {
   // older software tells by the type what the rule is about
   const kind = { action, sourceRuleType, destinationRuleTypes, ...(!sourceRuleType && { policyType }) };
   return { id, name, isEnabled, scheduleId, policyType, kind, rule };

@@ -1,4 +1,9 @@
-import { isWiredNetworkDescription, isWirelessNetworkDescription, WiredNetworkDescription, WirelessNetworkDescription } from '@common/networks/network-description';
+import {
+  isWiredNetworkDescription,
+  isWirelessNetworkDescription,
+  WiredNetworkDescription,
+  WirelessNetworkDescription,
+} from '@common/networks/network-description';
 
 import { EntitiesSelection } from './entities-selection';
 import { EntitiesSelectionEnum } from './entities-selection-enum';
@@ -6,14 +11,22 @@ import type { NetworksSelectionBody } from './policy-reply';
 
 export type NetworkDescription = WiredNetworkDescription | WirelessNetworkDescription;
 
-export class NetworksSelection<Network extends NetworkDescription = NetworkDescription> extends EntitiesSelection<Network> {
+export class NetworksSelection<
+  Network extends NetworkDescription = NetworkDescription,
+> extends EntitiesSelection<Network> {
   /** Of the networks that can be chosen; it drops others. */
   constructor(body?: NetworksSelectionBody | null, networks: readonly Network[] = []) {
-    super(body ?? undefined, (body?.specificEntityIds ?? []).flatMap(id => networks.find(network => network.id === id) ?? []));
+    super(
+      body ?? undefined,
+      (body?.specificEntityIds ?? []).flatMap(id => networks.find(network => network.id === id) ?? []),
+    );
   }
 
   static fromNetworkDescriptions<Network extends NetworkDescription>(networks: Network[]) {
-    return Object.assign(new NetworksSelection<Network>(), { selection: EntitiesSelectionEnum.SPECIFIC, specificEntities: networks });
+    return Object.assign(new NetworksSelection<Network>(), {
+      selection: EntitiesSelectionEnum.SPECIFIC,
+      specificEntities: networks,
+    });
   }
 
   getSpecificWiredNetworksSelection() {

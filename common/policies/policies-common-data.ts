@@ -38,16 +38,24 @@ export class PoliciesCommonData {
 
   constructor(reply: PoliciesCommonReply = {}) {
     this.clients = readEach(reply.clients, client => new ClientDescription(client));
-    this.wirelessNetworks = readEach(reply.networks, network => new WirelessNetworkDescription(network)).sort(compareByName);
-    this.wiredNetworks = readEach(reply.wiredNetworks, network => new SiteWiredNetworkDescription(network)).sort(compareByName);
+    this.wirelessNetworks = readEach(reply.networks, network => new WirelessNetworkDescription(network)).sort(
+      compareByName,
+    );
+    this.wiredNetworks = readEach(reply.wiredNetworks, network => new SiteWiredNetworkDescription(network)).sort(
+      compareByName,
+    );
     this.schedules = readEach(reply.schedules, schedule => new Schedule({ schedule }));
     this.sites = readEach(reply.sites, site => new SiteDescription(site));
-    this.blockableApplicationCategories = (reply.blockableApplicationCategories ?? []).flatMap(category => ApplicationCategoryEnum.fromApiId(category) ?? []);
+    this.blockableApplicationCategories = (reply.blockableApplicationCategories ?? []).flatMap(
+      category => ApplicationCategoryEnum.fromApiId(category) ?? [],
+    );
     this.capabilities = new PolicyCapabilities(reply.capabilities);
   }
 
   /** For two sites that are about to be joined: they have nothing but their wired networks in common. */
   static fromPotentialDomainWiredNetworksApi({ mainSiteNetworks, connectedSiteNetworks }: PotentialDomainReply) {
-    return new PoliciesCommonData({ wiredNetworks: mainSiteNetworks && connectedSiteNetworks ? [...mainSiteNetworks, ...connectedSiteNetworks] : [] });
+    return new PoliciesCommonData({
+      wiredNetworks: mainSiteNetworks && connectedSiteNetworks ? [...mainSiteNetworks, ...connectedSiteNetworks] : [],
+    });
   }
 }

@@ -20,32 +20,61 @@ import { PortForwardingProtocolEnum } from './port-forwarding-protocol-enum';
 import { PortRange } from './port-range';
 import { ProtocolPortRange } from './protocol-port-range';
 
-const scheduleOf = (id: string, active: boolean) => ({ id, name: id, activeSchedule: 'week', weekSchedule: { state: { active, nextStateChangeDateTime: undefined } } });
+const scheduleOf = (id: string, active: boolean) => ({
+  id,
+  name: id,
+  activeSchedule: 'week',
+  weekSchedule: { state: { active, nextStateChangeDateTime: undefined } },
+});
 const COMMON: PoliciesReply = {
   schedules: [scheduleOf('on', true), scheduleOf('off', false)],
-  wiredNetworks: [{ id: 'main', name: 'Main' }, { id: 'branch', name: 'Branch' }],
+  wiredNetworks: [
+    { id: 'main', name: 'Main' },
+    { id: 'branch', name: 'Branch' },
+  ],
 };
 
 describe('PolicyCapabilities', () => {
   const firewall = { policyType: 'networkFirewall', action: 'block', sourceRuleType: 'network' };
-  const from = (...actionCapabilities: PolicyActionCapabilitiesReply[]) => new PolicyCapabilities({ actionCapabilities });
+  const from = (...actionCapabilities: PolicyActionCapabilitiesReply[]) =>
+    new PolicyCapabilities({ actionCapabilities });
   const BLOCK = [Type.NETWORK_FIREWALL, Action.BLOCK, From.NETWORKS] as const;
 
   it('offers nothing that the service does not name', () => {
     const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
     for (const capabilities of [new PolicyCapabilities(), from({ ...firewall, policyType: 'poe' }, null as never)]) {
-      expect([capabilities.maxLengthOfPolicyNames, capabilities.maxPolicies, capabilities.maxItemsOnFirewallPolicyListAttributes]).toEqual([48, 32, 32]);
+      expect([
+        capabilities.maxLengthOfPolicyNames,
+        capabilities.maxPolicies,
+        capabilities.maxItemsOnFirewallPolicyListAttributes,
+      ]).toEqual([48, 32, 32]);
       const type = capabilities.getFirstAvailablePolicyType();
-      expect([type, capabilities.getFirstAvailableAction(type), capabilities.getFirstAvailableSourceRuleType(type)]).toEqual([Type.UNKNOWN, Action.UNKNOWN, From.UNKNOWN]);
+      expect([
+        type,
+        capabilities.getFirstAvailableAction(type),
+        capabilities.getFirstAvailableSourceRuleType(type),
+      ]).toEqual([Type.UNKNOWN, Action.UNKNOWN, From.UNKNOWN]);
       expect(capabilities.getActionCapability(...BLOCK)).toBeUndefined();
     }
     expect(log).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('Failed to initialize a policy capability'));
   });
 
   it('begins with what the service names first, and offers the rest in order', () => {
-    const capabilities = from({ ...firewall, action: 'restrict' }, firewall, { policyType: 'clientTraffic', action: 'block', sourceRuleType: 'clients' }, { policyType: 'portForwarding', action: 'forward', sourceRuleType: 'ipSubnet' });
-    expect(capabilities.getAvailablePolicyTypes()).toEqual([Type.REMOTE_ACCESS, Type.CLIENT_TRAFFIC, Type.NETWORK_FIREWALL]);
-    expect([capabilities.getFirstAvailableAction(Type.NETWORK_FIREWALL), capabilities.getAvailableActions(Type.NETWORK_FIREWALL)]).toEqual([Action.RESTRICT, [Action.BLOCK, Action.RESTRICT]]);
+    const capabilities = from(
+      { ...firewall, action: 'restrict' },
+      firewall,
+      { policyType: 'clientTraffic', action: 'block', sourceRuleType: 'clients' },
+      { policyType: 'portForwarding', action: 'forward', sourceRuleType: 'ipSubnet' },
+    );
+    expect(capabilities.getAvailablePolicyTypes()).toEqual([
+      Type.REMOTE_ACCESS,
+      Type.CLIENT_TRAFFIC,
+      Type.NETWORK_FIREWALL,
+    ]);
+    expect([
+      capabilities.getFirstAvailableAction(Type.NETWORK_FIREWALL),
+      capabilities.getAvailableActions(Type.NETWORK_FIREWALL),
+    ]).toEqual([Action.RESTRICT, [Action.BLOCK, Action.RESTRICT]]);
     expect(capabilities.getAvailableSourceRuleTypes(Action.BLOCK)).toEqual([From.CLIENTS, From.NETWORKS]);
   });
 
@@ -56,12 +85,33 @@ describe('PolicyCapabilities', () => {
   ])('allows what all matching combinations do: ports %s and %s are %s', (one, other, both) => {
     const destinationRuleTypes = ['internet'];
     const capabilities = from(
-      { ...firewall, destinationRuleTypes, sourceNetworkTypes: ['wired', 'wireless'], schedule: true, applicationCategories: true, destinationProtocolPortRange: one },
-      { ...firewall, destinationRuleTypes, sourceNetworkTypes: ['wireless'], schedule: true, destinationProtocolPortRange: other },
+      {
+        ...firewall,
+        destinationRuleTypes,
+        sourceNetworkTypes: ['wired', 'wireless'],
+        schedule: true,
+        applicationCategories: true,
+        destinationProtocolPortRange: one,
+      },
+      {
+        ...firewall,
+        destinationRuleTypes,
+        sourceNetworkTypes: ['wireless'],
+        schedule: true,
+        destinationProtocolPortRange: other,
+      },
       { ...firewall, sourceNetworkTypes: ['wired'] },
     );
-    expect(capabilities.getActionCapability(...BLOCK, [To.INTERNET, To.DOMAINS])).toMatchObject({ schedule: true, applicationCategories: false, sourceNetworkTypes: ['wireless'], destinationProtocolPortRange: both });
-    expect(capabilities.getActionCapability(...BLOCK)).toMatchObject({ schedule: false, sourceNetworkTypes: ['wired'] });
+    expect(capabilities.getActionCapability(...BLOCK, [To.INTERNET, To.DOMAINS])).toMatchObject({
+      schedule: true,
+      applicationCategories: false,
+      sourceNetworkTypes: ['wireless'],
+      destinationProtocolPortRange: both,
+    });
+    expect(capabilities.getActionCapability(...BLOCK)).toMatchObject({
+      schedule: false,
+      sourceNetworkTypes: ['wired'],
+    });
     expect(capabilities.getActionCapability(...BLOCK, [To.DOMAINS])).toBeUndefined();
   });
 
@@ -103,20 +153,40 @@ describe('Policy', () => {
   });
 
   it('that is suggested is complete once it is valid, and is sent as a new one', () => {
-    const policy = new Policy({ id: 'exchange_0', action: 'block', isEnabled: true, status: 'incomplete' }, policiesCommon, true);
+    const policy = new Policy(
+      { id: 'exchange_0', action: 'block', isEnabled: true, status: 'incomplete' },
+      policiesCommon,
+      true,
+    );
     policy.setValid(true);
     expect([policy.status, policy.prepareData().id]).toEqual([Status.COMPLETE, undefined]);
   });
 
   it('of a domain keeps its networks, also where nothing is known of them', () => {
-    const selections = { networksSelection: { selection: 'specific', specificEntityIds: ['main', 'lost'] }, destinationWiredNetworksSelection: { selection: 'specific', specificEntityIds: ['branch'] } };
-    const read = { id: 'p', name: 'Join', isEnabled: true, action: 'allow', policyType: 'networkRouting', sourceRuleType: 'network', destinationRuleTypes: ['wiredNetwork'], ...selections };
+    const selections = {
+      networksSelection: { selection: 'specific', specificEntityIds: ['main', 'lost'] },
+      destinationWiredNetworksSelection: { selection: 'specific', specificEntityIds: ['branch'] },
+    };
+    const read = {
+      id: 'p',
+      name: 'Join',
+      isEnabled: true,
+      action: 'allow',
+      policyType: 'networkRouting',
+      sourceRuleType: 'network',
+      destinationRuleTypes: ['wiredNetwork'],
+      ...selections,
+    };
     const sent = { ...read, wiredNetworkIds: ['main', 'lost'], destinationWiredNetworkIds: ['branch'] };
     expect(new AccessControlPolicy(read).prepareData()).toEqual(sent);
     const policy = new AccessControlPolicy(read, policiesCommon);
     expect(policy.prepareData()).toEqual(sent);
     (policy.policyConfig as AccessControlConfig).wiredNetworksGroupOne = [policiesCommon.wiredNetworks[0]];
-    expect(policy.prepareData()).toMatchObject({ wiredNetworkIds: ['branch'], networksSelection: { specificEntityIds: ['branch'] }, destinationWiredNetworkIds: ['branch'] });
+    expect(policy.prepareData()).toMatchObject({
+      wiredNetworkIds: ['branch'],
+      networksSelection: { specificEntityIds: ['branch'] },
+      destinationWiredNetworkIds: ['branch'],
+    });
   });
 
   it.each([
@@ -131,18 +201,31 @@ describe('Policy', () => {
 
   it('finds what takes the same port', () => {
     const { TCP, TCP_UDP, UDP } = PortForwardingProtocolEnum;
-    expect([TCP, TCP_UDP, UDP, undefined].map(protocol => ProtocolPortRange.fromValues(TCP, 80).isOverlapping(protocol, 80))).toEqual([true, true, false, false]);
+    expect(
+      [TCP, TCP_UDP, UDP, undefined].map(protocol => ProtocolPortRange.fromValues(TCP, 80).isOverlapping(protocol, 80)),
+    ).toEqual([true, true, false, false]);
     expect(new ProtocolPortRange({ protocol: 'sctp', portRangeStart: 80 }).isOverlapping(TCP_UDP, 80)).toBe(false);
   });
 
   it('is told by name and state', () => {
     const instant = (key: string) => key;
     TestBed.configureTestingModule({ providers: [{ provide: TranslateService, useValue: { instant } }] });
-    const [name, state] = TestBed.runInInjectionContext(() => [new PolicyNamePipe(), new PolicyScheduleStateDescriptionPipe()]);
-    const policy = new Policy({ policyType: 'traffic', isEnabled: true, scheduleId: 'off', status: 'active' }, policiesCommon);
-    expect([name.transform(policy), state.transform(policy)]).toEqual([Type.TRAFFIC.getStr(), 'schedule-state-enum.INACTIVE.str']);
+    const [name, state] = TestBed.runInInjectionContext(() => [
+      new PolicyNamePipe(),
+      new PolicyScheduleStateDescriptionPipe(),
+    ]);
+    const policy = new Policy(
+      { policyType: 'traffic', isEnabled: true, scheduleId: 'off', status: 'active' },
+      policiesCommon,
+    );
+    expect([name.transform(policy), state.transform(policy)]).toEqual([
+      Type.TRAFFIC.getStr(),
+      'schedule-state-enum.INACTIVE.str',
+    ]);
     policy.setValid(false);
-    expect([name.transform(new Policy({ name: 'Mine' })), state.transform(policy), state.transform(undefined)]).toEqual(['Mine', Status.INCOMPLETE.getStr(), '']);
+    expect([name.transform(new Policy({ name: 'Mine' })), state.transform(policy), state.transform(undefined)]).toEqual(
+      ['Mine', Status.INCOMPLETE.getStr(), ''],
+    );
   });
 });
 
@@ -151,7 +234,9 @@ describe('PoliciesDatasource', () => {
   let datasource: PoliciesDatasource;
 
   beforeEach(() => {
-    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), PoliciesDatasource] });
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting(), PoliciesDatasource],
+    });
     http = TestBed.inject(HttpTestingController);
     TestBed.inject(SelectedSiteService).setSelected({ id: 's', domainName: 'Hotels' });
     TestBed.inject(SelectedDomainService).setSelected({ id: 'd' });
@@ -161,9 +246,16 @@ describe('PoliciesDatasource', () => {
 
   it('writes the whole list, and knows the reply from then on', () => {
     const shown: (string | undefined)[] = [];
-    datasource.getOnce().subscribe(container => datasource.typedUpdate(container.copy()).subscribe(saved => shown.push(saved.getEntity('p')?.name)));
+    datasource
+      .getOnce()
+      .subscribe(container =>
+        datasource.typedUpdate(container.copy()).subscribe(saved => shown.push(saved.getEntity('p')?.name)),
+      );
     // before a save they are read once more
-    for (let reading = 0; reading < 2; reading++) http.expectOne('/api/sites/s/policies').flush({ policies: [{ id: 'p', name: 'Old', displayedPriority: 1, status: 'active' }] });
+    for (let reading = 0; reading < 2; reading++)
+      http
+        .expectOne('/api/sites/s/policies')
+        .flush({ policies: [{ id: 'p', name: 'Old', displayedPriority: 1, status: 'active' }] });
     const update = http.expectOne({ method: 'PUT', url: '/api/sites/s/policies' });
     expect(update.request.body).toEqual({ policies: [{ id: 'p', name: 'Old', isEnabled: false }] });
     update.flush({ policies: [{ id: 'p', name: 'New' }] });
@@ -176,21 +268,43 @@ describe('PoliciesDatasource', () => {
     ['cab', 'cabx'],
     ['ac', 'axc'],
     ['', 'x'],
-  ])('keeps what it can not read, and the rules that nobody touched, as they are: in the order %s as %s', (order, sent) => {
-    const older = { sourceProtocolPortRange: { protocol: 'sctp', portRangeStart: 8000, portRangeEnd: 8080 }, sourceRuleType: 'internet', destinationRuleTypes: ['ipAddress'] };
-    const policies = ['a', 'b', 'x', 'c'].map(id => ({ id, name: id, isEnabled: true, action: 'block', ...older, ...(id === 'x' && { destinationRuleTypes: 'everything' }) }));
-    vi.spyOn(console, 'error').mockImplementation(() => undefined);
-    datasource.getOnce().subscribe(container => {
-      const copy = container.copy();
-      copy.policies = [...order].map(id => copy.getEntity(id)!);
-      for (const policy of copy.policies) policy.name = 'New';
-      datasource.typedUpdate(copy).subscribe();
-    });
-    // the type of a rule follows from what it says
-    for (let reading = 0; reading < 2; reading++) http.expectOne('/api/sites/s/policies').flush({ policies: policies.map(policy => ({ ...policy, policyType: 'networkFirewall' })) });
-    const { body } = http.expectOne({ method: 'PUT', url: '/api/sites/s/policies' }).request;
-    expect(body).toEqual({ policies: [...sent].map(id => ({ ...policies.find(policy => policy.id === id), name: id === 'x' ? 'x' : 'New' })) });
-  });
+  ])(
+    'keeps what it can not read, and the rules that nobody touched, as they are: in the order %s as %s',
+    (order, sent) => {
+      const older = {
+        sourceProtocolPortRange: { protocol: 'sctp', portRangeStart: 8000, portRangeEnd: 8080 },
+        sourceRuleType: 'internet',
+        destinationRuleTypes: ['ipAddress'],
+      };
+      const policies = ['a', 'b', 'x', 'c'].map(id => ({
+        id,
+        name: id,
+        isEnabled: true,
+        action: 'block',
+        ...older,
+        ...(id === 'x' && { destinationRuleTypes: 'everything' }),
+      }));
+      vi.spyOn(console, 'error').mockImplementation(() => undefined);
+      datasource.getOnce().subscribe(container => {
+        const copy = container.copy();
+        copy.policies = [...order].map(id => copy.getEntity(id)!);
+        for (const policy of copy.policies) policy.name = 'New';
+        datasource.typedUpdate(copy).subscribe();
+      });
+      // the type of a rule follows from what it says
+      for (let reading = 0; reading < 2; reading++)
+        http
+          .expectOne('/api/sites/s/policies')
+          .flush({ policies: policies.map(policy => ({ ...policy, policyType: 'networkFirewall' })) });
+      const { body } = http.expectOne({ method: 'PUT', url: '/api/sites/s/policies' }).request;
+      expect(body).toEqual({
+        policies: [...sent].map(id => ({
+          ...policies.find(policy => policy.id === id),
+          name: id === 'x' ? 'x' : 'New',
+        })),
+      });
+    },
+  );
 
   it('reads the policies of a domain where it is told to, and only there', () => {
     expect(datasource.getContext()).toEqual({ contextType: 'site', sitesDomainName: 'Hotels' });
@@ -199,6 +313,10 @@ describe('PoliciesDatasource', () => {
     datasource.getOnce().subscribe(({ policies }) => ([policy] = policies));
     http.expectOne('/api/domains/d/policies').flush({ ...COMMON, policies: [{ id: 'p', action: 'block' }] });
     expect(policy).toBeInstanceOf(AccessControlPolicy);
-    expect(policy?.prepareData()).toMatchObject({ action: 'block', policyType: 'networkRouting', destinationRuleTypes: ['wiredNetwork'] });
+    expect(policy?.prepareData()).toMatchObject({
+      action: 'block',
+      policyType: 'networkRouting',
+      destinationRuleTypes: ['wiredNetwork'],
+    });
   });
 });

@@ -46,12 +46,16 @@ export class PolicyActionCapabilitiesType {
 
   constructor(private readonly reply: PolicyActionCapabilitiesReply) {
     const { IP_ADDRESSES, IP_SUBNET } = PolicyDestinationRuleTypeEnum;
-    const destinations = (reply.destinationRuleTypes ?? []).flatMap(type => PolicyDestinationRuleTypeEnum.fromApiId(type) ?? []);
+    const destinations = (reply.destinationRuleTypes ?? []).flatMap(
+      type => PolicyDestinationRuleTypeEnum.fromApiId(type) ?? [],
+    );
     this.action = PolicyActionEnum.fromApiId(reply.action);
     this.policyType = PolicyTypeEnum.fromApiId(reply.policyType);
     this.sourceRuleType = PolicySourceRuleTypeEnum.fromApiId(reply.sourceRuleType);
     // single addresses travel as subnets
-    this.destinationRuleTypes = destinations.includes(IP_SUBNET) ? distinct([...destinations, IP_ADDRESSES]) : destinations;
+    this.destinationRuleTypes = destinations.includes(IP_SUBNET)
+      ? distinct([...destinations, IP_ADDRESSES])
+      : destinations;
     this.sourceNetworkTypes = reply.sourceNetworkTypes ?? [];
     this.sourceProtocolPortRange = memberOf(ApiPolicyRequirement, reply.sourceProtocolPortRange) ?? Forbidden;
     this.destinationProtocolPortRange = memberOf(ApiPolicyRequirement, reply.destinationProtocolPortRange) ?? Forbidden;
@@ -64,8 +68,14 @@ export class PolicyActionCapabilitiesType {
     return new PolicyActionCapabilitiesType({
       ...this.reply,
       sourceNetworkTypes: this.sourceNetworkTypes.filter(type => other.sourceNetworkTypes.includes(type)),
-      sourceProtocolPortRange: getMostRestrictiveRequirementStatus(this.sourceProtocolPortRange, other.sourceProtocolPortRange),
-      destinationProtocolPortRange: getMostRestrictiveRequirementStatus(this.destinationProtocolPortRange, other.destinationProtocolPortRange),
+      sourceProtocolPortRange: getMostRestrictiveRequirementStatus(
+        this.sourceProtocolPortRange,
+        other.sourceProtocolPortRange,
+      ),
+      destinationProtocolPortRange: getMostRestrictiveRequirementStatus(
+        this.destinationProtocolPortRange,
+        other.destinationProtocolPortRange,
+      ),
       applicationCategories: this.applicationCategories && other.applicationCategories,
       schedule: this.schedule && other.schedule,
     });
@@ -85,11 +95,15 @@ export class PolicyCapabilities {
     this.maxLengthOfPolicyNames = reply?.maxLengthOfPolicyNames ?? 48;
     this.maxPolicies = reply?.maxPolicies ?? 32;
     this.maxItemsOnFirewallPolicyListAttributes = reply?.maxItemsOnFirewallPolicyListAttributes ?? 32;
-    this.actionCapabilities = (reply?.actionCapabilities ?? []).flatMap(toCapabilities).filter(({ policyType }) => policyType !== PolicyTypeEnum.UNKNOWN);
+    this.actionCapabilities = (reply?.actionCapabilities ?? [])
+      .flatMap(toCapabilities)
+      .filter(({ policyType }) => policyType !== PolicyTypeEnum.UNKNOWN);
   }
 
   getAvailablePolicyTypes() {
-    return distinct(this.actionCapabilities.map(({ policyType }) => policyType)).sort((a, b) => a.getCategory().compareTo(b.getCategory()));
+    return distinct(this.actionCapabilities.map(({ policyType }) => policyType)).sort((a, b) =>
+      a.getCategory().compareTo(b.getCategory()),
+    );
   }
 
   getAvailableCategoryPolicyTypes(category: PolicyCategoryEnum) {
@@ -112,7 +126,11 @@ export class PolicyCapabilities {
     return this.getPolicyTypeCapabilities(policyType).at(0)?.sourceRuleType ?? PolicySourceRuleTypeEnum.UNKNOWN;
   }
 
-  getPolicyTypeActionCapabilities(policyType: PolicyTypeEnum, action: PolicyActionEnum, source: PolicySourceRuleTypeEnum) {
+  getPolicyTypeActionCapabilities(
+    policyType: PolicyTypeEnum,
+    action: PolicyActionEnum,
+    source: PolicySourceRuleTypeEnum,
+  ) {
     return this.getActionCapabilities(action, source).filter(one => one.policyType === policyType);
   }
 
@@ -122,9 +140,17 @@ export class PolicyCapabilities {
   }
 
   /** What holds for a rule: where several combinations match it, only what all of them allow. */
-  getActionCapability(policyType: PolicyTypeEnum, action: PolicyActionEnum, source: PolicySourceRuleTypeEnum, destinations: readonly PolicyDestinationRuleTypeEnum[] = []) {
-    const matching = this.getPolicyTypeActionCapabilities(policyType, action, source).filter(({ destinationRuleTypes }) =>
-      destinations.length ? destinationRuleTypes.some(type => destinations.includes(type)) : !destinationRuleTypes.length,
+  getActionCapability(
+    policyType: PolicyTypeEnum,
+    action: PolicyActionEnum,
+    source: PolicySourceRuleTypeEnum,
+    destinations: readonly PolicyDestinationRuleTypeEnum[] = [],
+  ) {
+    const matching = this.getPolicyTypeActionCapabilities(policyType, action, source).filter(
+      ({ destinationRuleTypes }) =>
+        destinations.length
+          ? destinationRuleTypes.some(type => destinations.includes(type))
+          : !destinationRuleTypes.length,
     );
     return matching.length ? matching.reduce((all, one) => all.intersectWith(one)) : undefined;
   }
@@ -135,16 +161,35 @@ export class PolicyCapabilities {
     return distinct(capabilities.map(({ sourceRuleType }) => sourceRuleType)).sort(compareComparable);
   }
 
-  getAvailableSourceNetworkTypes(policyType: PolicyTypeEnum, action: PolicyActionEnum, source: PolicySourceRuleTypeEnum) {
-    return distinct(this.getPolicyTypeActionCapabilities(policyType, action, source).flatMap(({ sourceNetworkTypes }) => sourceNetworkTypes));
+  getAvailableSourceNetworkTypes(
+    policyType: PolicyTypeEnum,
+    action: PolicyActionEnum,
+    source: PolicySourceRuleTypeEnum,
+  ) {
+    return distinct(
+      this.getPolicyTypeActionCapabilities(policyType, action, source).flatMap(
+        ({ sourceNetworkTypes }) => sourceNetworkTypes,
+      ),
+    );
   }
 
   /** Depends on the kinds of the networks that are the source. */
-  getAvailableDestinationRuleTypes(policyType: PolicyTypeEnum, action: PolicyActionEnum, source: PolicySourceRuleTypeEnum, networkTypes: 'all' | readonly string[]) {
+  getAvailableDestinationRuleTypes(
+    policyType: PolicyTypeEnum,
+    action: PolicyActionEnum,
+    source: PolicySourceRuleTypeEnum,
+    networkTypes: 'all' | readonly string[],
+  ) {
     const all = this.getPolicyTypeActionCapabilities(policyType, action, source);
-    const wanted = networkTypes === 'all' ? this.getAvailableSourceNetworkTypes(policyType, action, source) : networkTypes;
-    const matching = source === PolicySourceRuleTypeEnum.NETWORKS ? all.filter(one => wanted.every(type => one.sourceNetworkTypes.includes(type))) : all;
-    return distinct((matching.length ? matching : all).flatMap(({ destinationRuleTypes }) => destinationRuleTypes)).sort(compareComparable);
+    const wanted =
+      networkTypes === 'all' ? this.getAvailableSourceNetworkTypes(policyType, action, source) : networkTypes;
+    const matching =
+      source === PolicySourceRuleTypeEnum.NETWORKS
+        ? all.filter(one => wanted.every(type => one.sourceNetworkTypes.includes(type)))
+        : all;
+    return distinct(
+      (matching.length ? matching : all).flatMap(({ destinationRuleTypes }) => destinationRuleTypes),
+    ).sort(compareComparable);
   }
 
   isSupportedConfiguration(

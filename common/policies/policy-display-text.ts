@@ -12,7 +12,8 @@ export class PolicyDisplayText {
   /** Such as "Active until tomorrow at 9:00 AM"; of a policy that doesn't work, why. */
   static getScheduleStateDescription(policy: Policy, translateService: TranslateService): string {
     const schedule = policy.schedule?.getActiveSchedule();
-    if (policy.isEnabled && policy.status.getScheduleState() && schedule) return new ScheduleFormatter(translateService, schedule).getScheduleStateDescription();
+    if (policy.isEnabled && policy.status.getScheduleState() && schedule)
+      return new ScheduleFormatter(translateService, schedule).getScheduleStateDescription();
     return translateService.instant(policy.status.getStr());
   }
 }

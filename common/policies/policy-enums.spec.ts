@@ -37,12 +37,21 @@ describe('policy enumerations', () => {
   it('names a selection by the kind of entities', () => {
     expect(EntitiesSelectionEnum.SPECIFIC.getKeyFor('clients')).toBe('entities-selection-enum.clients.SPECIFIC');
     expect(EntitiesSelectionEnum.SPECIFIC.getKeyFor('devices')).toBe('entities-selection-enum.SPECIFIC.str');
-    expect([...EntitiesSelectionEnum.getKeys('networks').values()]).toEqual(['entities-selection-enum.networks.ALL', 'entities-selection-enum.networks.SPECIFIC']);
+    expect([...EntitiesSelectionEnum.getKeys('networks').values()]).toEqual([
+      'entities-selection-enum.networks.ALL',
+      'entities-selection-enum.networks.SPECIFIC',
+    ]);
   });
 
   it('sorts destinations as they are offered', () => {
     expect(PolicyDestinationRuleTypeEnum.getSortedMembers().map(type => type.id)).toEqual([
-      'internet', 'sameNetwork', 'domains', 'ipSubnet', 'ipAddress', 'ipAddresses', 'wiredNetwork',
+      'internet',
+      'sameNetwork',
+      'domains',
+      'ipSubnet',
+      'ipAddress',
+      'ipAddresses',
+      'wiredNetwork',
     ]);
   });
 });

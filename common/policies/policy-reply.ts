@@ -2,7 +2,12 @@ import { isAbsent } from '@common/core/comparators';
 import type { IpSubnetBody } from '@common/core/ip-subnet';
 import type { NamedRecord } from '@common/core/named-entity';
 import { memberOf } from '@common/wire/member-of';
-import { ApiEntitiesSelection, ApiPolicyDestinationRuleType as Destination, ApiPolicySourceRuleType as Source, ApiPolicyType } from '@common/wire/policies';
+import {
+  ApiEntitiesSelection,
+  ApiPolicyDestinationRuleType as Destination,
+  ApiPolicySourceRuleType as Source,
+  ApiPolicyType,
+} from '@common/wire/policies';
 
 export interface NetworksSelectionBody {
   selection?: string;
@@ -65,15 +70,27 @@ export interface PolicyReply extends PolicyBody {
 /** The same policy in the words of today, whichever software wrote it, without keys that have no value. */
 export function toCurrentForm(reply: PolicyReply): PolicyReply {
   const read: PolicyReply = Object.fromEntries(Object.entries(reply).filter(([, value]) => !isAbsent(value)));
-  return [getPorts, getRuleTypes, getClients].reduce((policy, getFields) => ({ ...policy, ...getFields(policy) }), read);
+  return [getPorts, getRuleTypes, getClients].reduce(
+    (policy, getFields) => ({ ...policy, ...getFields(policy) }),
+    read,
+  );
 }
 
 function getPorts(reply: PolicyReply): PolicyRuleBody {
-  const { sourceProtocolPortRange, sourcePortRangeStart, sourcePortRangeEnd, destinationPortRangeStart, destinationPortRangeEnd } = reply;
+  const {
+    sourceProtocolPortRange,
+    sourcePortRangeStart,
+    sourcePortRangeEnd,
+    destinationPortRangeStart,
+    destinationPortRangeEnd,
+  } = reply;
   const protocol = reply.protocol ?? sourceProtocolPortRange?.protocol;
-  const toRange = (portRangeStart?: number, portRangeEnd?: number) => (portRangeStart && portRangeEnd ? { protocol, portRangeStart, portRangeEnd } : undefined);
+  const toRange = (portRangeStart?: number, portRangeEnd?: number) =>
+    portRangeStart && portRangeEnd ? { protocol, portRangeStart, portRangeEnd } : undefined;
   const source = sourceProtocolPortRange ? undefined : toRange(sourcePortRangeStart, sourcePortRangeEnd);
-  const destination = reply.useDestinationProtocolPortRanges ? undefined : toRange(destinationPortRangeStart, destinationPortRangeEnd);
+  const destination = reply.useDestinationProtocolPortRanges
+    ? undefined
+    : toRange(destinationPortRangeStart, destinationPortRangeEnd);
   return {
     ...(source && { sourceProtocolPortRange: source }),
     ...(destination && { useDestinationProtocolPortRanges: true, destinationProtocolPortRanges: [destination] }),
@@ -81,12 +98,22 @@ function getPorts(reply: PolicyReply): PolicyRuleBody {
 }
 
 /** Once the type of a policy said what its rule is about. */
-function getRuleTypes({ policyType, sourceRuleType, sourceIpAddresses, sourceIpSubnets, destinationRuleTypes = [] }: PolicyReply): PolicyRuleBody {
+function getRuleTypes({
+  policyType,
+  sourceRuleType,
+  sourceIpAddresses,
+  sourceIpSubnets,
+  destinationRuleTypes = [],
+}: PolicyReply): PolicyRuleBody {
   const withDestinations = (...types: Destination[]) => [...new Set([...destinationRuleTypes, ...types])];
   if (policyType === ApiPolicyType.Traffic) {
     const isNew = sourceRuleType && !memberOf(Source, sourceRuleType);
     const newTypes = destinationRuleTypes.filter(type => !memberOf(Destination, type));
-    return { sourceRuleType: isNew ? sourceRuleType : Source.Network, destinationRuleTypes: [Destination.Internet, ...newTypes], useApplicationCategories: true };
+    return {
+      sourceRuleType: isNew ? sourceRuleType : Source.Network,
+      destinationRuleTypes: [Destination.Internet, ...newTypes],
+      useApplicationCategories: true,
+    };
   }
   if (sourceRuleType) return sourceRuleType === Source.WiredNetwork ? { sourceRuleType: Source.Network } : {};
   switch (policyType) {
@@ -95,10 +122,15 @@ function getRuleTypes({ policyType, sourceRuleType, sourceIpAddresses, sourceIpS
     case ApiPolicyType.NetworkRouting:
       return { sourceRuleType: Source.Network, destinationRuleTypes: withDestinations(Destination.WiredNetwork) };
     case ApiPolicyType.ClientTraffic:
-      return { sourceRuleType: Source.Clients, destinationRuleTypes: withDestinations(Destination.Domains, Destination.IpSubnet) };
+      return {
+        sourceRuleType: Source.Clients,
+        destinationRuleTypes: withDestinations(Destination.Domains, Destination.IpSubnet),
+      };
     case ApiPolicyType.PortForwarding:
       // one that is open to some addresses only has no word for it, and must not get that of the Internet
-      return sourceIpAddresses?.length ? {} : { sourceRuleType: sourceIpSubnets?.length ? Source.IpSubnet : Source.Internet };
+      return sourceIpAddresses?.length
+        ? {}
+        : { sourceRuleType: sourceIpSubnets?.length ? Source.IpSubnet : Source.Internet };
     default:
       return {};
   }
@@ -106,7 +138,11 @@ function getRuleTypes({ policyType, sourceRuleType, sourceIpAddresses, sourceIpS
 
 function getClients({ sourceRuleType, clientsSelection, clientMacAddresses }: PolicyReply): PolicyRuleBody {
   if (clientsSelection) return {};
-  if (sourceRuleType === Source.AllClients) return { sourceRuleType: Source.Clients, clientsSelection: { selection: ApiEntitiesSelection.All } };
+  if (sourceRuleType === Source.AllClients)
+    return { sourceRuleType: Source.Clients, clientsSelection: { selection: ApiEntitiesSelection.All } };
   if (sourceRuleType !== Source.ClientMacAddresses) return {};
-  return { sourceRuleType: Source.Clients, clientsSelection: { selection: ApiEntitiesSelection.Specific, specificMacAddresses: clientMacAddresses ?? [] } };
+  return {
+    sourceRuleType: Source.Clients,
+    clientsSelection: { selection: ApiEntitiesSelection.Specific, specificMacAddresses: clientMacAddresses ?? [] },
+  };
 }

@@ -18,14 +18,28 @@ import { ProtocolPortRange } from './protocol-port-range';
 // All policies of a site are sent when one of them is saved or moved. Whatever is lost on the way may open a network.
 
 const subnet = (network: string, netmask: string) => ({ network, netmask });
-const ports = (protocol: string, portRangeStart: number, portRangeEnd = portRangeStart) => ({ protocol, portRangeStart, portRangeEnd });
+const ports = (protocol: string, portRangeStart: number, portRangeEnd = portRangeStart) => ({
+  protocol,
+  portRangeStart,
+  portRangeEnd,
+});
 const networks = (...specificEntityIds: string[]) => ({ selection: 'specific', specificEntityIds });
 
 const COMMON: PoliciesReply = {
   clients: [{ id: 'AA:01', name: 'Till', macAddress: 'AA:01' }, { id: 'AA:02' }],
   networks: [{ id: 'guests', name: 'Guests' }],
-  wiredNetworks: [{ id: 'office', name: 'Office' }, { id: 'cameras', name: 'Cameras' }],
-  schedules: [{ id: 'night', name: 'Night', activeSchedule: 'simple', schedule: { activeDays: DayEnum.members.map(({ id }) => String(id)) } }],
+  wiredNetworks: [
+    { id: 'office', name: 'Office' },
+    { id: 'cameras', name: 'Cameras' },
+  ],
+  schedules: [
+    {
+      id: 'night',
+      name: 'Night',
+      activeSchedule: 'simple',
+      schedule: { activeDays: DayEnum.members.map(({ id }) => String(id)) },
+    },
+  ],
 };
 
 const FIREWALL = {
@@ -67,8 +81,18 @@ const OLD_FORWARDING = {
   destinationIpAddress: '192.168.1.11',
 };
 
-const open = (...policies: object[]) => new PolicyContainer({ ...COMMON, policies: policies.map((policy, index) => ({ id: `${index}`, displayedPriority: index + 1, status: 'active', ...policy })) });
-const sentBy = (container: PolicyContainer) => (JSON.parse(JSON.stringify(container.prepareData())) as { policies: PolicyReply[] }).policies;
+const open = (...policies: object[]) =>
+  new PolicyContainer({
+    ...COMMON,
+    policies: policies.map((policy, index) => ({
+      id: `${index}`,
+      displayedPriority: index + 1,
+      status: 'active',
+      ...policy,
+    })),
+  });
+const sentBy = (container: PolicyContainer) =>
+  (JSON.parse(JSON.stringify(container.prepareData())) as { policies: PolicyReply[] }).policies;
 
 /** What is sent of one policy, after a change of it. */
 function save(read: object, change: (policy: Policy) => unknown = () => undefined) {
@@ -81,15 +105,63 @@ describe('a policy that nobody has touched', () => {
   it.each<[string, object]>([
     ['that this version knows', FIREWALL],
     ['that forwards a port', FORWARDING],
-    ['that forwards a range of ports', { ...FORWARDING, sourceProtocolPortRange: ports('tcp', 8000, 8080), destinationProtocolPortRanges: [ports('udp', 80, 90)] }],
-    ['with a schedule, networks and destinations that it can not find', { ...FIREWALL, scheduleId: 'new', networksSelection: networks('guests', 'lost'), destinationRuleTypes: ['country'], destinationCountries: ['AT'] }],
+    [
+      'that forwards a range of ports',
+      {
+        ...FORWARDING,
+        sourceProtocolPortRange: ports('tcp', 8000, 8080),
+        destinationProtocolPortRanges: [ports('udp', 80, 90)],
+      },
+    ],
+    [
+      'with a schedule, networks and destinations that it can not find',
+      {
+        ...FIREWALL,
+        scheduleId: 'new',
+        networksSelection: networks('guests', 'lost'),
+        destinationRuleTypes: ['country'],
+        destinationCountries: ['AT'],
+      },
+    ],
     ['with an action that it does not know', { ...FIREWALL, action: 'quarantine', policyType: 'quarantine' }],
     ['with a source that it does not know', { ...FIREWALL, sourceRuleType: 'country', sourceCountries: ['AT'] }],
-    ['for the applications of a source that it does not know', { ...FIREWALL, destinationRuleTypes: ['internet', 'service'], sourceRuleType: 'country', useApplicationCategories: true, applicationCategories: ['gaming', 'quantum'] }],
-    ['with a kind of selection that it does not know', { ...FIREWALL, networksSelection: { selection: 'tagged', specificEntityIds: ['tag'] } }],
-    ['with addresses of another kind', { ...FIREWALL, destinationIpSubnets: [{ network: '2001:db8::', netmask: 'ffff:ffff::' }] }],
-    ['that forwards a protocol and to an address that it does not know', { ...FORWARDING, sourceRuleType: 'country', destinationIpAddress: '2001:db8::1', sourceProtocolPortRange: ports('sctp', 80), destinationProtocolPortRanges: [ports('sctp', 80)] }],
-    ['for a client that has left', { ...FIREWALL, sourceRuleType: 'clients', networksSelection: undefined, clientsSelection: { selection: 'specific', specificMacAddresses: ['AA:01', 'bb:02'] } }],
+    [
+      'for the applications of a source that it does not know',
+      {
+        ...FIREWALL,
+        destinationRuleTypes: ['internet', 'service'],
+        sourceRuleType: 'country',
+        useApplicationCategories: true,
+        applicationCategories: ['gaming', 'quantum'],
+      },
+    ],
+    [
+      'with a kind of selection that it does not know',
+      { ...FIREWALL, networksSelection: { selection: 'tagged', specificEntityIds: ['tag'] } },
+    ],
+    [
+      'with addresses of another kind',
+      { ...FIREWALL, destinationIpSubnets: [{ network: '2001:db8::', netmask: 'ffff:ffff::' }] },
+    ],
+    [
+      'that forwards a protocol and to an address that it does not know',
+      {
+        ...FORWARDING,
+        sourceRuleType: 'country',
+        destinationIpAddress: '2001:db8::1',
+        sourceProtocolPortRange: ports('sctp', 80),
+        destinationProtocolPortRanges: [ports('sctp', 80)],
+      },
+    ],
+    [
+      'for a client that has left',
+      {
+        ...FIREWALL,
+        sourceRuleType: 'clients',
+        networksSelection: undefined,
+        clientsSelection: { selection: 'specific', specificMacAddresses: ['AA:01', 'bb:02'] },
+      },
+    ],
   ])('%s goes back as it was read', (_, policy) => {
     expect(save(policy)).toEqual({ id: '0', ...JSON.parse(JSON.stringify(policy)) });
     expect(JSON.parse(JSON.stringify(new Policy({ id: '0', ...policy }).prepareData()))).toEqual(save(policy));
@@ -97,12 +169,25 @@ describe('a policy that nobody has touched', () => {
 
   it.each<[string, object, object]>([
     ['that only some addresses may use', OLD_FORWARDING, { sourceIpAddresses: ['203.0.113.40', '203.0.113.41'] }],
-    ['that only some subnets may use', { ...OLD_FORWARDING, sourceIpAddresses: [], sourceIpSubnets: [subnet('203.0.113.0', '255.255.255.0')] }, { sourceRuleType: 'ipSubnet', sourceIpAddresses: [], sourceIpSubnets: [subnet('203.0.113.0', '255.255.255.0')] }],
-    ['open to the Internet', { ...OLD_FORWARDING, sourceIpAddresses: [] }, { sourceRuleType: 'internet', sourceIpAddresses: [] }],
+    [
+      'that only some subnets may use',
+      { ...OLD_FORWARDING, sourceIpAddresses: [], sourceIpSubnets: [subnet('203.0.113.0', '255.255.255.0')] },
+      { sourceRuleType: 'ipSubnet', sourceIpAddresses: [], sourceIpSubnets: [subnet('203.0.113.0', '255.255.255.0')] },
+    ],
+    [
+      'open to the Internet',
+      { ...OLD_FORWARDING, sourceIpAddresses: [] },
+      { sourceRuleType: 'internet', sourceIpAddresses: [] },
+    ],
   ])('forwards a port as older software did, %s', (_, policy, sources) => {
     const { name, isEnabled, action, destinationIpAddress } = OLD_FORWARDING;
     expect(save(policy)).toEqual({
-      id: '0', name, isEnabled, action, destinationIpAddress, ...sources,
+      id: '0',
+      name,
+      isEnabled,
+      action,
+      destinationIpAddress,
+      ...sources,
       sourceProtocolPortRange: ports('tcp', 554),
       useDestinationProtocolPortRanges: true,
       destinationProtocolPortRanges: [ports('tcp', 8554)],
@@ -112,35 +197,97 @@ describe('a policy that nobody has touched', () => {
   it.each<[string, object, object]>([
     [
       'applications',
-      { ...FIREWALL, policyType: 'traffic', sourceRuleType: 'clients', destinationRuleTypes: ['domains'], useApplicationCategories: false },
+      {
+        ...FIREWALL,
+        policyType: 'traffic',
+        sourceRuleType: 'clients',
+        destinationRuleTypes: ['domains'],
+        useApplicationCategories: false,
+      },
       { ...FIREWALL, sourceRuleType: 'network', destinationRuleTypes: ['internet'], useApplicationCategories: true },
     ],
-    ['clients by their addresses', { action: 'allow', sourceRuleType: 'clientMacAddresses', clientMacAddresses: ['AA:01'] }, { action: 'allow', sourceRuleType: 'clients', clientsSelection: { selection: 'specific', specificMacAddresses: ['AA:01'] }, clientMacAddresses: ['AA:01'], name: '', isEnabled: false }],
-    ['all clients', { action: 'allow', sourceRuleType: 'allClients' }, { action: 'allow', sourceRuleType: 'clients', clientsSelection: { selection: 'all' }, name: '', isEnabled: false }],
-    ['networks', { action: 'allow', policyType: 'networkRouting' }, { action: 'allow', sourceRuleType: 'network', destinationRuleTypes: ['wiredNetwork'], name: '', isEnabled: false }],
+    [
+      'clients by their addresses',
+      { action: 'allow', sourceRuleType: 'clientMacAddresses', clientMacAddresses: ['AA:01'] },
+      {
+        action: 'allow',
+        sourceRuleType: 'clients',
+        clientsSelection: { selection: 'specific', specificMacAddresses: ['AA:01'] },
+        clientMacAddresses: ['AA:01'],
+        name: '',
+        isEnabled: false,
+      },
+    ],
+    [
+      'all clients',
+      { action: 'allow', sourceRuleType: 'allClients' },
+      {
+        action: 'allow',
+        sourceRuleType: 'clients',
+        clientsSelection: { selection: 'all' },
+        name: '',
+        isEnabled: false,
+      },
+    ],
+    [
+      'networks',
+      { action: 'allow', policyType: 'networkRouting' },
+      {
+        action: 'allow',
+        sourceRuleType: 'network',
+        destinationRuleTypes: ['wiredNetwork'],
+        name: '',
+        isEnabled: false,
+      },
+    ],
   ])('is told in the words of today where it is about %s', (_, policy, sent) => {
     expect(save(policy)).toEqual({ id: '0', ...sent });
   });
 });
 
 describe('a policy that is changed', () => {
-  const PARTLY_KNOWN = { ...FIREWALL, scheduleId: 'new', networksSelection: networks('guests', 'lost'), destinationRuleTypes: ['ipSubnet', 'country'], destinationCountries: ['AT'] };
+  const PARTLY_KNOWN = {
+    ...FIREWALL,
+    scheduleId: 'new',
+    networksSelection: networks('guests', 'lost'),
+    destinationRuleTypes: ['ipSubnet', 'country'],
+    destinationCountries: ['AT'],
+  };
   const access = (policy: Policy) => policy.policyConfig as AccessControlPolicyConfig;
   const forwarding = (policy: Policy) => policy.policyConfig as ForwardingPolicyConfig;
 
   it.each<[string, object, (policy: Policy) => unknown, object]>([
     ['its name', PARTLY_KNOWN, policy => (policy.name = 'Other'), { name: 'Other' }],
     ['its action', PARTLY_KNOWN, policy => (policy.action = PolicyActionEnum.RESTRICT), { action: 'restrict' }],
-    ['its schedule', PARTLY_KNOWN, policy => (policy.schedule = open().policiesCommon.schedules[0]), { scheduleId: 'night' }],
+    [
+      'its schedule',
+      PARTLY_KNOWN,
+      policy => (policy.schedule = open().policiesCommon.schedules[0]),
+      { scheduleId: 'night' },
+    ],
     ['that it always holds', FIREWALL, policy => (policy.schedule = undefined), { scheduleId: undefined }],
-    ['its networks', PARTLY_KNOWN, policy => (access(policy).sourceNetworksSelection!.selection = EntitiesSelectionEnum.ALL), { networksSelection: { selection: 'all', specificEntityIds: ['guests'] } }],
+    [
+      'its networks',
+      PARTLY_KNOWN,
+      policy => (access(policy).sourceNetworksSelection!.selection = EntitiesSelectionEnum.ALL),
+      { networksSelection: { selection: 'all', specificEntityIds: ['guests'] } },
+    ],
     [
       'a client',
-      { ...FIREWALL, sourceRuleType: 'clients', clientsSelection: { selection: 'specific', specificMacAddresses: ['AA:02', 'bb:02'] } },
+      {
+        ...FIREWALL,
+        sourceRuleType: 'clients',
+        clientsSelection: { selection: 'specific', specificMacAddresses: ['AA:02', 'bb:02'] },
+      },
       policy => access(policy).sourceClientsSelection!.specificEntities.push(open().policiesCommon.clients[0]),
       { clientsSelection: { selection: 'specific', specificMacAddresses: ['AA:02', 'bb:02', 'AA:01'] } },
     ],
-    ['a domain, in place', PARTLY_KNOWN, policy => access(policy).destinationDomains.push('b.example'), { destinationDomains: ['bank.example', 'b.example'] }],
+    [
+      'a domain, in place',
+      PARTLY_KNOWN,
+      policy => access(policy).destinationDomains.push('b.example'),
+      { destinationDomains: ['bank.example', 'b.example'] },
+    ],
     [
       'to single addresses',
       PARTLY_KNOWN,
@@ -150,14 +297,29 @@ describe('a policy that is changed', () => {
     [
       'its ports',
       { ...PARTLY_KNOWN, destinationProtocolPortRanges: [ports('sctp', 5)] },
-      policy => (access(policy).destinationProtocolPortRanges = [...access(policy).destinationProtocolPortRanges, ProtocolPortRange.fromValues(PortForwardingProtocolEnum.TCP, 4)]),
+      policy =>
+        (access(policy).destinationProtocolPortRanges = [
+          ...access(policy).destinationProtocolPortRanges,
+          ProtocolPortRange.fromValues(PortForwardingProtocolEnum.TCP, 4),
+        ]),
       { destinationProtocolPortRanges: [ports('sctp', 5), ports('tcp', 4)] },
     ],
-    ['the port of the WAN side', FORWARDING, policy => (forwarding(policy).sourceProtocolPortRange = ProtocolPortRange.fromValues(PortForwardingProtocolEnum.TCP, 81)), { sourceProtocolPortRange: ports('tcp', 81) }],
+    [
+      'the port of the WAN side',
+      FORWARDING,
+      policy =>
+        (forwarding(policy).sourceProtocolPortRange = ProtocolPortRange.fromValues(PortForwardingProtocolEnum.TCP, 81)),
+      { sourceProtocolPortRange: ports('tcp', 81) },
+    ],
     [
       'the ports of the WAN side to a range',
       FORWARDING,
-      policy => (forwarding(policy).sourceProtocolPortRange = ProtocolPortRange.fromValues(PortForwardingProtocolEnum.TCP, 9000, 9010)),
+      policy =>
+        (forwarding(policy).sourceProtocolPortRange = ProtocolPortRange.fromValues(
+          PortForwardingProtocolEnum.TCP,
+          9000,
+          9010,
+        )),
       { sourceProtocolPortRange: ports('tcp', 9000, 9010), destinationProtocolPortRanges: [ports('tcp', 80, 90)] },
     ],
   ])('%s goes back with that alone changed', (_, read, change, changes) => {
@@ -168,22 +330,43 @@ describe('a policy that is changed', () => {
     const { sourceIpAddresses, ...kept } = save(OLD_FORWARDING);
     expect(sourceIpAddresses).toHaveLength(2);
     const [policy] = open(OLD_FORWARDING).policies;
-    expect([policy.canSavePolicy(), forwarding(policy).remoteSources.singleSourceRuleType, forwarding(policy).remoteSources.ipAddresses.join()]).toEqual([false, From.IP_ADDRESSES, OLD_FORWARDING.sourceIpAddresses.join()]);
+    expect([
+      policy.canSavePolicy(),
+      forwarding(policy).remoteSources.singleSourceRuleType,
+      forwarding(policy).remoteSources.ipAddresses.join(),
+    ]).toEqual([false, From.IP_ADDRESSES, OLD_FORWARDING.sourceIpAddresses.join()]);
 
     // a form writes every field, whether it was changed or not
     const saveSources = (type: From, ...addresses: string[]) =>
-      save(OLD_FORWARDING, edited => Object.assign(forwarding(edited).remoteSources, { singleSourceRuleType: type, multiSourceRuleTypes: [type], ipAddresses: addresses.map(address => new IpSubnet(address)) }));
+      save(OLD_FORWARDING, edited =>
+        Object.assign(forwarding(edited).remoteSources, {
+          singleSourceRuleType: type,
+          multiSourceRuleTypes: [type],
+          ipAddresses: addresses.map(address => new IpSubnet(address)),
+        }),
+      );
     expect(saveSources(From.IP_ADDRESSES, ...OLD_FORWARDING.sourceIpAddresses)).toEqual({ ...kept, sourceIpAddresses });
-    expect(saveSources(From.IP_ADDRESSES, '203.0.113.40')).toEqual({ ...kept, sourceRuleType: 'ipSubnet', sourceIpSubnets: [subnet('203.0.113.40', '255.255.255.255')] });
+    expect(saveSources(From.IP_ADDRESSES, '203.0.113.40')).toEqual({
+      ...kept,
+      sourceRuleType: 'ipSubnet',
+      sourceIpSubnets: [subnet('203.0.113.40', '255.255.255.255')],
+    });
     expect(saveSources(From.INTERNET)).toEqual({ ...kept, sourceRuleType: 'internet', sourceIpSubnets: [] });
   });
 
   it('of an unknown kind takes the rule that a person gives it', () => {
     const sent = save({ ...FIREWALL, action: 'quarantine' }, policy => {
       policy.action = PolicyActionEnum.BLOCK;
-      policy.policyConfig = Object.assign(new AccessControlPolicyConfig(), { destinationRuleTypes: [To.IP_SUBNET], destinationIpSubnets: [new IpSubnet('10.2.0.0', NetmaskEnum.fromValue(16))] });
+      policy.policyConfig = Object.assign(new AccessControlPolicyConfig(), {
+        destinationRuleTypes: [To.IP_SUBNET],
+        destinationIpSubnets: [new IpSubnet('10.2.0.0', NetmaskEnum.fromValue(16))],
+      });
     });
-    expect(sent).toMatchObject({ action: 'block', destinationRuleTypes: ['ipSubnet'], destinationIpSubnets: [subnet('10.2.0.0', '255.255.0.0')] });
+    expect(sent).toMatchObject({
+      action: 'block',
+      destinationRuleTypes: ['ipSubnet'],
+      destinationIpSubnets: [subnet('10.2.0.0', '255.255.0.0')],
+    });
     expect(sent.policyType).toBeUndefined();
   });
 });
@@ -200,7 +383,11 @@ describe('the list of policies', () => {
     [PolicyPositionEnum.LOWER, undefined, ['a', 'b', 'New']],
   ])('takes a new one, %s than %s', (position, reference, sent) => {
     const container = open(...list('a', 'b'));
-    container.addPolicy(Policy.create({ name: 'New', action: PolicyActionEnum.ALLOW }, container.policiesCommon), container.getEntity(reference ?? ''), position);
+    container.addPolicy(
+      Policy.create({ name: 'New', action: PolicyActionEnum.ALLOW }, container.policiesCommon),
+      container.getEntity(reference ?? ''),
+      position,
+    );
     expect(idsSentBy(container)).toEqual(sent);
     expect(container.policies.map(policy => policy.displayedPriority)).toEqual([1, 2, 3]);
   });

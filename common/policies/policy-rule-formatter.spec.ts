@@ -21,7 +21,11 @@ import { ProtocolPortRange } from './protocol-port-range';
 const HEADER = 'policies.table.rule-column-header';
 const SEPARATOR = 'policies.table.rule-column-separator';
 const translate = { instant: (key: string) => key } as TranslateService;
-const selectionOf = (selection: 'all' | 'specific', ...names: string[]) => new EntitiesSelection({ selection }, names.map(name => new NamedEntity({ id: name, name })));
+const selectionOf = (selection: 'all' | 'specific', ...names: string[]) =>
+  new EntitiesSelection(
+    { selection },
+    names.map(name => new NamedEntity({ id: name, name })),
+  );
 const accessControl = (config: object) =>
   Object.assign(new AccessControlPolicyConfig(), {
     destinationDomains: ['example.org'],
@@ -30,9 +34,21 @@ const accessControl = (config: object) =>
     ...config,
   });
 
-function format(rule: Partial<PolicyRule>, ...more: [ConstructorParameters<typeof PolicyRuleFormatter>[1]?, 'domain'?]) {
-  const blocks = new PolicyRuleFormatter(translate, ...more).getFormattedRule({ action: PolicyActionEnum.ALLOW, policyType: PolicyTypeEnum.CLIENT_TRAFFIC, sourceRuleType: From.CLIENTS, ...rule });
-  return blocks.map(({ separator, title, data }) => [separator?.replace(SEPARATOR, ''), title.replace(HEADER, ''), ...data]);
+function format(
+  rule: Partial<PolicyRule>,
+  ...more: [ConstructorParameters<typeof PolicyRuleFormatter>[1]?, 'domain'?]
+) {
+  const blocks = new PolicyRuleFormatter(translate, ...more).getFormattedRule({
+    action: PolicyActionEnum.ALLOW,
+    policyType: PolicyTypeEnum.CLIENT_TRAFFIC,
+    sourceRuleType: From.CLIENTS,
+    ...rule,
+  });
+  return blocks.map(({ separator, title, data }) => [
+    separator?.replace(SEPARATOR, ''),
+    title.replace(HEADER, ''),
+    ...data,
+  ]);
 }
 
 describe('PolicyRuleFormatter', () => {
@@ -42,7 +58,11 @@ describe('PolicyRuleFormatter', () => {
       destinationRuleTypes: [To.IP_ADDRESSES, To.DOMAINS, To.WIRED_NETWORK, To.IP_SUBNET],
       destinationWiredNetworksSelection: selectionOf('specific', 'Office'),
       useDestinationProtocolPortRanges: true,
-      destinationProtocolPortRanges: [ProtocolPortRange.fromValues(Protocol.TCP, 443), ProtocolPortRange.fromValues(Protocol.UDP, 1000, 2000), new ProtocolPortRange()],
+      destinationProtocolPortRanges: [
+        ProtocolPortRange.fromValues(Protocol.TCP, 443),
+        ProtocolPortRange.fromValues(Protocol.UDP, 1000, 2000),
+        new ProtocolPortRange(),
+      ],
     });
     expect(format({ policyConfig })).toEqual([
       [undefined, '.clients', 'client 9', 'Client 10'],
@@ -61,23 +81,45 @@ describe('PolicyRuleFormatter', () => {
       useApplicationCategories: true,
       applicationCategories: [ApplicationCategoryEnum.WEB, ApplicationCategoryEnum.GAMING],
     };
-    const rule = { action: PolicyActionEnum.BLOCK, sourceRuleType: From.NETWORKS, capabilities: { sourceNetworkTypes: ['wireless'] }, policyConfig: accessControl(config) };
+    const rule = {
+      action: PolicyActionEnum.BLOCK,
+      sourceRuleType: From.NETWORKS,
+      capabilities: { sourceNetworkTypes: ['wireless'] },
+      policyConfig: accessControl(config),
+    };
     const applications = ['application-category-enum.GAMING.str', 'application-category-enum.WEB.str'];
     expect(format(rule)).toEqual([
       [undefined, '.networks', 'entities-selection-enum.wireless-networks.ALL'],
       ['.from-accessing', '.applications', ...applications],
     ]);
-    expect(format({ ...rule, policyConfig: accessControl({ ...config, useApplicationCategories: false }) })[1]).toEqual(['.from-accessing', To.INTERNET.getStr()]);
+    expect(format({ ...rule, policyConfig: accessControl({ ...config, useApplicationCategories: false }) })[1]).toEqual(
+      ['.from-accessing', To.INTERNET.getStr()],
+    );
   });
 
   it('tells of an empty selection', () => {
-    const [block] = new PolicyRuleFormatter(translate).getFormattedRule({ action: PolicyActionEnum.ALLOW, policyType: PolicyTypeEnum.TRAFFIC, sourceRuleType: From.CLIENTS, policyConfig: accessControl({}) });
-    expect(block).toEqual({ title: `${HEADER}.clients`, data: ['policies.table.value-unspecified'], isSystemStateData: true, isEmptyData: true });
+    const [block] = new PolicyRuleFormatter(translate).getFormattedRule({
+      action: PolicyActionEnum.ALLOW,
+      policyType: PolicyTypeEnum.TRAFFIC,
+      sourceRuleType: From.CLIENTS,
+      policyConfig: accessControl({}),
+    });
+    expect(block).toEqual({
+      title: `${HEADER}.clients`,
+      data: ['policies.table.value-unspecified'],
+      isSystemStateData: true,
+      isEmptyData: true,
+    });
   });
 
   it('names wired networks as their formatter does; a group without any stands for all', () => {
-    const networkFormatter = { getFormattedWiredNetworkName: (network: WiredNetworkDescription, _: unknown, scope: unknown) => `${network.name} ${scope}` };
-    const policyConfig = Object.assign(new AccessControlConfig(), { wiredNetworksGroupOne: [new WiredNetworkDescription({ name: 'Office' })] });
+    const networkFormatter = {
+      getFormattedWiredNetworkName: (network: WiredNetworkDescription, _: unknown, scope: unknown) =>
+        `${network.name} ${scope}`,
+    };
+    const policyConfig = Object.assign(new AccessControlConfig(), {
+      wiredNetworksGroupOne: [new WiredNetworkDescription({ name: 'Office' })],
+    });
     expect(format({ policyConfig }, networkFormatter, 'domain')).toEqual([
       [undefined, '.networks', 'Office domain'],
       ['.to-access', '.networks', 'entities-selection-enum.wired-networks.ALL'],

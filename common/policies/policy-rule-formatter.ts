@@ -30,7 +30,9 @@ export interface PolicyRuleBlock {
   isEmptyData?: boolean;
 }
 
-export type PolicyRule = Pick<Policy, 'action' | 'policyType' | 'sourceRuleType' | 'policyConfig'> & { capabilities?: { sourceNetworkTypes: readonly string[] } };
+export type PolicyRule = Pick<Policy, 'action' | 'policyType' | 'sourceRuleType' | 'policyConfig'> & {
+  capabilities?: { sourceNetworkTypes: readonly string[] };
+};
 
 type EntityKind = 'clients' | 'networks' | 'wired-networks' | 'wireless-networks';
 
@@ -53,9 +55,11 @@ export class PolicyRuleFormatter {
   getFormattedRule(policy: PolicyRule): PolicyRuleBlock[] {
     try {
       const { action, policyConfig: config } = policy;
-      if (action === PolicyActionEnum.FORWARD) return config instanceof ForwardingPolicyConfig ? this.getForwardingBlocks(config) : [];
+      if (action === PolicyActionEnum.FORWARD)
+        return config instanceof ForwardingPolicyConfig ? this.getForwardingBlocks(config) : [];
       if (config instanceof AccessControlConfig) return this.getRoutingBlocks(config, action);
-      if (config instanceof AccessControlPolicyConfig) return [...this.getSourceBlocks(policy, config), ...this.getDestinationBlocks(config, action)];
+      if (config instanceof AccessControlPolicyConfig)
+        return [...this.getSourceBlocks(policy, config), ...this.getDestinationBlocks(config, action)];
       return [];
     } catch (error) {
       this.logger.error(`Error formatting policy rule: ${describeError(error)}`);
@@ -67,12 +71,23 @@ export class PolicyRuleFormatter {
     return ACTION_SEPARATORS.get(action);
   }
 
-  private getSourceBlocks({ sourceRuleType, capabilities }: PolicyRule, config: AccessControlPolicyConfig): PolicyRuleBlock[] {
+  private getSourceBlocks(
+    { sourceRuleType, capabilities }: PolicyRule,
+    config: AccessControlPolicyConfig,
+  ): PolicyRuleBlock[] {
     switch (sourceRuleType) {
       case PolicySourceRuleTypeEnum.CLIENTS:
-        return [this.getSelectionBlock('policies.table.rule-column-header.clients', config.sourceClientsSelection, 'clients')];
+        return [
+          this.getSelectionBlock('policies.table.rule-column-header.clients', config.sourceClientsSelection, 'clients'),
+        ];
       case PolicySourceRuleTypeEnum.NETWORKS:
-        return [this.getSelectionBlock('policies.table.rule-column-header.networks', config.sourceNetworksSelection, getNetworkKind(capabilities?.sourceNetworkTypes))];
+        return [
+          this.getSelectionBlock(
+            'policies.table.rule-column-header.networks',
+            config.sourceNetworksSelection,
+            getNetworkKind(capabilities?.sourceNetworkTypes),
+          ),
+        ];
       case PolicySourceRuleTypeEnum.IP_SUBNETS:
         return getRemoteSourceBlocks(config.remoteSources);
       default:
@@ -82,17 +97,29 @@ export class PolicyRuleFormatter {
 
   private getDestinationBlocks(config: AccessControlPolicyConfig, action: PolicyActionEnum): PolicyRuleBlock[] {
     const has = (type: PolicyDestinationRuleTypeEnum) => config.destinationRuleTypes.includes(type);
-    const { DOMAINS, INTERNET, IP_ADDRESS, IP_ADDRESSES, IP_SUBNET, SAME_NETWORK, WIRED_NETWORK } = PolicyDestinationRuleTypeEnum;
+    const { DOMAINS, INTERNET, IP_ADDRESS, IP_ADDRESSES, IP_SUBNET, SAME_NETWORK, WIRED_NETWORK } =
+      PolicyDestinationRuleTypeEnum;
     const destinations: PolicyRuleBlock[] = [];
-    if (has(WIRED_NETWORK)) destinations.push(this.getSelectionBlock('policies.table.rule-column-header.networks', config.destinationWiredNetworksSelection, 'wired-networks'));
+    if (has(WIRED_NETWORK))
+      destinations.push(
+        this.getSelectionBlock(
+          'policies.table.rule-column-header.networks',
+          config.destinationWiredNetworksSelection,
+          'wired-networks',
+        ),
+      );
     const place = config.destinationRuleTypes.findLast(type => type === INTERNET || type === SAME_NETWORK);
     if (place && !config.useApplicationCategories) destinations.push({ title: place.getStr(), data: [] });
-    if (has(DOMAINS)) destinations.push({ title: 'policies.table.rule-column-header.domains', data: [...config.destinationDomains] });
+    if (has(DOMAINS))
+      destinations.push({ title: 'policies.table.rule-column-header.domains', data: [...config.destinationDomains] });
     if (has(IP_SUBNET)) destinations.push(getIpSubnetsBlock(config.destinationIpSubnets));
     if (has(IP_ADDRESSES)) destinations.push(getIpAddressesBlock(config.destinationIpAddresses));
 
     const separator = this.getSourceDestinationSeparatorKey(action);
-    const blocks = destinations.map((block, index) => ({ ...block, separator: index ? 'policies.table.rule-column-separator.or' : separator }));
+    const blocks = destinations.map((block, index) => ({
+      ...block,
+      separator: index ? 'policies.table.rule-column-separator.or' : separator,
+    }));
     if (config.useDestinationProtocolPortRanges && config.destinationRuleTypes.some(type => type !== IP_ADDRESS)) {
       const ports = config.destinationProtocolPortRanges.map(range => this.getPortsText(range)).filter(Boolean);
       blocks.push({ title: 'policies.table.rule-column-header.port', data: ports, separator: undefined });
@@ -104,21 +131,40 @@ export class PolicyRuleFormatter {
     return blocks;
   }
 
-  private getRoutingBlocks({ wiredNetworksGroupOne, wiredNetworksGroupTwo }: AccessControlConfig, action: PolicyActionEnum): PolicyRuleBlock[] {
+  private getRoutingBlocks(
+    { wiredNetworksGroupOne, wiredNetworksGroupTwo }: AccessControlConfig,
+    action: PolicyActionEnum,
+  ): PolicyRuleBlock[] {
     const [one, two] = [wiredNetworksGroupOne, wiredNetworksGroupTwo].map(networks => {
       const selection = networks.length ? EntitiesSelectionEnum.SPECIFIC : EntitiesSelectionEnum.ALL;
-      return this.getSelectionBlock('policies.table.rule-column-header.networks', new EntitiesSelection({ selection: String(selection.getApiId()) }, networks), 'wired-networks');
+      return this.getSelectionBlock(
+        'policies.table.rule-column-header.networks',
+        new EntitiesSelection({ selection: String(selection.getApiId()) }, networks),
+        'wired-networks',
+      );
     });
     return [one, { ...two, separator: this.getSourceDestinationSeparatorKey(action) }];
   }
 
-  private getForwardingBlocks({ remoteSources, sourceProtocolPortRange, destinationIpAddress, destinationPort }: ForwardingPolicyConfig): PolicyRuleBlock[] {
+  private getForwardingBlocks({
+    remoteSources,
+    sourceProtocolPortRange,
+    destinationIpAddress,
+    destinationPort,
+  }: ForwardingPolicyConfig): PolicyRuleBlock[] {
     const wanPort = this.getPortsText(sourceProtocolPortRange);
     const address = destinationIpAddress.toString();
     return [
-      { title: 'policies.section-condition.port-forwarding.label-wan-sources', data: this.getWanSources(remoteSources) },
+      {
+        title: 'policies.section-condition.port-forwarding.label-wan-sources',
+        data: this.getWanSources(remoteSources),
+      },
       ...(wanPort ? [{ title: 'policies.section-condition.port-forwarding.label-wan-port', data: [wanPort] }] : []),
-      { separator: 'policies.table.rule-column-separator.to-reach', title: 'policies.table.rule-column-header.ip-address', data: address ? [address] : [] },
+      {
+        separator: 'policies.table.rule-column-separator.to-reach',
+        title: 'policies.table.rule-column-header.ip-address',
+        data: address ? [address] : [],
+      },
       { title: 'policies.table.rule-column-header.port', data: [String(destinationPort)] },
     ];
   }
@@ -136,14 +182,27 @@ export class PolicyRuleFormatter {
     }
   }
 
-  private getSelectionBlock(title: string, selection: EntitiesSelection | undefined, kind: EntityKind): PolicyRuleBlock {
-    if (selection?.isAll()) return { title, data: [this.translate(EntitiesSelectionEnum.ALL.getKeyFor(kind))], isSystemStateData: true };
-    return this.getNamesBlock(title, selection?.getSpecificSelection().map(entity => this.getDisplayName(entity)) ?? []);
+  private getSelectionBlock(
+    title: string,
+    selection: EntitiesSelection | undefined,
+    kind: EntityKind,
+  ): PolicyRuleBlock {
+    if (selection?.isAll())
+      return { title, data: [this.translate(EntitiesSelectionEnum.ALL.getKeyFor(kind))], isSystemStateData: true };
+    return this.getNamesBlock(
+      title,
+      selection?.getSpecificSelection().map(entity => this.getDisplayName(entity)) ?? [],
+    );
   }
 
   private getNamesBlock(title: string, names: string[]): PolicyRuleBlock {
     if (names.length) return { title, data: names.sort(naturalCompare) };
-    return { title, data: [this.translate('policies.table.value-unspecified')], isSystemStateData: true, isEmptyData: true };
+    return {
+      title,
+      data: [this.translate('policies.table.value-unspecified')],
+      isSystemStateData: true,
+      isEmptyData: true,
+    };
   }
 
   private getDisplayName(entity: EntityBase) {
@@ -153,7 +212,9 @@ export class PolicyRuleFormatter {
 
   /** Such as "TCP 1000 - 2000". */
   private getPortsText({ protocol, portRange }: ProtocolPortRange) {
-    return [protocol && this.translate(protocol.getStr()), portRange.start && String(portRange)].filter(Boolean).join(' ');
+    return [protocol && this.translate(protocol.getStr()), portRange.start && String(portRange)]
+      .filter(Boolean)
+      .join(' ');
   }
 
   private translate(key: string): string {
@@ -170,12 +231,17 @@ function getRemoteSourceBlocks(sources?: PolicySourceRule) {
   const types = sources?.multiSourceRuleTypes ?? [];
   return [
     ...(sources && types.includes(PolicySourceRuleTypeEnum.IP_SUBNETS) ? [getIpSubnetsBlock(sources.ipSubnets)] : []),
-    ...(sources && types.includes(PolicySourceRuleTypeEnum.IP_ADDRESSES) ? [getIpAddressesBlock(sources.ipAddresses)] : []),
+    ...(sources && types.includes(PolicySourceRuleTypeEnum.IP_ADDRESSES)
+      ? [getIpAddressesBlock(sources.ipAddresses)]
+      : []),
   ];
 }
 
 function getIpSubnetsBlock(subnets: readonly IpSubnet[]): PolicyRuleBlock {
-  return { title: 'policies.table.rule-column-header.ip-subnets', data: subnets.map(subnet => subnet.getCIDRAddressStr()) };
+  return {
+    title: 'policies.table.rule-column-header.ip-subnets',
+    data: subnets.map(subnet => subnet.getCIDRAddressStr()),
+  };
 }
 
 function getIpAddressesBlock(addresses: readonly IpSubnet[]): PolicyRuleBlock {

@@ -4,12 +4,37 @@ import { ApiPolicySourceRuleType } from '@common/wire/policies';
 /** The service knows single addresses as subnets, so `IP_ADDRESSES` exists in the application only. */
 export class PolicySourceRuleTypeEnum extends EnumBase {
   static readonly members: PolicySourceRuleTypeEnum[] = [];
-  static readonly INTERNET = this.addMember({ apiId: ApiPolicySourceRuleType.Internet, str: 'policy-source-rule-type-enum.INTERNET.str', sortRank: 0 });
-  static readonly CLIENTS = this.addMember({ apiId: ApiPolicySourceRuleType.Clients, str: 'policy-source-rule-type-enum.CLIENTS.str', sortRank: 3 });
-  static readonly IP_ADDRESSES = this.addMember({ id: 'ipAddresses', str: 'policy-source-rule-type-enum.IP_ADDRESSES.str', sortRank: 2 });
-  static readonly NETWORKS = this.addMember({ apiId: ApiPolicySourceRuleType.Network, str: 'policy-source-rule-type-enum.NETWORKS.str', sortRank: 4 });
-  static readonly IP_SUBNETS = this.addMember({ apiId: ApiPolicySourceRuleType.IpSubnet, str: 'policy-source-rule-type-enum.IP_SUBNETS.str', sortRank: 1 });
-  static readonly UNKNOWN = this.addMember({ id: 'unknown', str: 'global-common.unknown', svgIcon: 'status_unknown', sortRank: 5 });
+  static readonly INTERNET = this.addMember({
+    apiId: ApiPolicySourceRuleType.Internet,
+    str: 'policy-source-rule-type-enum.INTERNET.str',
+    sortRank: 0,
+  });
+  static readonly CLIENTS = this.addMember({
+    apiId: ApiPolicySourceRuleType.Clients,
+    str: 'policy-source-rule-type-enum.CLIENTS.str',
+    sortRank: 3,
+  });
+  static readonly IP_ADDRESSES = this.addMember({
+    id: 'ipAddresses',
+    str: 'policy-source-rule-type-enum.IP_ADDRESSES.str',
+    sortRank: 2,
+  });
+  static readonly NETWORKS = this.addMember({
+    apiId: ApiPolicySourceRuleType.Network,
+    str: 'policy-source-rule-type-enum.NETWORKS.str',
+    sortRank: 4,
+  });
+  static readonly IP_SUBNETS = this.addMember({
+    apiId: ApiPolicySourceRuleType.IpSubnet,
+    str: 'policy-source-rule-type-enum.IP_SUBNETS.str',
+    sortRank: 1,
+  });
+  static readonly UNKNOWN = this.addMember({
+    id: 'unknown',
+    str: 'global-common.unknown',
+    svgIcon: 'status_unknown',
+    sortRank: 5,
+  });
 
   /** Without a value `IP_ADDRESSES`, the first member that the service doesn't know. */
   static readonly usual = this.UNKNOWN;

@@ -29,7 +29,10 @@ export class PolicySourceRule {
       this.singleSourceRuleType = hasAddresses ? IP_ADDRESSES : sourceRuleType;
       this.multiSourceRuleTypes = [this.singleSourceRuleType];
     } else {
-      const types = [...(this.ipAddresses.length ? [IP_ADDRESSES] : []), ...(this.ipSubnets.length || !this.ipAddresses.length ? [IP_SUBNETS] : [])];
+      const types = [
+        ...(this.ipAddresses.length ? [IP_ADDRESSES] : []),
+        ...(this.ipSubnets.length || !this.ipAddresses.length ? [IP_SUBNETS] : []),
+      ];
       this.multiSourceRuleTypes = sourceRuleType === IP_SUBNETS ? types : [];
     }
   }
@@ -38,7 +41,10 @@ export class PolicySourceRule {
     const { IP_ADDRESSES, IP_SUBNETS } = PolicySourceRuleTypeEnum;
     const has = (type: PolicySourceRuleTypeEnum) => this.multiSourceRuleTypes.includes(type);
     const isLimited = has(IP_SUBNETS) || has(IP_ADDRESSES);
-    const sources = [...(!isLimited || has(IP_SUBNETS) ? this.ipSubnets : []), ...(!isLimited || has(IP_ADDRESSES) ? this.ipAddresses : [])];
+    const sources = [
+      ...(!isLimited || has(IP_SUBNETS) ? this.ipSubnets : []),
+      ...(!isLimited || has(IP_ADDRESSES) ? this.ipAddresses : []),
+    ];
     return {
       sourceRuleType: (isLimited ? IP_SUBNETS : this.singleSourceRuleType)?.getApiId() as string | undefined,
       sourceIpSubnets: sources.map(source => source.prepareData({ forceAsSubnet: true })),

@@ -15,12 +15,32 @@ import { PolicyStatusEnum } from './policy-status-enum';
 import { PolicyTypeEnum } from './policy-type-enum';
 
 /** What a person chooses first; the configuration follows. */
-type NewPolicy = Partial<Pick<Policy, 'id' | 'name' | 'isEnabled' | 'displayedPriority' | 'action' | 'policyType' | 'sourceRuleType' | 'schedule' | 'policyConfig'>>;
+type NewPolicy = Partial<
+  Pick<
+    Policy,
+    | 'id'
+    | 'name'
+    | 'isEnabled'
+    | 'displayedPriority'
+    | 'action'
+    | 'policyType'
+    | 'sourceRuleType'
+    | 'schedule'
+    | 'policyConfig'
+  >
+>;
 
 /** What only the service says, and what `toCurrentForm` has put into today's words. */
 const NOT_SENT_BACK = [
-  'id', 'displayedPriority', 'status', 'networkIds',
-  'protocol', 'sourcePortRangeStart', 'sourcePortRangeEnd', 'destinationPortRangeStart', 'destinationPortRangeEnd',
+  'id',
+  'displayedPriority',
+  'status',
+  'networkIds',
+  'protocol',
+  'sourcePortRangeStart',
+  'sourcePortRangeEnd',
+  'destinationPortRangeStart',
+  'destinationPortRangeEnd',
 ];
 
 const ALWAYS_SENT = ['id', 'name', 'isEnabled'];
@@ -58,7 +78,9 @@ export class Policy extends NamedEntity {
     this.action = PolicyActionEnum.fromApiId(record.action);
     this.policyType = PolicyTypeEnum.fromApiId(record.policyType);
     const isLimitedOnly = !record.sourceRuleType && !!record.sourceIpAddresses?.length;
-    this.sourceRuleType = isLimitedOnly ? PolicySourceRuleTypeEnum.UNKNOWN : PolicySourceRuleTypeEnum.fromApiId(record.sourceRuleType);
+    this.sourceRuleType = isLimitedOnly
+      ? PolicySourceRuleTypeEnum.UNKNOWN
+      : PolicySourceRuleTypeEnum.fromApiId(record.sourceRuleType);
     if (!reply) return;
     this.schedule = common?.schedules.find(({ id }) => id === record.scheduleId);
     this.status = this.getStatus(record.status);
@@ -85,7 +107,12 @@ export class Policy extends NamedEntity {
 
   /** What the service allows in a policy like this one. */
   get capabilities() {
-    return this.common?.capabilities.getActionCapability(this.policyType, this.action, this.sourceRuleType, this.policyConfig?.destinationRuleTypes);
+    return this.common?.capabilities.getActionCapability(
+      this.policyType,
+      this.action,
+      this.sourceRuleType,
+      this.policyConfig?.destinationRuleTypes,
+    );
   }
 
   hasValidCoreAttributes() {
@@ -98,7 +125,8 @@ export class Policy extends NamedEntity {
 
   /** Whether the policy could be saved as it is. */
   setValid(isValid: boolean) {
-    if (!isValid || this.status === PolicyStatusEnum.INCOMPLETE) this.status = this.getStatus(isValid ? ApiPolicyStatus.Active : ApiPolicyStatus.Incomplete);
+    if (!isValid || this.status === PolicyStatusEnum.INCOMPLETE)
+      this.status = this.getStatus(isValid ? ApiPolicyStatus.Active : ApiPolicyStatus.Incomplete);
   }
 
   prepareData(): PolicyBody {

@@ -15,7 +15,11 @@ export class ProtocolPortRange {
   }
 
   static fromValues(protocol: PortForwardingProtocolEnum | undefined, start: number, end?: number) {
-    return new ProtocolPortRange({ protocol: protocol?.getApiId() as string | undefined, portRangeStart: start, portRangeEnd: end });
+    return new ProtocolPortRange({
+      protocol: protocol?.getApiId() as string | undefined,
+      portRangeStart: start,
+      portRangeEnd: end,
+    });
   }
 
   static comparator(this: void, a: ProtocolPortRange, b: ProtocolPortRange) {

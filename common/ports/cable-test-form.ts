@@ -23,18 +23,26 @@ export class CableTestForm extends FormModelBase<CableTestFormGroup> {
 
   constructor(
     dependenciesService: DependenciesService,
-    readonly context: { device: InventoryDevice; deviceStack?: undefined } | { device?: undefined; deviceStack: DeviceStack },
+    readonly context:
+      { device: InventoryDevice; deviceStack?: undefined } | { device?: undefined; deviceStack: DeviceStack },
     private readonly inventoryFormatterService: InventoryFormatterService,
   ) {
     super('cableTestForm', dependenciesService);
     const { device, deviceStack } = context;
-    const members = deviceStack?.memberList.map(member => member.device).filter(({ capabilities }) => capabilities.canShowNetworkDiagnostics(true)) ?? [];
+    const members =
+      deviceStack?.memberList
+        .map(member => member.device)
+        .filter(({ capabilities }) => capabilities.canShowNetworkDiagnostics(true)) ?? [];
     this.availableStackMembers = deviceStack && !members.length ? [deviceStack.activeConductor] : members;
     this.selectedDevice = device ?? this.availableStackMembers[0];
   }
 
   get stackMemberFormItems() {
-    return this.availableStackMembers.map(value => ({ value, id: value.id, label: this.getRoleAndName(value) || value.name }));
+    return this.availableStackMembers.map(value => ({
+      value,
+      id: value.id,
+      label: this.getRoleAndName(value) || value.name,
+    }));
   }
 
   get selectedPortDisplayName() {
@@ -44,13 +52,20 @@ export class CableTestForm extends FormModelBase<CableTestFormGroup> {
 
   createFormGroup(): CableTestFormGroup {
     return new FormGroup({
-      stackMemberFormGroup: new FormGroup({ selectedDevice: new FormControl(this.selectedDevice, { nonNullable: true, validators: [Validators.required] }) }),
-      portFormGroup: new FormGroup({ port: new FormControl<number | null>(null, { validators: [Validators.required] }) }),
+      stackMemberFormGroup: new FormGroup({
+        selectedDevice: new FormControl(this.selectedDevice, { nonNullable: true, validators: [Validators.required] }),
+      }),
+      portFormGroup: new FormGroup({
+        port: new FormControl<number | null>(null, { validators: [Validators.required] }),
+      }),
     });
   }
 
   getDefaultFormData() {
-    return { stackMemberFormGroup: { selectedDevice: this.selectedDevice }, portFormGroup: { port: this.selectedPortNumber ?? null } };
+    return {
+      stackMemberFormGroup: { selectedDevice: this.selectedDevice },
+      portFormGroup: { port: this.selectedPortNumber ?? null },
+    };
   }
 
   getDataToSave() {
@@ -73,7 +88,10 @@ export class CableTestForm extends FormModelBase<CableTestFormGroup> {
 
   getMinCableLengthWarningBannerDescription(className: string): FormattedText {
     const text = `${MIN_CABLE_LENGTH}\u00a0${CableTestFormatter.DISTANCE_UNIT_METERS}`;
-    return { textTemplate: 'device-details.cable-test.banner-description-min-cable-length', replace: { cableLength: { text, className } } };
+    return {
+      textTemplate: 'device-details.cable-test.banner-description-min-cable-length',
+      replace: { cableLength: { text, className } },
+    };
   }
 
   private getRoleAndName({ id }: InventoryDevice) {

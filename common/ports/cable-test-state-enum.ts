@@ -4,8 +4,14 @@ import { ApiCableTestState } from '@common/wire/ports';
 export class CableTestStateEnum extends EnumBase {
   static readonly members: CableTestStateEnum[] = [];
   /** The only state that another one follows. */
-  static readonly IN_PROGRESS = this.addMember({ apiId: ApiCableTestState.InProgress, str: 'cable-test-state-enum.IN_PROGRESS.str' });
-  static readonly COMPLETE = this.addMember({ apiId: ApiCableTestState.Complete, str: 'cable-test-state-enum.COMPLETE.str' });
+  static readonly IN_PROGRESS = this.addMember({
+    apiId: ApiCableTestState.InProgress,
+    str: 'cable-test-state-enum.IN_PROGRESS.str',
+  });
+  static readonly COMPLETE = this.addMember({
+    apiId: ApiCableTestState.Complete,
+    str: 'cable-test-state-enum.COMPLETE.str',
+  });
   static readonly ABORT = this.addMember({ apiId: ApiCableTestState.Abort, str: 'cable-test-state-enum.ABORT.str' });
 
   static readonly usual = this.IN_PROGRESS;

@@ -65,7 +65,10 @@ export class CableTestDatasource extends RestDatasource<CableTestContainer> {
 
   /** Whoever starts it tells of a failure. */
   startCableTest(deviceId: string, portNumber: number): Observable<CableTest> {
-    return this.create<CableTestReply>({ prepareData: () => ({ portNumber }) }, { subPath: deviceId, processError: () => false }).pipe(
+    return this.create<CableTestReply>(
+      { prepareData: () => ({ portNumber }) },
+      { subPath: deviceId, processError: () => false },
+    ).pipe(
       map(reply => {
         // of the test before
         this.emptyCache();

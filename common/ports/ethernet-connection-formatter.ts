@@ -18,9 +18,15 @@ export class EthernetConnectionFormatter {
   getSpeedDuplex(): { label: string; description: string } | undefined {
     const { portSpeed, duplex } = this.connection;
     if (!portSpeed || portSpeed === EthernetSpeedEnum.UNKNOWN) return undefined;
-    const speed = [portSpeed.getStr(), portSpeed.getUnit()].filter(Boolean).map(key => this.translate(key)).join(' ');
+    const speed = [portSpeed.getStr(), portSpeed.getUnit()]
+      .filter(Boolean)
+      .map(key => this.translate(key))
+      .join(' ');
     return duplex
-      ? { label: this.translate('ethernet-connection.label-speed-duplex'), description: `${speed} / ${this.translate(duplex.getStr())}` }
+      ? {
+          label: this.translate('ethernet-connection.label-speed-duplex'),
+          description: `${speed} / ${this.translate(duplex.getStr())}`,
+        }
       : { label: this.translate('ethernet-connection.label-speed'), description: speed };
   }
 

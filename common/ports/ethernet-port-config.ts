@@ -77,7 +77,10 @@ export class EthernetPortConfig extends ConfigRecordBase {
     const carried = taggedNetworkIdList.filter(id => networkById.get(id)?.active);
     if (untaggedNetworkId) carried.push(untaggedNetworkId);
     if (!carried.some(id => networkById.get(id)?.isRestrictedAccess)) return null;
-    if (carried.length > 1) return isAllowListEnabled ? PortNetworkWarningEnum.MULTIPLE_NETWORKS_AND_LOCKED : PortNetworkWarningEnum.MULTIPLE_NETWORKS;
+    if (carried.length > 1)
+      return isAllowListEnabled
+        ? PortNetworkWarningEnum.MULTIPLE_NETWORKS_AND_LOCKED
+        : PortNetworkWarningEnum.MULTIPLE_NETWORKS;
     return isAllowListEnabled ? PortNetworkWarningEnum.LOCKED : null;
   }
 
@@ -114,14 +117,18 @@ export class EthernetPortConfig extends ConfigRecordBase {
     if (!network) return undefined;
     if (!network.active) return EthernetPortTaggingEnum.EXCLUDED;
     if (network.id === this.customMappingUntaggedWiredNetworkId) return EthernetPortTaggingEnum.UNTAGGED;
-    return this.customMappingTaggedWiredNetworkIds.includes(network.id) ? EthernetPortTaggingEnum.TAGGED : EthernetPortTaggingEnum.EXCLUDED;
+    return this.customMappingTaggedWiredNetworkIds.includes(network.id)
+      ? EthernetPortTaggingEnum.TAGGED
+      : EthernetPortTaggingEnum.EXCLUDED;
   }
 
   /** Without the networks that have been deleted since. */
   getAdjustedPortNetworkMapping(networks: readonly PortNetwork[]): PortNetworkMapping {
     const ids = new Set(networks.map(({ id }) => id));
     return {
-      untaggedNetworkId: ids.has(this.customMappingUntaggedWiredNetworkId) ? this.customMappingUntaggedWiredNetworkId : null,
+      untaggedNetworkId: ids.has(this.customMappingUntaggedWiredNetworkId)
+        ? this.customMappingUntaggedWiredNetworkId
+        : null,
       taggedNetworkIdList: this.customMappingTaggedWiredNetworkIds.filter(id => ids.has(id)),
     };
   }

@@ -8,7 +8,12 @@ const DISCONNECTED = 'device-details.ethernet-ports.state-labels.disconnected';
 
 export class EthernetPortHealthEnum extends EnumBase {
   static readonly members: EthernetPortHealthEnum[] = [];
-  static readonly INACTIVE_MESH_UPLINK = this.addMember({ id: 'inactive-mesh-uplink', str: DISCONNECTED, ...lookOf('UNKNOWN'), sortRank: 1 });
+  static readonly INACTIVE_MESH_UPLINK = this.addMember({
+    id: 'inactive-mesh-uplink',
+    str: DISCONNECTED,
+    ...lookOf('UNKNOWN'),
+    sortRank: 1,
+  });
   static readonly SCHEDULE_DEACTIVATED = this.addMember({
     id: 'schedule-deactivated',
     str: 'device-details.ethernet-ports.poe-schedule-inactive',
@@ -23,11 +28,36 @@ export class EthernetPortHealthEnum extends EnumBase {
     colorClass: INACTIVE_CLASS,
     sortRank: 3,
   });
-  static readonly POOR = this.addMember({ id: 'poor', str: HealthSeverityEnum.POOR.getStr(), ...lookOf('POOR'), sortRank: 4 });
-  static readonly FAIR = this.addMember({ id: 'fair', str: HealthSeverityEnum.FAIR.getStr(), ...lookOf('FAIR'), sortRank: 5 });
-  static readonly GOOD = this.addMember({ id: 'good', str: HealthSeverityEnum.GOOD.getStr(), ...lookOf('GOOD'), sortRank: 6 });
-  static readonly DISCONNECTED = this.addMember({ id: 'disconnected', str: DISCONNECTED, ...lookOf('UNKNOWN'), sortRank: 7 });
-  static readonly UNKNOWN = this.addMember({ id: 'unknown', str: 'global-common.unknown', ...lookOf('UNKNOWN'), sortRank: 8 });
+  static readonly POOR = this.addMember({
+    id: 'poor',
+    str: HealthSeverityEnum.POOR.getStr(),
+    ...lookOf('POOR'),
+    sortRank: 4,
+  });
+  static readonly FAIR = this.addMember({
+    id: 'fair',
+    str: HealthSeverityEnum.FAIR.getStr(),
+    ...lookOf('FAIR'),
+    sortRank: 5,
+  });
+  static readonly GOOD = this.addMember({
+    id: 'good',
+    str: HealthSeverityEnum.GOOD.getStr(),
+    ...lookOf('GOOD'),
+    sortRank: 6,
+  });
+  static readonly DISCONNECTED = this.addMember({
+    id: 'disconnected',
+    str: DISCONNECTED,
+    ...lookOf('UNKNOWN'),
+    sortRank: 7,
+  });
+  static readonly UNKNOWN = this.addMember({
+    id: 'unknown',
+    str: 'global-common.unknown',
+    ...lookOf('UNKNOWN'),
+    sortRank: 8,
+  });
 }
 
 function lookOf(level: keyof typeof HealthIcons) {

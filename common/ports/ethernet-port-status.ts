@@ -11,7 +11,12 @@ import { DeviceStackRoleEnum } from '@common/devices/device-stack-role-enum';
 import { TopologyNodeProblemEnum } from '@common/topology/topology-node-problem-enum';
 import { WanConfig } from '@common/wan/wan-config';
 import { WanReply, WanStatus } from '@common/wan/wan-status';
-import { ApiPoePseHardwareStatus, ApiPoePseStatus, ApiPortAuthenticationType, ApiPortCapability } from '@common/wire/ports';
+import {
+  ApiPoePseHardwareStatus,
+  ApiPoePseStatus,
+  ApiPortAuthenticationType,
+  ApiPortCapability,
+} from '@common/wire/ports';
 
 import { EthernetDuplexEnum } from './ethernet-duplex-enum';
 import { EthernetPortConfig, PortNetwork, PortSettingsReply } from './ethernet-port-config';
@@ -164,7 +169,8 @@ export class EthernetPortStatus extends EthernetPortConfig {
     this.downstreamDataTransferred = ifPresent(reply.downstreamDataTransferredInBytes, bytes => new DataSize(bytes));
     this.upstreamDataTransferred = ifPresent(reply.upstreamDataTransferredInBytes, bytes => new DataSize(bytes));
     this.isVoiceClientConnected = reply.isVoiceClientConnected ?? false;
-    this.directlyConnectedDeviceModel = ifPresent(reply.directlyConnectedDeviceModel, model => DeviceModelEnum.fromApiId(model)) ?? null;
+    this.directlyConnectedDeviceModel =
+      ifPresent(reply.directlyConnectedDeviceModel, model => DeviceModelEnum.fromApiId(model)) ?? null;
     this.directlyConnectedStackId = reply.directlyConnectedStackId;
     this.directlyConnectedStackMemberRole = DeviceStackRoleEnum.fromApiId(reply.directlyConnectedStackMemberRole);
     this.transceiverSummary = ifPresent(reply.sfpSupportLevel, () => new TransceiverSummary(reply));
@@ -179,7 +185,8 @@ export class EthernetPortStatus extends EthernetPortConfig {
     this.isPoeSupported = reply.isPoeSupported ?? false;
     this.isPoeActive = reply.isProvidingPower ?? false;
     this.isPowerCycling = reply.isPowerCycling ?? false;
-    this.isPoeInFault = reply.poePseStatus === ApiPoePseStatus.Fault || reply.poePseStatus === ApiPoePseStatus.OtherFault;
+    this.isPoeInFault =
+      reply.poePseStatus === ApiPoePseStatus.Fault || reply.poePseStatus === ApiPoePseStatus.OtherFault;
     this.isPoeDenied = reply.poePseHardwareStatus === ApiPoePseHardwareStatus.OffDenied;
     if (this.isPoeActive) {
       this.powerProvided = ifPresent(reply.powerProvidedInMilliwatts, PowerValue.fromMilliwatt);
@@ -189,7 +196,10 @@ export class EthernetPortStatus extends EthernetPortConfig {
     this.supportedPoeType = PoeTypeEnum.fromApiId(reply.supportedPoeType);
     this.supportedPoeClass = PoeClassEnum.fromApiId(reply.supportedPoeClass);
     this.usePoeSchedule = reply.usePoeSchedule ?? false;
-    this.poePowerManagementMode = PoePowerManagementModeEnum.read(reply.poePowerManagementMode, PoePowerManagementModeEnum.USAGE_BASED);
+    this.poePowerManagementMode = PoePowerManagementModeEnum.read(
+      reply.poePowerManagementMode,
+      PoePowerManagementModeEnum.USAGE_BASED,
+    );
     this.poePriority = PoePriorityEnum.read(reply.poePriority, PoePriorityEnum.LOW);
 
     this.portAuthenticationType = reply.accessControlEnabled
@@ -203,7 +213,10 @@ export class EthernetPortStatus extends EthernetPortConfig {
   }
 
   get isAccessControlEnabled() {
-    return this.portAuthenticationType === PortAuthenticationTypeEnum.PORT_BASED || this.portAuthenticationType === PortAuthenticationTypeEnum.CLIENT_BASED;
+    return (
+      this.portAuthenticationType === PortAuthenticationTypeEnum.PORT_BASED ||
+      this.portAuthenticationType === PortAuthenticationTypeEnum.CLIENT_BASED
+    );
   }
 
   get supportsCustomNetworkMapping() {
@@ -227,7 +240,9 @@ export class EthernetPortStatus extends EthernetPortConfig {
   }
 
   get canUseAsPortMirroringDestination() {
-    return !this.isUplink && !this.isDirectlyConnectedToDevice && !this.isAccessControlEnabled && !this.hasTrunkAssigned;
+    return (
+      !this.isUplink && !this.isDirectlyConnectedToDevice && !this.isAccessControlEnabled && !this.hasTrunkAssigned
+    );
   }
 
   /** The first port of an access point is its uplink and rests while it is connected over the air. */
@@ -237,7 +252,8 @@ export class EthernetPortStatus extends EthernetPortConfig {
 
   canAssignWan(wan: WanConfig) {
     if (!this.capabilities.wan) return false;
-    if (wan instanceof WanStatus && !wan.capabilities.portChangeable && wan.portNumber !== this.portNumber) return false;
+    if (wan instanceof WanStatus && !wan.capabilities.portChangeable && wan.portNumber !== this.portNumber)
+      return false;
     return !this.wan || this.wan.id === wan.id;
   }
 
@@ -259,10 +275,16 @@ export class EthernetPortStatus extends EthernetPortConfig {
     }
     if (this.isPoeDenied) return { icon: 'qv-poe-denied', description: `${TEXTS}.icon-labels.poe-denied` };
     if (this.isLoopDetected) return { icon: 'qv-loop', description: TopologyNodeProblemEnum.LOOP_DETECTED.getStr() };
-    if (this.isLinkFlappingDetected) return { icon: 'qv-linkflap', description: TopologyNodeProblemEnum.LINK_FLAPPING.getStr() };
-    if (this.isBpduGuardDetected) return { icon: 'qv-cluster', description: TopologyNodeProblemEnum.BPDU_GUARD.getStr() };
+    if (this.isLinkFlappingDetected)
+      return { icon: 'qv-linkflap', description: TopologyNodeProblemEnum.LINK_FLAPPING.getStr() };
+    if (this.isBpduGuardDetected)
+      return { icon: 'qv-cluster', description: TopologyNodeProblemEnum.BPDU_GUARD.getStr() };
     if (!this.isLinkUp) return NO_ICON;
-    if (this.isUplink) return { icon: isPoweredThroughThisPort ? 'qv-uplink-poe' : 'qv-cloud', description: `${TEXTS}.icon-labels.uplink` };
+    if (this.isUplink)
+      return {
+        icon: isPoweredThroughThisPort ? 'qv-uplink-poe' : 'qv-cloud',
+        description: `${TEXTS}.icon-labels.uplink`,
+      };
     if (this.isPowerCycling) return { icon: 'qv-power-cycle', description: `${TEXTS}.icon-labels.poe-power-cycling` };
     if (!this.isPoeActive) return NO_ICON;
     const deviceIcon = useConnectedDeviceIcon && this.directlyConnectedDeviceModel?.getPoeDeviceIcon();
@@ -274,7 +296,9 @@ export class EthernetPortStatus extends EthernetPortConfig {
     const known = this.negotiatedPoeClass === PoeClassEnum.UNKNOWN ? undefined : this.negotiatedPoeClass;
     const poeClass = known && TranslateSingleton.translateIfReady(known.getStr());
     if (!this.powerProvided) return poeClass || `${TEXTS}.icon-labels.poe`;
-    const power = [this.powerProvided, this.powerRequested].flatMap(value => value?.getFormattedStr() ?? []).join(' / ');
+    const power = [this.powerProvided, this.powerRequested]
+      .flatMap(value => value?.getFormattedStr() ?? [])
+      .join(' / ');
     return poeClass ? AppLocale.inBrackets(poeClass, { before: power }) : power;
   }
 
@@ -284,16 +308,23 @@ export class EthernetPortStatus extends EthernetPortConfig {
     if (isStackingPort) return { icon: 'qv-switch-stacking', description: `${TEXTS}.autoconfigured-stack-description` };
     const description = `${TEXTS}.autoconfigured-device-description`;
     if (this.directlyConnectedStackId) return { icon: 'qv-switch-stacking', description };
-    return this.directlyConnectedDeviceModel ? { icon: this.directlyConnectedDeviceModel.getIcon(), description } : NO_ICON;
+    return this.directlyConnectedDeviceModel
+      ? { icon: this.directlyConnectedDeviceModel.getIcon(), description }
+      : NO_ICON;
   }
 
   getOtherIconInfo(isPoweredThroughThisPort = false, showSupportedTransceiver = true, showVoice = true): PortIconInfo {
     const transceiver = this.transceiverSummary;
-    const transceiverInfo = { icon: transceiver?.supportLevel?.getIcon() ?? '', description: transceiver?.supportLevel?.getStr() ?? '' };
+    const transceiverInfo = {
+      icon: transceiver?.supportLevel?.getIcon() ?? '',
+      description: transceiver?.supportLevel?.getStr() ?? '',
+    };
     if (transceiver?.isNotCompliant) return transceiverInfo;
     if (this.isDestinationMirroringPort) return { icon: 'qv-mirroring', description: `${TEXTS}.port-mirroring` };
-    if (transceiver?.supportLevel && (transceiver.isPartiallyCompliant || showSupportedTransceiver)) return transceiverInfo;
-    if (this.isVoiceClientConnected && showVoice) return { icon: 'qv-phone', description: `${TEXTS}.voice-dedicated-port` };
+    if (transceiver?.supportLevel && (transceiver.isPartiallyCompliant || showSupportedTransceiver))
+      return transceiverInfo;
+    if (this.isVoiceClientConnected && showVoice)
+      return { icon: 'qv-phone', description: `${TEXTS}.voice-dedicated-port` };
     return isPoweredThroughThisPort ? { icon: 'qv-poe-powered', description: `${TEXTS}.powered-by-poe` } : NO_ICON;
   }
 
@@ -301,7 +332,9 @@ export class EthernetPortStatus extends EthernetPortConfig {
     if (this.isStopped || this.isFaulty) return 'ethernet-port-suspended';
     if (!this.isSwitchedOn) return 'ethernet-port-inactive';
     if (!this.hasUsableLink || !this.canBeUsedAsDownlink(isOverTheAir)) return 'ethernet-port-disconnected';
-    return this.clientHealth === HealthSeverityEnum.GOOD ? 'ethernet-port-speed-optimal' : 'ethernet-port-speed-non-optimal';
+    return this.clientHealth === HealthSeverityEnum.GOOD
+      ? 'ethernet-port-speed-optimal'
+      : 'ethernet-port-speed-non-optimal';
   }
 
   /** Keys and texts to be shown one after the other. */
@@ -359,7 +392,9 @@ export class EthernetPortStatus extends EthernetPortConfig {
     return {
       accessControlEnabled: this.isAccessControlEnabled,
       ...(this.isAccessControlEnabled && { portControlType: this.portAuthenticationType.getApiId() as string }),
-      ...(this.portAuthenticationType === PortAuthenticationTypeEnum.CLIENT_BASED && { macAuthenticationEnabled: this.isMacAuthenticationEnabled }),
+      ...(this.portAuthenticationType === PortAuthenticationTypeEnum.CLIENT_BASED && {
+        macAuthenticationEnabled: this.isMacAuthenticationEnabled,
+      }),
     };
   }
 

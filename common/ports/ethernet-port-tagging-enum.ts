@@ -5,8 +5,16 @@ import { ApiVlanTagging } from '@common/wire/ports';
 export class EthernetPortTaggingEnum extends EnumBase {
   static readonly members: EthernetPortTaggingEnum[] = [];
   static readonly EXCLUDED = this.addMember({ id: 'excluded', str: 'ethernet-port-tagging-enum.EXCLUDED.str' });
-  static readonly TAGGED = this.addMember({ apiId: ApiVlanTagging.Tagged, str: 'ethernet-port-tagging-enum.TAGGED.str', abbreviation: 'T' });
-  static readonly UNTAGGED = this.addMember({ apiId: ApiVlanTagging.Untagged, str: 'ethernet-port-tagging-enum.UNTAGGED.str', abbreviation: 'U' });
+  static readonly TAGGED = this.addMember({
+    apiId: ApiVlanTagging.Tagged,
+    str: 'ethernet-port-tagging-enum.TAGGED.str',
+    abbreviation: 'T',
+  });
+  static readonly UNTAGGED = this.addMember({
+    apiId: ApiVlanTagging.Untagged,
+    str: 'ethernet-port-tagging-enum.UNTAGGED.str',
+    abbreviation: 'U',
+  });
   static readonly FORBIDDEN = this.addMember({ apiId: ApiVlanTagging.Forbidden });
   static readonly ABSENT = this.addMember({ apiId: ApiVlanTagging.Absent });
 

@@ -5,7 +5,10 @@ import { EthernetConnectionFormatter } from './ethernet-connection-formatter';
 import { EthernetDuplexEnum } from './ethernet-duplex-enum';
 import { EthernetSpeedEnum } from './ethernet-speed-enum';
 
-const translate = { instant: (key: string, values?: object) => [key.split('.').slice(-2).join('.'), ...Object.values(values ?? {})].join('|') } as TranslateService;
+const translate = {
+  instant: (key: string, values?: object) =>
+    [key.split('.').slice(-2).join('.'), ...Object.values(values ?? {})].join('|'),
+} as TranslateService;
 
 describe('CableTestFormatter', () => {
   it.each([
@@ -14,13 +17,19 @@ describe('CableTestFormatter', () => {
     [10, 20.5, 'description-cable-length.between|10 m|20.5 m'],
     [0, undefined, ''],
   ])('describes a length from %s to %s', (minCableLength, maxCableLength, text) => {
-    expect(new CableTestFormatter({ minCableLength, maxCableLength }, translate).getCableLengthDescription()).toBe(text);
+    expect(new CableTestFormatter({ minCableLength, maxCableLength }, translate).getCableLengthDescription()).toBe(
+      text,
+    );
   });
 });
 
 describe('EthernetConnectionFormatter', () => {
   it.each([
-    [EthernetSpeedEnum.MBPS2500, EthernetDuplexEnum.HALF, { label: 'ethernet-connection.label-speed-duplex', description: 'MBPS2500.str MBPS2500.unit / HALF.str' }],
+    [
+      EthernetSpeedEnum.MBPS2500,
+      EthernetDuplexEnum.HALF,
+      { label: 'ethernet-connection.label-speed-duplex', description: 'MBPS2500.str MBPS2500.unit / HALF.str' },
+    ],
     [EthernetSpeedEnum.AUTO, undefined, { label: 'ethernet-connection.label-speed', description: 'auto.str' }],
     [EthernetSpeedEnum.UNKNOWN, EthernetDuplexEnum.FULL, undefined],
     [undefined, EthernetDuplexEnum.FULL, undefined],

@@ -31,7 +31,9 @@ export class PoeSchedulePortMapping {
     this.usePoeSchedule = !!body.usePoeSchedule;
     this.directlyConnectedDeviceId = body.directlyConnectedDeviceId;
     this.directlyConnectedDeviceMacAddress = body.directlyConnectedDeviceMacAddress;
-    this.directlyConnectedDeviceModel = body.directlyConnectedDeviceModel ? DeviceModelEnum.fromApiId(body.directlyConnectedDeviceModel) : undefined;
+    this.directlyConnectedDeviceModel = body.directlyConnectedDeviceModel
+      ? DeviceModelEnum.fromApiId(body.directlyConnectedDeviceModel)
+      : undefined;
     this.isUplink = !!body.isUplink;
     this.isDestinationMirroringPort = !!body.isDestinationMirroringPort;
     this.memberOfTrunkNumber = body.memberOfTrunkNumber;
@@ -54,7 +56,10 @@ export class PoeScheduleDeviceMapping {
 
   constructor(body: PoeScheduleDeviceMappingBody) {
     this.deviceId = body.deviceId;
-    this.poeSchedulePortMappings = readEach(body.poeSchedulePortMappings, mapping => new PoeSchedulePortMapping(mapping));
+    this.poeSchedulePortMappings = readEach(
+      body.poeSchedulePortMappings,
+      mapping => new PoeSchedulePortMapping(mapping),
+    );
   }
 
   getPoeSchedulePortMappings() {
@@ -62,6 +67,9 @@ export class PoeScheduleDeviceMapping {
   }
 
   prepareData(): PoeScheduleDeviceMappingBody {
-    return { deviceId: this.deviceId, poeSchedulePortMappings: this.poeSchedulePortMappings.map(mapping => mapping.prepareData()) };
+    return {
+      deviceId: this.deviceId,
+      poeSchedulePortMappings: this.poeSchedulePortMappings.map(mapping => mapping.prepareData()),
+    };
   }
 }

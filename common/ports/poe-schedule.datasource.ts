@@ -7,7 +7,10 @@ import { catchError, concat, defer, EMPTY, ignoreElements, Observable, ReplaySub
 
 import { PoeSchedule, PoeScheduleReply } from './poe-schedule';
 
-export class PoeScheduleRecord extends replyOf('poeSchedule', (body?: PoeScheduleReply | null) => new PoeSchedule(body ?? {})) {}
+export class PoeScheduleRecord extends replyOf(
+  'poeSchedule',
+  (body?: PoeScheduleReply | null) => new PoeSchedule(body ?? {}),
+) {}
 
 @Injectable({ providedIn: 'root' })
 export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {
@@ -23,7 +26,14 @@ export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {
 
   override update<R = unknown>(poeSchedule?: Sendable, options?: UpdateOptions): Observable<R> {
     // whoever waits for one that was refused doesn't send it again
-    const update = super.update<R>(poeSchedule, options).pipe(share({ connector: () => new ReplaySubject(1), resetOnError: false, resetOnComplete: false, resetOnRefCountZero: false }));
+    const update = super.update<R>(poeSchedule, options).pipe(
+      share({
+        connector: () => new ReplaySubject(1),
+        resetOnError: false,
+        resetOnComplete: false,
+        resetOnRefCountZero: false,
+      }),
+    );
     this.saving = update.pipe(catchError(() => EMPTY));
     return update;
   }

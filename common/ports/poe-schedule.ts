@@ -18,13 +18,25 @@ export class PoeSchedule {
   readonly poeScheduleDeviceMappings: PoeScheduleDeviceMapping[];
   readonly isApiVersionIncompatible: boolean;
 
-  constructor({ schedule, weekSchedule, activeSchedule, poeScheduleDeviceMappings, isApiVersionIncompatible }: PoeScheduleReply) {
-    this.schedule = new SiteSchedule({ schedule: { schedule, weekSchedule, activeSchedule }, useLegacyTimeRange: true });
+  constructor({
+    schedule,
+    weekSchedule,
+    activeSchedule,
+    poeScheduleDeviceMappings,
+    isApiVersionIncompatible,
+  }: PoeScheduleReply) {
+    this.schedule = new SiteSchedule({
+      schedule: { schedule, weekSchedule, activeSchedule },
+      useLegacyTimeRange: true,
+    });
     if (this.schedule.activeSchedule.shown === ScheduleTypeEnum.NONE) {
       this.schedule.activeSchedule = ScheduleTypeEnum.SIMPLE;
       this.schedule.simpleSchedule = SimpleSchedule.getDefaultAllWeek24HoursSchedule();
     }
-    this.poeScheduleDeviceMappings = readEach(poeScheduleDeviceMappings, mapping => new PoeScheduleDeviceMapping(mapping));
+    this.poeScheduleDeviceMappings = readEach(
+      poeScheduleDeviceMappings,
+      mapping => new PoeScheduleDeviceMapping(mapping),
+    );
     this.isApiVersionIncompatible = !!isApiVersionIncompatible;
   }
 

@@ -5,7 +5,10 @@ import type { RadiusSettingsReply } from '@common/guest-portal/radius-settings-b
 
 import { PortAccessControlSettings } from './port-access-control-settings';
 
-export class PortAccessControlSettingsRecord extends replyOf('portBasedAccessControlSetting', (body?: RadiusSettingsReply | null) => new PortAccessControlSettings(body)) {
+export class PortAccessControlSettingsRecord extends replyOf(
+  'portBasedAccessControlSetting',
+  (body?: RadiusSettingsReply | null) => new PortAccessControlSettings(body),
+) {
   getPortBasedAccessControlSettings() {
     return this.portBasedAccessControlSetting;
   }

@@ -12,7 +12,9 @@ export class PortFactory {
   }
 
   static defaultTrunkPortName(trunkNumber?: number) {
-    return TranslateSingleton.translateIfReady('device-details.ethernet-ports.default-name-trunk', { portNb: trunkNumber });
+    return TranslateSingleton.translateIfReady('device-details.ethernet-ports.default-name-trunk', {
+      portNb: trunkNumber,
+    });
   }
 
   /** The labels follow the order of the reply, not the port numbers. */

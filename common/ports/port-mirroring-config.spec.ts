@@ -5,7 +5,12 @@ const ports = (count: number) => Array.from({ length: count }, (_, index) => ind
 describe('PortMirroringConfig', () => {
   it('starts switched off, for ports in both directions', () => {
     const config = new PortMirroringConfig();
-    expect(config.prepareData()).toEqual({ isEnabled: false, sourceType: 'ports', directionType: 'both', sourcePortNumbers: [] });
+    expect(config.prepareData()).toEqual({
+      isEnabled: false,
+      sourceType: 'ports',
+      directionType: 'both',
+      sourcePortNumbers: [],
+    });
     expect(config.isMirroringConfigValid()).toBe(false);
   });
 

@@ -35,7 +35,10 @@ export class PortMirroringConfig {
   isMirroringConfigValid() {
     if (this.destinationPortNumber === undefined) return false;
     if (this.sourceType.shown === PortMirroringSourceTypeEnum.NETWORK) return !!this.sourceNetworkId;
-    return this.sourcePortNumbers.length > 0 && this.sourcePortNumbers.length <= PortMirroringConfig.MAX_SOURCE_MIRRORING_PORTS;
+    return (
+      this.sourcePortNumbers.length > 0 &&
+      this.sourcePortNumbers.length <= PortMirroringConfig.MAX_SOURCE_MIRRORING_PORTS
+    );
   }
 
   prepareData() {

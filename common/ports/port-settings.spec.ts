@@ -8,14 +8,23 @@ const sentBy = (settings: { prepareData(): object }) => JSON.parse(JSON.stringif
 
 describe('PoeSchedule', () => {
   const port = {
-    portNumber: 0, isPoeScheduleAllowed: true, usePoeSchedule: true, directlyConnectedDeviceId: 'ap', directlyConnectedDeviceMacAddress: 'AA:BB', directlyConnectedDeviceModel: 'VA99',
-    isUplink: false, isDestinationMirroringPort: false, memberOfTrunkNumber: 1,
+    portNumber: 0,
+    isPoeScheduleAllowed: true,
+    usePoeSchedule: true,
+    directlyConnectedDeviceId: 'ap',
+    directlyConnectedDeviceMacAddress: 'AA:BB',
+    directlyConnectedDeviceModel: 'VA99',
+    isUplink: false,
+    isDestinationMirroringPort: false,
+    memberOfTrunkNumber: 1,
   };
   const read = {
     kind: 'poeSchedule',
     activeSchedule: 'week',
     schedule: { activeDays: ['sunday'], activeTimeRange: { enabled: true, startTime: '22:00', endTime: '06:00' } },
-    weekSchedule: { schedulePerWeekdayMap: { monday: { enabled: true, activeAllDay: false, startTime: '07:00', endTime: '12:00' } } },
+    weekSchedule: {
+      schedulePerWeekdayMap: { monday: { enabled: true, activeAllDay: false, startTime: '07:00', endTime: '12:00' } },
+    },
     poeScheduleDeviceMappings: [{ deviceId: 'switch', poeSchedulePortMappings: [port] }],
   };
 
@@ -25,20 +34,48 @@ describe('PoeSchedule', () => {
     expect([sentBy(edited), edited.isApiVersionIncompatible]).toEqual([read, true]);
     edited.poeScheduleDeviceMappings[0].getPoeSchedulePortMappings()[0].usePoeSchedule = false;
     edited.schedule.activeSchedule = ScheduleTypeEnum.SIMPLE;
-    expect(sentBy(edited)).toEqual({ ...read, activeSchedule: 'simple', poeScheduleDeviceMappings: [{ deviceId: 'switch', poeSchedulePortMappings: [{ ...port, usePoeSchedule: false }] }] });
+    expect(sentBy(edited)).toEqual({
+      ...read,
+      activeSchedule: 'simple',
+      poeScheduleDeviceMappings: [
+        { deviceId: 'switch', poeSchedulePortMappings: [{ ...port, usePoeSchedule: false }] },
+      ],
+    });
     expect(sentBy(stored)).toEqual(read);
   });
 
-  it.each([{}, { activeSchedule: 'none' }, { activeSchedule: 'lunar' }])('delivers power all the time where %j limits nothing', reply => {
-    const schedule = new PoeSchedule(reply);
-    expect([schedule.isSimpleScheduleEnabled, schedule.schedule.simpleSchedule.isEnabledAllWeek24Hours()]).toEqual([true, true]);
-    expect(sentBy(schedule)).toMatchObject({ activeSchedule: 'simple', schedule: { activeDays: DayEnum.members.map(({ id }) => id), activeTimeRange: { enabled: false } }, poeScheduleDeviceMappings: [] });
-  });
+  it.each([{}, { activeSchedule: 'none' }, { activeSchedule: 'lunar' }])(
+    'delivers power all the time where %j limits nothing',
+    reply => {
+      const schedule = new PoeSchedule(reply);
+      expect([schedule.isSimpleScheduleEnabled, schedule.schedule.simpleSchedule.isEnabledAllWeek24Hours()]).toEqual([
+        true,
+        true,
+      ]);
+      expect(sentBy(schedule)).toMatchObject({
+        activeSchedule: 'simple',
+        schedule: { activeDays: DayEnum.members.map(({ id }) => id), activeTimeRange: { enabled: false } },
+        poeScheduleDeviceMappings: [],
+      });
+    },
+  );
 });
 
 describe('PortAccessControlSettings', () => {
-  const server = { serverHost: '10.0.0.7', sharedSecret: 's3cret', timeout: 9, retryCount: 2, authPort: 1645, accountingPort: 1646 };
-  const read = { radiusServerPrimary: server, isRadiusAccountingEnabled: true, isRadiusMessageAuthenticatorRequired: true, radiusNasIdentifier: 'hotel' };
+  const server = {
+    serverHost: '10.0.0.7',
+    sharedSecret: 's3cret',
+    timeout: 9,
+    retryCount: 2,
+    authPort: 1645,
+    accountingPort: 1646,
+  };
+  const read = {
+    radiusServerPrimary: server,
+    isRadiusAccountingEnabled: true,
+    isRadiusMessageAuthenticatorRequired: true,
+    radiusNasIdentifier: 'hotel',
+  };
 
   it('is as it was until a server or its use changes', () => {
     const settings = new PortAccessControlSettings(read);
@@ -46,6 +83,12 @@ describe('PortAccessControlSettings', () => {
     expect([settings.equals(before), settings.equals()]).toEqual([true, false]);
     settings.radiusServerSecondary!.accountingPort = 1;
     expect(settings.equals(before)).toBe(false);
-    expect(sentBy(settings)).toEqual({ kind: 'portAccessControlSettings', isRadiusAccountingEnabled: true, isSecondaryRadiusServerEnabled: false, radiusServerPrimary: server, radiusServerSecondary: null });
+    expect(sentBy(settings)).toEqual({
+      kind: 'portAccessControlSettings',
+      isRadiusAccountingEnabled: true,
+      isSecondaryRadiusServerEnabled: false,
+      radiusServerPrimary: server,
+      radiusServerSecondary: null,
+    });
   });
 });

@@ -15,39 +15,73 @@ const NETWORKS = [
 
 describe('PortVlanMappingForm', () => {
   beforeEach(() => {
-    TestBed.configureTestingModule({ providers: [{ provide: NetworkFormatterService, useValue: { getFormattedWiredNetworkName: ({ id }: WiredNetwork) => id } }] });
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: NetworkFormatterService, useValue: { getFormattedWiredNetworkName: ({ id }: WiredNetwork) => id } },
+      ],
+    });
   });
 
-  function open({ untagged = null as string | null, tagged = [] as string[], isUplink = false, canTagManagement = true, hasVoice = false }) {
+  function open({
+    untagged = null as string | null,
+    tagged = [] as string[],
+    isUplink = false,
+    canTagManagement = true,
+    hasVoice = false,
+  }) {
     const form = TestBed.runInInjectionContext(() => new Form());
     form.writeValue({ untaggedNetworkId: untagged, taggedNetworkIdList: tagged });
     form.initContent(isUplink, NETWORKS, canTagManagement, hasVoice);
-    const rows = () => form.taggedNetworkItems.map(item => `${item.isSelected ? '+' : '-'}${item.networkId}${item.isDisabled ? ' fixed' : ''}${item.showManagementNetworkWarning ? ' (needed)' : ''}`);
+    const rows = () =>
+      form.taggedNetworkItems.map(
+        item =>
+          `${item.isSelected ? '+' : '-'}${item.networkId}${item.isDisabled ? ' fixed' : ''}${item.showManagementNetworkWarning ? ' (needed)' : ''}`,
+      );
     return { form, rows, choices: () => form.untaggedNetworkItems.map(({ value }) => value) };
   }
 
   it.each<[string, Parameters<typeof open>[0], string[]]>([
     ['each network once', { untagged: 'cameras', tagged: ['phones'] }, ['-office', '+phones', '-cameras fixed']],
-    ['the management network only where the device can tag it', { canTagManagement: false }, ['-office fixed', '-phones', '-cameras']],
-    ['the management network through an uplink in any case', { isUplink: true, untagged: 'cameras' }, ['+office fixed (needed)', '-phones', '-cameras fixed']],
-    ['the voice network to a telephone in any case', { hasVoice: true, untagged: 'office' }, ['-office fixed', '+phones fixed', '-cameras']],
+    [
+      'the management network only where the device can tag it',
+      { canTagManagement: false },
+      ['-office fixed', '-phones', '-cameras'],
+    ],
+    [
+      'the management network through an uplink in any case',
+      { isUplink: true, untagged: 'cameras' },
+      ['+office fixed (needed)', '-phones', '-cameras fixed'],
+    ],
+    [
+      'the voice network to a telephone in any case',
+      { hasVoice: true, untagged: 'office' },
+      ['-office fixed', '+phones fixed', '-cameras'],
+    ],
   ])('carries %s', (_, port, rows) => expect(open(port).rows()).toEqual(rows));
 
   it('offers a voice network without a tag only where there is no telephone', () => {
-    const offers = [{}, { hasVoice: true }, { hasVoice: true, untagged: 'phones' }].map(port => open(port).choices().includes('phones'));
+    const offers = [{}, { hasVoice: true }, { hasVoice: true, untagged: 'phones' }].map(port =>
+      open(port).choices().includes('phones'),
+    );
     expect(offers).toEqual([true, false, true]);
   });
 
   it('leaves a telephone its network when another one goes without a tag', () => {
     const { form, rows } = open({ hasVoice: true, untagged: 'phones' });
     form.changeUntaggedNetwork('cameras');
-    expect([form.value, rows()]).toEqual([{ untaggedNetworkId: 'cameras', taggedNetworkIdList: ['phones'] }, ['-office', '+phones fixed', '-cameras fixed']]);
+    expect([form.value, rows()]).toEqual([
+      { untaggedNetworkId: 'cameras', taggedNetworkIdList: ['phones'] },
+      ['-office', '+phones fixed', '-cameras fixed'],
+    ]);
   });
 
   it('takes the tag from the network that is chosen to go without, and keeps one that is switched off', () => {
     const { form, rows } = open({ isUplink: true, untagged: 'office', tagged: ['cameras', 'phones', 'old'] });
     form.changeUntaggedNetwork('cameras');
-    expect([form.value, rows()]).toEqual([{ untaggedNetworkId: 'cameras', taggedNetworkIdList: ['office', 'phones', 'old'] }, ['+office fixed (needed)', '+phones', '-cameras fixed']]);
+    expect([form.value, rows()]).toEqual([
+      { untaggedNetworkId: 'cameras', taggedNetworkIdList: ['office', 'phones', 'old'] },
+      ['+office fixed (needed)', '+phones', '-cameras fixed'],
+    ]);
     form.changeUntaggedNetwork('office');
     expect([form.value?.untaggedNetworkId, rows()[0]]).toEqual(['office', '-office fixed']);
     form.changeUntaggedNetwork('');

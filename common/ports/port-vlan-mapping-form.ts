@@ -32,8 +32,17 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
   private wiredNetworks: readonly WiredNetwork[] = [];
   private port = { isUplink: false, canTagManagement: false, hasVoice: false };
 
-  initContent(isUplinkPort: boolean, wiredNetworks: readonly WiredNetwork[], isTaggedManagementNetworkSupported: boolean, isVoiceSupported: boolean) {
-    this.port = { isUplink: isUplinkPort, canTagManagement: isTaggedManagementNetworkSupported, hasVoice: isVoiceSupported };
+  initContent(
+    isUplinkPort: boolean,
+    wiredNetworks: readonly WiredNetwork[],
+    isTaggedManagementNetworkSupported: boolean,
+    isVoiceSupported: boolean,
+  ) {
+    this.port = {
+      isUplink: isUplinkPort,
+      canTagManagement: isTaggedManagementNetworkSupported,
+      hasVoice: isVoiceSupported,
+    };
     this.wiredNetworks = wiredNetworks.toSorted(WiredNetwork.vlanIdComparator);
     this.resetValues();
   }
@@ -67,11 +76,15 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
     const networks = mapping ? this.wiredNetworks : [];
     const active = networks.filter(network => network.active);
     const isTagged = ({ id }: WiredNetwork) => !!mapping?.taggedNetworkIdList.includes(id);
-    this.untaggedNetworkId = networks.find(({ id }) => id === mapping?.untaggedNetworkId)?.id ?? PortVlanMappingForm.NONE_SELECTED_VALUE;
-    this.inactiveTaggedNetworkIds = networks.filter(network => !network.active && isTagged(network)).map(({ id }) => id);
+    this.untaggedNetworkId =
+      networks.find(({ id }) => id === mapping?.untaggedNetworkId)?.id ?? PortVlanMappingForm.NONE_SELECTED_VALUE;
+    this.inactiveTaggedNetworkIds = networks
+      .filter(network => !network.active && isTagged(network))
+      .map(({ id }) => id);
     this.taggedNetworkItems = active.map(network => this.createItem(network, isTagged(network)));
     this.managementItem = this.taggedNetworkItems[active.findIndex(({ isManagement }) => isManagement)];
-    const isOffered = (network: WiredNetwork) => !this.isNeededByTelephone(network) || network.id === this.untaggedNetworkId;
+    const isOffered = (network: WiredNetwork) =>
+      !this.isNeededByTelephone(network) || network.id === this.untaggedNetworkId;
     this.untaggedNetworkItems = [
       { value: PortVlanMappingForm.NONE_SELECTED_VALUE, label: 'port-network-mapping-component.none' },
       ...active.filter(isOffered).map(network => ({ value: network.id, label: this.getLabel(network) })),

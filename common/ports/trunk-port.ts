@@ -1,4 +1,3 @@
-
 import { EthernetPortConfig, PortSettingsReply } from './ethernet-port-config';
 import { TrunkTypeEnum } from './trunk-type-enum';
 

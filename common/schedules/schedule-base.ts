@@ -22,7 +22,9 @@ export abstract class ScheduleBase implements ActiveSchedule {
   constructor(state?: ScheduleStateReply | null) {
     this.nextStateChangeDay = DayEnum.fromApiId(state?.nextStateChangeDay);
     this.nextStateChangeTime = DateTimeFormatter.parseDateTimeString(state?.nextStateChangeTime);
-    this.nextStateChangeDateTime = ifPresent(state?.nextStateChangeDateTime, time => (isNaN(Date.parse(time)) ? undefined : new Date(time)));
+    this.nextStateChangeDateTime = ifPresent(state?.nextStateChangeDateTime, time =>
+      isNaN(Date.parse(time)) ? undefined : new Date(time),
+    );
   }
 
   abstract getScheduledDays(): DayEnum[];

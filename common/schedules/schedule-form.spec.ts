@@ -15,11 +15,18 @@ import { ScheduleMetaData, SiteSchedule, SiteScheduleReply } from './site-schedu
 import { WeeklyScheduleFormatter } from './weekly-schedule-formatter';
 
 const { ACTIVE_ALL_DAY, ACTIVE_BETWEEN_HOURS, INACTIVE_ALL_DAY } = ScheduleOperatingHoursEnum;
-const between = (startTime: string, endTime: string) => ({ timeRangePeriod: 'activeBetweenStartTimeAndEndTime', startTime, endTime });
+const between = (startTime: string, endTime: string) => ({
+  timeRangePeriod: 'activeBetweenStartTimeAndEndTime',
+  startTime,
+  endTime,
+});
 const allDays = (range: object) => Object.fromEntries(DayEnum.members.map(({ id }) => [id, range]));
 const metaData: ScheduleMetaData = {
   maxLengthOfScheduleNames: 8,
-  defaultSchedule: { schedule: { activeDays: ['monday'], activeTimeRange: between('08:00', '18:00') }, weekSchedule: { schedulePerWeekdayMap: allDays({ timeRangePeriod: 'inactiveAllDay' }) } },
+  defaultSchedule: {
+    schedule: { activeDays: ['monday'], activeTimeRange: between('08:00', '18:00') },
+    weekSchedule: { schedulePerWeekdayMap: allDays({ timeRangePeriod: 'inactiveAllDay' }) },
+  },
 };
 
 /** Tells the hours of a day as its page does. */
@@ -34,8 +41,16 @@ describe('ScheduleForm', () => {
 
   beforeEach(() => {
     AppLocale.setLocale('en-us');
-    const dependencies = { provide: DependenciesService, useFactory: () => ({ translateService: TestBed.inject(TranslateService), formUtils: new FormUtils(TestBed.inject(TranslateService)) }) };
-    TestBed.configureTestingModule({ providers: [provideTranslateService(), dependencies, EditionStateService, PageFormEditionService] });
+    const dependencies = {
+      provide: DependenciesService,
+      useFactory: () => ({
+        translateService: TestBed.inject(TranslateService),
+        formUtils: new FormUtils(TestBed.inject(TranslateService)),
+      }),
+    };
+    TestBed.configureTestingModule({
+      providers: [provideTranslateService(), dependencies, EditionStateService, PageFormEditionService],
+    });
     edition = TestBed.inject(Injector).get<PageFormEditionService<TestForm>>(PageFormEditionService);
   });
 
@@ -45,54 +60,102 @@ describe('ScheduleForm', () => {
   }
 
   it('shows hours over midnight on both days before they are saved, and forgets them when they are discarded', () => {
-    const { record, form } = open({ id: 'bar', name: 'Bar', activeSchedule: 'week', weekSchedule: { schedulePerWeekdayMap: allDays({ timeRangePeriod: 'inactiveAllDay' }) } });
+    const { record, form } = open({
+      id: 'bar',
+      name: 'Bar',
+      activeSchedule: 'week',
+      weekSchedule: { schedulePerWeekdayMap: allDays({ timeRangePeriod: 'inactiveAllDay' }) },
+    });
     const stored = record.prepareData();
     const monday = form.scheduleVariableDayForms.get(DayEnum.MONDAY)!.scheduleTimeRangeForm;
     monday.formGroup.controls.operatingHours.setValue(ACTIVE_BETWEEN_HOURS);
     expect(monday.formGroup.getRawValue().startEndTimeFormGroup).toEqual({ startTime: '08:00', endTime: '18:00' });
     monday.formGroup.controls.startEndTimeFormGroup!.setValue({ startTime: '22:00', endTime: '06:00' });
-    expect([monday.isOverlapNextDay(), form.hoursOf(DayEnum.MONDAY), form.hoursOf(DayEnum.TUESDAY)]).toEqual([true, ...['10:00 PM - 11:59 PM', '12:00 AM - 6:00 AM'].map(text => text.replaceAll(' ', '\u00a0'))]);
+    expect([monday.isOverlapNextDay(), form.hoursOf(DayEnum.MONDAY), form.hoursOf(DayEnum.TUESDAY)]).toEqual([
+      true,
+      ...['10:00 PM - 11:59 PM', '12:00 AM - 6:00 AM'].map(text => text.replaceAll(' ', '\u00a0')),
+    ]);
     expect(record.prepareData()).toEqual(stored);
 
     edition.cancelEdition();
-    expect([form.hoursOf(DayEnum.MONDAY), form.hoursOf(DayEnum.TUESDAY), monday.formGroup.controls.startEndTimeFormGroup]).toEqual(['-', '-', undefined]);
+    expect([
+      form.hoursOf(DayEnum.MONDAY),
+      form.hoursOf(DayEnum.TUESDAY),
+      monday.formGroup.controls.startEndTimeFormGroup,
+    ]).toEqual(['-', '-', undefined]);
   });
 
   it('checks and sends only the chosen type, and keeps the other for whoever changes their mind', () => {
-    const { form } = open({ id: 'bar', name: 'Bar', activeSchedule: 'simple', schedule: { activeDays: ['friday'], activeTimeRange: { timeRangePeriod: 'activeAllDay' } } });
+    const { form } = open({
+      id: 'bar',
+      name: 'Bar',
+      activeSchedule: 'simple',
+      schedule: { activeDays: ['friday'], activeTimeRange: { timeRangePeriod: 'activeAllDay' } },
+    });
     const { scheduleType, scheduleSimpleTypeFormGroup: simple } = form.formGroup.controls;
     simple!.controls.scheduledDays.setValue([]);
     expect(form.formGroup.valid).toBe(false);
     scheduleType.setValue(ScheduleTypeEnum.WEEK);
     expect([form.formGroup.valid, form.getDataToSave().prepareData()]).toEqual([
       true,
-      { id: 'bar', name: 'Bar', activeSchedule: 'week', weekSchedule: { schedulePerWeekdayMap: allDays({ timeRangePeriod: 'inactiveAllDay' }) } },
+      {
+        id: 'bar',
+        name: 'Bar',
+        activeSchedule: 'week',
+        weekSchedule: { schedulePerWeekdayMap: allDays({ timeRangePeriod: 'inactiveAllDay' }) },
+      },
     ]);
     scheduleType.setValue(ScheduleTypeEnum.SIMPLE);
     simple!.controls.scheduledDays.setValue([DayEnum.SUNDAY, DayEnum.MONDAY]);
     simple!.controls.scheduleTimeRangeFormGroup.controls.operatingHours.setValue(ACTIVE_BETWEEN_HOURS);
-    expect(form.getDataToSave().prepareData()).toMatchObject({ activeSchedule: 'simple', schedule: { activeDays: ['monday', 'sunday'], activeTimeRange: between('08:00', '18:00') } });
+    expect(form.getDataToSave().prepareData()).toMatchObject({
+      activeSchedule: 'simple',
+      schedule: { activeDays: ['monday', 'sunday'], activeTimeRange: between('08:00', '18:00') },
+    });
   });
 
   it('takes what others changed meanwhile, hours out of sight included', () => {
-    const { form } = open({ id: 'bar', name: 'Bar', activeSchedule: 'simple', schedule: { activeDays: ['friday'], activeTimeRange: between('09:00', '10:00') } });
-    const fresh = { id: 'bar', name: 'Cafe', activeSchedule: 'simple', schedule: { activeDays: ['monday'], activeTimeRange: between('11:00', '12:00') }, weekSchedule: { schedulePerWeekdayMap: { ...allDays({ timeRangePeriod: 'activeAllDay' }), monday: between('01:00', '02:00') } } };
+    const { form } = open({
+      id: 'bar',
+      name: 'Bar',
+      activeSchedule: 'simple',
+      schedule: { activeDays: ['friday'], activeTimeRange: between('09:00', '10:00') },
+    });
+    const fresh = {
+      id: 'bar',
+      name: 'Cafe',
+      activeSchedule: 'simple',
+      schedule: { activeDays: ['monday'], activeTimeRange: between('11:00', '12:00') },
+      weekSchedule: {
+        schedulePerWeekdayMap: { ...allDays({ timeRangePeriod: 'activeAllDay' }), monday: between('01:00', '02:00') },
+      },
+    };
     edition.resetFormGroupOnDataRefresh(new SiteSchedule({ schedule: fresh, metaData }));
     expect(form.getDataToSave().prepareData()).toMatchObject({ name: 'Cafe', schedule: fresh.schedule });
     form.formGroup.controls.scheduleType.setValue(ScheduleTypeEnum.WEEK);
-    expect([form.formGroup.valid, form.getDataToSave().prepareData()]).toMatchObject([true, { weekSchedule: fresh.weekSchedule }]);
+    expect([form.formGroup.valid, form.getDataToSave().prepareData()]).toMatchObject([
+      true,
+      { weekSchedule: fresh.weekSchedule },
+    ]);
   });
 
   it('offers a new schedule with what the service proposes, and only the hours that its type knows', () => {
     const { form } = open({ name: '' });
-    expect([form.isNew, form.formGroup.value.scheduleType, form.formGroup.valid, edition.editionStatus().isEdited]).toEqual([true, ScheduleTypeEnum.SIMPLE, false, false]);
+    expect([
+      form.isNew,
+      form.formGroup.value.scheduleType,
+      form.formGroup.valid,
+      edition.editionStatus().isEdited,
+    ]).toEqual([true, ScheduleTypeEnum.SIMPLE, false, false]);
     form.formGroup.controls.name.setValue('Nine char');
     expect(form.formGroup.valid).toBe(false);
     form.formGroup.controls.name.setValue('Eight ch');
     expect(edition.editionStatus()).toEqual({ isEdited: true, isValid: true, isSaving: false });
     const hoursOf = (items: { value: ScheduleOperatingHoursEnum }[]) => items.map(({ value }) => value);
     expect(hoursOf(form.scheduleTimeRangeForm.operatingHoursItems)).toEqual([ACTIVE_ALL_DAY, ACTIVE_BETWEEN_HOURS]);
-    expect(hoursOf(form.scheduleVariableDayForms.get(DayEnum.SUNDAY)!.scheduleTimeRangeForm.operatingHoursItems)).toEqual([INACTIVE_ALL_DAY, ACTIVE_ALL_DAY, ACTIVE_BETWEEN_HOURS]);
+    expect(
+      hoursOf(form.scheduleVariableDayForms.get(DayEnum.SUNDAY)!.scheduleTimeRangeForm.operatingHoursItems),
+    ).toEqual([INACTIVE_ALL_DAY, ACTIVE_ALL_DAY, ACTIVE_BETWEEN_HOURS]);
   });
 
   it('gives a schedule of an unknown kind another name, and touches nothing else', () => {

@@ -14,7 +14,10 @@ import { ScheduleVariableDayForm, ScheduleVariableDayFormGroup } from './schedul
 import type { SiteSchedule } from './site-schedule';
 import type { WeekSchedule } from './week-schedule';
 
-type SimpleTypeGroup = FormGroup<{ scheduledDays: FormControl<DayEnum[]>; scheduleTimeRangeFormGroup: ScheduleTimeRangeFormGroup }>;
+type SimpleTypeGroup = FormGroup<{
+  scheduledDays: FormControl<DayEnum[]>;
+  scheduleTimeRangeFormGroup: ScheduleTimeRangeFormGroup;
+}>;
 type VariableDaysGroup = FormGroup<Record<string, ScheduleVariableDayFormGroup>>;
 
 /** Of the last two groups, the form holds that of the chosen type. */
@@ -55,7 +58,12 @@ export class ScheduleForm extends FormModelBase<ScheduleFormGroup, SiteSchedule>
 
   override initContent() {
     const { metaData, simpleSchedule, weekSchedule } = this.schedule;
-    this.scheduleTimeRangeForm = new ScheduleTimeRangeForm(this.dependenciesService, simpleSchedule.activeTimeRange, ScheduleTypeEnum.SIMPLE, metaData);
+    this.scheduleTimeRangeForm = new ScheduleTimeRangeForm(
+      this.dependenciesService,
+      simpleSchedule.activeTimeRange,
+      ScheduleTypeEnum.SIMPLE,
+      metaData,
+    );
     for (const [day, range] of weekSchedule.schedulePerWeekdayMap) {
       const form = new ScheduleVariableDayForm(this.dependenciesService, range, metaData);
       form.initContent();
@@ -66,12 +74,22 @@ export class ScheduleForm extends FormModelBase<ScheduleFormGroup, SiteSchedule>
   createFormGroup() {
     const { activeSchedule, maxLengthOfScheduleNames, simpleSchedule } = this.schedule;
     this.simpleTypeGroup = new FormGroup({
-      scheduledDays: new FormControl(simpleSchedule.scheduledDays, { nonNullable: true, validators: Validators.required }),
+      scheduledDays: new FormControl(simpleSchedule.scheduledDays, {
+        nonNullable: true,
+        validators: Validators.required,
+      }),
       scheduleTimeRangeFormGroup: this.scheduleTimeRangeForm.createFormGroup(),
     });
-    this.variableDaysGroup = new FormGroup(Object.fromEntries(Array.from(this.scheduleVariableDayForms, ([day, form]) => [String(day.id), form.createFormGroup()])));
+    this.variableDaysGroup = new FormGroup(
+      Object.fromEntries(
+        Array.from(this.scheduleVariableDayForms, ([day, form]) => [String(day.id), form.createFormGroup()]),
+      ),
+    );
     this.formGroup = new FormGroup({
-      name: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.maxLength(maxLengthOfScheduleNames)] }),
+      name: new FormControl('', {
+        nonNullable: true,
+        validators: [Validators.required, Validators.maxLength(maxLengthOfScheduleNames)],
+      }),
       scheduleType: new FormControl(activeSchedule, { nonNullable: true, validators: Validators.required }),
       scheduleSimpleTypeFormGroup: this.simpleTypeGroup,
       scheduleVariableDaysFormGroup: this.variableDaysGroup,
@@ -84,8 +102,13 @@ export class ScheduleForm extends FormModelBase<ScheduleFormGroup, SiteSchedule>
     return {
       name,
       scheduleType: activeSchedule.shown === ScheduleTypeEnum.NONE ? ScheduleTypeEnum.SIMPLE : activeSchedule,
-      scheduleSimpleTypeFormGroup: { scheduledDays: simpleSchedule.scheduledDays, scheduleTimeRangeFormGroup: this.scheduleTimeRangeForm.getDefaultFormData() },
-      scheduleVariableDaysFormGroup: Object.fromEntries(Array.from(this.scheduleVariableDayForms, ([day, form]) => [String(day.id), form.getDefaultFormData()])),
+      scheduleSimpleTypeFormGroup: {
+        scheduledDays: simpleSchedule.scheduledDays,
+        scheduleTimeRangeFormGroup: this.scheduleTimeRangeForm.getDefaultFormData(),
+      },
+      scheduleVariableDaysFormGroup: Object.fromEntries(
+        Array.from(this.scheduleVariableDayForms, ([day, form]) => [String(day.id), form.getDefaultFormData()]),
+      ),
     };
   }
 
@@ -140,8 +163,18 @@ export class ScheduleForm extends FormModelBase<ScheduleFormGroup, SiteSchedule>
   }
 
   private onScheduleTypeChange(type: ScheduleTypeEnum) {
-    this.toggleChildControl(this.formGroup, 'scheduleSimpleTypeFormGroup', this.simpleTypeGroup, type === ScheduleTypeEnum.SIMPLE);
-    this.toggleChildControl(this.formGroup, 'scheduleVariableDaysFormGroup', this.variableDaysGroup, type === ScheduleTypeEnum.WEEK);
+    this.toggleChildControl(
+      this.formGroup,
+      'scheduleSimpleTypeFormGroup',
+      this.simpleTypeGroup,
+      type === ScheduleTypeEnum.SIMPLE,
+    );
+    this.toggleChildControl(
+      this.formGroup,
+      'scheduleVariableDaysFormGroup',
+      this.variableDaysGroup,
+      type === ScheduleTypeEnum.WEEK,
+    );
   }
 
   private writeVariableDays(week: WeekSchedule) {

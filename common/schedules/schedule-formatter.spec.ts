@@ -10,16 +10,37 @@ import { ScheduleOperatingHoursEnum as Hours } from './schedule-operating-hours-
 import { ScheduleStateEnum } from './schedule-state-enum';
 import { WeeklyScheduleFormatter } from './weekly-schedule-formatter';
 
-const translate = { instant: (key: string, values?: object) => [key.split('.').at(-1), ...Object.values(values ?? {})].join('|') } as TranslateService;
+const translate = {
+  instant: (key: string, values?: object) => [key.split('.').at(-1), ...Object.values(values ?? {})].join('|'),
+} as TranslateService;
 
-function hours(start?: string, end?: string, carry?: string, operatingHoursEnum = Hours.ACTIVE_BETWEEN_HOURS): ActiveHours {
-  const [startTime, endTime, carryEndTime] = [start, end, carry].map(time => DateTimeFormatter.parseDateTimeString(time));
+function hours(
+  start?: string,
+  end?: string,
+  carry?: string,
+  operatingHoursEnum = Hours.ACTIVE_BETWEEN_HOURS,
+): ActiveHours {
+  const [startTime, endTime, carryEndTime] = [start, end, carry].map(time =>
+    DateTimeFormatter.parseDateTimeString(time),
+  );
   const scheduleEndsNextDay = !!startTime && !!endTime && endTime <= startTime;
-  return { operatingHoursEnum, startTime, endTime, carryEndTime, scheduleEndsNextDay, isActiveAllDay: () => operatingHoursEnum === Hours.ACTIVE_ALL_DAY };
+  return {
+    operatingHoursEnum,
+    startTime,
+    endTime,
+    carryEndTime,
+    scheduleEndsNextDay,
+    isActiveAllDay: () => operatingHoursEnum === Hours.ACTIVE_ALL_DAY,
+  };
 }
 
 function simpleSchedule(activeTimeRange: ActiveHours, more: Partial<ActiveSimpleSchedule> = {}): ActiveSimpleSchedule {
-  return { activeTimeRange, scheduleState: ScheduleStateEnum.ACTIVE, getScheduledDays: () => [DayEnum.MONDAY, DayEnum.TUESDAY], ...more };
+  return {
+    activeTimeRange,
+    scheduleState: ScheduleStateEnum.ACTIVE,
+    getScheduledDays: () => [DayEnum.MONDAY, DayEnum.TUESDAY],
+    ...more,
+  };
 }
 
 describe('schedule texts', () => {
@@ -40,9 +61,12 @@ describe('schedule texts', () => {
   });
 
   it('tells the hours of a schedule by its kind', () => {
-    const textOf = (schedule: ConstructorParameters<typeof ScheduleFormatter>[1]) => new ScheduleFormatter(translate, schedule).getScheduleActiveHours();
+    const textOf = (schedule: ConstructorParameters<typeof ScheduleFormatter>[1]) =>
+      new ScheduleFormatter(translate, schedule).getScheduleActiveHours();
     expect(textOf(simpleSchedule(hours('22:00', '02:00')))).toBe('label-active-hours-next-day|22:00|02:00');
-    expect(textOf(simpleSchedule(hours(undefined, undefined, undefined, Hours.ACTIVE_ALL_DAY)))).toBe('label-active-all-day');
+    expect(textOf(simpleSchedule(hours(undefined, undefined, undefined, Hours.ACTIVE_ALL_DAY)))).toBe(
+      'label-active-all-day',
+    );
     const week = { scheduleState: ScheduleStateEnum.ACTIVE, getScheduledDays: () => [DayEnum.MONDAY] };
     expect([textOf(week), textOf({ ...week, getScheduledDays: () => [] })]).toEqual(['label-variable', '-']);
   });

@@ -13,7 +13,9 @@ export class ScheduleFormatter {
     private readonly activeSchedule: ActiveSchedule | ActiveSimpleSchedule,
   ) {
     this.formatter =
-      'activeTimeRange' in activeSchedule ? new SimpleScheduleFormatter(translateService, activeSchedule) : new WeeklyScheduleFormatter(translateService, activeSchedule);
+      'activeTimeRange' in activeSchedule
+        ? new SimpleScheduleFormatter(translateService, activeSchedule)
+        : new WeeklyScheduleFormatter(translateService, activeSchedule);
   }
 
   /** Such as "Active until tomorrow at 9:00 AM". */
@@ -22,7 +24,10 @@ export class ScheduleFormatter {
     const change = this.activeSchedule.nextStateChangeDateTime;
     if (!change) return scheduleState;
     const scheduleChange = moment(change.valueOf()).calendar();
-    return this.translateService.instant('schedules.details.label-status-description', { scheduleState, scheduleChange });
+    return this.translateService.instant('schedules.details.label-status-description', {
+      scheduleState,
+      scheduleChange,
+    });
   }
 
   getScheduleActiveHours() {

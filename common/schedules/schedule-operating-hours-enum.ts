@@ -31,6 +31,8 @@ export class ScheduleOperatingHoursEnum extends EnumBase<ScheduleOperatingHoursR
   static readonly usual = this.ACTIVE_ALL_DAY;
 
   static getSupportedScheduleOperatingHoursEnums(type: ScheduleTypeEnum) {
-    return this.members.filter(member => member.memberItem.supportedScheduleTypes.includes(type)).sort((a, b) => a.compareTo(b));
+    return this.members
+      .filter(member => member.memberItem.supportedScheduleTypes.includes(type))
+      .sort((a, b) => a.compareTo(b));
   }
 }

@@ -44,7 +44,11 @@ export class ScheduleSummaryService {
 
   /** The hours of one day of the week. */
   getFormattedVariableTimeRange(range: ActiveHours): string {
-    return WeeklyScheduleFormatter.getFormattedTimeRange(this.translateService, range, this.translateService.instant(ScheduleStateEnum.INACTIVE.getStr()));
+    return WeeklyScheduleFormatter.getFormattedTimeRange(
+      this.translateService,
+      range,
+      this.translateService.instant(ScheduleStateEnum.INACTIVE.getStr()),
+    );
   }
 
   getFormattedCarryTimeRange(range: ActiveHours) {
@@ -85,5 +89,7 @@ export class ScheduleSummaryService {
 /** "Mon. Wed. Fri...", or "周一 周三 周五" in letters that know no full stop for what is shortened. */
 function abbreviate(days: readonly DayEnum[]) {
   const names = days.map(day => day.getAbbreviation());
-  return /\p{Script=Latin}/u.test(names[0]) ? `${names.map(name => name.replace(/\.?$/, '.')).join(' ')}..` : names.join(' ');
+  return /\p{Script=Latin}/u.test(names[0])
+    ? `${names.map(name => name.replace(/\.?$/, '.')).join(' ')}..`
+    : names.join(' ');
 }

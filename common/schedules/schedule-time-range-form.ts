@@ -15,7 +15,10 @@ import type { ScheduleMetaData } from './site-schedule';
 type StartEndTimeGroup = FormGroup<{ startTime: FormControl<string>; endTime: FormControl<string> }>;
 
 /** Holds the times only while the hours are limited to them. */
-export type ScheduleTimeRangeFormGroup = FormGroup<{ operatingHours: FormControl<ScheduleOperatingHoursEnum>; startEndTimeFormGroup?: StartEndTimeGroup }>;
+export type ScheduleTimeRangeFormGroup = FormGroup<{
+  operatingHours: FormControl<ScheduleOperatingHoursEnum>;
+  startEndTimeFormGroup?: StartEndTimeGroup;
+}>;
 
 /** When a schedule is active on a day, or on each of its days. Times are texts of 24 hours. */
 export class ScheduleTimeRangeForm extends FormModelBase<ScheduleTimeRangeFormGroup, ScheduleTimeRange> {
@@ -33,7 +36,9 @@ export class ScheduleTimeRangeForm extends FormModelBase<ScheduleTimeRangeFormGr
     metaData?: ScheduleMetaData,
   ) {
     super('scheduleTimeRangeForm', dependenciesService);
-    this.operatingHoursItems = this.formUtils.toFormItemsDef(ScheduleOperatingHoursEnum.getSupportedScheduleOperatingHoursEnums(scheduleType));
+    this.operatingHoursItems = this.formUtils.toFormItemsDef(
+      ScheduleOperatingHoursEnum.getSupportedScheduleOperatingHoursEnums(scheduleType),
+    );
     const usual = metaData && new SimpleSchedule(metaData.defaultSchedule?.schedule).activeTimeRange;
     this.defaultStartTime = usual?.startTime;
     this.defaultEndTime = usual?.endTime;
@@ -41,16 +46,28 @@ export class ScheduleTimeRangeForm extends FormModelBase<ScheduleTimeRangeFormGr
 
   createFormGroup() {
     const { operatingHours, startEndTimeFormGroup } = this.getDefaultFormData();
-    const newTime = (time: string) => new FormControl(time, { nonNullable: true, validators: [Validators.required, CustomValidators.time24hFormatValidator] });
-    this.startEndTimeGroup = new FormGroup({ startTime: newTime(startEndTimeFormGroup.startTime), endTime: newTime(startEndTimeFormGroup.endTime) });
-    this.formGroup = new FormGroup({ operatingHours: new FormControl(operatingHours, { nonNullable: true }), startEndTimeFormGroup: this.startEndTimeGroup }) as ScheduleTimeRangeFormGroup;
+    const newTime = (time: string) =>
+      new FormControl(time, {
+        nonNullable: true,
+        validators: [Validators.required, CustomValidators.time24hFormatValidator],
+      });
+    this.startEndTimeGroup = new FormGroup({
+      startTime: newTime(startEndTimeFormGroup.startTime),
+      endTime: newTime(startEndTimeFormGroup.endTime),
+    });
+    this.formGroup = new FormGroup({
+      operatingHours: new FormControl(operatingHours, { nonNullable: true }),
+      startEndTimeFormGroup: this.startEndTimeGroup,
+    }) as ScheduleTimeRangeFormGroup;
     return this.formGroup;
   }
 
   getDefaultFormData() {
     const { operatingHoursEnum, startTime, endTime } = this.activeTimeRange;
     const toText = DateTimeFormatter.getTimeDateIn24HourFormat.bind(DateTimeFormatter);
-    const times = startTime ? { startTime: toText(startTime), endTime: toText(endTime) } : { startTime: toText(this.defaultStartTime), endTime: toText(this.defaultEndTime) };
+    const times = startTime
+      ? { startTime: toText(startTime), endTime: toText(endTime) }
+      : { startTime: toText(this.defaultStartTime), endTime: toText(this.defaultEndTime) };
     return { operatingHours: operatingHoursEnum, startEndTimeFormGroup: times };
   }
 

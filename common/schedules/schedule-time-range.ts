@@ -62,7 +62,9 @@ export class ScheduleTimeRange implements ActiveHours {
   get operatingHoursEnum() {
     if (!this.useLegacyTimeRange) return this.operatingHours;
     if (!this.enabled) return ScheduleOperatingHoursEnum.INACTIVE_ALL_DAY;
-    return this.activeAllDay ? ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY : ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS;
+    return this.activeAllDay
+      ? ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY
+      : ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS;
   }
 
   set operatingHoursEnum(hours) {
@@ -93,7 +95,9 @@ export class ScheduleTimeRange implements ActiveHours {
   }
 
   isActiveAllDay() {
-    return this.useLegacyTimeRange ? this.activeAllDay : this.operatingHours.shown === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY;
+    return this.useLegacyTimeRange
+      ? this.activeAllDay
+      : this.operatingHours.shown === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY;
   }
 
   isEnabled() {
@@ -108,7 +112,8 @@ export class ScheduleTimeRange implements ActiveHours {
     const [startTime, endTime] = [this.start.text, this.end.text];
     if (this.useLegacyTimeRange) return { enabled: this.enabled, activeAllDay: this.activeAllDay, startTime, endTime };
     const timeRangePeriod = this.operatingHours.getApiId() as string;
-    const isWholeDay = timeRangePeriod === ApiTimeRangePeriod.ActiveAllDay || timeRangePeriod === ApiTimeRangePeriod.InactiveAllDay;
+    const isWholeDay =
+      timeRangePeriod === ApiTimeRangePeriod.ActiveAllDay || timeRangePeriod === ApiTimeRangePeriod.InactiveAllDay;
     return { timeRangePeriod, ...(!isWholeDay && { ...(startTime && { startTime }), ...(endTime && { endTime }) }) };
   }
 }

@@ -5,8 +5,14 @@ import { ApiScheduleKind } from '@common/wire/policies';
 export class ScheduleTypeEnum extends EnumBase {
   static readonly members: ScheduleTypeEnum[] = [];
   static readonly NONE = this.addMember({ apiId: ApiScheduleKind.None });
-  static readonly SIMPLE = this.addMember({ apiId: ApiScheduleKind.Simple, label: 'schedule-selector-component.label-fixed' });
-  static readonly WEEK = this.addMember({ apiId: ApiScheduleKind.Week, label: 'schedule-selector-component.label-variable' });
+  static readonly SIMPLE = this.addMember({
+    apiId: ApiScheduleKind.Simple,
+    label: 'schedule-selector-component.label-fixed',
+  });
+  static readonly WEEK = this.addMember({
+    apiId: ApiScheduleKind.Week,
+    label: 'schedule-selector-component.label-variable',
+  });
 
   static readonly usual = this.NONE;
 }

@@ -23,7 +23,12 @@ export class ScheduleVariableDayForm extends FormModelBase<ScheduleVariableDayFo
   }
 
   override initContent() {
-    this.scheduleTimeRangeForm = new ScheduleTimeRangeForm(this.dependenciesService, this.scheduleActiveTimeRangeData, ScheduleTypeEnum.WEEK, this.metaData);
+    this.scheduleTimeRangeForm = new ScheduleTimeRangeForm(
+      this.dependenciesService,
+      this.scheduleActiveTimeRangeData,
+      ScheduleTypeEnum.WEEK,
+      this.metaData,
+    );
   }
 
   createFormGroup() {

@@ -54,13 +54,29 @@ describe('ScheduleTimeRange', () => {
 describe('SimpleSchedule', () => {
   it('offers the working days to whoever has never chosen any', () => {
     const schedule = new SimpleSchedule({ activeDays: [] }, true);
-    expect([schedule.activeDays, schedule.isEnabledAllWeekDaysOnly(), schedule.activeTimeRange.isActiveAllDay()]).toEqual([[], true, true]);
-    expect(schedule.prepareData()).toEqual({ activeDays: ['monday', 'tuesday', 'wednesday', 'thursday', 'friday'], activeTimeRange: { enabled: false } });
+    expect([
+      schedule.activeDays,
+      schedule.isEnabledAllWeekDaysOnly(),
+      schedule.activeTimeRange.isActiveAllDay(),
+    ]).toEqual([[], true, true]);
+    expect(schedule.prepareData()).toEqual({
+      activeDays: ['monday', 'tuesday', 'wednesday', 'thursday', 'friday'],
+      activeTimeRange: { enabled: false },
+    });
   });
 
   it('sends its days in order, and in the legacy form whether they are limited to hours', () => {
-    const schedule = new SimpleSchedule({ activeDays: ['sunday', 'holiday', 'monday'], activeTimeRange: { enabled: true, startTime: '20:00', endTime: '02:00' } }, true);
-    expect(schedule.prepareData()).toEqual({ activeDays: ['monday', 'sunday'], activeTimeRange: { enabled: true, startTime: '20:00', endTime: '02:00' } });
+    const schedule = new SimpleSchedule(
+      {
+        activeDays: ['sunday', 'holiday', 'monday'],
+        activeTimeRange: { enabled: true, startTime: '20:00', endTime: '02:00' },
+      },
+      true,
+    );
+    expect(schedule.prepareData()).toEqual({
+      activeDays: ['monday', 'sunday'],
+      activeTimeRange: { enabled: true, startTime: '20:00', endTime: '02:00' },
+    });
     schedule.scheduledDays = [DayEnum.SUNDAY, DayEnum.SATURDAY];
     schedule.activeTimeRange.activeAllDay = true;
     expect(schedule.isEnabledAllWeekendDaysOnly()).toBe(true);
@@ -80,8 +96,18 @@ describe('WeekSchedule', () => {
   const night = { timeRangePeriod, startTime: '22:00', endTime: '06:00' };
 
   it('shows on the next day what runs over midnight, also from Sunday to Monday', () => {
-    const week = new WeekSchedule({ schedulePerWeekdayMap: { sunday: night, monday: { timeRangePeriod: 'activeAllDay' }, friday: night, saturday: { ...night, timeRangePeriod: 'inactiveAllDay' } } });
-    const carried = () => DayEnum.members.map(day => DateTimeFormatter.getTimeDateIn24HourFormat(week.getTimeRangeForDay(day)?.carryEndTime));
+    const week = new WeekSchedule({
+      schedulePerWeekdayMap: {
+        sunday: night,
+        monday: { timeRangePeriod: 'activeAllDay' },
+        friday: night,
+        saturday: { ...night, timeRangePeriod: 'inactiveAllDay' },
+      },
+    });
+    const carried = () =>
+      DayEnum.members.map(day =>
+        DateTimeFormatter.getTimeDateIn24HourFormat(week.getTimeRangeForDay(day)?.carryEndTime),
+      );
     expect(carried()).toEqual(['06:00', '', '', '', '', '06:00', '']);
     week.getTimeRangeForDay(DayEnum.SUNDAY)!.endTime = time('23:00');
     week.updateCarryingHours();
@@ -96,22 +122,44 @@ describe('WeekSchedule', () => {
     [false, true, ScheduleStateEnum.ACTIVE],
     [false, false, ScheduleStateEnum.INACTIVE],
   ])('that the service calls active: %s, inverted: %s, is %s', (active, isInverted, state) => {
-    expect(new WeekSchedule({ state: active === undefined ? undefined : { active } }, false, isInverted).scheduleState).toBe(state);
+    expect(
+      new WeekSchedule({ state: active === undefined ? undefined : { active } }, false, isInverted).scheduleState,
+    ).toBe(state);
   });
 });
 
 describe('SiteSchedule', () => {
   it('holds both kinds and sends the one in use', () => {
-    const defaultSchedule = { schedule: { activeDays: ['monday'] }, weekSchedule: { schedulePerWeekdayMap: { sunday: { timeRangePeriod: 'activeAllDay' } } } };
-    const schedule = new SiteSchedule({ schedule: { id: 's', name: 'Night', activeSchedule: 'simple', schedule: { activeDays: ['friday'] } }, metaData: { defaultSchedule } });
-    expect(schedule.prepareData()).toEqual({ id: 's', name: 'Night', activeSchedule: 'simple', schedule: { activeDays: ['friday'], activeTimeRange: { timeRangePeriod: 'activeAllDay' } } });
+    const defaultSchedule = {
+      schedule: { activeDays: ['monday'] },
+      weekSchedule: { schedulePerWeekdayMap: { sunday: { timeRangePeriod: 'activeAllDay' } } },
+    };
+    const schedule = new SiteSchedule({
+      schedule: { id: 's', name: 'Night', activeSchedule: 'simple', schedule: { activeDays: ['friday'] } },
+      metaData: { defaultSchedule },
+    });
+    expect(schedule.prepareData()).toEqual({
+      id: 's',
+      name: 'Night',
+      activeSchedule: 'simple',
+      schedule: { activeDays: ['friday'], activeTimeRange: { timeRangePeriod: 'activeAllDay' } },
+    });
     schedule.activeSchedule = ScheduleTypeEnum.WEEK;
-    expect(schedule.prepareData()).toMatchObject({ activeSchedule: 'week', weekSchedule: defaultSchedule.weekSchedule });
+    expect(schedule.prepareData()).toMatchObject({
+      activeSchedule: 'week',
+      weekSchedule: defaultSchedule.weekSchedule,
+    });
     expect(schedule.copy().activeSchedule).toBe(ScheduleTypeEnum.SIMPLE);
   });
 
   it('of a kind that this version does not know gets another name, and keeps the rest', () => {
-    const read = { id: 's', name: 'Tide', activeSchedule: 'tidal', schedule: { activeDays: ['friday'] }, tides: ['high'] };
+    const read = {
+      id: 's',
+      name: 'Tide',
+      activeSchedule: 'tidal',
+      schedule: { activeDays: ['friday'] },
+      tides: ['high'],
+    };
     const schedule = new SiteSchedule({ schedule: { ...read, referencingPolicies: [{ id: 'p' }] } });
     schedule.name = 'Ebb';
     expect(schedule.prepareData()).toEqual({ ...read, name: 'Ebb' });
@@ -121,29 +169,55 @@ describe('SiteSchedule', () => {
 describe('EffectivePolicySchedule', () => {
   it('sees a schedule of some days as a week, and the other way round for a policy that switches off', () => {
     const activeTimeRange = { timeRangePeriod, startTime: '08:00', endTime: '18:00' };
-    const schedule = { activeSchedule: 'simple', schedule: { activeDays: ['monday'], activeTimeRange, state: { active: true } } };
-    const { policy, weekSchedule } = new EffectivePolicySchedule({ effectivePolicy: { policy: { id: 'p', action: 'deactivate' }, schedule } });
-    expect([policy.id, weekSchedule.scheduleState, weekSchedule.getScheduledDays()]).toEqual(['p', ScheduleStateEnum.INACTIVE, [DayEnum.MONDAY]]);
-    expect(new EffectivePolicySchedule({ effectivePolicy: {} }).weekSchedule.getScheduledDays()).toEqual(DayEnum.members);
+    const schedule = {
+      activeSchedule: 'simple',
+      schedule: { activeDays: ['monday'], activeTimeRange, state: { active: true } },
+    };
+    const { policy, weekSchedule } = new EffectivePolicySchedule({
+      effectivePolicy: { policy: { id: 'p', action: 'deactivate' }, schedule },
+    });
+    expect([policy.id, weekSchedule.scheduleState, weekSchedule.getScheduledDays()]).toEqual([
+      'p',
+      ScheduleStateEnum.INACTIVE,
+      [DayEnum.MONDAY],
+    ]);
+    expect(new EffectivePolicySchedule({ effectivePolicy: {} }).weekSchedule.getScheduledDays()).toEqual(
+      DayEnum.members,
+    );
   });
 });
 
 describe('SchedulesDatasource', () => {
   it('knows how many schedules a site may have, and gives what it writes the same limits', () => {
-    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), SchedulesDatasource] });
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting(), SchedulesDatasource],
+    });
     const http = TestBed.inject(HttpTestingController);
     TestBed.inject(SelectedSiteService).setSelected({ id: 's' });
     const datasource = TestBed.inject(SchedulesDatasource);
-    const metaData = { maxLengthOfScheduleNames: 12, defaultSchedule: { activeSchedule: 'simple', schedule: { activeDays: ['monday'], activeTimeRange: { timeRangePeriod, startTime: '08:00', endTime: '18:00' } } } };
+    const metaData = {
+      maxLengthOfScheduleNames: 12,
+      defaultSchedule: {
+        activeSchedule: 'simple',
+        schedule: {
+          activeDays: ['monday'],
+          activeTimeRange: { timeRangePeriod, startTime: '08:00', endTime: '18:00' },
+        },
+      },
+    };
     const seen: unknown[] = [];
     datasource.getOnce().subscribe(schedules => {
       const schedule = schedules.getDefaultSchedule();
       schedule.name = 'Bar';
       seen.push(schedules.canAddNewEntities, schedules.getDefaultSchedule().name);
-      datasource.typedCreate(schedule).subscribe(({ id, maxLengthOfScheduleNames }) => seen.push(id, maxLengthOfScheduleNames));
+      datasource
+        .typedCreate(schedule)
+        .subscribe(({ id, maxLengthOfScheduleNames }) => seen.push(id, maxLengthOfScheduleNames));
       datasource.typedUpdate(schedules.getEntity('7')!).subscribe(({ name }) => seen.push(name));
     });
-    http.expectOne('/api/sites/s/schedules').flush({ metaData, elements: Array.from({ length: 16 }, (_, id) => ({ id: String(id) })) });
+    http
+      .expectOne('/api/sites/s/schedules')
+      .flush({ metaData, elements: Array.from({ length: 16 }, (_, id) => ({ id: String(id) })) });
     const created = http.expectOne({ method: 'POST', url: '/api/sites/s/schedules' });
     expect(created.request.body).toEqual({ ...metaData.defaultSchedule, name: 'Bar' });
     created.flush({ id: 'new' });
@@ -154,19 +228,59 @@ describe('SchedulesDatasource', () => {
 
 describe('ScheduleSummaryService', () => {
   it.each([
-    [['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'], { timeRangePeriod: 'activeAllDay' }, 'text-always-available', '', 'text-always-available'],
-    [['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'], { timeRangePeriod, startTime: '09:00', endTime: '17:00' }, 'text-everyday', '9:00 AM - 5:00 PM', 'text-everyday 9:00 AM - 5:00 PM'],
-    [['monday', 'tuesday', 'wednesday', 'thursday', 'friday'], { timeRangePeriod, startTime: '09:00', endTime: '17:00' }, 'text-weekdays', '9:00 AM - 5:00 PM', 'text-weekdays 9:00 AM - 5:00 PM'],
-    [['saturday', 'sunday'], { timeRangePeriod, startTime: '22:00', endTime: '06:00' }, 'text-weekends', '10:00 PM - 6:00 AM text-next-day', 'text-weekends 10:00 PM - 6:00 AM text-next-day'],
-    [['monday', 'wednesday', 'friday'], { timeRangePeriod: 'activeAllDay' }, 'Mon Wed Fri ', '- text-all-day', 'Mon. Wed. Fri...'],
+    [
+      ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'],
+      { timeRangePeriod: 'activeAllDay' },
+      'text-always-available',
+      '',
+      'text-always-available',
+    ],
+    [
+      ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'],
+      { timeRangePeriod, startTime: '09:00', endTime: '17:00' },
+      'text-everyday',
+      '9:00 AM - 5:00 PM',
+      'text-everyday 9:00 AM - 5:00 PM',
+    ],
+    [
+      ['monday', 'tuesday', 'wednesday', 'thursday', 'friday'],
+      { timeRangePeriod, startTime: '09:00', endTime: '17:00' },
+      'text-weekdays',
+      '9:00 AM - 5:00 PM',
+      'text-weekdays 9:00 AM - 5:00 PM',
+    ],
+    [
+      ['saturday', 'sunday'],
+      { timeRangePeriod, startTime: '22:00', endTime: '06:00' },
+      'text-weekends',
+      '10:00 PM - 6:00 AM text-next-day',
+      'text-weekends 10:00 PM - 6:00 AM text-next-day',
+    ],
+    [
+      ['monday', 'wednesday', 'friday'],
+      { timeRangePeriod: 'activeAllDay' },
+      'Mon Wed Fri ',
+      '- text-all-day',
+      'Mon. Wed. Fri...',
+    ],
     [['monday', 'tuesday'], { timeRangePeriod: 'activeAllDay' }, 'Mon Tue ', '- text-all-day', 'Monday Tuesday'],
-    [['tuesday'], { timeRangePeriod, startTime: '08:00', endTime: '12:00' }, 'Tuesday', '8:00 AM - 12:00 PM', 'Tuesday 8:00 AM - 12:00 PM'],
+    [
+      ['tuesday'],
+      { timeRangePeriod, startTime: '08:00', endTime: '12:00' },
+      'Tuesday',
+      '8:00 AM - 12:00 PM',
+      'Tuesday 8:00 AM - 12:00 PM',
+    ],
   ])('says of %j, %j: %s %s, in a row %s', (activeDays, activeTimeRange, ...texts) => {
     AppLocale.setLocale('en-us');
     TestBed.configureTestingModule({ providers: [provideTranslateService()] });
     const service = TestBed.inject(ScheduleSummaryService);
-    service.initSchedule(new SiteSchedule({ schedule: { activeSchedule: 'simple', schedule: { activeDays, activeTimeRange } } }));
+    service.initSchedule(
+      new SiteSchedule({ schedule: { activeSchedule: 'simple', schedule: { activeDays, activeTimeRange } } }),
+    );
     const plain = (text: string) => text.replaceAll('schedule-summary-component.', '').replaceAll('\u00a0', ' ');
-    expect([service.getDaysText(), service.getTimeText(), service.getScheduleSummaryScheduleStr()].map(plain)).toEqual(texts);
+    expect([service.getDaysText(), service.getTimeText(), service.getScheduleSummaryScheduleStr()].map(plain)).toEqual(
+      texts,
+    );
   });
 });

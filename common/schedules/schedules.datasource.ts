@@ -14,11 +14,15 @@ export class SchedulesDatasource extends RestDatasource<ScheduleContainer> {
   protected override readonly savedTogether = SCHEDULE_SETTINGS;
 
   typedCreate(schedule: SiteSchedule) {
-    return this.create<SiteScheduleReply>(schedule).pipe(map(reply => new SiteSchedule({ schedule: reply, metaData: schedule.metaData })));
+    return this.create<SiteScheduleReply>(schedule).pipe(
+      map(reply => new SiteSchedule({ schedule: reply, metaData: schedule.metaData })),
+    );
   }
 
   typedUpdate(schedule: SiteSchedule) {
-    return this.update<SiteScheduleReply>(schedule).pipe(map(reply => new SiteSchedule({ schedule: reply, metaData: schedule.metaData })));
+    return this.update<SiteScheduleReply>(schedule).pipe(
+      map(reply => new SiteSchedule({ schedule: reply, metaData: schedule.metaData })),
+    );
   }
 
   protected override toSentForm(stored: StoredRecord) {

@@ -12,9 +12,14 @@ export class SimpleScheduleFormatter {
   getScheduleActiveHours(): string {
     const range = this.schedule.activeTimeRange;
     if (range.isActiveAllDay()) return this.translateService.instant('schedules.details.label-active-all-day');
-    return this.translateService.instant(range.scheduleEndsNextDay ? 'schedules.details.label-active-hours-next-day' : 'schedules.details.label-active-hours', {
-      startTime: DateTimeFormatter.getFormattedTimeFromDate(range.startTime),
-      endTime: DateTimeFormatter.getFormattedTimeFromDate(range.endTime),
-    });
+    return this.translateService.instant(
+      range.scheduleEndsNextDay
+        ? 'schedules.details.label-active-hours-next-day'
+        : 'schedules.details.label-active-hours',
+      {
+        startTime: DateTimeFormatter.getFormattedTimeFromDate(range.startTime),
+        endTime: DateTimeFormatter.getFormattedTimeFromDate(range.endTime),
+      },
+    );
   }
 }

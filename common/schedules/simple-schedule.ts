@@ -31,7 +31,10 @@ export class SimpleSchedule extends ScheduleBase implements ActiveSimpleSchedule
     this.activeDays = toDays(reply?.activeDays);
     this.days = useLegacyTimeRange && !reply?.activeDays?.length ? WORKING_DAYS : this.activeDays;
     // a day of a week is switched on by the flag that here limits all of them to the hours
-    this.activeTimeRange = new ScheduleTimeRange(useLegacyTimeRange && range ? { ...range, activeAllDay: !range.enabled } : range, useLegacyTimeRange);
+    this.activeTimeRange = new ScheduleTimeRange(
+      useLegacyTimeRange && range ? { ...range, activeAllDay: !range.enabled } : range,
+      useLegacyTimeRange,
+    );
     const isActive = this.nextStateChangeDay ? reply?.state?.active : this.isEnabledAllWeek24Hours();
     this.scheduleState = isActive ? ScheduleStateEnum.ACTIVE : ScheduleStateEnum.INACTIVE;
   }

@@ -23,7 +23,9 @@ export class WeekSchedule extends ScheduleBase {
     super(reply?.state);
     const ranges = reply?.schedulePerWeekdayMap ?? {};
     const days = reply || !useLegacyTimeRange ? toDays(Object.keys(ranges)) : DayEnum.members;
-    this.schedulePerWeekdayMap = new Map(days.map(day => [day, new ScheduleTimeRange(ranges[String(day.id)], useLegacyTimeRange)]));
+    this.schedulePerWeekdayMap = new Map(
+      days.map(day => [day, new ScheduleTimeRange(ranges[String(day.id)], useLegacyTimeRange)]),
+    );
     const isActive = reply?.state ? !!reply.state.active : true;
     this.scheduleState = isActive === isInverted ? ScheduleStateEnum.INACTIVE : ScheduleStateEnum.ACTIVE;
     this.updateCarryingHours();
@@ -52,7 +54,11 @@ export class WeekSchedule extends ScheduleBase {
   }
 
   prepareData() {
-    return { schedulePerWeekdayMap: Object.fromEntries(Array.from(this.schedulePerWeekdayMap, ([day, range]) => [String(day.getApiId()), range.prepareData()])) };
+    return {
+      schedulePerWeekdayMap: Object.fromEntries(
+        Array.from(this.schedulePerWeekdayMap, ([day, range]) => [String(day.getApiId()), range.prepareData()]),
+      ),
+    };
   }
 
   private getCarriedEnd(day: DayEnum) {

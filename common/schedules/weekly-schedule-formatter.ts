@@ -14,7 +14,9 @@ export class WeeklyScheduleFormatter {
   ) {}
 
   getScheduleActiveHours(): string {
-    return this.schedule.getScheduledDays().length ? this.translateService.instant(ScheduleTypeEnum.WEEK.getLabel()) : EMPTY_VALUE;
+    return this.schedule.getScheduledDays().length
+      ? this.translateService.instant(ScheduleTypeEnum.WEEK.getLabel())
+      : EMPTY_VALUE;
   }
 
   /**
@@ -25,7 +27,8 @@ export class WeeklyScheduleFormatter {
     const { operatingHoursEnum, startTime, endTime, carryEndTime } = range;
     const carried = this.getFormattedCarryTimeRange(range);
 
-    if (operatingHoursEnum.shown === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY) return translateService.instant('network-overview.schedule.text-all-day');
+    if (operatingHoursEnum.shown === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY)
+      return translateService.instant('network-overview.schedule.text-all-day');
     if (operatingHoursEnum !== ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS) return carried ?? inactive;
     const end = range.scheduleEndsNextDay ? ScheduleTimeRange.DAY_END_TIME : endTime;
     if (carryEndTime && startTime && startTime <= carryEndTime) {

@@ -6,11 +6,18 @@ import { FormModelBase } from '@common/forms/form-model-base';
 import { SecurityThreatConfiguration } from './security-threat-configuration';
 import { SecurityThreatManagementModeEnum } from './security-threat-management-mode-enum';
 
-type ThreatConfigurationGroup = FormGroup<{ securityThreatManagementMode: FormControl<SecurityThreatManagementModeEnum> }>;
+type ThreatConfigurationGroup = FormGroup<{
+  securityThreatManagementMode: FormControl<SecurityThreatManagementModeEnum>;
+}>;
 
 /** Whether threats are looked for and stopped. */
-export class SecurityThreatConfigurationForm extends FormModelBase<ThreatConfigurationGroup, SecurityThreatConfiguration> {
-  readonly radioItems = [SecurityThreatManagementModeEnum.PREVENTION, SecurityThreatManagementModeEnum.DISABLED].map(mode => ({ id: mode.getApiId()!, value: mode, label: mode.getStr() }));
+export class SecurityThreatConfigurationForm extends FormModelBase<
+  ThreatConfigurationGroup,
+  SecurityThreatConfiguration
+> {
+  readonly radioItems = [SecurityThreatManagementModeEnum.PREVENTION, SecurityThreatManagementModeEnum.DISABLED].map(
+    mode => ({ id: mode.getApiId()!, value: mode, label: mode.getStr() }),
+  );
 
   constructor(
     dependenciesService: DependenciesService,
@@ -21,7 +28,11 @@ export class SecurityThreatConfigurationForm extends FormModelBase<ThreatConfigu
   }
 
   createFormGroup(): ThreatConfigurationGroup {
-    return new FormGroup({ securityThreatManagementMode: new FormControl(this.configuration.securityThreatManagementMode, { nonNullable: true }) });
+    return new FormGroup({
+      securityThreatManagementMode: new FormControl(this.configuration.securityThreatManagementMode, {
+        nonNullable: true,
+      }),
+    });
   }
 
   getDefaultFormData() {

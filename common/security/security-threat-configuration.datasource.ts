@@ -5,14 +5,22 @@ import { map, Observable } from 'rxjs';
 
 import { SecurityThreatConfiguration, SecurityThreatConfigurationReply } from './security-threat-configuration';
 
-export class SecurityThreatConfigurationRecord extends replyOf('securityThreatConfiguration', (reply?: SecurityThreatConfigurationReply) => new SecurityThreatConfiguration(reply)) {}
+export class SecurityThreatConfigurationRecord extends replyOf(
+  'securityThreatConfiguration',
+  (reply?: SecurityThreatConfigurationReply) => new SecurityThreatConfiguration(reply),
+) {}
 
 @Injectable({ providedIn: 'root' })
 export class SecurityThreatConfigurationDatasource extends RestDatasource<SecurityThreatConfigurationRecord> {
   protected readonly resourcePath = 'securityThreatConfiguration';
   protected readonly objectType = SecurityThreatConfigurationRecord;
 
-  typedUpdate(configuration: SecurityThreatConfiguration, options?: UpdateOptions): Observable<SecurityThreatConfiguration> {
-    return this.update<SecurityThreatConfigurationReply>(configuration, options).pipe(map(reply => new SecurityThreatConfiguration(reply)));
+  typedUpdate(
+    configuration: SecurityThreatConfiguration,
+    options?: UpdateOptions,
+  ): Observable<SecurityThreatConfiguration> {
+    return this.update<SecurityThreatConfigurationReply>(configuration, options).pipe(
+      map(reply => new SecurityThreatConfiguration(reply)),
+    );
   }
 }

@@ -4,9 +4,27 @@ import { ApiThreatAction } from '@common/wire/security';
 /** What has been done with a threat. */
 export class ThreatStateEnum extends EnumBase {
   static readonly members: ThreatStateEnum[] = [];
-  static readonly ALLOWED = this.addMember({ apiId: ApiThreatAction.Allow, str: 'security-threat-state-enum.ALLOWED.str', icon: 'qv-info-circled', svgIcon: 'status_circle_information', sortRank: 1 });
-  static readonly BLOCKED = this.addMember({ apiId: ApiThreatAction.Block, str: 'security-threat-state-enum.BLOCKED.str', icon: 'qv-client-blocked', svgIcon: 'status_critical', sortRank: 0 });
-  static readonly UNKNOWN = this.addMember({ apiId: 'unknown', str: 'global-common.unknown', icon: 'qv-shape-square', svgIcon: 'status_critical', sortRank: 2 });
+  static readonly ALLOWED = this.addMember({
+    apiId: ApiThreatAction.Allow,
+    str: 'security-threat-state-enum.ALLOWED.str',
+    icon: 'qv-info-circled',
+    svgIcon: 'status_circle_information',
+    sortRank: 1,
+  });
+  static readonly BLOCKED = this.addMember({
+    apiId: ApiThreatAction.Block,
+    str: 'security-threat-state-enum.BLOCKED.str',
+    icon: 'qv-client-blocked',
+    svgIcon: 'status_critical',
+    sortRank: 0,
+  });
+  static readonly UNKNOWN = this.addMember({
+    apiId: 'unknown',
+    str: 'global-common.unknown',
+    icon: 'qv-shape-square',
+    svgIcon: 'status_critical',
+    sortRank: 2,
+  });
 
   static readonly usual = this.UNKNOWN;
 }

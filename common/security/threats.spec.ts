@@ -16,17 +16,37 @@ describe('threats', () => {
     [undefined, 'blocked', undefined],
     [5, 'allow', undefined],
     [5, 'block', undefined],
-  ])('with an exception of %s and the state "%s" can be given the exception %s', (exceptionCreationDate, state, exception) => {
-    const threat = new SecurityThreatEvent({ signatureId: '7', state, exceptionCreationDate });
-    expect([threat.canAddBlockException(), threat.canAddAllowException()]).toEqual([exception === 'block', exception === 'allow']);
-    expect([threat.isThreatBlocked(), threat.prepareData()]).toEqual([state === 'block', { signatureId: '7' }]);
-  });
+  ])(
+    'with an exception of %s and the state "%s" can be given the exception %s',
+    (exceptionCreationDate, state, exception) => {
+      const threat = new SecurityThreatEvent({ signatureId: '7', state, exceptionCreationDate });
+      expect([threat.canAddBlockException(), threat.canAddAllowException()]).toEqual([
+        exception === 'block',
+        exception === 'allow',
+      ]);
+      expect([threat.isThreatBlocked(), threat.prepareData()]).toEqual([state === 'block', { signatureId: '7' }]);
+    },
+  );
 
   it('are read whatever the service leaves out or this application does not know', () => {
     const bare = new SecurityThreatEvent({});
-    expect(bare).toMatchObject({ severity: AlertSeverityEnum.UNDEFINED, category: SecurityThreatCategoryEnum.UNKNOWN, type: undefined, state: ThreatStateEnum.UNKNOWN, protocol: ThreatProtocolEnum.UNKNOWN, sourceName: '' });
-    const odd = new SecurityThreatEvent({ protocol: 'tcp', classification: { type: 'exploit_kits', category: 'gossip' } });
-    expect([odd.protocol, odd.type, odd.category]).toEqual([ThreatProtocolEnum.UNKNOWN, ThreatTypeEnum.EXPLOIT_KITS, SecurityThreatCategoryEnum.UNKNOWN]);
+    expect(bare).toMatchObject({
+      severity: AlertSeverityEnum.UNDEFINED,
+      category: SecurityThreatCategoryEnum.UNKNOWN,
+      type: undefined,
+      state: ThreatStateEnum.UNKNOWN,
+      protocol: ThreatProtocolEnum.UNKNOWN,
+      sourceName: '',
+    });
+    const odd = new SecurityThreatEvent({
+      protocol: 'tcp',
+      classification: { type: 'exploit_kits', category: 'gossip' },
+    });
+    expect([odd.protocol, odd.type, odd.category]).toEqual([
+      ThreatProtocolEnum.UNKNOWN,
+      ThreatTypeEnum.EXPLOIT_KITS,
+      SecurityThreatCategoryEnum.UNKNOWN,
+    ]);
   });
 
   it.each([
@@ -40,10 +60,24 @@ describe('threats', () => {
   });
 
   it('and exceptions are listed from the newest, in the order of the reply where that is the same', () => {
-    const threats = new ThreatEventList({ elements: [{ id: 'a', occurDate: 1 }, { id: 'b', occurDate: 3 }, { id: 'c', occurDate: 1 }] });
+    const threats = new ThreatEventList({
+      elements: [
+        { id: 'a', occurDate: 1 },
+        { id: 'b', occurDate: 3 },
+        { id: 'c', occurDate: 1 },
+      ],
+    });
     expect(threats.getSortedEntities().map(({ id }) => id)).toEqual(['b', 'a', 'c']);
-    const exceptions = new ThreatExceptionList({ elements: [{ id: 'a', updatedDate: 1, action: 'allow' }, { id: 'b', updatedDate: 2, action: 'allowed' }] });
-    expect(exceptions.getSortedEntities().map(exception => exception.getStateOrActionEnum())).toEqual([ThreatActionEnum.UNKNOWN, ThreatActionEnum.ALLOW]);
+    const exceptions = new ThreatExceptionList({
+      elements: [
+        { id: 'a', updatedDate: 1, action: 'allow' },
+        { id: 'b', updatedDate: 2, action: 'allowed' },
+      ],
+    });
+    expect(exceptions.getSortedEntities().map(exception => exception.getStateOrActionEnum())).toEqual([
+      ThreatActionEnum.UNKNOWN,
+      ThreatActionEnum.ALLOW,
+    ]);
     expect(new ThreatEventList().exceptionConfiguredForRuleIds).toEqual([]);
   });
 });

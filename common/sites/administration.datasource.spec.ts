@@ -23,7 +23,11 @@ describe('AdministrationDatasource', () => {
   afterEach(() => http.verify());
 
   /** What comes of an action whose answer got lost, by what the site says afterwards. */
-  function loseAnswer(action: Observable<unknown>, name: string, reading: (answer: ReturnType<HttpTestingController['expectOne']>) => void) {
+  function loseAnswer(
+    action: Observable<unknown>,
+    name: string,
+    reading: (answer: ReturnType<HttpTestingController['expectOne']>) => void,
+  ) {
     let result = '';
     action.subscribe({ complete: () => (result = 'done'), error: () => (result = 'failed') });
     http.expectOne(`${address}?action=${name}`).error(new ProgressEvent('error'));
@@ -33,12 +37,17 @@ describe('AdministrationDatasource', () => {
 
   it('believes what the site says when the answer to an invitation is lost, and invites once', () => {
     const accounts = [{ userId: 'b', email: 'B@x.example' }];
-    expect(loseAnswer(datasource.addAccount('b@x.example', 'viewer'), 'addAccount', read => read.flush({ accounts }))).toBe('done');
-    expect(loseAnswer(datasource.addAccount('c@x.example', 'viewer'), 'addAccount', read => read.flush({ accounts }))).toBe('failed');
+    expect(
+      loseAnswer(datasource.addAccount('b@x.example', 'viewer'), 'addAccount', read => read.flush({ accounts })),
+    ).toBe('done');
+    expect(
+      loseAnswer(datasource.addAccount('c@x.example', 'viewer'), 'addAccount', read => read.flush({ accounts })),
+    ).toBe('failed');
   });
 
   it('takes a site that is gone as proof that the own access was given up', () => {
-    const refuse = (read: ReturnType<HttpTestingController['expectOne']>) => read.flush(null, { status: 404, statusText: 'Not Found' });
+    const refuse = (read: ReturnType<HttpTestingController['expectOne']>) =>
+      read.flush(null, { status: 404, statusText: 'Not Found' });
     expect(loseAnswer(datasource.revokeAccount('me@x.example'), 'removeAccount', refuse)).toBe('done');
     expect(loseAnswer(datasource.addAccount('b@x.example', 'viewer'), 'addAccount', refuse)).toBe('failed');
   });

@@ -24,7 +24,9 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
   }
 
   updateTyped(administration: SiteAdministration, options?: UpdateOptions) {
-    return this.update<SiteAdministrationReply>(administration, options).pipe(map(reply => new SiteAdministration(reply)));
+    return this.update<SiteAdministrationReply>(administration, options).pipe(
+      map(reply => new SiteAdministration(reply)),
+    );
   }
 
   /** The name goes out alone. */
@@ -33,7 +35,9 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
   }
 
   checkAccount(email: string): Observable<boolean> {
-    return this.act<{ exists?: boolean }>(ApiAdministrationAction.CheckAccount, { email }).pipe(map(reply => !!reply?.exists));
+    return this.act<{ exists?: boolean }>(ApiAdministrationAction.CheckAccount, { email }).pipe(
+      map(reply => !!reply?.exists),
+    );
   }
 
   addAccount(email: string, roleOnSite: string): Observable<unknown> {
@@ -45,12 +49,14 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
   }
 
   transferAccount(currentAccountEmail: string, newAccountEmail: string): Observable<unknown> {
-    const isDone = (site: SiteAdministration) => !!site.findAccount(newAccountEmail) && !site.findAccount(currentAccountEmail);
+    const isDone = (site: SiteAdministration) =>
+      !!site.findAccount(newAccountEmail) && !site.findAccount(currentAccountEmail);
     return this.act(ApiAdministrationAction.ReplaceAccount, { currentAccountEmail, newAccountEmail }, isDone);
   }
 
   changeRole(accountId: string, role: UserSiteRoleEnum): Observable<unknown> {
-    const isDone = ({ accounts }: SiteAdministration) => accounts.some(({ userId, roleOnSite }) => userId === accountId && roleOnSite === role);
+    const isDone = ({ accounts }: SiteAdministration) =>
+      accounts.some(({ userId, roleOnSite }) => userId === accountId && roleOnSite === role);
     return this.act(ApiAdministrationAction.ChangeRole, { accountId, roleOnSite: role.getApiId() }, isDone);
   }
 
@@ -64,13 +70,26 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
 
   /** Empty where the service gives none. */
   generateTechSupportCode(): Observable<string> {
-    return this.act<SiteAdministrationReply>(ApiAdministrationAction.GenerateSupportToken, {}, ({ supportToken }) => !!supportToken && !supportToken.isExpired).pipe(map(reply => reply?.supportToken?.token ?? ''));
+    return this.act<SiteAdministrationReply>(
+      ApiAdministrationAction.GenerateSupportToken,
+      {},
+      ({ supportToken }) => !!supportToken && !supportToken.isExpired,
+    ).pipe(map(reply => reply?.supportToken?.token ?? ''));
   }
 
-  private act<R = unknown>(action: ApiAdministrationAction, body: object, isDone?: (site: SiteAdministration) => boolean): Observable<R | undefined> {
+  private act<R = unknown>(
+    action: ApiAdministrationAction,
+    body: object,
+    isDone?: (site: SiteAdministration) => boolean,
+  ): Observable<R | undefined> {
     return this.executeAction<R | undefined>(
       { prepareData: () => body },
-      { action, isDone: isDone && (container => (container ? isDone(container.getAdministration()) : GIVING_UP_ACCESS.includes(action))) },
+      {
+        action,
+        isDone:
+          isDone &&
+          (container => (container ? isDone(container.getAdministration()) : GIVING_UP_ACCESS.includes(action))),
+      },
     );
   }
 }

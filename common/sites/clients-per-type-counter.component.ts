@@ -13,7 +13,12 @@ import { LandingPageDatasource } from './landing-page.datasource';
   template: `
     <span>{{ 'devices-topology.label-clients' | translate }}</span>
     @for (counter of counters(); track counter.type) {
-      <button type="button" [class.link-text]="counter.count" [disabled]="!counter.count" (click)="clientCounterClick.emit(counter.type)">
+      <button
+        type="button"
+        [class.link-text]="counter.count"
+        [disabled]="!counter.count"
+        (click)="clientCounterClick.emit(counter.type)"
+      >
         <i [class]="counter.icon" role="img" [attr.aria-label]="counter.type.getStr() | translate"></i>
         {{ counter.count }}
       </button>
@@ -50,8 +55,18 @@ export class ClientsPerTypeCounterComponent {
     const site = this.reply()?.getLandingPage();
     const topology = site?.getNetworkTopology();
     return [
-      { type: ClientTypeEnum.WIRELESS, icon: 'qv-old-radios', count: site?.wirelessClientsCount, isHidden: topology === NetworkTopologyEnum.WIRED },
-      { type: ClientTypeEnum.WIRED, icon: 'qv-wire', count: site?.wiredClientsCount, isHidden: topology === NetworkTopologyEnum.WIRELESS },
+      {
+        type: ClientTypeEnum.WIRELESS,
+        icon: 'qv-old-radios',
+        count: site?.wirelessClientsCount,
+        isHidden: topology === NetworkTopologyEnum.WIRED,
+      },
+      {
+        type: ClientTypeEnum.WIRED,
+        icon: 'qv-wire',
+        count: site?.wiredClientsCount,
+        isHidden: topology === NetworkTopologyEnum.WIRELESS,
+      },
     ].filter(({ isHidden }) => !isHidden);
   });
 }

@@ -16,7 +16,9 @@ export class CombinedSiteDatasource {
   private readonly selectedYorbCustomerService = inject(SelectedYorbCustomerService);
 
   getOnce(): Observable<SiteList> {
-    return this.isCustomerSelected() ? this.managedSitesDatasource.getOnce().pipe(map(toSiteList)) : this.siteDatasource.getOnce();
+    return this.isCustomerSelected()
+      ? this.managedSitesDatasource.getOnce().pipe(map(toSiteList))
+      : this.siteDatasource.getOnce();
   }
 
   getOnceBySite(siteId: string) {

@@ -10,7 +10,13 @@ import { PriorityEnum } from '@common/core/priority-enum';
 import { PolicyTypeEnum } from '@common/policies/policy-type-enum';
 import { SecurityThreatCategoryEnum } from '@common/security/security-threat-category-enum';
 
-import { ApplicationsDataUsage, ApplicationsUsageRecord, DataTransferSummary, NetworkUsageRecord, NetworkUsageSample } from './data-transfer';
+import {
+  ApplicationsDataUsage,
+  ApplicationsUsageRecord,
+  DataTransferSummary,
+  NetworkUsageRecord,
+  NetworkUsageSample,
+} from './data-transfer';
 import { AlertCounters, AlertCountersRecord, HealthScore, HealthScoreRecord } from './health-score';
 import { TrendEnum } from './trend-enum';
 
@@ -36,7 +42,9 @@ interface UsageHistoryBody {
   historicalNetworksUsage?: NetworkUsageRecord[];
 }
 
-type NetworksBody = HealthCountersBody & UsageHistoryBody & Numbers<'wirelessNetworks' | 'inactiveWirelessNetworks' | 'wiredNetworks' | 'inactiveWiredNetworks'>;
+type NetworksBody = HealthCountersBody &
+  UsageHistoryBody &
+  Numbers<'wirelessNetworks' | 'inactiveWirelessNetworks' | 'wiredNetworks' | 'inactiveWiredNetworks'>;
 
 interface WanBody {
   id?: string;
@@ -237,11 +245,18 @@ export class DashboardOverview {
   }
 
   static getApplicationsOverview(body: ApplicationsBody = {}) {
-    return { applicationsDataUsage: new ApplicationsDataUsage(body.applicationsTotal), isDataPending: body.applicationsDataPending ?? false };
+    return {
+      applicationsDataUsage: new ApplicationsDataUsage(body.applicationsTotal),
+      isDataPending: body.applicationsDataPending ?? false,
+    };
   }
 
   static getPoliciesOverview(body: PoliciesBody = {}) {
-    return { totalCount: body.totalCount ?? 0, activeCount: body.activeCount ?? 0, policiesCounters: this.getPoliciesCounters(body.policiesCounters) };
+    return {
+      totalCount: body.totalCount ?? 0,
+      activeCount: body.activeCount ?? 0,
+      policiesCounters: this.getPoliciesCounters(body.policiesCounters),
+    };
   }
 
   static getPoliciesCounters(counters: PolicyCounterBody[] = []) {
@@ -264,7 +279,10 @@ export class DashboardOverview {
   }
 
   static getThreatsCategoryCounters(counters: ThreatsBody['totalSecurityThreatPerCategory'] = []) {
-    return counters.map(body => ({ ...getThreatCounters(body), category: SecurityThreatCategoryEnum.fromApiId(body.classification?.category) }));
+    return counters.map(body => ({
+      ...getThreatCounters(body),
+      category: SecurityThreatCategoryEnum.fromApiId(body.classification?.category),
+    }));
   }
 
   /** The most severe first. Alerts that this application doesn't know are left out. */
@@ -274,7 +292,9 @@ export class DashboardOverview {
       const severity = AlertSeverityEnum.fromId(record.severity);
       return type && severity ? [{ id, entityId, entityName, type, severity }] : [];
     });
-    activeAlerts.sort((a, b) => compareChain([() => a.severity.compareTo(b.severity), () => naturalCompare(a.entityName, b.entityName)]));
+    activeAlerts.sort((a, b) =>
+      compareChain([() => a.severity.compareTo(b.severity), () => naturalCompare(a.entityName, b.entityName)]),
+    );
     return { activeAlerts, counters: this.getAlertCounters(body.count) };
   }
 
@@ -282,11 +302,20 @@ export class DashboardOverview {
     return counters ? counters.infoAlertsCount + counters.minorAlertsCount + counters.majorAlertsCount : 0;
   }
 
-  static getThreatsTotalCount({ totalSecurityThreatPerSeverity }: ReturnType<typeof DashboardOverview.getThreatsOverview>) {
-    return totalSecurityThreatPerSeverity.reduce((sum, { totalSecurityThreatBlocked, totalSecurityThreatAllowed }) => sum + totalSecurityThreatBlocked + totalSecurityThreatAllowed, 0);
+  static getThreatsTotalCount({
+    totalSecurityThreatPerSeverity,
+  }: ReturnType<typeof DashboardOverview.getThreatsOverview>) {
+    return totalSecurityThreatPerSeverity.reduce(
+      (sum, { totalSecurityThreatBlocked, totalSecurityThreatAllowed }) =>
+        sum + totalSecurityThreatBlocked + totalSecurityThreatAllowed,
+      0,
+    );
   }
 
-  static getMaxTransferredDataAmount({ upstreamDataTransferred, downstreamDataTransferred }: DataTransferSummary, amount: number) {
+  static getMaxTransferredDataAmount(
+    { upstreamDataTransferred, downstreamDataTransferred }: DataTransferSummary,
+    amount: number,
+  ) {
     return Math.max(upstreamDataTransferred.getValueInBytes(), downstreamDataTransferred.getValueInBytes(), amount);
   }
 }
@@ -300,7 +329,10 @@ function getWanSummary({ id = '', name = '', isUplink = false, ...body }: WanBod
     connectionType: LinkEnum.fromApiId(body.connectionType),
     priority: PriorityEnum.fromId(body.priority),
     historicalHealths: (body.historicalHealths ?? [])
-      .map(({ health, sampleTime }) => ({ health: HealthSeverityEnum.fromApiId(health), sampleTime: new DateTime(sampleTime) }))
+      .map(({ health, sampleTime }) => ({
+        health: HealthSeverityEnum.fromApiId(health),
+        sampleTime: new DateTime(sampleTime),
+      }))
       .sort(oldestFirst),
   };
 }

@@ -5,7 +5,10 @@ import { withoutNulls } from '@common/core/records';
 
 import { DashboardBody, DashboardOverview } from './dashboard-overview';
 
-export class SiteDashboardRecord extends replyOf('dashboard', (body?: DashboardBody) => new DashboardOverview(withoutNulls(body))) {}
+export class SiteDashboardRecord extends replyOf(
+  'dashboard',
+  (body?: DashboardBody) => new DashboardOverview(withoutNulls(body)),
+) {}
 
 @Injectable({ providedIn: 'root' })
 export class DashboardDatasource extends RestDatasource<SiteDashboardRecord> {

@@ -29,7 +29,10 @@ export class DataTransferSummary {
   readonly downstreamDataTransferred: DataSize;
   readonly totalDataTransferred: DataSize;
 
-  constructor({ upstreamDataTransferredInBytes: up = 0, downstreamDataTransferredInBytes: down = 0 }: TransferRecord = {}) {
+  constructor({
+    upstreamDataTransferredInBytes: up = 0,
+    downstreamDataTransferredInBytes: down = 0,
+  }: TransferRecord = {}) {
     this.upstreamDataTransferred = new DataSize(up);
     this.downstreamDataTransferred = new DataSize(down);
     this.totalDataTransferred = new DataSize(up + down);
@@ -50,7 +53,9 @@ export class ApplicationCategoryUsage extends DataTransferSummary {
 
   constructor(record: CategoryUsageRecord) {
     super(record);
-    const category = record.applicationCategory ? ApplicationCategoryEnum.fromApiId(record.applicationCategory) : undefined;
+    const category = record.applicationCategory
+      ? ApplicationCategoryEnum.fromApiId(record.applicationCategory)
+      : undefined;
     this.applicationCategory = category ?? ApplicationCategoryEnum.UNKNOWN;
   }
 }

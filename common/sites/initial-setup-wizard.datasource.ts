@@ -16,15 +16,19 @@ export class InitialSetupWizardDatasource extends RestDatasource<unknown> {
 
   /** Fails with a `PotentialSiteRequestErrorEnum` when the service says why it refuses. Whoever gets no answer has to look whether the site is there, and to report. */
   override create<R = Site>(entity?: Sendable, options: CreateOptions = {}): Observable<R> {
-    return super.create<SiteRecord>(entity, { ...options, processError: error => !refusalOf(error) && !hasLostAnswer(error) }).pipe(
-      map(record => new Site(record) as R),
-      catchError((error: unknown) => throwError(() => refusalOf(error) ?? error)),
-    );
+    return super
+      .create<SiteRecord>(entity, { ...options, processError: error => !refusalOf(error) && !hasLostAnswer(error) })
+      .pipe(
+        map(record => new Site(record) as R),
+        catchError((error: unknown) => throwError(() => refusalOf(error) ?? error)),
+      );
   }
 }
 
 function refusalOf(error: unknown) {
-  return error instanceof HttpErrorResponse ? PotentialSiteRequestErrorEnum.fromApiId(reasonIn(error.error)) : undefined;
+  return error instanceof HttpErrorResponse
+    ? PotentialSiteRequestErrorEnum.fromApiId(reasonIn(error.error))
+    : undefined;
 }
 
 /** The body arrives read or, from a reply that doesn't call itself JSON, as text. */

@@ -86,7 +86,10 @@ export class LandingPageSummary extends SiteAlertSummary {
   }
 }
 
-export class LandingPageRecord extends replyOf('LandingPage', (body?: LandingPageBody) => new LandingPageSummary(body)) {
+export class LandingPageRecord extends replyOf(
+  'LandingPage',
+  (body?: LandingPageBody) => new LandingPageSummary(body),
+) {
   getLandingPage() {
     return this.LandingPage;
   }

@@ -4,9 +4,18 @@ import { ApiLocationError } from '@common/wire/sites';
 /** Why a site can't be where somebody said. */
 export class LocationServiceErrorEnum extends EnumBase {
   static readonly members: LocationServiceErrorEnum[] = [];
-  static readonly UNSUPPORTED_COUNTRY = this.addMember({ apiId: ApiLocationError.UnsupportedCountry, str: 'location-service-error-enum.UNSUPPORTED_COUNTRY.str' });
-  static readonly INCOMPATIBLE_SKU = this.addMember({ apiId: ApiLocationError.IncompatibleSku, str: 'location-service-error-enum.INCOMPATIBLE_SKU.str' });
-  static readonly UNKNOWN_LOCATION = this.addMember({ apiId: ApiLocationError.UnknownLocation, str: 'location-service-error-enum.UNKNOWN_LOCATION.str' });
+  static readonly UNSUPPORTED_COUNTRY = this.addMember({
+    apiId: ApiLocationError.UnsupportedCountry,
+    str: 'location-service-error-enum.UNSUPPORTED_COUNTRY.str',
+  });
+  static readonly INCOMPATIBLE_SKU = this.addMember({
+    apiId: ApiLocationError.IncompatibleSku,
+    str: 'location-service-error-enum.INCOMPATIBLE_SKU.str',
+  });
+  static readonly UNKNOWN_LOCATION = this.addMember({
+    apiId: ApiLocationError.UnknownLocation,
+    str: 'location-service-error-enum.UNKNOWN_LOCATION.str',
+  });
 
   /** A reason that this version doesn't know is one all the same. */
   static override fromApiId(apiId?: string) {

@@ -17,7 +17,9 @@ export abstract class LocationServiceDatasource extends RestDatasource<object> {
   }
 
   protected locate(body: { address?: string }): Observable<SiteLocationSelection> {
-    return this.executeAction<SiteLocationReply>(body as Sendable).pipe(map(reply => SiteLocationSelection.fromReply(reply ?? {})));
+    return this.executeAction<SiteLocationReply>(body as Sendable).pipe(
+      map(reply => SiteLocationSelection.fromReply(reply ?? {})),
+    );
   }
 }
 

@@ -35,7 +35,10 @@ export class LocationSuggestionDatasource extends RestDatasource<LocationSuggest
   }
 
   execute(partialAddress: string, maxResults: number): Observable<LocationSuggestions> {
-    const body = { partialAddress: partialAddress.slice(0, LocationSuggestionDatasource.PARTIAL_ADDRESS_MAX_LENGTH), maxResults } as Sendable;
+    const body = {
+      partialAddress: partialAddress.slice(0, LocationSuggestionDatasource.PARTIAL_ADDRESS_MAX_LENGTH),
+      maxResults,
+    } as Sendable;
     return this.executeAction(body).pipe(map(reply => this.newResponseType(reply ?? undefined)));
   }
 }

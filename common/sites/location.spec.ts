@@ -36,7 +36,10 @@ describe('places', () => {
     const typed = 'x'.repeat(250);
     TestBed.inject(LocationSuggestionDatasource).execute(typed, 5).subscribe();
     TestBed.inject(AccountLocationServiceDatasource).getLocation(typed).subscribe();
-    expect(http.expectOne('https://cloud/api/locationSuggestion').request.body).toEqual({ partialAddress: 'x'.repeat(200), maxResults: 5 });
+    expect(http.expectOne('https://cloud/api/locationSuggestion').request.body).toEqual({
+      partialAddress: 'x'.repeat(200),
+      maxResults: 5,
+    });
     expect(http.expectOne('https://cloud/api/locationService').request.body).toEqual({ address: 'x'.repeat(200) });
   });
 });

@@ -9,6 +9,8 @@ export class MaintenanceFormatter {
 
   /** To stand within a sentence. */
   getPlannedInstallationDateCalendarFormatted({ plannedInstallationDate }: MaintenanceInfo) {
-    return plannedInstallationDate.getFormattedStrWithinText(this.translateService.instant('global-formatting.date-time-preposition-at'));
+    return plannedInstallationDate.getFormattedStrWithinText(
+      this.translateService.instant('global-formatting.date-time-preposition-at'),
+    );
   }
 }

@@ -82,7 +82,9 @@ export class MaintenanceInfo {
     this.notUpToDateOnlineDeviceCount = record.notUpToDateOnlineDeviceCount ?? 0;
     this.notUpToDateOfflineDeviceCount = record.notUpToDateOfflineDeviceCount ?? 0;
     this.day = DayEnum.fromApiId(record.day) ?? DayEnum.SUNDAY;
-    this.startTime = DateTimeFormatter.parseDateTimeString(record.startTime || USUAL_START) ?? DateTimeFormatter.parseDateTimeString(USUAL_START)!;
+    this.startTime =
+      DateTimeFormatter.parseDateTimeString(record.startTime || USUAL_START) ??
+      DateTimeFormatter.parseDateTimeString(USUAL_START)!;
     this.delay = InstallationDelayEnum.fromValue(record.updateDelayInDays);
   }
 
@@ -100,7 +102,9 @@ export class MaintenanceInfo {
 
   /** "3 days ago"; a clock that is behind makes no future of it. */
   get lastUpdateTimeFormatted() {
-    return ifPresent(this.lastUpdateTimeInSecondsSinceEpoch, time => moment(Math.min(time * 1000, Date.now())).fromNow());
+    return ifPresent(this.lastUpdateTimeInSecondsSinceEpoch, time =>
+      moment(Math.min(time * 1000, Date.now())).fromNow(),
+    );
   }
 
   getChangeLog(language: string): string[] {

@@ -8,7 +8,10 @@ import { map } from 'rxjs';
 
 import { MaintenanceInfo, MaintenanceRecord } from './maintenance-info';
 
-export class MaintenanceContainer extends replyOf('maintenance', (reply?: MaintenanceRecord) => new MaintenanceInfo(reply)) {}
+export class MaintenanceContainer extends replyOf(
+  'maintenance',
+  (reply?: MaintenanceRecord) => new MaintenanceInfo(reply),
+) {}
 
 /** The software of the site's devices, and when it is renewed. */
 @Injectable({ providedIn: 'root' })
@@ -21,14 +24,21 @@ export class MaintenanceDatasource extends RestDatasource<MaintenanceContainer> 
   }
 
   updateSoftwareNow() {
-    return this.executeAction<MaintenanceRecord>(undefined, { action: 'updateSoftwareNow', isDone: site => !!site?.maintenance.isSoftwareUpdateInProgress }).pipe(map(toInfo));
+    return this.executeAction<MaintenanceRecord>(undefined, {
+      action: 'updateSoftwareNow',
+      isDone: site => !!site?.maintenance.isSoftwareUpdateInProgress,
+    }).pipe(map(toInfo));
   }
 
   /** The service reads the date by the clock of the site. */
   scheduleSoftwareUpdate(date: DateTime) {
     const localDateTime = toLocalDateTime(date);
-    const isDone = (site?: MaintenanceContainer) => ifPresent(site?.maintenance.updateScheduleDateTime, toLocalDateTime) === localDateTime;
-    return this.executeAction<MaintenanceRecord>({ prepareData: () => ({ localDateTime }) }, { subPath: 'schedule', isDone }).pipe(map(toInfo));
+    const isDone = (site?: MaintenanceContainer) =>
+      ifPresent(site?.maintenance.updateScheduleDateTime, toLocalDateTime) === localDateTime;
+    return this.executeAction<MaintenanceRecord>(
+      { prepareData: () => ({ localDateTime }) },
+      { subPath: 'schedule', isDone },
+    ).pipe(map(toInfo));
   }
 }
 

@@ -4,7 +4,9 @@ import { readEach } from '@common/core/lists';
 import { Site, SiteRecord } from './site';
 
 /** The sites of a customer of the managing organisation. */
-export class ManagedSiteList extends replyOf('managedSites', (body?: { elements?: SiteRecord[] }) => readEach(body?.elements, record => new Site(record))) {
+export class ManagedSiteList extends replyOf('managedSites', (body?: { elements?: SiteRecord[] }) =>
+  readEach(body?.elements, record => new Site(record)),
+) {
   getManagedSite(id: string) {
     return this.managedSites.find(site => site.id === id);
   }

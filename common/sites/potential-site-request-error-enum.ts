@@ -5,8 +5,14 @@ import { ApiPotentialSiteError } from '@common/wire/sites';
 /** Why the service refused to create a site. */
 export class PotentialSiteRequestErrorEnum extends EnumBase {
   static readonly members: PotentialSiteRequestErrorEnum[] = [];
-  static readonly SOME_DEVICES_IN_ERROR = this.addMember({ id: 'someDevicesInError', str: 'potential-site-request-error-enum.SOME_DEVICES_IN_ERROR.str' });
-  static readonly SITE_ALREADY_CREATED = this.addMember({ id: 'siteAlreadyCreated', str: 'potential-site-request-error-enum.SITE_ALREADY_CREATED.str' });
+  static readonly SOME_DEVICES_IN_ERROR = this.addMember({
+    id: 'someDevicesInError',
+    str: 'potential-site-request-error-enum.SOME_DEVICES_IN_ERROR.str',
+  });
+  static readonly SITE_ALREADY_CREATED = this.addMember({
+    id: 'siteAlreadyCreated',
+    str: 'potential-site-request-error-enum.SITE_ALREADY_CREATED.str',
+  });
 
   /** None for a reason that the service doesn't give for a site. */
   static override fromApiId(reason: unknown) {

@@ -53,7 +53,9 @@ export class SiteAdministration {
     this.siteName = reply.siteName || undefined;
     this.regulatoryDomain = CountryEnum.fromApiId(reply.regulatoryDomain);
     this.location = new SiteLocation(reply);
-    this.accounts = readEach(reply.accounts, account => new SiteAccount(account)).sort((a, b) => naturalCompare(a.email, b.email));
+    this.accounts = readEach(reply.accounts, account => new SiteAccount(account)).sort((a, b) =>
+      naturalCompare(a.email, b.email),
+    );
     this.supportToken = ifPresent(reply.supportToken, token => new SupportToken(token));
     this.deviceWebUiToken = reply.deviceWebUiToken?.token;
     this.isMaintenanceMode = !!reply.isMaintenanceMode;
@@ -70,11 +72,18 @@ export class SiteAdministration {
   }
 
   prepareData() {
-    return { siteName: this.siteName, regulatoryDomain: this.regulatoryDomain?.getApiId(), ...this.location.prepareData() };
+    return {
+      siteName: this.siteName,
+      regulatoryDomain: this.regulatoryDomain?.getApiId(),
+      ...this.location.prepareData(),
+    };
   }
 }
 
-export class SiteAdministrationContainer extends replyOf('administration', (reply?: SiteAdministrationReply) => new SiteAdministration(reply)) {
+export class SiteAdministrationContainer extends replyOf(
+  'administration',
+  (reply?: SiteAdministrationReply) => new SiteAdministration(reply),
+) {
   getAdministration() {
     return this.administration;
   }

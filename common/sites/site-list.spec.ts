@@ -18,7 +18,15 @@ const domainReady = {
 
 describe('SiteList', () => {
   it('puts the least healthy site first, equal ones by name and those without a score last', () => {
-    const sites = new SiteList({ elements: [scored('unknown', 3, ApiHealthSeverity.None), scored('good', 80), scored('b', 40), scored('a', 40), scored('poor', 20)] });
+    const sites = new SiteList({
+      elements: [
+        scored('unknown', 3, ApiHealthSeverity.None),
+        scored('good', 80),
+        scored('b', 40),
+        scored('a', 40),
+        scored('poor', 20),
+      ],
+    });
     expect(sites.getSortedSiteList().map(String)).toEqual(['poor', 'a', 'b', 'good', 'unknown']);
   });
 
@@ -35,7 +43,12 @@ describe('SiteList', () => {
   });
 
   it('names the known sites as a person would sort them', () => {
-    const sites = new SiteList({ elements: [{ id: '1', name: 'Site 10' }, { id: '2', name: 'site 2' }] });
+    const sites = new SiteList({
+      elements: [
+        { id: '1', name: 'Site 10' },
+        { id: '2', name: 'site 2' },
+      ],
+    });
     expect(sites.getSiteNames(['1', 'gone', '2'])).toBe('site 2, Site 10');
   });
 
@@ -52,16 +65,28 @@ describe('SiteList', () => {
 describe('Site', () => {
   it('is where a person set it, else where the service found it; zero is no coordinate', () => {
     const detectedLocation = { address: 'found', latitude: 1, longitude: 2 };
-    const { location } = new Site({ configuredLocation: { address: 'set', latitude: '0', longitude: '5' }, detectedLocation });
-    expect([location.isAutoGeoLocated, location.getAddress(), location.getCoordinatesString()]).toEqual([true, 'found', '1, 2']);
+    const { location } = new Site({
+      configuredLocation: { address: 'set', latitude: '0', longitude: '5' },
+      detectedLocation,
+    });
+    expect([location.isAutoGeoLocated, location.getAddress(), location.getCoordinatesString()]).toEqual([
+      true,
+      'found',
+      '1, 2',
+    ]);
     expect(location.prepareData()).toEqual({});
 
-    const moved = new Site({ configuredLocation: { address: 'set', latitude: '50.5', longitude: 7 }, detectedLocation }).location.clone();
+    const moved = new Site({
+      configuredLocation: { address: 'set', latitude: '50.5', longitude: 7 },
+      detectedLocation,
+    }).location.clone();
     expect(moved.prepareData()).toEqual({ configuredLocation: { address: 'set', latitude: '50.5', longitude: '7' } });
   });
 
   it('tells the state that says most', () => {
-    expect(new Site({ isMaintenanceMode: true, updateInProgress: true, status: 'down' }).getSiteState()).toBe(SiteStateEnum.MAINTENANCE);
+    expect(new Site({ isMaintenanceMode: true, updateInProgress: true, status: 'down' }).getSiteState()).toBe(
+      SiteStateEnum.MAINTENANCE,
+    );
     expect(new Site({ updateInProgress: true, status: 'down' }).getSiteState()).toBe(SiteStateEnum.UPDATING);
     expect(new Site({ status: 'down' }).getSiteState().getApiId()).toBe('down');
   });

@@ -30,7 +30,10 @@ export class SiteList {
   }
 
   static compareSiteBySeverity(this: void, a: Site, b: Site) {
-    return SiteList.compareHealthScore(a.healthScore.scorePct, b.healthScore.scorePct) || a.getName().localeCompare(b.getName());
+    return (
+      SiteList.compareHealthScore(a.healthScore.scorePct, b.healthScore.scorePct) ||
+      a.getName().localeCompare(b.getName())
+    );
   }
 
   getSortedSiteList() {

@@ -70,7 +70,11 @@ describe('SiteLocationChangeService', () => {
   });
 
   it('moves a site to the coordinates that were typed, and not before they are saved', () => {
-    const administration = new SiteAdministration({ siteName: 'Office', regulatoryDomain: 'CA', detectedLocation: { address: 'Old', latitude: 45.5, longitude: -73.6 } });
+    const administration = new SiteAdministration({
+      siteName: 'Office',
+      regulatoryDomain: 'CA',
+      detectedLocation: { address: 'Old', latitude: 45.5, longitude: -73.6 },
+    });
     service.initFromSite(administration, undefined, '1');
     service.searchFieldValue = '47.3, 8.5';
     suggestion().flush({ fromLatLong: true, latitude: 47.3, longitude: 8.5 });
@@ -82,9 +86,15 @@ describe('SiteLocationChangeService', () => {
 
     let saved: unknown;
     service.saveChanges(administration).subscribe(result => (saved = result));
-    http.expectOne({ method: 'GET', url: '/api/sites/1/administration' }).flush({ siteName: 'Office', regulatoryDomain: 'CA' });
+    http
+      .expectOne({ method: 'GET', url: '/api/sites/1/administration' })
+      .flush({ siteName: 'Office', regulatoryDomain: 'CA' });
     const write = http.expectOne('/api/sites/1/administration');
-    const body = { siteName: 'Office', regulatoryDomain: 'CH', configuredLocation: { address: '47.3, 8.5', latitude: '47.3', longitude: '8.5' } };
+    const body = {
+      siteName: 'Office',
+      regulatoryDomain: 'CH',
+      configuredLocation: { address: '47.3, 8.5', latitude: '47.3', longitude: '8.5' },
+    };
     expect([write.request.method, write.request.body]).toEqual(['PUT', body]);
     expect(administration.regulatoryDomain).toBe(CountryEnum.fromApiId('CA'));
     write.flush(body);
@@ -92,7 +102,10 @@ describe('SiteLocationChangeService', () => {
     expect([zone.request.method, zone.request.body]).toEqual(['PUT', { timezoneIana: 'Europe/Zurich' }]);
     zone.flush({ timezoneIana: 'Europe/Zurich' });
     expect(defaultTimeZone.value).toBe('Europe/Zurich');
-    expect(saved).toMatchObject({ timezone: { timezoneIana: 'Europe/Zurich' }, administration: { siteName: 'Office' } });
+    expect(saved).toMatchObject({
+      timezone: { timezoneIana: 'Europe/Zurich' },
+      administration: { siteName: 'Office' },
+    });
   });
 
   it('finds the place that was chosen, whatever is typed meanwhile', () => {

@@ -6,7 +6,21 @@ import { describeError } from '@common/core/describe-error';
 import { Coordinates, GeoLocation } from '@common/core/geo-location';
 import { Logger } from '@common/core/logger';
 import type { Timezone } from '@common/core/timezone';
-import { asyncScheduler, BehaviorSubject, combineLatest, distinctUntilChanged, filter, map, Observable, of, Subscription, switchMap, tap, throttleTime, throwError } from 'rxjs';
+import {
+  asyncScheduler,
+  BehaviorSubject,
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  map,
+  Observable,
+  of,
+  Subscription,
+  switchMap,
+  tap,
+  throttleTime,
+  throwError,
+} from 'rxjs';
 
 import { AdministrationDatasource } from './administration.datasource';
 import { LocationSearchStateEnum as SearchState } from './location-search-state-enum';
@@ -119,25 +133,39 @@ export class SiteLocationChangeService implements OnDestroy {
     if (isChosenAlready) return;
     this.lookup = this.locationServiceDatasource.getLocation(address).subscribe({
       next: found => this.select(typed ? atCoordinates(found, address, typed) : found),
-      error: () => this.select(new SiteLocationSelection(undefined, undefined, undefined, LocationServiceErrorEnum.UNKNOWN_LOCATION)),
+      error: () =>
+        this.select(
+          new SiteLocationSelection(undefined, undefined, undefined, LocationServiceErrorEnum.UNKNOWN_LOCATION),
+        ),
     });
   }
 
-  saveChanges(administration: SiteAdministration): Observable<{ timezone?: Timezone; administration: SiteAdministration }> {
+  saveChanges(
+    administration: SiteAdministration,
+  ): Observable<{ timezone?: Timezone; administration: SiteAdministration }> {
     const { location, country, timezone } = this.selectedLocation.value ?? {};
     if (!location) return throwError(() => new Error('Can not save without a selected location'));
     const options = { siteId: this.siteId };
     // a place of which no zone is known leaves the site in its own
-    const saveTimezone = (): Observable<Timezone | undefined> => (timezone ? this.timezoneDatasource.updateTyped(timezone, options).pipe(tap({ error: () => this.tellOfTimezone() })) : of(undefined));
+    const saveTimezone = (): Observable<Timezone | undefined> =>
+      timezone
+        ? this.timezoneDatasource.updateTyped(timezone, options).pipe(tap({ error: () => this.tellOfTimezone() }))
+        : of(undefined);
     return this.administrationDatasource.updateTyped(administration.moveTo(location, country), options).pipe(
-      switchMap(saved => saveTimezone().pipe(map(savedTimezone => ({ timezone: savedTimezone, administration: saved })))),
+      switchMap(saved =>
+        saveTimezone().pipe(map(savedTimezone => ({ timezone: savedTimezone, administration: saved }))),
+      ),
       tap(saved => saved.timezone && defaultTimeZone.next(saved.timezone.timezoneIana)),
     );
   }
 
   /** By then the place is saved. The next save sends both again. */
   private tellOfTimezone() {
-    this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, messageKey: 'location.error-timezone', delayedHide: true });
+    this.notificationDisplayService.showNotification({
+      severity: NotificationSeverityEnum.ERROR,
+      messageKey: 'location.error-timezone',
+      delayedHide: true,
+    });
   }
 
   resetService() {
@@ -179,7 +207,10 @@ export class SiteLocationChangeService implements OnDestroy {
     this.suggesting = this.suggestionDatasource.execute(text, SiteLocationChangeService.MAX_SUGGESTIONS).subscribe({
       next: found => {
         const { addresses, coordinates } = found;
-        this.suggestions = !addresses.length && coordinates ? { coordinates, addresses: [LocationSuggestionDatasource.getCoordinateSearchString(coordinates)] } : found;
+        this.suggestions =
+          !addresses.length && coordinates
+            ? { coordinates, addresses: [LocationSuggestionDatasource.getCoordinateSearchString(coordinates)] }
+            : found;
         this.endRequest();
       },
       error: (error: unknown) => {
@@ -210,5 +241,12 @@ export class SiteLocationChangeService implements OnDestroy {
 
 /** Whoever typed coordinates means these, not those of the nearest address. */
 function atCoordinates(found: SiteLocationSelection, address: string, { latitude, longitude }: Coordinates) {
-  return found.location ? new SiteLocationSelection(new GeoLocation(address, latitude, longitude), found.timezone, found.country, found.error) : found;
+  return found.location
+    ? new SiteLocationSelection(
+        new GeoLocation(address, latitude, longitude),
+        found.timezone,
+        found.country,
+        found.error,
+      )
+    : found;
 }

@@ -23,13 +23,19 @@ export class SiteLocationSelection {
   static fromReply({ address, addressTimezone, addressCountry, error }: SiteLocationReply) {
     return new SiteLocationSelection(
       GeoLocation.getLocation(address),
-      addressTimezone ? new Timezone(typeof addressTimezone === 'string' ? { timezoneIana: addressTimezone } : addressTimezone) : undefined,
+      addressTimezone
+        ? new Timezone(typeof addressTimezone === 'string' ? { timezoneIana: addressTimezone } : addressTimezone)
+        : undefined,
       CountryEnum.fromApiId(addressCountry),
       LocationServiceErrorEnum.fromApiId(error),
     );
   }
 
-  static fromSiteLocation(siteLocation?: { getLocation(): GeoLocation | undefined }, timezone?: Timezone, country?: CountryEnum) {
+  static fromSiteLocation(
+    siteLocation?: { getLocation(): GeoLocation | undefined },
+    timezone?: Timezone,
+    country?: CountryEnum,
+  ) {
     return new SiteLocationSelection(siteLocation?.getLocation(), timezone, country);
   }
 

@@ -24,7 +24,9 @@ describe('The repositories of sites', () => {
   /** Gives what is told of a failure by then. */
   const createSite = () => {
     const told: { failure?: unknown; issues: RequestErrorEnum[] } = { issues: [] };
-    TestBed.inject(ConnectivityIssueService).getConnectivityIssueObservable().subscribe(issue => told.issues.push(issue));
+    TestBed.inject(ConnectivityIssueService)
+      .getConnectivityIssueObservable()
+      .subscribe(issue => told.issues.push(issue));
     TestBed.inject(InitialSetupWizardDatasource)
       .create({})
       .subscribe({ error: (error: unknown) => (told.failure = error) });
@@ -33,7 +35,10 @@ describe('The repositories of sites', () => {
 
   it('remember how many sites there are, whatever is read of a single one', () => {
     const sites = TestBed.inject(SiteDatasource);
-    const counts = () => [SiteList.NUMBER_OF_SITES, SiteList.NUMBER_OF_SITES_AS_ADMIN].map(key => TestBed.inject(GlobalCacheService).get(key));
+    const counts = () =>
+      [SiteList.NUMBER_OF_SITES, SiteList.NUMBER_OF_SITES_AS_ADMIN].map(key =>
+        TestBed.inject(GlobalCacheService).get(key),
+      );
     vi.advanceTimersByTime(0);
     sites.getOnce().subscribe();
     http.expectOne('/api/sites').flush({ elements: [{ id: '1', userRoleOnSite: ApiSiteRole.Viewer }, { id: '2' }] });

@@ -70,7 +70,11 @@ export class Site extends SiteEntityBase {
   }
 
   get isAvailableForDomain() {
-    return !this.domainId && this.hasCapability(ApiSiteCapability.Domain) && this.hasPermission(ApiSitePermission.YorbCustomersDomainsExecuteAddSite);
+    return (
+      !this.domainId &&
+      this.hasCapability(ApiSiteCapability.Domain) &&
+      this.hasPermission(ApiSitePermission.YorbCustomersDomainsExecuteAddSite)
+    );
   }
 
   get isYorbMultiCustomerManagedSite() {

@@ -3,9 +3,12 @@ import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { DateTime } from '@common/core/date-time';
 
-export class TechnicalSupportRecord extends replyOf('technicalSupport', ({ lastTechSupportDataGatheringTime: time }: { lastTechSupportDataGatheringTime?: number } = {}) => ({
-  lastTechSupportDataGatheringTime: time ? new DateTime(time) : null,
-})) {
+export class TechnicalSupportRecord extends replyOf(
+  'technicalSupport',
+  ({ lastTechSupportDataGatheringTime: time }: { lastTechSupportDataGatheringTime?: number } = {}) => ({
+    lastTechSupportDataGatheringTime: time ? new DateTime(time) : null,
+  }),
+) {
   getTechnicalSupport() {
     return this.technicalSupport;
   }

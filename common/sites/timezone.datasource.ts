@@ -19,6 +19,8 @@ export class TimezoneDatasource extends RestDatasource<TimezoneRecord> {
   protected readonly objectType = TimezoneRecord;
 
   updateTyped({ timezoneIana }: Timezone, options?: UpdateOptions) {
-    return this.update<TimezoneReply>({ prepareData: () => ({ timezoneIana }) }, options).pipe(map(reply => new Timezone(reply)));
+    return this.update<TimezoneReply>({ prepareData: () => ({ timezoneIana }) }, options).pipe(
+      map(reply => new Timezone(reply)),
+    );
   }
 }

@@ -19,7 +19,9 @@ describe('The answer to somebody who asks to manage sites', () => {
     vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of(''));
     const http = TestBed.inject(HttpTestingController);
     let outcome = '';
-    TestBed.inject(YorbTakeoverDatasource).acceptMspTakeoverRequest(['1']).subscribe({ next: () => (outcome = 'done'), error: () => (outcome = 'failed') });
+    TestBed.inject(YorbTakeoverDatasource)
+      .acceptMspTakeoverRequest(['1'])
+      .subscribe({ next: () => (outcome = 'done'), error: () => (outcome = 'failed') });
     answer(http.expectOne('/api/yorbTakeover?action=acceptYorbTakeoverRequest'));
     http.match('/api/yorbTakeover').forEach(tell);
     expect(outcome).toBe(expected);

@@ -28,7 +28,9 @@ export class YorbTakeoverDatasource extends RestDatasource<YorbTakeoverContainer
   private lookWhetherAnswered() {
     return this.getOnce().pipe(
       ignoreElements(),
-      catchError((error: unknown) => (ConnectivityIssueService.isNotFoundError(error) ? of(undefined) : throwError(() => error))),
+      catchError((error: unknown) =>
+        ConnectivityIssueService.isNotFoundError(error) ? of(undefined) : throwError(() => error),
+      ),
     );
   }
 }

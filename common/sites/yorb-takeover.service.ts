@@ -30,6 +30,9 @@ export class YorbTakeoverService {
 
   private fill(key: string): string[] {
     const { yorbName, yorbUserName } = this.yorbTakeover ?? {};
-    return this.replacePipe.transform([this.translateService.instant(key) as string | string[]].flat(), { yorbName, yorbUserName });
+    return this.replacePipe.transform([this.translateService.instant(key) as string | string[]].flat(), {
+      yorbName,
+      yorbUserName,
+    });
   }
 }

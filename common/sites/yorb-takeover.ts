@@ -70,11 +70,16 @@ export class YorbTakeover {
     this.yorbName = readName(reply.yorbName) ?? '';
     this.yorbUserEmail = reply.yorbUserEmail ?? '';
     this.yorbUserName = readName(reply.yorbUserName) || this.yorbUserEmail;
-    this.sites = readEach(reply.sites, site => new TakeoverSite(site)).sort((a, b) => naturalCompare(a.siteName, b.siteName));
+    this.sites = readEach(reply.sites, site => new TakeoverSite(site)).sort((a, b) =>
+      naturalCompare(a.siteName, b.siteName),
+    );
   }
 }
 
-export class YorbTakeoverContainer extends replyOf('yorbTakeover', (reply?: YorbTakeoverReply) => new YorbTakeover(reply)) {
+export class YorbTakeoverContainer extends replyOf(
+  'yorbTakeover',
+  (reply?: YorbTakeoverReply) => new YorbTakeover(reply),
+) {
   getYorbTakeover() {
     return this.yorbTakeover;
   }

@@ -36,7 +36,9 @@ export class TopologyNode {
 
   constructor(reply: TopologyNodeReply) {
     this.id = reply.id ?? '';
-    this.iconType = reply.iconType ? SiteTopologyIconTypeEnum.fromApiId(reply.iconType) : SiteTopologyIconTypeEnum.NETWORK_SEGMENT;
+    this.iconType = reply.iconType
+      ? SiteTopologyIconTypeEnum.fromApiId(reply.iconType)
+      : SiteTopologyIconTypeEnum.NETWORK_SEGMENT;
     this.device = ifPresent(reply.device, device => new InventoryDevice(device));
     this.deviceStack = ifPresent(reply.deviceStack, stack => new DeviceStack(stack));
     this.wiredClient = ifPresent(reply.wiredClient, client => new ClientListEntry(client));

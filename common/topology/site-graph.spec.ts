@@ -10,7 +10,14 @@ const topology = new SiteGraphTopology({
   nodes: [
     { id: 'internet', iconType: 'internet' },
     device('gateway'),
-    { id: 'stack', iconType: 'deviceStack', deviceStack: { id: 'stack', activeAlerts: [{ type: 'poePseFault', alertTypeProperties: { devices: [{ deviceId: 'second' }] } }] } },
+    {
+      id: 'stack',
+      iconType: 'deviceStack',
+      deviceStack: {
+        id: 'stack',
+        activeAlerts: [{ type: 'poePseFault', alertTypeProperties: { devices: [{ deviceId: 'second' }] } }],
+      },
+    },
     device('first', 'stack'),
     device('second', 'stack'),
     device('lobby'),
@@ -42,30 +49,44 @@ describe('The graph of a site', () => {
     const graph = getSiteGraph(topology, true);
     expect(graph.nodes.map(({ id }) => id)).toEqual(['internet', 'gateway', 'first', 'second', 'bar', 'lobby']);
     expect([...graph.clusters]).toEqual([['stack', ['first', 'second']]]);
-    expect(graph.nodes.filter(({ device }) => device?.hasProblems).map(({ id }) => id), 'what an alert of the stack says of a member').toEqual(['second']);
+    expect(
+      graph.nodes.filter(({ device }) => device?.hasProblems).map(({ id }) => id),
+      'what an alert of the stack says of a member',
+    ).toEqual(['second']);
   });
 
   it.each([true, false])('puts nothing onto something else, with stacks open: %s', isOpen => {
     const places = [...layOut(getShape(getSiteGraph(topology, isOpen), TopologyOrientationEnum.LEFT_RIGHT)).values()];
     expect(places[0].x).toBe(0);
     for (const [index, { x, y }] of places.entries()) {
-      for (const other of places.slice(index + 1)) expect(Math.max(Math.abs(x - other.x), Math.abs(y - other.y))).toBeGreaterThanOrEqual(1);
+      for (const other of places.slice(index + 1))
+        expect(Math.max(Math.abs(x - other.x), Math.abs(y - other.y))).toBeGreaterThanOrEqual(1);
     }
   });
 
   it.each([
-    { links: 'a tree', edges: [edge('a', 'b'), edge('a', 'c'), edge('b', 'd'), edge('b', 'e')], places: { a: [1.25, 0], b: [0.5, 1], c: [2, 1], d: [0, 2], e: [1, 2] } },
+    {
+      links: 'a tree',
+      edges: [edge('a', 'b'), edge('a', 'c'), edge('b', 'd'), edge('b', 'e')],
+      places: { a: [1.25, 0], b: [0.5, 1], c: [2, 1], d: [0, 2], e: [1, 2] },
+    },
     { links: 'a link against the tree', edges: [edge('a', 'b'), edge('a', 'c'), edge('b', 'd'), edge('e', 'b')] },
     { links: 'a ring', edges: [edge('a', 'b'), edge('b', 'c'), edge('c', 'b'), edge('d', 'e')] },
   ])('puts each device over what hangs on it, and loses none with $links', ({ edges, places }) => {
     const nodes = [...'abcde'].map(id => ({ id }));
-    const layout = layOut({ nodes, edges: edges.map(({ sourceNodeId, targetNodeId }) => ({ from: sourceNodeId, to: targetNodeId })), orientation: TopologyOrientationEnum.TOP_BOTTOM });
+    const layout = layOut({
+      nodes,
+      edges: edges.map(({ sourceNodeId, targetNodeId }) => ({ from: sourceNodeId, to: targetNodeId })),
+      orientation: TopologyOrientationEnum.TOP_BOTTOM,
+    });
     expect([...layout.keys()]).toEqual([...'abcde']);
     if (places) expect(Object.fromEntries([...layout].map(([id, { x, y }]) => [id, [x, y]]))).toEqual(places);
   });
 
   it('turns', () => {
-    const [upright, lying] = [TopologyOrientationEnum.TOP_BOTTOM, TopologyOrientationEnum.LEFT_RIGHT].map(orientation => layOut(getShape(getSiteGraph(topology, false), orientation)));
+    const [upright, lying] = [TopologyOrientationEnum.TOP_BOTTOM, TopologyOrientationEnum.LEFT_RIGHT].map(orientation =>
+      layOut(getShape(getSiteGraph(topology, false), orientation)),
+    );
     expect(upright.get('lobby')!.y).toBe(lying.get('lobby')!.x);
   });
 });

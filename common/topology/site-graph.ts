@@ -49,7 +49,9 @@ export function getSiteGraph(topology: SiteGraphTopology, isStackOpen: boolean):
     const next = (neighbours.get(node.id) ?? []).flatMap(id => nodesById.get(id) ?? []);
     waiting.push(...next.reverse());
   }
-  const edges = topology.edges.filter(({ sourceNodeId, targetNodeId }) => drawn.has(sourceNodeId) && drawn.has(targetNodeId));
+  const edges = topology.edges.filter(
+    ({ sourceNodeId, targetNodeId }) => drawn.has(sourceNodeId) && drawn.has(targetNodeId),
+  );
   return { nodes: [...drawn.values()], edges, clusters };
 }
 
@@ -90,7 +92,14 @@ function layOutTree({ nodes, edges, orientation }: GraphShape): Map<string, Grap
 
 function layOutGraph({ nodes, edges, orientation }: GraphShape): Map<string, GraphPlace> {
   const graph = new graphlib.Graph({ compound: true });
-  graph.setGraph({ rankdir: orientation === TopologyOrientationEnum.LEFT_RIGHT ? 'LR' : 'TB', nodesep: STEP, edgesep: 1, ranksep: STEP, marginx: 0, marginy: 0 });
+  graph.setGraph({
+    rankdir: orientation === TopologyOrientationEnum.LEFT_RIGHT ? 'LR' : 'TB',
+    nodesep: STEP,
+    edgesep: 1,
+    ranksep: STEP,
+    marginx: 0,
+    marginy: 0,
+  });
   graph.setDefaultEdgeLabel(() => ({}));
   for (const stackId of new Set(nodes.flatMap(node => node.stackId ?? []))) graph.setNode(`stack ${stackId}`, {});
   for (const { id, stackId } of nodes) {
@@ -100,11 +109,14 @@ function layOutGraph({ nodes, edges, orientation }: GraphShape): Map<string, Gra
   for (const { from, to } of edges) graph.setEdge(from, to);
   layout(graph);
   const places = nodes.map(({ id }) => ({ id, ...(graph.node(id) as GraphPlace) }));
-  const [along, across] = orientation === TopologyOrientationEnum.LEFT_RIGHT ? (['x', 'y'] as const) : (['y', 'x'] as const);
+  const [along, across] =
+    orientation === TopologyOrientationEnum.LEFT_RIGHT ? (['x', 'y'] as const) : (['y', 'x'] as const);
   // around an open stack the layout leaves more room than is needed
   const ranks = [...new Set(places.map(place => place[along]))].sort((a, b) => a - b);
   const first = Math.min(...places.map(place => place[across]));
-  return new Map(places.map(place => [place.id, turn(ranks.indexOf(place[along]), (place[across] - first) / STEP, orientation)]));
+  return new Map(
+    places.map(place => [place.id, turn(ranks.indexOf(place[along]), (place[across] - first) / STEP, orientation)]),
+  );
 }
 
 const turn = (along: number, across: number, orientation: TopologyOrientationEnum): GraphPlace =>

@@ -9,7 +9,11 @@ export class SiteTopologyIconTypeEnum extends EnumBase {
     str: 'site-topology-icon-type-enum.NETWORK_SEGMENT.str',
     icon: 'qv-lan',
   });
-  static readonly INTERNET = this.addMember({ apiId: ApiTopologyIconType.Internet, str: 'site-topology-icon-type-enum.INTERNET.str', icon: 'qv-wan' });
+  static readonly INTERNET = this.addMember({
+    apiId: ApiTopologyIconType.Internet,
+    str: 'site-topology-icon-type-enum.INTERNET.str',
+    icon: 'qv-wan',
+  });
   static readonly DEVICE_STACK = this.addMember({
     apiId: ApiTopologyIconType.DeviceStack,
     str: 'site-topology-icon-type-enum.DEVICE_STACK.str',

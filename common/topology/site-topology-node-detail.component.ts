@@ -24,10 +24,15 @@ import { TopologyNode } from './site-graph-topology';
       <p>{{ getMemberCount(stack) }}</p>
       <ng-container [ngTemplateOutlet]="ofState" [ngTemplateOutletContext]="{ entity: stack }" />
       @if (getAlert(stack); as alert) {
-        <p class="status problem"><i aria-hidden="true" class="{{ alert.icon }} {{ alert.colorClass }}"></i>{{ alert.text | translate }}</p>
+        <p class="status problem">
+          <i aria-hidden="true" class="{{ alert.icon }} {{ alert.colorClass }}"></i>{{ alert.text | translate }}
+        </p>
       }
       @for (member of stack.memberList; track member.deviceId) {
-        <ng-container [ngTemplateOutlet]="ofDevice" [ngTemplateOutletContext]="{ device: member.device, heading: getRole(member.device) }" />
+        <ng-container
+          [ngTemplateOutlet]="ofDevice"
+          [ngTemplateOutletContext]="{ device: member.device, heading: getRole(member.device) }"
+        />
       }
     }
     @if (node().wiredClient; as client) {
@@ -55,7 +60,9 @@ import { TopologyNode } from './site-graph-topology';
         }
       </div>
       @if (getProblems(device); as problems) {
-        <p class="status problem"><i aria-hidden="true" class="{{ problems.icon }} {{ problems.colorClass }}"></i>{{ problems.text }}</p>
+        <p class="status problem">
+          <i aria-hidden="true" class="{{ problems.icon }} {{ problems.colorClass }}"></i>{{ problems.text }}
+        </p>
       }
       @if (device.statusInfo.isActive) {
         <p class="block">{{ getClients(device) }}</p>
@@ -106,7 +113,12 @@ export class SiteTopologyNodeDetailComponent {
 
   protected getLines({ ipAddress, macAddress, serialNumber, name, modelStr, config }: InventoryDevice) {
     const isSerialNumberNews = !!config.deviceStackId || serialNumber !== name;
-    return [ipAddress.isValid() ? ipAddress.getCIDRAddressStr() : '', macAddress.toString().toLowerCase(), isSerialNumberNews ? serialNumber : '', modelStr].filter(Boolean);
+    return [
+      ipAddress.isValid() ? ipAddress.getCIDRAddressStr() : '',
+      macAddress.toString().toLowerCase(),
+      isSerialNumberNews ? serialNumber : '',
+      modelStr,
+    ].filter(Boolean);
   }
 
   protected getProblems(device: InventoryDevice) {
@@ -115,20 +127,29 @@ export class SiteTopologyNodeDetailComponent {
     const isMajor = problems.some(({ severity }) => severity.getSortRank() <= AlertSeverityEnum.MAJOR.getSortRank());
     const severity = isMajor ? AlertSeverityEnum.MAJOR : AlertSeverityEnum.MINOR;
     problems.sort((a, b) => b.severity.getSortRank() - a.severity.getSortRank() || naturalCompare(a.text, b.text));
-    return { text: problems.map(({ text }) => text).join(', '), icon: severity.getIcon(), colorClass: severity.getColorClass() };
+    return {
+      text: problems.map(({ text }) => text).join(', '),
+      icon: severity.getIcon(),
+      colorClass: severity.getColorClass(),
+    };
   }
 
   protected getAlert(stack: DeviceStack) {
     const alert = this.explodeStack() ? stack.getStackSpecificMostSevereAlert() : stack.getMostSevereAlert();
     if (!alert) return undefined;
     const isOneOfMany = !this.explodeStack() && stack.hasMultipleMostSevereAlert;
-    const text = isOneOfMany ? 'alert-status.text-multiple-devices-problems' : (alert.type?.getStrActiveNoEntity() ?? '');
+    const text = isOneOfMany
+      ? 'alert-status.text-multiple-devices-problems'
+      : (alert.type?.getStrActiveNoEntity() ?? '');
     return { text, icon: alert.severity.getIcon(), colorClass: alert.severity.getColorClass() };
   }
 
   protected getClients(device: InventoryDevice) {
     const clientCount = device.getClientsCount();
-    return selectPlural(this.pluralService.createPluralMapping('devices-topology.detail-connected-clients', { clientCount }), clientCount);
+    return selectPlural(
+      this.pluralService.createPluralMapping('devices-topology.detail-connected-clients', { clientCount }),
+      clientCount,
+    );
   }
 
   protected getMemberCount({ memberList }: DeviceStack) {

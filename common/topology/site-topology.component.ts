@@ -1,4 +1,17 @@
-import { afterRenderEffect, ChangeDetectorRef, Component, computed, DestroyRef, ElementRef, inject, input, output, signal, untracked, viewChild } from '@angular/core';
+import {
+  afterRenderEffect,
+  ChangeDetectorRef,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { deepEqual } from '@common/core/records';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
@@ -52,7 +65,8 @@ export class SiteTopologyComponent {
   /** As far apart as there is room, but never over one another. */
   private readonly steps = computed(() => {
     const { width, height } = this.getRoom();
-    const stepIn = (room: number, extent: number) => Math.min(Math.max((room - 2 * MARGIN) / (extent || 1), LEAST_STEP), GREATEST_STEP);
+    const stepIn = (room: number, extent: number) =>
+      Math.min(Math.max((room - 2 * MARGIN) / (extent || 1), LEAST_STEP), GREATEST_STEP);
     return { x: stepIn(width, this.extent().x), y: stepIn(height, this.extent().y) };
   });
 
@@ -61,13 +75,16 @@ export class SiteTopologyComponent {
     return { width: x + MARGIN, height: y + MARGIN };
   });
 
-  protected readonly nodes = computed(() => this.graph().nodes.map(node => ({ ...this.describe(node), node, ...this.toPlace(this.layout().get(node.id)!) })));
+  protected readonly nodes = computed(() =>
+    this.graph().nodes.map(node => ({ ...this.describe(node), node, ...this.toPlace(this.layout().get(node.id)!) })),
+  );
 
   protected readonly links = computed(() => {
     const [nodesById, places] = [new Map(this.graph().nodes.map(node => [node.id, node])), this.layout()];
     return this.graph().edges.map(({ id, sourceNodeId, targetNodeId, loopDetected }) => {
       const { device, deviceStack, wiredClient } = nodesById.get(targetNodeId)!;
-      const isDown = (device ?? deviceStack)?.statusInfo.isOperationalStateDown ?? (wiredClient && !wiredClient.isOnline);
+      const isDown =
+        (device ?? deviceStack)?.statusInfo.isOperationalStateDown ?? (wiredClient && !wiredClient.isOnline);
       const path = this.getPath(this.toPlace(places.get(sourceNodeId)!), this.toPlace(places.get(targetNodeId)!));
       return { id, path, isDown: loopDetected || isDown, isMesh: !loopDetected && !!device?.isOverTheAirConnectivity };
     });
@@ -79,7 +96,15 @@ export class SiteTopologyComponent {
       const [xs, ys] = [places.map(({ x }) => x), places.map(({ y }) => y)];
       const [x, y] = [Math.min(...xs) - MARGIN + 4, Math.min(...ys) - MARGIN + 4];
       const stack = this.siteGraphTopology().getNodeById(stackId);
-      return { stackId, stack, x, y, width: Math.max(...xs) + MARGIN - 4 - x, height: Math.max(...ys) + MARGIN - 4 - y, health: stack?.deviceStack?.statusInfo.health };
+      return {
+        stackId,
+        stack,
+        x,
+        y,
+        width: Math.max(...xs) + MARGIN - 4 - x,
+        height: Math.max(...ys) + MARGIN - 4 - y,
+        health: stack?.deviceStack?.statusInfo.health,
+      };
     }),
   );
 
@@ -89,7 +114,8 @@ export class SiteTopologyComponent {
       earlyRead: onCleanup => {
         const element = this.scroller().nativeElement;
         // covered by another page it has none, and keeps what the person has zoomed to
-        const measure = () => element.clientWidth && this.room.set({ width: element.clientWidth, height: element.clientHeight });
+        const measure = () =>
+          element.clientWidth && this.room.set({ width: element.clientWidth, height: element.clientHeight });
         const observer = new ResizeObserver(measure);
         observer.observe(element);
         onCleanup(() => observer.disconnect());
@@ -123,7 +149,8 @@ export class SiteTopologyComponent {
 
   /** With a mouse; fingers scroll by themselves. */
   protected onDrag({ pointerType, buttons, movementX, movementY, target }: PointerEvent) {
-    if (pointerType === 'mouse' && buttons && !(target as Element).closest('button')) this.scroller().nativeElement.scrollBy(-movementX, -movementY);
+    if (pointerType === 'mouse' && buttons && !(target as Element).closest('button'))
+      this.scroller().nativeElement.scrollBy(-movementX, -movementY);
   }
 
   protected onPinch(event: TouchEvent) {
@@ -133,7 +160,10 @@ export class SiteTopologyComponent {
     }
     event.preventDefault();
     const [first, second] = event.touches;
-    const middle = this.toRoom({ clientX: (first.clientX + second.clientX) / 2, clientY: (first.clientY + second.clientY) / 2 });
+    const middle = this.toRoom({
+      clientX: (first.clientX + second.clientX) / 2,
+      clientY: (first.clientY + second.clientY) / 2,
+    });
     const distance = Math.hypot(first.clientX - second.clientX, first.clientY - second.clientY);
     if (this.pinch) {
       this.scroller().nativeElement.scrollBy(this.pinch.x - middle.x, this.pinch.y - middle.y);
@@ -157,7 +187,11 @@ export class SiteTopologyComponent {
   /** Until all is in sight. */
   private getLeastZoom() {
     const [{ width, height }, extent, steps] = [this.getRoom(), this.extent(), this.steps()];
-    return Math.min(1, (width - 2 * MARGIN) / (extent.x * steps.x || 1), (height - 2 * MARGIN) / (extent.y * steps.y || 1));
+    return Math.min(
+      1,
+      (width - 2 * MARGIN) / (extent.x * steps.x || 1),
+      (height - 2 * MARGIN) / (extent.y * steps.y || 1),
+    );
   }
 
   private showRoot() {
@@ -180,7 +214,10 @@ export class SiteTopologyComponent {
 
   private getPath(from: GraphPlace, to: GraphPlace) {
     const [x, y] = [(from.x + to.x) / 2, (from.y + to.y) / 2];
-    const bend = this.orientation() === TopologyOrientationEnum.LEFT_RIGHT ? `${x} ${from.y} ${x} ${to.y}` : `${from.x} ${y} ${to.x} ${y}`;
+    const bend =
+      this.orientation() === TopologyOrientationEnum.LEFT_RIGHT
+        ? `${x} ${from.y} ${x} ${to.y}`
+        : `${from.x} ${y} ${to.x} ${y}`;
     return `M${from.x} ${from.y}C${bend} ${to.x} ${to.y}`;
   }
 
@@ -188,8 +225,13 @@ export class SiteTopologyComponent {
     const entity = device ?? deviceStack;
     const health = entity?.statusInfo.health ?? wiredClient?.health.severity;
     const clients = entity?.getClientsCount();
-    const name = entity?.name ?? wiredClient?.name ?? this.translate(iconType?.getStr() || 'site-topology-icon-type-enum.NETWORK_SEGMENT.str');
-    const states = [health, entity?.statusInfo.operationalState].flatMap(state => (state?.getStr() ? this.translate(state.getStr()) : []));
+    const name =
+      entity?.name ??
+      wiredClient?.name ??
+      this.translate(iconType?.getStr() || 'site-topology-icon-type-enum.NETWORK_SEGMENT.str');
+    const states = [health, entity?.statusInfo.operationalState].flatMap(state =>
+      state?.getStr() ? this.translate(state.getStr()) : [],
+    );
     return {
       icon: device?.getIcon() ?? iconType?.getIcon() ?? 'qv-device-unknown',
       health,

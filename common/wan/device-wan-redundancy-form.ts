@@ -6,7 +6,10 @@ import { FormModelBase } from '@common/forms/form-model-base';
 import type { WanRedundancyConfiguration } from './wan-redundancy-configuration.datasource';
 import { WanRedundancyModeEnum } from './wan-redundancy-mode-enum';
 
-export class DeviceWanRedundancyForm extends FormModelBase<FormGroup<{ wanRedundancyMode: FormControl<WanRedundancyModeEnum> }>, WanRedundancyConfiguration> {
+export class DeviceWanRedundancyForm extends FormModelBase<
+  FormGroup<{ wanRedundancyMode: FormControl<WanRedundancyModeEnum> }>,
+  WanRedundancyConfiguration
+> {
   readonly radioItems = this.formUtils.toFormItemsDef(WanRedundancyModeEnum.members);
 
   constructor(
@@ -21,7 +24,9 @@ export class DeviceWanRedundancyForm extends FormModelBase<FormGroup<{ wanRedund
   }
 
   createFormGroup() {
-    return new FormGroup({ wanRedundancyMode: new FormControl(this.configuration.wanRedundancyMode, { nonNullable: true }) });
+    return new FormGroup({
+      wanRedundancyMode: new FormControl(this.configuration.wanRedundancyMode, { nonNullable: true }),
+    });
   }
 
   getDefaultFormData() {

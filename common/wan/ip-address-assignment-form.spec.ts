@@ -12,7 +12,11 @@ import { NetworkFormatterService } from '@common/networks/network-formatter.serv
 import { provideTranslateService } from '@ngx-translate/core';
 
 import { IpAddressAssignment } from './ip-address-assignment';
-import { ExcludedIpAddressScopes, IpAddressAssignmentContext, IpAddressAssignmentForm } from './ip-address-assignment-form';
+import {
+  ExcludedIpAddressScopes,
+  IpAddressAssignmentContext,
+  IpAddressAssignmentForm,
+} from './ip-address-assignment-form';
 import { IpAssignmentSchemeEnum as Scheme } from './ip-assignment-scheme-enum';
 
 const STATIC = { ipAddress: '192.168.1.10', netmask: '255.255.255.0', ipGateway: '192.168.1.1', primaryDns: '1.1.1.1' };
@@ -38,10 +42,20 @@ describe('The forms of IP addresses', () => {
     dependencies = TestBed.inject(DependenciesService);
   });
 
-  function open(body: ConstructorParameters<typeof IpAddressAssignment>[0], context: Partial<IpAddressAssignmentContext> = {}) {
+  function open(
+    body: ConstructorParameters<typeof IpAddressAssignment>[0],
+    context: Partial<IpAddressAssignmentContext> = {},
+  ) {
     const ipAddressAssignment = new IpAddressAssignment(body);
     const none = (): ExcludedIpAddressScopes => ({ ipAddresses: [], scopeType: 'ipAddress' });
-    const all = { ipAddressAssignment, isNew: false, getExcludedIpAddressScopes: none, formErrorKeys: { invalidScopeAlreadyInUse: 'in use' }, warningKeys: {}, ...context };
+    const all = {
+      ipAddressAssignment,
+      isNew: false,
+      getExcludedIpAddressScopes: none,
+      formErrorKeys: { invalidScopeAlreadyInUse: 'in use' },
+      warningKeys: {},
+      ...context,
+    };
     return service.init(new IpAddressAssignmentForm(dependencies, all));
   }
 
@@ -52,27 +66,48 @@ describe('The forms of IP addresses', () => {
     [{ ipAddress: '192.168.1.10' }, ''],
     [{ ipAddress: '192.168.1.21' }, ''],
     [{ ipAddress: '192.168.1.' }, ''],
-    [{ ipAddress: '192.168.1.1', netmask: NetmaskEnum.LENGTH_16 }, 'ip-address-assignment.errors.invalid-ip-different-than-gateway'],
+    [
+      { ipAddress: '192.168.1.1', netmask: NetmaskEnum.LENGTH_16 },
+      'ip-address-assignment.errors.invalid-ip-different-than-gateway',
+    ],
     [{ ipAddress: '172.16.0.5', ipGateway: '172.16.0.1' }, 'in use', 'subnet'],
     [{ ipAddress: '192.168.1.21' }, '', 'subnet'],
     [{ ipAddress: '10.0.0.2', ipGateway: '10.0.0.1', netmask: NetmaskEnum.LENGTH_8 }, 'in use', 'subnet'],
-  ] as const)('tells of the static addresses %j: %s', (typed, error, scopeType: 'ipAddress' | 'subnet' = 'ipAddress') => {
-    const taken = ['192.168.1.10', '192.168.1.20', '172.16.0.0', '10.1.2.3'].map(address => new IpSubnet(address, NetmaskEnum.LENGTH_24));
-    const form = open({ ipAssignmentScheme: 'static', staticIpConfig: STATIC }, { getExcludedIpAddressScopes: () => ({ ipAddresses: taken, scopeType }) });
-    form.formGroup.controls.staticConfigFormGroup?.patchValue(typed);
-    expect(form.getIpAddressAssignmentStaticFormGroupError()).toBe(error);
-    expect(form.formGroup.valid).toBe(!error && typed.ipAddress !== '192.168.1.');
-  });
+  ] as const)(
+    'tells of the static addresses %j: %s',
+    (typed, error, scopeType: 'ipAddress' | 'subnet' = 'ipAddress') => {
+      const taken = ['192.168.1.10', '192.168.1.20', '172.16.0.0', '10.1.2.3'].map(
+        address => new IpSubnet(address, NetmaskEnum.LENGTH_24),
+      );
+      const form = open(
+        { ipAssignmentScheme: 'static', staticIpConfig: STATIC },
+        { getExcludedIpAddressScopes: () => ({ ipAddresses: taken, scopeType }) },
+      );
+      form.formGroup.controls.staticConfigFormGroup?.patchValue(typed);
+      expect(form.getIpAddressAssignmentStaticFormGroupError()).toBe(error);
+      expect(form.formGroup.valid).toBe(!error && typed.ipAddress !== '192.168.1.');
+    },
+  );
 
   it('checks and saves what belongs to the chosen scheme, and keeps the rest', () => {
-    const body = { ipAssignmentScheme: 'static', staticIpConfig: STATIC, dhcpConfig: { useStaticDns: true, primaryDns: '8.8.8.8' } };
+    const body = {
+      ipAssignmentScheme: 'static',
+      staticIpConfig: STATIC,
+      dhcpConfig: { useStaticDns: true, primaryDns: '8.8.8.8' },
+    };
     const form = open(body);
     const { ipAssignmentScheme, staticConfigFormGroup } = form.formGroup.controls;
     staticConfigFormGroup?.patchValue({ ipAddress: 'half typ' });
-    expect([form.formGroup.valid, Object.keys(form.formGroup.controls)]).toEqual([false, ['ipAssignmentScheme', 'staticConfigFormGroup']]);
+    expect([form.formGroup.valid, Object.keys(form.formGroup.controls)]).toEqual([
+      false,
+      ['ipAssignmentScheme', 'staticConfigFormGroup'],
+    ]);
     ipAssignmentScheme.setValue(Scheme.DHCP);
     const dns = form.formGroup.controls.dhcpConfigFormGroup?.controls.dnsConfigFormGroup;
-    expect([form.formGroup.valid, dns?.value.dnsServersFormGroup]).toEqual([true, { primaryDns: '8.8.8.8', secondaryDns: '' }]);
+    expect([form.formGroup.valid, dns?.value.dnsServersFormGroup]).toEqual([
+      true,
+      { primaryDns: '8.8.8.8', secondaryDns: '' },
+    ]);
     dns?.controls.dnsServersFormGroup?.controls.primaryDns.setValue('');
     expect(form.formGroup.valid).toBe(false);
     dns?.controls.dnsServerAssignationMode.setValue(DnsServersEnum.AUTOMATIC);
@@ -88,7 +123,9 @@ describe('The forms of IP addresses', () => {
     ipAssignmentScheme.setValue(Scheme.STATIC);
     expect(form.formGroup.value.staticConfigFormGroup?.ipAddress).toBe('half typ');
     service.cancelEdition();
-    expect(form.formGroup.value).toMatchObject({ staticConfigFormGroup: { ...STATIC, netmask: NetmaskEnum.LENGTH_24 } });
+    expect(form.formGroup.value).toMatchObject({
+      staticConfigFormGroup: { ...STATIC, netmask: NetmaskEnum.LENGTH_24 },
+    });
   });
 
   it.each([
@@ -99,8 +136,13 @@ describe('The forms of IP addresses', () => {
     [false, { mtu: '14x0', username: 'too long' }, []],
     [false, { password: '' }, ['required']],
   ])('limits a dial-in where limits are known (%s): %j', (isLimited, typed, errors) => {
-    const pppoeMetaData = isLimited ? { mtuRange: { min: 1280, max: 1492 }, maxUsernameLength: 5, maxPasswordLength: 5 } : undefined;
-    const form = open({ ipAssignmentScheme: 'pppoe', pppoeConfig: { pppoeUsername: 'me', pppoePassword: 'xyz' } }, { pppoeMetaData });
+    const pppoeMetaData = isLimited
+      ? { mtuRange: { min: 1280, max: 1492 }, maxUsernameLength: 5, maxPasswordLength: 5 }
+      : undefined;
+    const form = open(
+      { ipAssignmentScheme: 'pppoe', pppoeConfig: { pppoeUsername: 'me', pppoePassword: 'xyz' } },
+      { pppoeMetaData },
+    );
     const group = form.formGroup.controls.pppoeConfigFormGroup!;
     group.patchValue(typed);
     expect(Object.values(group.controls).flatMap(control => Object.keys(control.errors ?? {}))).toEqual(errors);
@@ -112,7 +154,13 @@ describe('The forms of IP addresses', () => {
         id,
         model: 'VA62W',
         capabilities: { wireless: id === 'ap' },
-        managementIpAddress: { ipAssignmentScheme: 'static', staticIpAddress, staticIpAddressPrefixLength: 24, gatewayIpAddress: '10.0.0.1', dnsIpAddress: '1.1.1.1' },
+        managementIpAddress: {
+          ipAssignmentScheme: 'static',
+          staticIpAddress,
+          staticIpAddressPrefixLength: 24,
+          gatewayIpAddress: '10.0.0.1',
+          dnsIpAddress: '1.1.1.1',
+        },
       });
     const [ap, other] = [device('ap', '10.0.0.5'), device('switch', '10.0.0.6')];
     const form = service.init(new DeviceConnectivityIpManagementForm(dependencies, ap, [ap, other]));
@@ -121,13 +169,20 @@ describe('The forms of IP addresses', () => {
     expect([form.formGroup.valid, ipAddressAssignmentForm.getIpAssignmentWarning()]).toEqual([true, '']);
     address.markAsDirty();
     address.setValue('10.0.0.6');
-    expect(ipAddressAssignmentForm.getIpAddressAssignmentStaticFormGroupError()).toBe('device-details.advanced-lan.device-scope-already-in-use');
+    expect(ipAddressAssignmentForm.getIpAddressAssignmentStaticFormGroupError()).toBe(
+      'device-details.advanced-lan.device-scope-already-in-use',
+    );
     expect(ipAddressAssignmentForm.getIpAssignmentWarning()).toBe('device-details.advanced-lan.change-warning');
     address.setValue('10.0.0.7');
-    expect(form.getDataToSave().config.prepareData()).toMatchObject({ managementIpAddress: { staticIpAddress: '10.0.0.7' } });
+    expect(form.getDataToSave().config.prepareData()).toMatchObject({
+      managementIpAddress: { staticIpAddress: '10.0.0.7' },
+    });
     ipAddressAssignmentForm.formGroup.controls.ipAssignmentScheme.setValue(Scheme.DHCP);
     expect(form.formGroup.valid).toBe(true);
-    const schemesOf = () => new DeviceConnectivityIpManagementForm(dependencies, ap, []).ipAddressAssignmentForm.ipAssignmentSchemeItems.map(({ value }) => value);
+    const schemesOf = () =>
+      new DeviceConnectivityIpManagementForm(dependencies, ap, []).ipAddressAssignmentForm.ipAssignmentSchemeItems.map(
+        ({ value }) => value,
+      );
     expect(schemesOf()).toEqual([Scheme.DHCP, Scheme.STATIC]);
     capabilities.isGatewayConfigurationSupported = true;
     expect(schemesOf()).toEqual([Scheme.PPPOE]);

@@ -19,9 +19,16 @@ import { IpAssignmentSchemeEnum } from './ip-assignment-scheme-enum';
 
 type TextGroup<Name extends string> = Record<Name, FormControl<string>>;
 type DnsServersGroup = FormGroup<TextGroup<'primaryDns' | 'secondaryDns'>>;
-export type DnsFormGroup = FormGroup<{ dnsServerAssignationMode: FormControl<DnsServersEnum>; dnsServersFormGroup?: DnsServersGroup }>;
-export type StaticIpFormGroup = FormGroup<TextGroup<'ipAddress' | 'ipGateway' | 'primaryDns' | 'secondaryDns'> & { netmask: FormControl<NetmaskEnum> }>;
-type PppoeGroup = FormGroup<TextGroup<'username' | 'password' | 'serviceName' | 'mtu'> & { dnsConfigFormGroup: DnsFormGroup }>;
+export type DnsFormGroup = FormGroup<{
+  dnsServerAssignationMode: FormControl<DnsServersEnum>;
+  dnsServersFormGroup?: DnsServersGroup;
+}>;
+export type StaticIpFormGroup = FormGroup<
+  TextGroup<'ipAddress' | 'ipGateway' | 'primaryDns' | 'secondaryDns'> & { netmask: FormControl<NetmaskEnum> }
+>;
+type PppoeGroup = FormGroup<
+  TextGroup<'username' | 'password' | 'serviceName' | 'mtu'> & { dnsConfigFormGroup: DnsFormGroup }
+>;
 type DhcpGroup = FormGroup<{ dnsConfigFormGroup: DnsFormGroup }>;
 
 /** Of the three groups, the form holds that of the chosen scheme. */
@@ -67,7 +74,11 @@ const DEFAULT_ERROR_KEYS: ErrorKeys = {
 /** How a device or a WAN link gets its address. Other forms embed it. */
 export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFormGroup, IpAddressAssignment> {
   readonly ipAssignmentSchemeItems: FormItemDef<IpAssignmentSchemeEnum>[];
-  readonly netmaskItems: FormItemDef<NetmaskEnum>[] = NetmaskEnum.getSortedMembers().map(value => ({ value, id: String(value.getId()), label: String(value.getId()) }));
+  readonly netmaskItems: FormItemDef<NetmaskEnum>[] = NetmaskEnum.getSortedMembers().map(value => ({
+    value,
+    id: String(value.getId()),
+    label: String(value.getId()),
+  }));
 
   private ipAddressAssignment: IpAddressAssignment;
   private staticGroup!: StaticIpFormGroup;
@@ -83,7 +94,8 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
   ) {
     super('ipAddressAssignmentForm', dependenciesService);
     this.ipAddressAssignment = context.ipAddressAssignment;
-    this.ipAssignmentSchemeItems = context.ipAssignmentSchemeItems ?? this.formUtils.toFormItemsDef(IpAssignmentSchemeEnum.getSortedMembers());
+    this.ipAssignmentSchemeItems =
+      context.ipAssignmentSchemeItems ?? this.formUtils.toFormItemsDef(IpAssignmentSchemeEnum.getSortedMembers());
   }
 
   /** The rule of the static addresses among each other. Tells the first thing that is wrong, in words. */
@@ -95,7 +107,8 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
   ): ValidatorFn {
     const isInUse = (ipAddress: IpSubnet) => {
       const { ipAddresses, scopeType } = getExcludedIpAddressScopes();
-      const isSame = (scope: IpSubnet, other?: IpSubnet) => !!other?.isValid() && (scopeType === 'subnet' ? scope.overlap(other) : scope.equals(other));
+      const isSame = (scope: IpSubnet, other?: IpSubnet) =>
+        !!other?.isValid() && (scopeType === 'subnet' ? scope.overlap(other) : scope.equals(other));
       const current = getCurrentIpAddress();
       return ipAddresses.some(scope => isSame(scope, ipAddress) && !isSame(scope, current));
     };
@@ -127,7 +140,8 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
   }
 
   createFormGroup() {
-    const { ipAssignmentScheme, staticConfigFormGroup, pppoeConfigFormGroup, dhcpConfigFormGroup } = this.getDefaultFormData();
+    const { ipAssignmentScheme, staticConfigFormGroup, pppoeConfigFormGroup, dhcpConfigFormGroup } =
+      this.getDefaultFormData();
     const { getIpV4Validation, getIpV4ValidationOptional } = CustomValidators;
     const { pppoeMetaData, getExcludedIpAddressScopes, formErrorKeys } = this.context;
     this.dnsServersGroups = new Map();
@@ -147,10 +161,21 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
       ),
     );
     this.pppoeGroup = new FormGroup({
-      username: newControl(pppoeConfigFormGroup.username, pppoeMetaData ? Validators.maxLength(pppoeMetaData.maxUsernameLength) : []),
-      password: newControl(pppoeConfigFormGroup.password, [control => this.requirePassword(control), ...(pppoeMetaData ? [Validators.maxLength(pppoeMetaData.maxPasswordLength)] : [])]),
+      username: newControl(
+        pppoeConfigFormGroup.username,
+        pppoeMetaData ? Validators.maxLength(pppoeMetaData.maxUsernameLength) : [],
+      ),
+      password: newControl(pppoeConfigFormGroup.password, [
+        control => this.requirePassword(control),
+        ...(pppoeMetaData ? [Validators.maxLength(pppoeMetaData.maxPasswordLength)] : []),
+      ]),
       serviceName: newControl(pppoeConfigFormGroup.serviceName),
-      mtu: newControl(pppoeConfigFormGroup.mtu, pppoeMetaData ? CustomValidators.getRangeValidation(pppoeMetaData.mtuRange.min, pppoeMetaData.mtuRange.max, true) : []),
+      mtu: newControl(
+        pppoeConfigFormGroup.mtu,
+        pppoeMetaData
+          ? CustomValidators.getRangeValidation(pppoeMetaData.mtuRange.min, pppoeMetaData.mtuRange.max, true)
+          : [],
+      ),
       dnsConfigFormGroup: this.createDnsGroup(pppoeConfigFormGroup.dnsConfigFormGroup),
     });
     this.dhcpGroup = new FormGroup({ dnsConfigFormGroup: this.createDnsGroup(dhcpConfigFormGroup.dnsConfigFormGroup) });
@@ -187,7 +212,8 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
   }
 
   getDataToSave(target = deepClone(this.ipAddressAssignment)) {
-    const { ipAssignmentScheme, staticConfigFormGroup, pppoeConfigFormGroup, dhcpConfigFormGroup } = this.formGroup.controls;
+    const { ipAssignmentScheme, staticConfigFormGroup, pppoeConfigFormGroup, dhcpConfigFormGroup } =
+      this.formGroup.controls;
     const scheme = ipAssignmentScheme.value;
     target.ipAssignmentScheme = scheme;
     if (scheme === IpAssignmentSchemeEnum.STATIC && staticConfigFormGroup) {
@@ -202,10 +228,16 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     }
     if (scheme === IpAssignmentSchemeEnum.PPPOE && pppoeConfigFormGroup) {
       const { username, password, serviceName, mtu } = pppoeConfigFormGroup.getRawValue();
-      Object.assign(target.pppoeConfig, { pppoeUsername: username, pppoePassword: password, pppoeServiceName: serviceName, pppoeMtu: Number(mtu) });
+      Object.assign(target.pppoeConfig, {
+        pppoeUsername: username,
+        pppoePassword: password,
+        pppoeServiceName: serviceName,
+        pppoeMtu: Number(mtu),
+      });
       writeDns(pppoeConfigFormGroup.controls.dnsConfigFormGroup, target.pppoeConfig.dnsConfig);
     }
-    if (scheme.shown === IpAssignmentSchemeEnum.DHCP && dhcpConfigFormGroup) writeDns(dhcpConfigFormGroup.controls.dnsConfigFormGroup, target.dhcpConfig.dnsConfig);
+    if (scheme.shown === IpAssignmentSchemeEnum.DHCP && dhcpConfigFormGroup)
+      writeDns(dhcpConfigFormGroup.controls.dnsConfigFormGroup, target.dhcpConfig.dnsConfig);
     return target;
   }
 
@@ -221,9 +253,11 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
   }
 
   override addCustomFormSubscriptions(list: Observable<unknown>[]) {
-    const react = (control: AbstractControl, reaction: () => void) => list.push(control.valueChanges.pipe(startWith(undefined), tap(reaction)));
+    const react = (control: AbstractControl, reaction: () => void) =>
+      list.push(control.valueChanges.pipe(startWith(undefined), tap(reaction)));
     react(this.formGroup.controls.ipAssignmentScheme, () => this.showScheme());
-    for (const group of this.dnsServersGroups.keys()) react(group.controls.dnsServerAssignationMode, () => this.showDnsServers());
+    for (const group of this.dnsServersGroups.keys())
+      react(group.controls.dnsServerAssignationMode, () => this.showDnsServers());
   }
 
   getIpAddressAssignmentStaticFormGroupError(): string {
@@ -243,15 +277,35 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
   /** Only what belongs to the choice is checked; the rest waits with its values. */
   private showScheme() {
     const scheme = this.formGroup.controls.ipAssignmentScheme.value;
-    this.toggleChildControl(this.formGroup, 'pppoeConfigFormGroup', this.pppoeGroup, scheme === IpAssignmentSchemeEnum.PPPOE);
-    this.toggleChildControl(this.formGroup, 'staticConfigFormGroup', this.staticGroup, scheme === IpAssignmentSchemeEnum.STATIC);
-    this.toggleChildControl(this.formGroup, 'dhcpConfigFormGroup', this.dhcpGroup, scheme.shown === IpAssignmentSchemeEnum.DHCP);
+    this.toggleChildControl(
+      this.formGroup,
+      'pppoeConfigFormGroup',
+      this.pppoeGroup,
+      scheme === IpAssignmentSchemeEnum.PPPOE,
+    );
+    this.toggleChildControl(
+      this.formGroup,
+      'staticConfigFormGroup',
+      this.staticGroup,
+      scheme === IpAssignmentSchemeEnum.STATIC,
+    );
+    this.toggleChildControl(
+      this.formGroup,
+      'dhcpConfigFormGroup',
+      this.dhcpGroup,
+      scheme.shown === IpAssignmentSchemeEnum.DHCP,
+    );
     this.showDnsServers();
   }
 
   private showDnsServers() {
     for (const [group, servers] of this.dnsServersGroups)
-      this.toggleChildControl(group, 'dnsServersFormGroup', servers, group.controls.dnsServerAssignationMode.value === DnsServersEnum.CUSTOM);
+      this.toggleChildControl(
+        group,
+        'dnsServersFormGroup',
+        servers,
+        group.controls.dnsServerAssignationMode.value === DnsServersEnum.CUSTOM,
+      );
   }
 
   /** One that the service holds and doesn't tell is not asked for again. */
@@ -260,15 +314,24 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
   }
 
   private readDns({ dnsServerAssignationMode, primaryDns, secondaryDns }: DnsConfig) {
-    return { dnsServerAssignationMode, dnsServersFormGroup: { primaryDns: this.toString(primaryDns), secondaryDns: this.toString(secondaryDns) } };
+    return {
+      dnsServerAssignationMode,
+      dnsServersFormGroup: { primaryDns: this.toString(primaryDns), secondaryDns: this.toString(secondaryDns) },
+    };
   }
 
-  private createDnsGroup({ dnsServerAssignationMode, dnsServersFormGroup }: ReturnType<IpAddressAssignmentForm['readDns']>): DnsFormGroup {
+  private createDnsGroup({
+    dnsServerAssignationMode,
+    dnsServersFormGroup,
+  }: ReturnType<IpAddressAssignmentForm['readDns']>): DnsFormGroup {
     const servers: DnsServersGroup = new FormGroup({
       primaryDns: newControl(dnsServersFormGroup.primaryDns, CustomValidators.getIpV4Validation()),
       secondaryDns: newControl(dnsServersFormGroup.secondaryDns, CustomValidators.getIpV4ValidationOptional()),
     });
-    const group = new FormGroup({ dnsServerAssignationMode: newControl(dnsServerAssignationMode, Validators.required), dnsServersFormGroup: servers }) as DnsFormGroup;
+    const group = new FormGroup({
+      dnsServerAssignationMode: newControl(dnsServerAssignationMode, Validators.required),
+      dnsServersFormGroup: servers,
+    }) as DnsFormGroup;
     this.dnsServersGroups.set(group, servers);
     return group;
   }

@@ -25,15 +25,34 @@ describe('IpAddressAssignment', () => {
     const body = {
       ipAssignmentScheme: 'pppoe',
       dhcpConfig: { useStaticDns: true, primaryDns: '1.1.1.1', secondaryDns: '1.0.0.1' },
-      staticIpConfig: { ipAddress: '10.0.0.5', netmask: '255.0.0.0', ipGateway: '10.0.0.1', primaryDns: '1.1.1.1', secondaryDns: '1.0.0.1' },
-      pppoeConfig: { useStaticDns: true, primaryDns: '9.9.9.9', pppoeUsername: 'u', pppoePassword: 'p', pppoeServiceName: 's', pppoeMtu: 1400 },
+      staticIpConfig: {
+        ipAddress: '10.0.0.5',
+        netmask: '255.0.0.0',
+        ipGateway: '10.0.0.1',
+        primaryDns: '1.1.1.1',
+        secondaryDns: '1.0.0.1',
+      },
+      pppoeConfig: {
+        useStaticDns: true,
+        primaryDns: '9.9.9.9',
+        pppoeUsername: 'u',
+        pppoePassword: 'p',
+        pppoeServiceName: 's',
+        pppoeMtu: 1400,
+      },
     };
     expect(new IpAddressAssignment(body).prepareData()).toEqual(body);
   });
 
   it('can be made from values', () => {
-    const staticIpConfig = new StaticIpConfig({ ipAddress: new IpSubnet('10.0.0.5', NetmaskEnum.LENGTH_8), netmask: NetmaskEnum.LENGTH_8 });
+    const staticIpConfig = new StaticIpConfig({
+      ipAddress: new IpSubnet('10.0.0.5', NetmaskEnum.LENGTH_8),
+      netmask: NetmaskEnum.LENGTH_8,
+    });
     const assignment = new IpAddressAssignment({ ipAssignmentScheme: IpAssignmentSchemeEnum.STATIC, staticIpConfig });
-    expect(assignment.prepareData()).toMatchObject({ ipAssignmentScheme: 'static', staticIpConfig: { ipAddress: '10.0.0.5', netmask: '255.0.0.0' } });
+    expect(assignment.prepareData()).toMatchObject({
+      ipAssignmentScheme: 'static',
+      staticIpConfig: { ipAddress: '10.0.0.5', netmask: '255.0.0.0' },
+    });
   });
 });

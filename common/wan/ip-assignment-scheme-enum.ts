@@ -4,9 +4,18 @@ import { ApiIpAssignmentScheme } from '@common/wire/networks';
 /** How an uplink or a WAN gets its address. */
 export class IpAssignmentSchemeEnum extends EnumBase {
   static readonly members: IpAssignmentSchemeEnum[] = [];
-  static readonly DHCP = this.addRanked({ apiId: ApiIpAssignmentScheme.Dhcp, ...textKeys('ip-assignment-scheme-enum.DHCP', 'str', 'strShort') });
-  static readonly STATIC = this.addRanked({ apiId: ApiIpAssignmentScheme.Static, ...textKeys('ip-assignment-scheme-enum.STATIC', 'str', 'strShort') });
-  static readonly PPPOE = this.addRanked({ apiId: ApiIpAssignmentScheme.Pppoe, ...textKeys('ip-assignment-scheme-enum.PPPOE', 'str', 'strShort') });
+  static readonly DHCP = this.addRanked({
+    apiId: ApiIpAssignmentScheme.Dhcp,
+    ...textKeys('ip-assignment-scheme-enum.DHCP', 'str', 'strShort'),
+  });
+  static readonly STATIC = this.addRanked({
+    apiId: ApiIpAssignmentScheme.Static,
+    ...textKeys('ip-assignment-scheme-enum.STATIC', 'str', 'strShort'),
+  });
+  static readonly PPPOE = this.addRanked({
+    apiId: ApiIpAssignmentScheme.Pppoe,
+    ...textKeys('ip-assignment-scheme-enum.PPPOE', 'str', 'strShort'),
+  });
 
   static readonly usual = this.DHCP;
 }

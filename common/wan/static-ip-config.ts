@@ -27,7 +27,8 @@ export class StaticIpConfig {
 
   constructor(source: StaticIpConfigBody | StaticIpConfigValues = {}) {
     if (StaticIpConfig.instanceOfApi(source)) {
-      const addressOf = (text?: string, netmask?: NetmaskEnum) => ifPresent(text, address => new IpSubnet(address, netmask));
+      const addressOf = (text?: string, netmask?: NetmaskEnum) =>
+        ifPresent(text, address => new IpSubnet(address, netmask));
       this.netmask = NetmaskEnum.fromId(source.netmask) ?? NetmaskEnum.defaultValue;
       this.ipAddress = addressOf(source.ipAddress, this.netmask);
       this.ipGateway = addressOf(source.ipGateway, this.netmask);

@@ -40,7 +40,13 @@ export class WanMetaData {
     this.maxWans = reply.maxWans;
     this.pppoeMinMtu = reply.pppoeMinMtu;
     this.pppoeMaxMtu = reply.pppoeMaxMtu;
-    this.excludedIpAddressScopes = (reply.excludedIpAddressScopes ?? []).map(({ network, netmask }) => new IpSubnet(network, typeof netmask === 'number' ? NetmaskEnum.fromValue(netmask) : NetmaskEnum.fromId(netmask)));
+    this.excludedIpAddressScopes = (reply.excludedIpAddressScopes ?? []).map(
+      ({ network, netmask }) =>
+        new IpSubnet(
+          network,
+          typeof netmask === 'number' ? NetmaskEnum.fromValue(netmask) : NetmaskEnum.fromId(netmask),
+        ),
+    );
   }
 }
 

@@ -9,10 +9,26 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { WanContainer } from './wan-container';
 import { WanForm } from './wan-form';
 
-const DSL = { id: 'dsl', name: 'DSL', vlanId: 7, vlanTagged: true, portNumber: 0, ipAssignmentScheme: 'pppoe', pppoeConfig: { pppoeUsername: 'me', pppoeMtu: 1492 } };
+const DSL = {
+  id: 'dsl',
+  name: 'DSL',
+  vlanId: 7,
+  vlanTagged: true,
+  portNumber: 0,
+  ipAssignmentScheme: 'pppoe',
+  pppoeConfig: { pppoeUsername: 'me', pppoeMtu: 1492 },
+};
 const FIBRE = { id: 'fibre', name: 'Fibre', portNumber: 1 };
 const MOBILE = { id: 'mobile', name: 'Mobile', linkType: 'cellular', ipAssignmentScheme: 'dhcp' };
-const META = { excludedVlanIds: [{ id: 'dsl', vlanId: 7 }, { id: 'office', vlanId: 20 }], maxLengthOfWanNames: 32, pppoeMinMtu: 576, pppoeMaxMtu: 1492 };
+const META = {
+  excludedVlanIds: [
+    { id: 'dsl', vlanId: 7 },
+    { id: 'office', vlanId: 20 },
+  ],
+  maxLengthOfWanNames: 32,
+  pppoeMinMtu: 576,
+  pppoeMaxMtu: 1492,
+};
 
 describe('WanForm', () => {
   let edition: FormEditionService<WanForm>;
@@ -53,7 +69,10 @@ describe('WanForm', () => {
     vlanId.setValue(vlan);
     expect([vlanId.valid, form.getVlanIdErrorMessage()]).toEqual([!error, '']);
     vlanId.markAsDirty();
-    expect([form.getVlanIdErrorMessage(), form.getVlanIdWarning()]).toEqual([error, id ? 'wans.details.vlan-warning' : '']);
+    expect([form.getVlanIdErrorMessage(), form.getVlanIdWarning()]).toEqual([
+      error,
+      id ? 'wans.details.vlan-warning' : '',
+    ]);
   });
 
   it('saves a copy, on port 0 too, and leaves what is shown alone', () => {
@@ -65,7 +84,13 @@ describe('WanForm', () => {
     form.stepIdentityControls.name.setValue('Copper');
     form.ipAddressAssignmentForm.formGroup.controls.pppoeConfigFormGroup?.controls.mtu.setValue('1400');
     edition.onFormSubmit();
-    expect(saveChanges.mock.lastCall?.[0].prepareData()).toMatchObject({ id: 'dsl', name: 'Copper', vlanId: 7, portNumber: 0, pppoeConfig: { pppoeMtu: 1400 } });
+    expect(saveChanges.mock.lastCall?.[0].prepareData()).toMatchObject({
+      id: 'dsl',
+      name: 'Copper',
+      vlanId: 7,
+      portNumber: 0,
+      pppoeConfig: { pppoeMtu: 1400 },
+    });
     expect([wan?.name, wan?.ipAddressAssignment.pppoeConfig.pppoeMtu]).toEqual(['DSL', 1492]);
   });
 
@@ -91,8 +116,15 @@ describe('WanForm', () => {
     const address = form.ipAddressAssignmentForm;
     address.formGroup.controls.ipAssignmentScheme.setValue(address.ipAssignmentSchemeItems[1].value);
     address.formGroup.markAsDirty();
-    expect([address.formGroup.valid, Object.keys(address.formGroup.controls)]).toEqual([false, ['ipAssignmentScheme', 'staticConfigFormGroup']]);
+    expect([address.formGroup.valid, Object.keys(address.formGroup.controls)]).toEqual([
+      false,
+      ['ipAssignmentScheme', 'staticConfigFormGroup'],
+    ]);
     address.discardChanges();
-    expect([address.formGroup.valid, address.formGroup.dirty, Object.keys(address.formGroup.controls)]).toEqual([true, false, ['ipAssignmentScheme', 'pppoeConfigFormGroup']]);
+    expect([address.formGroup.valid, address.formGroup.dirty, Object.keys(address.formGroup.controls)]).toEqual([
+      true,
+      false,
+      ['ipAssignmentScheme', 'pppoeConfigFormGroup'],
+    ]);
   });
 });

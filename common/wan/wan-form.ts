@@ -16,7 +16,10 @@ import type { WanContainer } from './wan-container';
 
 export type WanFormGroup = FormGroup<{
   stepIdentifyFormGroup: FormGroup<{ name: FormControl<string> }>;
-  stepConnectivityFormGroup: FormGroup<{ ipAddressAssignment: IpAddressAssignmentFormGroup; vlanId: FormControl<string> }>;
+  stepConnectivityFormGroup: FormGroup<{
+    ipAddressAssignment: IpAddressAssignmentFormGroup;
+    vlanId: FormControl<string>;
+  }>;
   stepAssignNetworkFormGroup: FormGroup<{ wanAssignmentPort: FormControl<WanAssignmentPort> }>;
 }>;
 
@@ -46,14 +49,25 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
     super('wanForm', dependenciesService);
     this.wan = context.wan ?? new WanConfig();
     this.metaData = context.container.metaData;
-    const { pppoeMinMtu: min = 0, pppoeMaxMtu: max = Infinity, maxLengthOfPppoeUsernames = Infinity, maxLengthOfPppoePasswords = Infinity } = this.metaData;
+    const {
+      pppoeMinMtu: min = 0,
+      pppoeMaxMtu: max = Infinity,
+      maxLengthOfPppoeUsernames = Infinity,
+      maxLengthOfPppoePasswords = Infinity,
+    } = this.metaData;
     this.ipAddressAssignmentForm = new IpAddressAssignmentForm(dependenciesService, {
       ipAddressAssignment: this.wan.ipAddressAssignment,
       isNew: this.isNew,
-      pppoeMetaData: { mtuRange: { min, max }, maxUsernameLength: maxLengthOfPppoeUsernames, maxPasswordLength: maxLengthOfPppoePasswords },
+      pppoeMetaData: {
+        mtuRange: { min, max },
+        maxUsernameLength: maxLengthOfPppoeUsernames,
+        maxPasswordLength: maxLengthOfPppoePasswords,
+      },
       getExcludedIpAddressScopes: () => ({ ipAddresses: this.metaData.excludedIpAddressScopes, scopeType: 'subnet' }),
       formErrorKeys: { [IpAssignmentErrorEnum.INVALID_SCOPE_ALREADY_IN_USE]: `${TEXTS}.wan-scope-already-in-use` },
-      warningKeys: { [ConnectivityWarningEnum.CONNECTIVITY_CHANGED]: this.wan.isTemplate ? '' : `${TEXTS}.connectivity-warning` },
+      warningKeys: {
+        [ConnectivityWarningEnum.CONNECTIVITY_CHANGED]: this.wan.isTemplate ? '' : `${TEXTS}.connectivity-warning`,
+      },
     });
   }
 
@@ -87,7 +101,11 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
     );
     return new FormGroup({
       stepIdentifyFormGroup: new FormGroup({
-        name: newControl(stepIdentifyFormGroup.name, [Validators.required, isTaken, Validators.maxLength(maxLengthOfWanNames)]),
+        name: newControl(stepIdentifyFormGroup.name, [
+          Validators.required,
+          isTaken,
+          Validators.maxLength(maxLengthOfWanNames),
+        ]),
       }),
       stepConnectivityFormGroup: new FormGroup({
         ipAddressAssignment: this.ipAddressAssignmentForm.createFormGroup(),
@@ -97,7 +115,11 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
           control => this.findTakenVlan(control),
         ]),
       }),
-      stepAssignNetworkFormGroup: new FormGroup({ wanAssignmentPort: newControl<WanAssignmentPort>(stepAssignNetworkFormGroup.wanAssignmentPort, control => this.requirePort(control)) }),
+      stepAssignNetworkFormGroup: new FormGroup({
+        wanAssignmentPort: newControl<WanAssignmentPort>(stepAssignNetworkFormGroup.wanAssignmentPort, control =>
+          this.requirePort(control),
+        ),
+      }),
     });
   }
 
@@ -105,7 +127,10 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
     const { name, vlanId, vlanTagged, portNumber } = this.wan;
     return {
       stepIdentifyFormGroup: { name },
-      stepConnectivityFormGroup: { ipAddressAssignment: this.ipAddressAssignmentForm.getDefaultFormData(), vlanId: this.toString(vlanId) },
+      stepConnectivityFormGroup: {
+        ipAddressAssignment: this.ipAddressAssignmentForm.getDefaultFormData(),
+        vlanId: this.toString(vlanId),
+      },
       stepAssignNetworkFormGroup: { wanAssignmentPort: { portNumber, vlanTagged } },
     };
   }
@@ -115,7 +140,12 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
     const vlanId = this.stepConnectivityControls.vlanId.value;
     const { portNumber, vlanTagged } = this.stepAssignNetworkControls.wanAssignmentPort.value;
     this.ipAddressAssignmentForm.getDataToSave(target.ipAddressAssignment);
-    return Object.assign(target, { name: this.entityName, vlanId: vlanId ? Number(vlanId) : undefined, vlanTagged, portNumber });
+    return Object.assign(target, {
+      name: this.entityName,
+      vlanId: vlanId ? Number(vlanId) : undefined,
+      vlanTagged,
+      portNumber,
+    });
   }
 
   override refreshData(wan: WanConfig) {
@@ -129,12 +159,16 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
 
   getVlanIdErrorMessage(): string {
     const { vlanId } = this.stepConnectivityControls;
-    return vlanId.dirty && vlanId.errors ? this.translateService.instant(NetworkValidators.getVlanIdErrorStr(vlanId.errors, true), RESERVED_VLANS) : '';
+    return vlanId.dirty && vlanId.errors
+      ? this.translateService.instant(NetworkValidators.getVlanIdErrorStr(vlanId.errors, true), RESERVED_VLANS)
+      : '';
   }
 
   getWanAssignmentPortErrorMessage(): string {
     const { wanAssignmentPort } = this.stepAssignNetworkControls;
-    return wanAssignmentPort.dirty && wanAssignmentPort.hasError(CustomValidators.Errors.REQUIRED) ? this.translateService.instant(`${TEXTS}.required-wan-port`) : '';
+    return wanAssignmentPort.dirty && wanAssignmentPort.hasError(CustomValidators.Errors.REQUIRED)
+      ? this.translateService.instant(`${TEXTS}.required-wan-port`)
+      : '';
   }
 
   getVlanIdWarning() {
@@ -147,7 +181,9 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
 
   /** Of a link that carries the site, each such change can cut it off. */
   private getWarning(control: AbstractControl, text: string): string {
-    return control.dirty && !this.isNew && !this.wan.isTemplate ? this.translateService.instant(`${TEXTS}.${text}`) : '';
+    return control.dirty && !this.isNew && !this.wan.isTemplate
+      ? this.translateService.instant(`${TEXTS}.${text}`)
+      : '';
   }
 
   /** A link that has none goes on without. */
@@ -157,11 +193,16 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
 
   /** A link over a mobile network has none. */
   private requirePort({ value }: AbstractControl<WanAssignmentPort>) {
-    return errorIf((this.isNew || this.wan.portNumber !== undefined) && value.portNumber === undefined, CustomValidators.Errors.REQUIRED);
+    return errorIf(
+      (this.isNew || this.wan.portNumber !== undefined) && value.portNumber === undefined,
+      CustomValidators.Errors.REQUIRED,
+    );
   }
 
   private findTakenVlan({ value }: AbstractControl<string>) {
-    const isTaken = this.metaData.excludedVlanIds.some(({ id, vlanId }) => vlanId === Number(value) && (this.isNew || id !== this.wan.id));
+    const isTaken = this.metaData.excludedVlanIds.some(
+      ({ id, vlanId }) => vlanId === Number(value) && (this.isNew || id !== this.wan.id),
+    );
     return errorIf(!!value && isTaken, CustomValidators.Errors.DUPLICATE);
   }
 }

@@ -22,10 +22,15 @@ export class WanRedundancyConfiguration {
   }
 }
 
-export class WanRedundancyConfigurationRecord extends replyOf('wanRedundancyConfiguration', (body?: WanRedundancyConfigurationReply) => new WanRedundancyConfiguration(body)) {
+export class WanRedundancyConfigurationRecord extends replyOf(
+  'wanRedundancyConfiguration',
+  (body?: WanRedundancyConfigurationReply) => new WanRedundancyConfiguration(body),
+) {
   /** The setting has no identifier of its own: `id` is that of its mode. */
   getEntity(id: string) {
-    return this.wanRedundancyConfiguration.wanRedundancyMode.getId() === id ? this.wanRedundancyConfiguration : undefined;
+    return this.wanRedundancyConfiguration.wanRedundancyMode.getId() === id
+      ? this.wanRedundancyConfiguration
+      : undefined;
   }
 }
 
@@ -35,6 +40,8 @@ export class WanRedundancyConfigurationDatasource extends RestDatasource<WanRedu
   protected readonly objectType = WanRedundancyConfigurationRecord;
 
   typedUpdate(configuration: WanRedundancyConfiguration) {
-    return this.update<WanRedundancyConfigurationReply>(configuration).pipe(map(reply => new WanRedundancyConfiguration(reply)));
+    return this.update<WanRedundancyConfigurationReply>(configuration).pipe(
+      map(reply => new WanRedundancyConfiguration(reply)),
+    );
   }
 }

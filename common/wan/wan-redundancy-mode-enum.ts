@@ -3,8 +3,14 @@ import { ApiWanRedundancyMode } from '@common/wire/networks';
 
 export class WanRedundancyModeEnum extends EnumBase {
   static readonly members: WanRedundancyModeEnum[] = [];
-  static readonly FAILOVER = this.addMember({ apiId: ApiWanRedundancyMode.Failover, str: 'wan-redundancy-mode-enum.FAILOVER.str' });
-  static readonly LOAD_BALANCING = this.addMember({ apiId: ApiWanRedundancyMode.LoadBalancing, str: 'wan-redundancy-mode-enum.LOAD_BALANCING.str' });
+  static readonly FAILOVER = this.addMember({
+    apiId: ApiWanRedundancyMode.Failover,
+    str: 'wan-redundancy-mode-enum.FAILOVER.str',
+  });
+  static readonly LOAD_BALANCING = this.addMember({
+    apiId: ApiWanRedundancyMode.LoadBalancing,
+    str: 'wan-redundancy-mode-enum.LOAD_BALANCING.str',
+  });
 
   static readonly usual = this.FAILOVER;
 

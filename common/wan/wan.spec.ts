@@ -14,7 +14,14 @@ describe('a WAN', () => {
 
   it('sends its settings, not its state', () => {
     const settings = { id: 'w', name: 'Fibre', vlanTagged: true, vlanId: 20, portNumber: 0 };
-    const wan = new WanStatus({ ...settings, ipAssignmentScheme: 'pppoe', priority: 1, linkType: 'cellular', health: 'poor', speed: 'gbps10' });
+    const wan = new WanStatus({
+      ...settings,
+      ipAssignmentScheme: 'pppoe',
+      priority: 1,
+      linkType: 'cellular',
+      health: 'poor',
+      speed: 'gbps10',
+    });
     expect([wan.priority, wan.linkType]).toEqual([PriorityEnum.PRIMARY, LinkEnum.CELLULAR]);
     const { dhcpConfig, staticIpConfig, pppoeConfig, ...sent } = wan.prepareData();
     expect(sent).toEqual({ ...settings, ipAssignmentScheme: 'pppoe' });
@@ -30,15 +37,35 @@ describe('a WAN', () => {
       new WanStatus({ id: 'poor, VLAN 20', health: 'poor', vlanId: 20 }),
       new WanStatus({ id: 'poor, VLAN 0', health: 'poor', vlanId: 0 }),
     ];
-    expect(wans.sort((a, b) => a.compareTo(b)).map(({ id }) => id)).toEqual(['poor, VLAN 0', 'poor, VLAN 20', 'poor 2', 'poor 10', 'good', 'no state']);
+    expect(wans.sort((a, b) => a.compareTo(b)).map(({ id }) => id)).toEqual([
+      'poor, VLAN 0',
+      'poor, VLAN 20',
+      'poor 2',
+      'poor 10',
+      'good',
+      'no state',
+    ]);
   });
 
   it.each([
-    [{ maxWans: 2, excludedIpAddressScopes: [{ network: '10.0.0.0', netmask: 8 }, { network: '10.1.0.0', netmask: '255.255.0.0' }] }, true, ['10.0.0.0/8', '10.1.0.0/16']],
+    [
+      {
+        maxWans: 2,
+        excludedIpAddressScopes: [
+          { network: '10.0.0.0', netmask: 8 },
+          { network: '10.1.0.0', netmask: '255.255.0.0' },
+        ],
+      },
+      true,
+      ['10.0.0.0/8', '10.1.0.0/16'],
+    ],
     [{ maxWans: 1 }, false, []],
     [undefined, false, []],
   ])('can be joined by another one within %j: %s', (metaData, canAddNewEntity, scopes) => {
     const wans = new WanContainer({ elements: [{ id: 'w' }], metaData });
-    expect([wans.canAddNewEntity, wans.metaData.excludedIpAddressScopes.map(scope => scope.getCIDRAddressStr())]).toEqual([canAddNewEntity, scopes]);
+    expect([
+      wans.canAddNewEntity,
+      wans.metaData.excludedIpAddressScopes.map(scope => scope.getCIDRAddressStr()),
+    ]).toEqual([canAddNewEntity, scopes]);
   });
 });

@@ -48,6 +48,4 @@ export interface DemoPush {
 }
 
 export type DemoPhoneEvent =
-  | { kind: 'state'; phone: DemoPhone }
-  | { kind: 'backButton' }
-  | { kind: 'push'; push: DemoPush };
+  { kind: 'state'; phone: DemoPhone } | { kind: 'backButton' } | { kind: 'push'; push: DemoPush };

@@ -1,8 +1,22 @@
 import { ApiWirelessProtocol } from './clients';
 import { ApiDeviceModel, ApiDeviceType, ApiDeviceTypeVariant } from './devices';
 import {
-  GATEWAY_4, GATEWAY_5, PORTS_1, PORTS_12_AGGREGATION, PORTS_12_UPLINKS, PORTS_24_FIBRE_2, PORTS_24_FIBRE_4, PORTS_24_UPLINKS,
-  PORTS_48_FIBRE_4, PORTS_48_FIBRE_4_JOINED, PORTS_48_UPLINKS, PORTS_8, PORTS_8_FIBRE_2, PortTemplate, WALL_PLATE_4, WALL_PLATE_5,
+  GATEWAY_4,
+  GATEWAY_5,
+  PORTS_1,
+  PORTS_12_AGGREGATION,
+  PORTS_12_UPLINKS,
+  PORTS_24_FIBRE_2,
+  PORTS_24_FIBRE_4,
+  PORTS_24_UPLINKS,
+  PORTS_48_FIBRE_4,
+  PORTS_48_FIBRE_4_JOINED,
+  PORTS_48_UPLINKS,
+  PORTS_8,
+  PORTS_8_FIBRE_2,
+  PortTemplate,
+  WALL_PLATE_4,
+  WALL_PLATE_5,
 } from './port-templates';
 import { ApiPoeType, ApiPortSpeed } from './ports';
 import { ApiRadioBand } from './radios';
@@ -40,8 +54,18 @@ export interface Wifi {
   readonly radios: 2 | 3;
 }
 
-const { AccessPoint1P, AccessPoint4P, AccessPoint5P, Switch8P, Switch12P, Switch12PAgg, Switch24P, Switch48P, Gateway4P, Gateway5P } =
-  ApiDeviceTypeVariant;
+const {
+  AccessPoint1P,
+  AccessPoint4P,
+  AccessPoint5P,
+  Switch8P,
+  Switch12P,
+  Switch12PAgg,
+  Switch24P,
+  Switch48P,
+  Gateway4P,
+  Gateway5P,
+} = ApiDeviceTypeVariant;
 const { Mbps1000, Mbps2500, Gbps10 } = ApiPortSpeed;
 
 const DUAL_BAND = [ApiRadioBand.Type24Ghz, ApiRadioBand.Type5Ghz];
@@ -50,18 +74,36 @@ const WIFI_6: Wifi = { protocol: ApiWirelessProtocol.Type80211Ax, bands: DUAL_BA
 const WIFI_6E: Wifi = { ...WIFI_6, bands: [...DUAL_BAND, ApiRadioBand.Type6Ghz] };
 
 const accessPoint = (wifi: Wifi, portSpeed = Mbps1000): DeviceModelData => ({
-  type: ApiDeviceType.AccessPoint, variant: AccessPoint1P, ports: PORTS_1, portSpeed, wifi,
+  type: ApiDeviceType.AccessPoint,
+  variant: AccessPoint1P,
+  ports: PORTS_1,
+  portSpeed,
+  wifi,
 });
-const switchOf = (series: SwitchSeries, uplinkSpeed?: ApiPortSpeed) =>
-  (variant: ApiDeviceTypeVariant, ports: PortTemplate, poeBudgetInWatts = 0, type = ApiPoeType.PoePlus): DeviceModelData => ({
-    type: ApiDeviceType.Switch, series, variant, ports, portSpeed: Mbps1000, uplinkSpeed,
+const switchOf =
+  (series: SwitchSeries, uplinkSpeed?: ApiPortSpeed) =>
+  (
+    variant: ApiDeviceTypeVariant,
+    ports: PortTemplate,
+    poeBudgetInWatts = 0,
+    type = ApiPoeType.PoePlus,
+  ): DeviceModelData => ({
+    type: ApiDeviceType.Switch,
+    series,
+    variant,
+    ports,
+    portSpeed: Mbps1000,
+    uplinkSpeed,
     poe: poeBudgetInWatts ? { type, budgetInWatts: poeBudgetInWatts } : undefined,
   });
 const brevan = switchOf('Brevan', Mbps1000);
 const tamsel = switchOf('Tamsel', Gbps10);
 const wendor = switchOf('Wendor', Gbps10);
 const gateway = (variant: ApiDeviceTypeVariant, ports: PortTemplate): DeviceModelData => ({
-  type: ApiDeviceType.Gateway, variant, ports, portSpeed: Mbps2500,
+  type: ApiDeviceType.Gateway,
+  variant,
+  ports,
+  portSpeed: Mbps2500,
 });
 
 const TM24 = tamsel(Switch24P, PORTS_24_FIBRE_4);
@@ -80,11 +122,15 @@ export const DEVICE_MODELS: Readonly<Partial<Record<ApiDeviceModel, DeviceModelD
   [ApiDeviceModel.VA54X]: { ...accessPoint(WIFI_5), isOutdoor: true },
   [ApiDeviceModel.VA64X]: { ...accessPoint(WIFI_6, Mbps2500), isOutdoor: true },
   [ApiDeviceModel.VA52W]: {
-    ...accessPoint(WIFI_5), variant: AccessPoint4P, ports: WALL_PLATE_4,
+    ...accessPoint(WIFI_5),
+    variant: AccessPoint4P,
+    ports: WALL_PLATE_4,
     poe: { type: ApiPoeType.Poe, budgetInWatts: 13, portNumbers: [3] },
   },
   [ApiDeviceModel.VA62W]: {
-    ...accessPoint(WIFI_6), variant: AccessPoint5P, ports: WALL_PLATE_5,
+    ...accessPoint(WIFI_6),
+    variant: AccessPoint5P,
+    ports: WALL_PLATE_5,
     poe: { type: ApiPoeType.Poe, budgetInWatts: 26, portNumbers: [1, 2] },
   },
 

@@ -14,13 +14,27 @@ import * as security from './security';
 import * as sites from './sites';
 
 const words = Object.entries({
-  ...access, ...application, ...clients, ...countries, ...devices, ...events, ...health,
-  ...networks, ...policies, ...ports, ...radios, ...security, ...sites,
+  ...access,
+  ...application,
+  ...clients,
+  ...countries,
+  ...devices,
+  ...events,
+  ...health,
+  ...networks,
+  ...policies,
+  ...ports,
+  ...radios,
+  ...security,
+  ...sites,
 }).filter(([name]) => name.startsWith('Api')) as [string, Record<string, string>][];
 
 /** Runs of letters, capitalised, and of digits; everything else falls away. */
 const nameOf = (value: string) =>
-  (value.match(/[a-z]+|\d+/gi) ?? []).map(run => run[0].toUpperCase() + run.slice(1)).join('').replace(/^(?=\d)/, 'Type');
+  (value.match(/[a-z]+|\d+/gi) ?? [])
+    .map(run => run[0].toUpperCase() + run.slice(1))
+    .join('')
+    .replace(/^(?=\d)/, 'Type');
 
 it.each(words)('%s names each of its words after its value, and holds it once', (_, members) => {
   const values = Object.values(members);

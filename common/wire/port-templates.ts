@@ -32,7 +32,10 @@ const ROW_OF_4 = { rows: 1, columns: 4 };
 const BLOCK_OF_12 = { rows: 2, columns: 6 };
 const UPLINKS = { xgtPortsCount: 2, xgtPortRows: 2, sfpPortsCount: 2, sfpPortRows: 2, ...TRUNK_PORTS_COUNT_LARGE };
 
-const label = (name: string, styleClass?: string): PortLabel => ({ text: `device-details.ethernet-ports.port-labels.${name}`, styleClass });
+const label = (name: string, styleClass?: string): PortLabel => ({
+  text: `device-details.ethernet-ports.port-labels.${name}`,
+  styleClass,
+});
 
 export const PORTS_1: PortTemplate = {
   firstPortNumber: 0,
@@ -111,7 +114,10 @@ export const PORTS_12_AGGREGATION: PortTemplate = {
 export const GATEWAY_4: PortTemplate = {
   firstPortNumber: 0,
   ethernetPortsCount: 4,
-  ethernetPortsGroupTemplates: [{ rows: 1, columns: 1 }, { rows: 1, columns: 3 }],
+  ethernetPortsGroupTemplates: [
+    { rows: 1, columns: 1 },
+    { rows: 1, columns: 3 },
+  ],
   labels: ['4', '3', '2', '1'].map(text => ({ text })),
 };
 export const GATEWAY_5: PortTemplate = {

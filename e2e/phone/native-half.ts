@@ -32,7 +32,10 @@ interface LocalNotification {
 
 /** A call that the phone never answers. */
 const SILENCE = new Promise<never>(() => undefined);
-const BLUETOOTH_ALIASES = { location: ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'], bluetooth: ['BLUETOOTH_SCAN', 'BLUETOOTH_CONNECT'] };
+const BLUETOOTH_ALIASES = {
+  location: ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'],
+  bluetooth: ['BLUETOOTH_SCAN', 'BLUETOOTH_CONNECT'],
+};
 /** Apple takes three numbers. */
 const VERSION = '3.2.1';
 const UPDATE = { none: 1, available: 2 };
@@ -134,12 +137,20 @@ export class NativeHalf {
   }
 
   async receive(data: DemoPush['data']) {
-    await this.tell('PushNotifications.pushNotificationReceived', { title: data.title, body: data.body, data }, this.system === 'android');
+    await this.tell(
+      'PushNotifications.pushNotificationReceived',
+      { title: data.title, body: data.body, data },
+      this.system === 'android',
+    );
   }
 
   /** A notification that the phone has shown by itself while the application was away, or ended. */
   async tapPush(data: DemoPush['data']) {
-    await this.tell('PushNotifications.pushNotificationActionPerformed', { actionId: 'tap', notification: { data } }, true);
+    await this.tell(
+      'PushNotifications.pushNotificationActionPerformed',
+      { actionId: 'tap', notification: { data } },
+      true,
+    );
   }
 
   async tapNotification(notification: LocalNotification) {
@@ -156,7 +167,8 @@ export class NativeHalf {
     const listeners = this.listeners.filter(one => one.event === event);
     if (!listeners.length && isRetained) this.retained.push({ event, data });
     const [pluginId] = event.split('.');
-    for (const { callbackId } of listeners) await this.reply({ callbackId, pluginId, methodName: 'addListener', success: true, save: true, data });
+    for (const { callbackId } of listeners)
+      await this.reply({ callbackId, pluginId, methodName: 'addListener', success: true, save: true, data });
   }
 
   private async listen(event: string, callbackId: string) {
@@ -216,12 +228,20 @@ export class NativeHalf {
     'BluetoothLe.openAppSettings': () => void this.opened.push('application settings'),
     'BluetoothLe.requestLEScan': () => {
       this.requireBluetooth();
-      for (const { id, name, rssi } of this.nearby) setTimeout(() => void this.tell('BluetoothLe.onScanResult', { device: { deviceId: id, name }, localName: name, rssi }));
+      for (const { id, name, rssi } of this.nearby)
+        setTimeout(
+          () => void this.tell('BluetoothLe.onScanResult', { device: { deviceId: id, name }, localName: name, rssi }),
+        );
     },
     'BluetoothLe.stopLEScan': () => this.requireBluetooth(),
     'Camera.checkPermissions': () => this.cameraPermissions(),
     'Camera.getPhoto': ({ promptLabelHeader, promptLabelPhoto, promptLabelPicture, promptLabelCancel }) => {
-      this.questions.push([promptLabelHeader ?? 'Photo', promptLabelPhoto ?? 'From Photos', promptLabelPicture ?? 'Take Picture', promptLabelCancel ?? 'Cancel']);
+      this.questions.push([
+        promptLabelHeader ?? 'Photo',
+        promptLabelPhoto ?? 'From Photos',
+        promptLabelPicture ?? 'Take Picture',
+        promptLabelCancel ?? 'Cancel',
+      ]);
       if (this.picture instanceof Error) throw this.picture;
       return { dataUrl: this.picture };
     },
@@ -246,7 +266,9 @@ export class NativeHalf {
     },
     'Filesystem.readdir': ({ path }) => {
       if (!this.folders.has(path)) throw new Error(`'readdir' failed because file at '${path}' does not exist.`);
-      const names = [...this.files.keys()].filter(file => file.startsWith(`${path}/`)).map(file => file.slice(path.length + 1));
+      const names = [...this.files.keys()]
+        .filter(file => file.startsWith(`${path}/`))
+        .map(file => file.slice(path.length + 1));
       return { files: names.map(one => ({ name: one, type: 'file' })) };
     },
     'Filesystem.readFile': ({ path }) => {
@@ -256,7 +278,8 @@ export class NativeHalf {
     'Filesystem.writeFile': ({ path, data }) => void this.files.set(path, data),
     'LocalNotifications.schedule': ({ notifications }: { notifications: LocalNotification[] }) => {
       // exact alarms are a permission of their own since Android 14
-      if (this.system === 'android' && notifications.some(one => one.isExactNotification ?? true)) this.opened.push('alarms & reminders');
+      if (this.system === 'android' && notifications.some(one => one.isExactNotification ?? true))
+        this.opened.push('alarms & reminders');
       this.notifications.push(...notifications);
     },
     'Network.getStatus': () => this.connection(),
@@ -266,10 +289,13 @@ export class NativeHalf {
     'PushNotifications.register': () => {
       this.pushToken ??= `token-${++this.lastToken}`;
       // only Android keeps it for who listens later
-      setTimeout(() => void this.tell('PushNotifications.registration', { value: this.pushToken }, this.system === 'android'));
+      setTimeout(
+        () => void this.tell('PushNotifications.registration', { value: this.pushToken }, this.system === 'android'),
+      );
     },
     'PushNotifications.removeAllDeliveredNotifications': () => {
-      if (this.system === 'ios' && !this.pushToken) throw new Error('event capacitorDidRegisterForRemoteNotifications not called.');
+      if (this.system === 'ios' && !this.pushToken)
+        throw new Error('event capacitorDidRegisterForRemoteNotifications not called.');
     },
     'PushNotifications.requestPermissions': () => ({ receive: this.ask('notifications') ? 'granted' : 'denied' }),
     // a deleted token never comes back
@@ -299,7 +325,9 @@ export class NativeHalf {
     if (!this.storeVersion) throw new Error('Required app information could not be fetched');
     const isNewer = this.storeVersion.localeCompare(VERSION, 'en', { numeric: true }) > 0;
     const info = { currentVersionName: VERSION, updateAvailability: isNewer ? UPDATE.available : UPDATE.none };
-    return this.system === 'ios' ? { ...info, availableVersionName: this.storeVersion, availableVersionReleaseDate: '2026-12-01T08:00:00Z' } : { ...info, availableVersionCode: '42' };
+    return this.system === 'ios'
+      ? { ...info, availableVersionName: this.storeVersion, availableVersionReleaseDate: '2026-12-01T08:00:00Z' }
+      : { ...info, availableVersionCode: '42' };
   }
 
   /** Each question comes once: after a refusal the phone answers by itself. */
@@ -313,13 +341,19 @@ export class NativeHalf {
   }
 
   private named(aliases: string[]) {
-    return (['location', 'bluetooth'] as const).filter(one => BLUETOOTH_ALIASES[one].some(alias => aliases.includes(alias)));
+    return (['location', 'bluetooth'] as const).filter(one =>
+      BLUETOOTH_ALIASES[one].some(alias => aliases.includes(alias)),
+    );
   }
 
   private bluetoothPermissions() {
     // an iPhone has the method from the class that all plugins derive from, which knows of no permission
     if (this.system === 'ios') return {};
-    return Object.fromEntries((['location', 'bluetooth'] as const).flatMap(one => BLUETOOTH_ALIASES[one].map(alias => [alias, this.permissions[one] ?? 'prompt'])));
+    return Object.fromEntries(
+      (['location', 'bluetooth'] as const).flatMap(one =>
+        BLUETOOTH_ALIASES[one].map(alias => [alias, this.permissions[one] ?? 'prompt']),
+      ),
+    );
   }
 
   private cameraPermissions() {
@@ -341,4 +375,5 @@ export class NativeHalf {
   private async reply(result: Data) {
     // a page that has gone meanwhile hears nothing
     await this.page.evaluate(one => window.Capacitor.fromNative(one), result).catch(() => undefined);
-  }}
+  }
+}

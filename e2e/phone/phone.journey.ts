@@ -26,10 +26,14 @@ for (const system of ['android', 'ios'] as const)
   test.describe(`On ${system}`, () => {
     test.use({ system });
 
-    test('someone signs in, out and in again, and each time the service learns where notifications reach this phone now', async ({ page, phone }) => {
+    test('someone signs in, out and in again, and each time the service learns where notifications reach this phone now', async ({
+      page,
+      phone,
+    }) => {
       const tokens: string[] = [];
       page.on('request', request => {
-        if (request.url().endsWith('/api/mobileDevice')) tokens.push((request.postDataJSON() as { fcmRegistrationToken: string }).fcmRegistrationToken);
+        if (request.url().endsWith('/api/mobileDevice'))
+          tokens.push((request.postDataJSON() as { fcmRegistrationToken: string }).fcmRegistrationToken);
       });
       await page.goto('/');
       await page.getByRole('button', { name: 'Sign in' }).click();
@@ -48,11 +52,17 @@ for (const system of ['android', 'ios'] as const)
       expect(tokens).toEqual(system === 'android' ? ['token-1', 'token-2'] : ['fcm-token-1', 'fcm-token-1']);
     });
 
-    test('a notification leads to its site, from the open application and from outside', async ({ page, phone, signIn }) => {
+    test('a notification leads to its site, from the open application and from outside', async ({
+      page,
+      phone,
+      signIn,
+    }) => {
       await signIn(OWNER);
       await expect.poll(() => phone.pushToken).toBeDefined();
       await phone.receive({ site_id: 'harbour-hotel', title: 'Access point offline', body: 'Lobby' });
-      await expect.poll(() => phone.notifications.map(({ title, body }) => [title, body])).toEqual([['Access point offline', 'Lobby']]);
+      await expect
+        .poll(() => phone.notifications.map(({ title, body }) => [title, body]))
+        .toEqual([['Access point offline', 'Lobby']]);
       if (system === 'android') await page.locator('app-notification-toast').click();
       else await phone.tapNotification(phone.notifications[0]);
       await expect(page).toHaveURL('/site/harbour-hotel/alerts-list');
@@ -70,12 +80,23 @@ for (const system of ['android', 'ios'] as const)
       await expect.poll(() => phone.pushToken).toBeDefined();
       phone.storeVersion = '3.3.0';
       await page.goto('/');
-      await expect.poll(() => phone.notifications.map(({ title }) => title)).toEqual(['New mobile application version available']);
+      await expect
+        .poll(() => phone.notifications.map(({ title }) => title))
+        .toEqual(['New mobile application version available']);
       await phone.tapNotification(phone.notifications[0]);
-      await expect.poll(() => phone.opened).toEqual([system === 'android' ? 'market://details?id=example.vantrel.mobile' : 'https://apps.vantrel.example/vantrel']);
+      await expect
+        .poll(() => phone.opened)
+        .toEqual([
+          system === 'android' ? 'market://details?id=example.vantrel.mobile' : 'https://apps.vantrel.example/vantrel',
+        ]);
     });
 
-    test('a search for devices explains what it needs before the phone asks, and goes on once that is switched on', async ({ page, phone, signIn, cloud }) => {
+    test('a search for devices explains what it needs before the phone asks, and goes on once that is switched on', async ({
+      page,
+      phone,
+      signIn,
+      cloud,
+    }) => {
       phone.nearby = nearbyDevices(cloud.model).flatMap(({ announcement }) => announcement ?? []);
       phone.isLocationOn = false;
       await signIn('new@demo.example', '/create-site');
@@ -97,7 +118,12 @@ for (const system of ['android', 'ios'] as const)
       await expect(shown(page, 'app-review-devices-page').getByText('VG4')).toBeVisible();
     });
 
-    test('without a network the application opens soon, and reads once there is one', async ({ page, phone, signIn, expectProblem }) => {
+    test('without a network the application opens soon, and reads once there is one', async ({
+      page,
+      phone,
+      signIn,
+      expectProblem,
+    }) => {
       expectProblem(/HTTP 0|ERR_|network connection|Failed to re|Timeout/);
       phone.isNetworkSilent = true;
       await signIn(OWNER);
@@ -109,7 +135,12 @@ for (const system of ['android', 'ios'] as const)
       await expect(page.getByText('Harbour Hotel')).toBeVisible();
     });
 
-    test('the phone asks for a picture in the language of the person, and says what failed', async ({ page, phone, signIn, expectProblem }) => {
+    test('the phone asks for a picture in the language of the person, and says what failed', async ({
+      page,
+      phone,
+      signIn,
+      expectProblem,
+    }) => {
       expectProblem(/Unable to process image/);
       await signIn(OWNER, EDITOR);
       const logo = await openBackground(page);
@@ -123,7 +154,10 @@ for (const system of ['android', 'ios'] as const)
     });
   });
 
-test('the back button of an Android phone leads through the pages, then out of the application', async ({ page, phone }) => {
+test('the back button of an Android phone leads through the pages, then out of the application', async ({
+  page,
+  phone,
+}) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Help' }).click();
   await expect(page).toHaveURL(/help/);
@@ -138,8 +172,16 @@ test('the back button of an Android phone leads through the pages, then out of t
   await expect.poll(() => phone.opened).toEqual(['home screen']);
 });
 
-test('a picture taken while Android ended the application is there when the person asks for one again', async ({ page, phone, signIn }) => {
-  await phone.tell('App.appRestoredResult', { pluginId: 'Camera', methodName: 'getPhoto', success: true, data: { dataUrl: PICTURE } }, true);
+test('a picture taken while Android ended the application is there when the person asks for one again', async ({
+  page,
+  phone,
+  signIn,
+}) => {
+  await phone.tell(
+    'App.appRestoredResult',
+    { pluginId: 'Camera', methodName: 'getPhoto', success: true, data: { dataUrl: PICTURE } },
+    true,
+  );
   await signIn(OWNER, EDITOR);
   const logo = await openBackground(page);
   const former = await logo.locator('img').getAttribute('src');
@@ -151,7 +193,11 @@ test('a picture taken while Android ended the application is there when the pers
 test.describe(() => {
   test.use({ system: 'ios' });
 
-  test('an iPhone without an e-mail account says so, in place of waiting for a composer that Apple forbids', async ({ page, phone, expectProblem }) => {
+  test('an iPhone without an e-mail account says so, in place of waiting for a composer that Apple forbids', async ({
+    page,
+    phone,
+    expectProblem,
+  }) => {
     expectProblem(/no e-mail account/);
     phone.hasEmailAccount = false;
     await page.goto('/debug-and-support');

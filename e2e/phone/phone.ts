@@ -26,10 +26,19 @@ declare global {
 const APPLICATION = 'dist/phone';
 const ORIGIN = 'https://localhost';
 const BRIDGE = readFileSync('node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js', 'utf8');
-const TYPES: Record<string, string> = { '.js': 'text/javascript', '.css': 'text/css', '.json': 'application/json', '.html': 'text/html', '.svg': 'image/svg+xml', '.png': 'image/png', '.woff2': 'font/woff2' };
+const TYPES: Record<string, string> = {
+  '.js': 'text/javascript',
+  '.css': 'text/css',
+  '.json': 'application/json',
+  '.html': 'text/html',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.woff2': 'font/woff2',
+};
 const AGENTS = {
   ios: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Mobile/15E148',
-  android: 'Mozilla/5.0 (Linux; Android 15; Pixel 8; wv) AppleWebKit/537.36 (KHTML, like Gecko) Version/4.0 Chrome/150.0.0.0 Mobile Safari/537.36',
+  android:
+    'Mozilla/5.0 (Linux; Android 15; Pixel 8; wv) AppleWebKit/537.36 (KHTML, like Gecko) Version/4.0 Chrome/150.0.0.0 Mobile Safari/537.36',
 };
 
 /** By this the bridge knows the system that it runs on. */
@@ -71,7 +80,12 @@ async function installBridge(context: BrowserContext, page: Page, phone: NativeH
   page.on('request', request => {
     if (request.isNavigationRequest() && request.frame() === page.mainFrame()) phone.forgetPage();
   });
-  const script = ['window.Capacitor = { Plugins: {} };', DOORS[phone.system], BRIDGE, `(${describePlugins})(${JSON.stringify(readPlugins())});`].join('\n');
+  const script = [
+    'window.Capacitor = { Plugins: {} };',
+    DOORS[phone.system],
+    BRIDGE,
+    `(${describePlugins})(${JSON.stringify(readPlugins())});`,
+  ].join('\n');
   await context.addInitScript(`if (location.origin === '${ORIGIN}') { ${script} }`);
 }
 
@@ -83,7 +97,10 @@ function describePlugins(headers: PluginHeader[]) {
     plugin['addListener'] = (event: string, listener: unknown) => Capacitor.addListener(name, event, listener);
     for (const { name: method, rtype } of methods) {
       if (method === 'addListener' || method === 'removeListener') continue;
-      plugin[method] = (options?: object) => (rtype === 'promise' ? Capacitor.nativePromise(name, method, options) : Capacitor.nativeCallback(name, method, options));
+      plugin[method] = (options?: object) =>
+        rtype === 'promise'
+          ? Capacitor.nativePromise(name, method, options)
+          : Capacitor.nativeCallback(name, method, options);
     }
   }
   Capacitor.PluginHeaders = headers;
@@ -105,7 +122,10 @@ function serveApplication(route: Route) {
   const file = join(APPLICATION, decodeURIComponent(pathname));
   const ending = extname(file);
   if (ending && !existsSync(file)) return route.fulfill({ status: 404, body: '' });
-  return route.fulfill({ contentType: TYPES[ending || '.html'] ?? 'application/octet-stream', path: ending ? file : join(APPLICATION, 'index.html') });
+  return route.fulfill({
+    contentType: TYPES[ending || '.html'] ?? 'application/octet-stream',
+    path: ending ? file : join(APPLICATION, 'index.html'),
+  });
 }
 
 /** The addresses of the real service, which the simulated cloud stands behind. */
@@ -118,11 +138,24 @@ class Service {
 
   async answer(route: Route) {
     const request = route.request();
-    const headers = Object.fromEntries(Object.entries(request.headers()).filter(([name]) => !/^(host|origin|referer|content-length)$/.test(name)));
+    const headers = Object.fromEntries(
+      Object.entries(request.headers()).filter(([name]) => !/^(host|origin|referer|content-length)$/.test(name)),
+    );
     try {
-      const answer = await fetch(this.locate(request.url()), { method: request.method(), headers, body: this.lead(request.postData() ?? '') || undefined, redirect: 'manual' });
-      const kept = [...answer.headers].filter(([name]) => !/^(content-(encoding|length)|transfer-encoding)$/.test(name));
-      await route.fulfill({ status: answer.status, headers: Object.fromEntries(kept), body: Buffer.from(await answer.arrayBuffer()) });
+      const answer = await fetch(this.locate(request.url()), {
+        method: request.method(),
+        headers,
+        body: this.lead(request.postData() ?? '') || undefined,
+        redirect: 'manual',
+      });
+      const kept = [...answer.headers].filter(
+        ([name]) => !/^(content-(encoding|length)|transfer-encoding)$/.test(name),
+      );
+      await route.fulfill({
+        status: answer.status,
+        headers: Object.fromEntries(kept),
+        body: Buffer.from(await answer.arrayBuffer()),
+      });
     } catch {
       await route.abort().catch(() => undefined);
     }
@@ -136,7 +169,10 @@ class Service {
 
   private locate(address: string) {
     const { restApiUrl, healthApiUrl, ssoFqdn } = environment;
-    return this.lead(address).replace(healthApiUrl, `${this.cloud}/health`).replace(ssoFqdn, `${this.cloud}/sso`).replace(restApiUrl, this.cloud);
+    return this.lead(address)
+      .replace(healthApiUrl, `${this.cloud}/health`)
+      .replace(ssoFqdn, `${this.cloud}/sso`)
+      .replace(restApiUrl, this.cloud);
   }
 
   /** The simulated sign-on service leads back to an address of its own. */

@@ -21,12 +21,16 @@ const INHERITED: PluginMethod[] = [
   { name: 'requestPermissions', rtype: 'promise' },
 ];
 
-const METHOD = /@PluginMethod(\([^)]*\))?\s*(?:@\w+(?:\([^)]*\))?\s*)*(?:override\s+)?(?:public\s+)?(?:void|fun)\s+(\w+)\s*\(/g;
+const METHOD =
+  /@PluginMethod(\([^)]*\))?\s*(?:@\w+(?:\([^)]*\))?\s*)*(?:override\s+)?(?:public\s+)?(?:void|fun)\s+(\w+)\s*\(/g;
 
 /** The plugins that the application is built with, by their own Java and Kotlin: one that loses a method fails the journey that calls it. */
 export function readPlugins(): PluginHeader[] {
   const { dependencies } = JSON.parse(readFileSync('package.json', 'utf8')) as { dependencies: Record<string, string> };
-  const folders = [...Object.keys(dependencies).map(name => `${name}/android/src/main`), '@capacitor/android/capacitor/src/main/java/com/getcapacitor/plugin'];
+  const folders = [
+    ...Object.keys(dependencies).map(name => `${name}/android/src/main`),
+    '@capacitor/android/capacitor/src/main/java/com/getcapacitor/plugin',
+  ];
   return folders.flatMap(folder => filesIn(join('node_modules', folder))).flatMap(readPlugin);
 }
 
@@ -34,14 +38,18 @@ function readPlugin(file: string): PluginHeader[] {
   if (!/\.(java|kt)$/.test(file)) return [];
   const source = readFileSync(file, 'utf8');
   if (!source.includes('@CapacitorPlugin')) return [];
-  const name = /@CapacitorPlugin\([^]*?name\s*=\s*"(\w+)"/.exec(source)?.[1] ?? basename(file).replace(/(Plugin)?\.\w+$/, '');
-  const own = [...source.matchAll(METHOD)].map(
-    ([, how = '', method]): PluginMethod => ({ name: method, rtype: how.includes('RETURN_CALLBACK') ? 'callback' : how.includes('RETURN_NONE') ? 'none' : 'promise' }),
-  );
+  const name =
+    /@CapacitorPlugin\([^]*?name\s*=\s*"(\w+)"/.exec(source)?.[1] ?? basename(file).replace(/(Plugin)?\.\w+$/, '');
+  const own = [...source.matchAll(METHOD)].map(([, how = '', method]): PluginMethod => ({
+    name: method,
+    rtype: how.includes('RETURN_CALLBACK') ? 'callback' : how.includes('RETURN_NONE') ? 'none' : 'promise',
+  }));
   return [{ name, methods: [...own, ...INHERITED.filter(one => !own.some(method => method.name === one.name))] }];
 }
 
 function filesIn(folder: string): string[] {
   if (!existsSync(folder)) return [];
-  return readdirSync(folder, { withFileTypes: true, recursive: true }).filter(entry => entry.isFile()).map(entry => join(entry.parentPath, entry.name));
+  return readdirSync(folder, { withFileTypes: true, recursive: true })
+    .filter(entry => entry.isFile())
+    .map(entry => join(entry.parentPath, entry.name));
 }

@@ -13,14 +13,34 @@ import { PAGE_PARTS } from '../blocks/page-parts';
     <header [id]="name() + '-header'">
       <app-header [headerOptions]="options()">
         @if (canClose()) {
-          <button type="button" class="bar-button" left-side [id]="name() + '-back-button'" [attr.aria-label]="'global-common.close' | translate" (click)="close()"><i aria-hidden="true" class="qv-close"></i></button>
+          <button
+            type="button"
+            class="bar-button"
+            left-side
+            [id]="name() + '-back-button'"
+            [attr.aria-label]="'global-common.close' | translate"
+            (click)="close()"
+          >
+            <i aria-hidden="true" class="qv-close"></i>
+          </button>
         }
         @if (help()) {
-          <button type="button" class="bar-button" right-side [id]="name() + '-show-help-button'" [attr.aria-label]="'account-frame.help' | translate" (click)="showHelp()"><i aria-hidden="true" class="qv-help-circled"></i></button>
+          <button
+            type="button"
+            class="bar-button"
+            right-side
+            [id]="name() + '-show-help-button'"
+            [attr.aria-label]="'account-frame.help' | translate"
+            (click)="showHelp()"
+          >
+            <i aria-hidden="true" class="qv-help-circled"></i>
+          </button>
         }
       </app-header>
     </header>
-    <ion-content [id]="name() + '-content'"><div class="column"><ng-content /></div></ion-content>
+    <ion-content [id]="name() + '-content'"
+      ><div class="column"><ng-content /></div
+    ></ion-content>
   `,
   styleUrl: './account-frame.component.scss',
 })

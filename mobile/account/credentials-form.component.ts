@@ -34,7 +34,10 @@ import { TranslateService } from '@ngx-translate/core';
   `,
 })
 export class CredentialsFormComponent {
-  readonly form = input.required<FormGroup<{ adminUsernameControl: FormControl<string>; adminPasswordControl: FormControl<string> }>>();
+  readonly form =
+    input.required<
+      FormGroup<{ adminUsernameControl: FormControl<string>; adminPasswordControl: FormControl<string> }>
+    >();
   readonly isNew = input(false);
 
   private readonly keyboardService = inject(KeyboardService);

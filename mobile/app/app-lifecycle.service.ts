@@ -68,16 +68,23 @@ export class AppLifecycleService {
 
   async start() {
     const lingering = new Promise(resolve => setTimeout(resolve, SPLASH_LINGERS_MS));
-    await this.attempt(async () => !isDevMode() && this.platformService.usesCustomSplashScreen() && (await this.phoneSplashScreen.show()));
+    await this.attempt(
+      async () =>
+        !isDevMode() && this.platformService.usesCustomSplashScreen() && (await this.phoneSplashScreen.show()),
+    );
     void lingering.then(() => this.attempt(() => this.phoneSplashScreen.hide()));
 
     await this.platformService.getPlatform().ready();
     if (this.platformService.isMobileOnDevice) {
       if (this.platformService.isIos) await this.attempt(() => this.phoneKeyboard.letControlKitResize());
-      this.themingService.theme.pipe(distinctUntilChanged()).subscribe(theme => void this.attempt(() => this.phoneStatusBar.suit(theme === Theme.DarkTheme)));
+      this.themingService.theme
+        .pipe(distinctUntilChanged())
+        .subscribe(theme => void this.attempt(() => this.phoneStatusBar.suit(theme === Theme.DarkTheme)));
       await this.attempt(() => this.logFileService.init());
     }
-    this.platformService.getPlatform().backButton.subscribeWithPriority(BELOW_THE_CONTROL_KIT, () => this.leaveLastPage());
+    this.platformService
+      .getPlatform()
+      .backButton.subscribeWithPriority(BELOW_THE_CONTROL_KIT, () => this.leaveLastPage());
     await this.attempt(() => this.connectivityService.initConnectivityService());
     this.router.events.pipe(filter(event => event instanceof NavigationStart)).subscribe(closeQuestions);
     this.phoneApp.isActive.subscribe(isActive => this.followState(isActive));
@@ -123,7 +130,9 @@ export class AppLifecycleService {
 
   private followState(isActive: boolean) {
     RestDatasource.appIsPaused.next(!isActive);
-    this.logger.debug(`App ${isActive ? 'resumed' : 'paused'} with ${getStackedPagesCounts().at(-1) ?? 0} page(s) at the topOutlet`);
+    this.logger.debug(
+      `App ${isActive ? 'resumed' : 'paused'} with ${getStackedPagesCounts().at(-1) ?? 0} page(s) at the topOutlet`,
+    );
     if (!isActive) return;
     void this.attempt(() => this.appUpdateService.init());
     this.usersDatasource.forceRefresh();
@@ -157,14 +166,17 @@ export class AppLifecycleService {
 
   private checkCvnServiceHealth() {
     this.healthCheckDatasource.getOnce().subscribe(health => {
-      if (health?.isPortalInOutage) void this.navController.navigateRoot('/cvn-service-unavailable', { state: { health } });
+      if (health?.isPortalInOutage)
+        void this.navController.navigateRoot('/cvn-service-unavailable', { state: { health } });
     });
   }
 }
 
 /** A question or a sheet that stayed open over another screen would be answered for that one. What a notification says isn't asked by a screen. */
 function closeQuestions() {
-  const open = document.querySelectorAll<HTMLIonPopoverElement | HTMLIonModalElement>(':is(ion-popover, ion-modal):not(.overlay-hidden, .notification-toast)');
+  const open = document.querySelectorAll<HTMLIonPopoverElement | HTMLIonModalElement>(
+    ':is(ion-popover, ion-modal):not(.overlay-hidden, .notification-toast)',
+  );
   for (const question of open) void question.dismiss();
 }
 

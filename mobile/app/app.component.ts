@@ -46,9 +46,12 @@ export class AppComponent {
   protected readonly theme = toSignal(this.themingService.theme.pipe(skip(1)));
 
   constructor() {
-    window.navigateToRouteUrl = address => this.zone.run(() => isOwnAddress(address) && void this.navController.navigateRoot(address));
+    window.navigateToRouteUrl = address =>
+      this.zone.run(() => isOwnAddress(address) && void this.navController.navigateRoot(address));
     TranslateSingleton.getInstance(inject(TranslateService), new ReplacePipe());
-    this.router.events.pipe(filter(event => event instanceof NavigationStart)).subscribe(({ url }) => this.logger.trace(`New route url: ${url.split('?')[0]}`));
+    this.router.events
+      .pipe(filter(event => event instanceof NavigationStart))
+      .subscribe(({ url }) => this.logger.trace(`New route url: ${url.split('?')[0]}`));
   }
 
   protected async goOn() {

@@ -1,5 +1,12 @@
 import { HTTP_INTERCEPTORS, provideHttpClient, withFetch, withInterceptorsFromDi } from '@angular/common/http';
-import { ApplicationConfig, ErrorHandler, inject, Injector, provideAppInitializer, provideZoneChangeDetection } from '@angular/core';
+import {
+  ApplicationConfig,
+  ErrorHandler,
+  inject,
+  Injector,
+  provideAppInitializer,
+  provideZoneChangeDetection,
+} from '@angular/core';
 import { REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
 import { PreloadingStrategy, provideRouter, RouteReuseStrategy } from '@angular/router';
 import { ConfigService, EnvironmentConfig } from '@common/backend/config.service';
@@ -35,7 +42,9 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
     provideHttpClient(withInterceptorsFromDi(), withFetch()),
-    ...[RequestHeadersInterceptor, SecuredRequestInterceptor, RetryInterceptor, LargeReplyInterceptor].map(useClass => ({ provide: HTTP_INTERCEPTORS, useClass, multi: true })),
+    ...[RequestHeadersInterceptor, SecuredRequestInterceptor, RetryInterceptor, LargeReplyInterceptor].map(
+      useClass => ({ provide: HTTP_INTERCEPTORS, useClass, multi: true }),
+    ),
     provideRouter(appRoutes),
     { provide: PreloadingStrategy, useExisting: LikelyScreensAhead },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
@@ -69,7 +78,10 @@ export const appConfig: ApplicationConfig = {
 async function initializeTexts() {
   const translationService = inject(TranslationService);
   const configService = inject(ConfigService);
-  AppLocale.setLocale((await new Promise<string | undefined>(resolve => configService.getLocale(resolve))) || document.documentElement.lang);
+  AppLocale.setLocale(
+    (await new Promise<string | undefined>(resolve => configService.getLocale(resolve))) ||
+      document.documentElement.lang,
+  );
   await translationService.initTranslation();
 }
 

@@ -14,7 +14,12 @@ export function focusPages() {
 
   // a browser of an iPhone gives no focus to what is tapped
   listen('click', element => (tapped = element.closest('a, button, ion-item, ion-button')));
-  listen('ionViewWillLeave', page => leftFrom.set(page, [tapped, document.activeElement].find(element => element && page.contains(element)) ?? undefined));
+  listen('ionViewWillLeave', page =>
+    leftFrom.set(
+      page,
+      [tapped, document.activeElement].find(element => element && page.contains(element)) ?? undefined,
+    ),
+  );
   // the focus has the whole page laid out
   listen('ionViewDidEnter', page => afterFrame(() => focusPage(page)));
 

@@ -19,7 +19,8 @@ export function nameForScreenReaders(translate: (key: string) => string) {
   nameDocument();
   // it doesn't bubble
   document.addEventListener('ionViewDidEnter', nameDocument, { capture: true });
-  for (const event of ['ionModalDidPresent', 'ionPopoverDidPresent']) document.addEventListener(event, ({ target }) => target instanceof HTMLElement && nameOverlay(target, translate));
+  for (const event of ['ionModalDidPresent', 'ionPopoverDidPresent'])
+    document.addEventListener(event, ({ target }) => target instanceof HTMLElement && nameOverlay(target, translate));
 }
 
 function nameOverlay(overlay: HTMLElement, translate: (key: string) => string) {

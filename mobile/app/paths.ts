@@ -6,4 +6,5 @@ export enum NavigationOrigin {
 }
 
 /** The address of a screen inside a site: `sitePath(siteId, 'inventory', 'device-details', deviceId)`. */
-export const sitePath = (siteId: string | undefined, ...names: string[]) => `/${[NavigationOrigin.SITE, siteId ?? '', ...names].map(encodeURIComponent).join('/')}`;
+export const sitePath = (siteId: string | undefined, ...names: string[]) =>
+  `/${[NavigationOrigin.SITE, siteId ?? '', ...names].map(encodeURIComponent).join('/')}`;

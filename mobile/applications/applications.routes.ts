@@ -5,12 +5,26 @@ const isCategoryKnown: CanMatchFn = (_route, [, id]) => !!ApplicationCategoryEnu
 
 /** What the site's networks are used for. */
 export const applicationsRoutes: Routes = [
-  { path: '', pathMatch: 'full', loadComponent: () => import('./applications/applications.page').then(m => m.ApplicationsPage) },
-  { path: 'application-details/:id', canMatch: [isCategoryKnown], loadComponent: () => import('./application-details/application-details.page').then(m => m.ApplicationDetailsPage) },
-  { path: 'client-traffic-usage', loadComponent: () => import('./client-traffic-usage/client-traffic-usage.page').then(m => m.ClientTrafficUsagePage) },
+  {
+    path: '',
+    pathMatch: 'full',
+    loadComponent: () => import('./applications/applications.page').then(m => m.ApplicationsPage),
+  },
+  {
+    path: 'application-details/:id',
+    canMatch: [isCategoryKnown],
+    loadComponent: () => import('./application-details/application-details.page').then(m => m.ApplicationDetailsPage),
+  },
+  {
+    path: 'client-traffic-usage',
+    loadComponent: () => import('./client-traffic-usage/client-traffic-usage.page').then(m => m.ClientTrafficUsagePage),
+  },
   {
     path: 'application-visibility-and-control',
-    loadComponent: () => import('./application-visibility-and-control/application-visibility-and-control.page').then(m => m.ApplicationVisibilityAndControlPage),
+    loadComponent: () =>
+      import('./application-visibility-and-control/application-visibility-and-control.page').then(
+        m => m.ApplicationVisibilityAndControlPage,
+      ),
   },
   { path: '**', redirectTo: '' },
 ];

@@ -38,7 +38,11 @@ export class ClientUsageListComponent implements OnInit {
 
   ngOnInit() {
     const options = usageIn(this.networkId(), String(this.applicationCategory().getId()));
-    this.reading = this.screen.read(this.statsDatasource, record => this.takeIn(record.getAsClientTrafficUsage()), options);
+    this.reading = this.screen.read(
+      this.statsDatasource,
+      record => this.takeIn(record.getAsClientTrafficUsage()),
+      options,
+    );
   }
 
   protected open({ clientId }: ClientTrafficUsage) {

@@ -13,12 +13,14 @@ export const afterFrame = (task: () => void) => requestAnimationFrame(() => setT
  */
 export function oncePageShows(node: Node, task: () => void) {
   const isHidden = () => node.isConnected && !!node.parentElement?.closest('.ion-page-invisible');
-  const wait = (frames: number) => requestAnimationFrame(() => (frames ? wait(isHidden() ? FRAMES : frames - 1) : task()));
+  const wait = (frames: number) =>
+    requestAnimationFrame(() => (frames ? wait(isHidden() ? FRAMES : frames - 1) : task()));
   wait(FRAMES);
 }
 
 /** Brings what a tap has unfolded into sight, from its head on. */
-export const showUnfolded = (element: Element) => afterFrame(() => element.scrollIntoView({ behavior: 'smooth', block: 'nearest' }));
+export const showUnfolded = (element: Element) =>
+  afterFrame(() => element.scrollIntoView({ behavior: 'smooth', block: 'nearest' }));
 
 /** Moves a row of tabs that doesn't fit until one of them is in the middle. */
 export function centreInRow(row: Element, tab?: Element | null) {

@@ -8,11 +8,21 @@ import { TranslatePipe } from '@ngx-translate/core';
   imports: [TranslatePipe],
   template: `
     @if (alert(); as shown) {
-      <button type="button" class="plain-row {{ shown.severity.getColorClass() }}" (click)="showDetailsClick.emit(shown)">
-        <i role="img" class="{{ shown.severity.getIconClassWithColor() }}" [attr.aria-label]="shown.severity.getStr() | translate"></i>
+      <button
+        type="button"
+        class="plain-row {{ shown.severity.getColorClass() }}"
+        (click)="showDetailsClick.emit(shown)"
+      >
+        <i
+          role="img"
+          class="{{ shown.severity.getIconClassWithColor() }}"
+          [attr.aria-label]="shown.severity.getStr() | translate"
+        ></i>
         <div>
           <div class="text-bold">{{ title() | translate }}</div>
-          <p class="description-grayed">{{ 'alert-status.text-view-alerts' | translate: { linkAlerts: 'alert-status.link-alerts' | translate } }}</p>
+          <p class="description-grayed">
+            {{ 'alert-status.text-view-alerts' | translate: { linkAlerts: 'alert-status.link-alerts' | translate } }}
+          </p>
         </div>
       </button>
     }
@@ -46,6 +56,8 @@ export class AlertStatusComponent {
   protected readonly title = computed(() => {
     const alert = this.alert();
     if (!this.hasMultipleMostSevereAlert()) return alert?.type?.getStrActiveNoEntity() ?? '';
-    return alert?.stackId ? 'alert-status.text-multiple-devices-problems' : 'alert-status.text-device-multiple-problems';
+    return alert?.stackId
+      ? 'alert-status.text-multiple-devices-problems'
+      : 'alert-status.text-device-multiple-problems';
   });
 }

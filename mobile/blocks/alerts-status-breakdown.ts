@@ -4,7 +4,11 @@ import { AlertCounters } from '@common/sites/health-score';
 import { StatusBreakdownItem } from './status-breakdown.component';
 
 /** The active alerts by severity. The bell leads the line, so that nobody takes the counts for anything else. */
-export function getAlertsStatusBreakdown({ majorAlertsCount, minorAlertsCount, infoAlertsCount }: AlertCounters): StatusBreakdownItem[] {
+export function getAlertsStatusBreakdown({
+  majorAlertsCount,
+  minorAlertsCount,
+  infoAlertsCount,
+}: AlertCounters): StatusBreakdownItem[] {
   const items = [
     toItem(AlertSeverityEnum.MAJOR, majorAlertsCount, 2),
     toItem(AlertSeverityEnum.MINOR, minorAlertsCount, 1),

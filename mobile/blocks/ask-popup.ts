@@ -15,7 +15,11 @@ export async function askPopup(popoverController: PopoverController, question: Q
   const { deed, isFinal, back = 'popup-confirm.button-cancel', ...content } = question;
   const yes: PopupButtonItem = { text: deed, isFinal };
   const popoverContent: PopoverContent = { ...content, buttonItems: [{ text: back }, yes] };
-  const popover = await popoverController.create({ component: PopupsComponent, componentProps: { popoverContent }, cssClass: 'centered-popover' });
+  const popover = await popoverController.create({
+    component: PopupsComponent,
+    componentProps: { popoverContent },
+    cssClass: 'centered-popover',
+  });
   await popover.present();
   // who leaves the page while the question still closes has answered it
   return (await popover.onWillDismiss<PopupButtonItem>()).data === yes;

@@ -1,4 +1,17 @@
-import { afterNextRender, afterRenderEffect, Component, computed, DestroyRef, ElementRef, inject, input, model, NgZone, output, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  model,
+  NgZone,
+  output,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** Pages side by side, to be swiped. Each element inside is a page; `--page-width` and `--page-gap` let the next one look in. */
@@ -121,7 +134,9 @@ export class CarouselComponent {
   private get pageWidth() {
     const { nativeElement } = this.track();
     const [first, second] = nativeElement.children;
-    return second ? Math.abs(second.getBoundingClientRect().left - first.getBoundingClientRect().left) : nativeElement.clientWidth;
+    return second
+      ? Math.abs(second.getBoundingClientRect().left - first.getBoundingClientRect().left)
+      : nativeElement.clientWidth;
   }
 
   private keepPlace() {
@@ -136,7 +151,10 @@ export class CarouselComponent {
     const { pageWidth } = this;
     const { scrollLeft, scrollWidth, clientWidth } = this.track().nativeElement;
     const page = Math.round(scrollLeft / pageWidth);
-    return { page, isAtRest: Math.abs(scrollLeft - page * pageWidth) <= 1 || scrollLeft + clientWidth >= scrollWidth - 1 };
+    return {
+      page,
+      isAtRest: Math.abs(scrollLeft - page * pageWidth) <= 1 || scrollLeft + clientWidth >= scrollWidth - 1,
+    };
   }
 
   private onScroll() {

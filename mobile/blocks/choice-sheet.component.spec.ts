@@ -4,13 +4,29 @@ import { provideTranslateService } from '@ngx-translate/core';
 
 import { ChoiceSheetComponent } from './choice-sheet.component';
 
-const COUNTRIES = ['Brunei', 'Côte d’Ivoire', 'France', 'Germany', 'Hungary', 'Italy', 'Japan', 'Korea', 'Norway', 'Réunion', 'Tunisia', 'United Kingdom', 'United States'];
+const COUNTRIES = [
+  'Brunei',
+  'Côte d’Ivoire',
+  'France',
+  'Germany',
+  'Hungary',
+  'Italy',
+  'Japan',
+  'Korea',
+  'Norway',
+  'Réunion',
+  'Tunisia',
+  'United Kingdom',
+  'United States',
+];
 
 describe('ChoiceSheetComponent', () => {
   const dismiss = vi.fn();
 
   function show(options: string[]) {
-    TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: ModalController, useValue: { dismiss } }] });
+    TestBed.configureTestingModule({
+      providers: [provideTranslateService(), { provide: ModalController, useValue: { dismiss } }],
+    });
     const fixture = TestBed.createComponent(ChoiceSheetComponent);
     fixture.componentRef.setInput('choice', { title: 'Country', closeText: 'Cancel', options, chosen: 3 });
     fixture.detectChanges();
@@ -26,7 +42,11 @@ describe('ChoiceSheetComponent', () => {
 
   it('finds without case and accents, and chooses with a tap what was meant', () => {
     const { search, shown } = show(COUNTRIES);
-    expect(shown().filter(option => option.getAttribute('aria-checked') === 'true').map(({ textContent }) => textContent?.trim())).toEqual(['Germany']);
+    expect(
+      shown()
+        .filter(option => option.getAttribute('aria-checked') === 'true')
+        .map(({ textContent }) => textContent?.trim()),
+    ).toEqual(['Germany']);
     expect(search('COTE')).toEqual(['Côte d’Ivoire']);
     expect(search(' un')).toEqual(['Brunei', 'Hungary', 'Réunion', 'Tunisia', 'United Kingdom', 'United States']);
     shown()[2].click();

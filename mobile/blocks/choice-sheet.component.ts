@@ -35,7 +35,8 @@ export async function showChoiceSheet(injector: Injector, choice: Choice) {
 function showChosen(sheet: HTMLElement) {
   const options = sheet.querySelector<HTMLElement>('.options');
   const chosen = options?.querySelector<HTMLElement>('[aria-checked=true]');
-  if (options && chosen) options.scrollTop = chosen.offsetTop - options.offsetTop - (options.clientHeight - chosen.offsetHeight) / 2;
+  if (options && chosen)
+    options.scrollTop = chosen.offsetTop - options.offsetTop - (options.clientHeight - chosen.offsetHeight) / 2;
 }
 
 /** What `ChoiceSheetService` shows. */
@@ -46,10 +47,17 @@ function showChosen(sheet: HTMLElement) {
     <header>
       <div class="bar">
         <h1 class="bar-title">{{ choice().title }}</h1>
-        <button type="button" class="bar-button" [attr.aria-label]="choice().closeText" (click)="close()"><i aria-hidden="true" class="qv-close"></i></button>
+        <button type="button" class="bar-button" [attr.aria-label]="choice().closeText" (click)="close()">
+          <i aria-hidden="true" class="qv-close"></i>
+        </button>
       </div>
       @if (choice().options.length > mostWithoutSearch) {
-        <ion-searchbar mode="md" [placeholder]="'choice-sheet.search' | translate" [debounce]="0" (ionInput)="searchText.set($event.detail.value ?? '')" />
+        <ion-searchbar
+          mode="md"
+          [placeholder]="'choice-sheet.search' | translate"
+          [debounce]="0"
+          (ionInput)="searchText.set($event.detail.value ?? '')"
+        />
       }
     </header>
     <!-- The kit moves the sheet by its contents, unless it knows that they scroll. -->
@@ -128,7 +136,9 @@ export class ChoiceSheetComponent {
 
   protected readonly mostWithoutSearch = MOST_WITHOUT_SEARCH;
   protected readonly searchText = signal('');
-  private readonly options = computed(() => this.choice().options.map((text, place) => ({ text, place, plain: simplify(text) })));
+  private readonly options = computed(() =>
+    this.choice().options.map((text, place) => ({ text, place, plain: simplify(text) })),
+  );
   protected readonly matches = computed(() => {
     const wanted = simplify(this.searchText().trim());
     return this.options().filter(({ plain }) => plain.includes(wanted));

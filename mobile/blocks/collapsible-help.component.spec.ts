@@ -16,11 +16,16 @@ describe('CollapsibleHelpComponent', () => {
 
   function show(inputs: Record<string, unknown>) {
     TestBed.configureTestingModule({
-      providers: [provideTranslateService({ lang: 'en' }), { provide: NavController, useValue: { navigateForward } }, { provide: Router, useValue: { url: '/help/this?x=1' } }],
+      providers: [
+        provideTranslateService({ lang: 'en' }),
+        { provide: NavController, useValue: { navigateForward } },
+        { provide: Router, useValue: { url: '/help/this?x=1' } },
+      ],
     });
     TestBed.inject(TranslateService).setTranslation('en', { help: { title: 'Help', sections: SECTIONS } });
     const fixture = TestBed.createComponent(CollapsibleHelpComponent);
-    for (const [name, value] of Object.entries({ textKey: 'help', idPrefix: 'p', ...inputs })) fixture.componentRef.setInput(name, value);
+    for (const [name, value] of Object.entries({ textKey: 'help', idPrefix: 'p', ...inputs }))
+      fixture.componentRef.setInput(name, value);
     const page: HTMLElement = fixture.nativeElement;
     const text = () => (fixture.detectChanges(), page.querySelector('.text')?.textContent?.trim());
     const tap = (selector: string) => page.querySelector<HTMLElement>(selector)?.click();

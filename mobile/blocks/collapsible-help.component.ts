@@ -57,8 +57,13 @@ export class CollapsibleHelpComponent {
     let counter = 0;
     return (this.entry().sections ?? []).flatMap((section, index) => {
       if (this.hiddenSections().includes(index)) return [];
-      const links = (section.links ?? []).map(text => `<a role="link" tabindex="0" class="description-link" id="${this.idPrefix()}-link-${counter++}">${text}</a>`);
-      const text = section.text.map(paragraph => links.reduce((filled, link, n) => filled.replaceAll(`{{link-${n}}}`, () => link), paragraph));
+      const links = (section.links ?? []).map(
+        text =>
+          `<a role="link" tabindex="0" class="description-link" id="${this.idPrefix()}-link-${counter++}">${text}</a>`,
+      );
+      const text = section.text.map(paragraph =>
+        links.reduce((filled, link, n) => filled.replaceAll(`{{link-${n}}}`, () => link), paragraph),
+      );
       return [{ index, id: section._id, title: section.title, text }];
     });
   });
@@ -68,7 +73,8 @@ export class CollapsibleHelpComponent {
     const link = (event.target as HTMLElement).closest('.description-link');
     const page = this.linkPages().find(({ id }) => link?.id === `${this.idPrefix()}-link-${id}`);
     if (!page) return;
-    if (!this.router.url.split(/[?#]/)[0].endsWith(page.route)) void this.navController.navigateForward(page.route, { state: page.state });
+    if (!this.router.url.split(/[?#]/)[0].endsWith(page.route))
+      void this.navController.navigateForward(page.route, { state: page.state });
     else if (page.state) this.openSection.set(page.state.initialIndexSection ?? -1);
   }
 

@@ -16,13 +16,18 @@ export abstract class ConfirmationCodeDirective {
 
   readonly popoverContent = input.required<PopoverContent>();
 
-  readonly codeGenerated = drawBetween(ConfirmationCodeDirective.CODE_MIN_VALUE, ConfirmationCodeDirective.CODE_MAX_VALUE);
+  readonly codeGenerated = drawBetween(
+    ConfirmationCodeDirective.CODE_MIN_VALUE,
+    ConfirmationCodeDirective.CODE_MAX_VALUE,
+  );
   codeEntered = '';
 
   protected readonly maxLength = ConfirmationCodeDirective.CONFIRM_MAX_LENGTH;
   /** Copies, so that the caller's can be shown again. */
   protected readonly buttonItems = computed(() =>
-    this.popoverContent().buttonItems.map((item, place) => (place === CONFIRMING_BUTTON ? { ...item, isEnabled: false, isFinal: true } : { ...item })),
+    this.popoverContent().buttonItems.map((item, place) =>
+      place === CONFIRMING_BUTTON ? { ...item, isEnabled: false, isFinal: true } : { ...item },
+    ),
   );
 
   private readonly codeField = viewChild.required(InputFieldComponent);

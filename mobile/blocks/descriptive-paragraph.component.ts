@@ -20,7 +20,9 @@ import { TranslatePipe } from '@ngx-translate/core';
           <p class="description-grayed">{{ line | translate }}</p>
         }
         @if (descriptiveEmphasisLabel()) {
-          <p class="description-grayed"><em>{{ descriptiveEmphasisLabel()! | translate }}</em></p>
+          <p class="description-grayed">
+            <em>{{ descriptiveEmphasisLabel()! | translate }}</em>
+          </p>
         }
       </div>
     </div>

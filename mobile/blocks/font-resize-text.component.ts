@@ -77,7 +77,8 @@ export class FontResizeTextComponent {
     if (text <= room) return;
     const fitting = Math.floor((size * room) / text);
     this.trace(`${text}px of text in ${room}px, from ${size}px to ${fitting}px`);
-    if (fitting >= this.minFontSize() || !this.allowWrap()) visible.style.fontSize = `${Math.max(fitting, this.minFontSize())}px`;
+    if (fitting >= this.minFontSize() || !this.allowWrap())
+      visible.style.fontSize = `${Math.max(fitting, this.minFontSize())}px`;
     else this.wrap(visible, natural, size);
   }
 
@@ -100,7 +101,9 @@ let sizes: ResizeObserver | undefined;
 const followers = new WeakMap<Element, () => void>();
 
 function followSize(element: Element, follow: () => void) {
-  sizes ??= new ResizeObserver(entries => new Set(entries.map(({ target }) => followers.get(target))).forEach(fit => fit?.()));
+  sizes ??= new ResizeObserver(entries =>
+    new Set(entries.map(({ target }) => followers.get(target))).forEach(fit => fit?.()),
+  );
   followers.set(element, follow);
   sizes.observe(element);
 }

@@ -31,16 +31,33 @@ describe('HeaderComponent', () => {
     const page: HTMLElement = fixture.nativeElement;
     const find = (id: string) => page.querySelector<HTMLElement>(`[data-testid=header-${id}-button]`);
     const shown = () =>
-      [page.querySelector('ion-back-button') && 'back', find('close') && 'close', find('save') && 'save', find('more-options') && 'more'].filter(Boolean).join(' ');
+      [
+        page.querySelector('ion-back-button') && 'back',
+        find('close') && 'close',
+        find('save') && 'save',
+        find('more-options') && 'more',
+      ]
+        .filter(Boolean)
+        .join(' ');
     return { fixture, find, shown };
   }
 
   it.each([
     ['a page', {}, undefined, 'back'],
     ['a root page', { hideBackButton: true }, undefined, ''],
-    ['a root page with a place to go back to', { hideBackButton: true, backButtonDefaultHref: '/a' }, undefined, 'back'],
+    [
+      'a root page with a place to go back to',
+      { hideBackButton: true, backButtonDefaultHref: '/a' },
+      undefined,
+      'back',
+    ],
     ['more actions', MORE, undefined, 'back more'],
-    ['no more actions without an entry', { moreMenuOptions: { canShowOptions: true, menuItems: [] } }, undefined, 'back'],
+    [
+      'no more actions without an entry',
+      { moreMenuOptions: { canShowOptions: true, menuItems: [] } },
+      undefined,
+      'back',
+    ],
     ['valid changes', MORE, { isEdited: true, isValid: true }, 'close save'],
     ['invalid changes', MORE, { isEdited: true, isValid: false }, 'close'],
     ['valid changes of a sub-page', { ...MORE, isSubPage: true }, { isEdited: true, isValid: true }, 'back'],

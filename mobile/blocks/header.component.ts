@@ -65,7 +65,14 @@ export class HeaderComponent {
       };
     }
     const isValid = Boolean(edition.isValid);
-    if (edition.isSaving) return { canShowBack: false, canShowClose: false, canShowSave: false, canShowAlerts: false, canShowMoreMenu: false };
+    if (edition.isSaving)
+      return {
+        canShowBack: false,
+        canShowClose: false,
+        canShowSave: false,
+        canShowAlerts: false,
+        canShowMoreMenu: false,
+      };
     return {
       canShowBack: Boolean(options.isSubPage) && isValid,
       canShowClose: !options.isSubPage || !isValid,
@@ -88,7 +95,8 @@ export class HeaderComponent {
   protected async close() {
     const { onDiscardChanges, backButtonDefaultHref } = this.headerOptions();
     if (onDiscardChanges) onDiscardChanges();
-    else if (!(await this.navController.pop()) && backButtonDefaultHref) await this.navController.navigateBack(backButtonDefaultHref);
+    else if (!(await this.navController.pop()) && backButtonDefaultHref)
+      await this.navController.navigateBack(backButtonDefaultHref);
   }
 
   protected openMoreMenu(event: Event) {

@@ -1,4 +1,15 @@
-import { afterNextRender, DestroyRef, Directive, inject, Injector, input, NgZone, OnInit, TemplateRef, ViewContainerRef } from '@angular/core';
+import {
+  afterNextRender,
+  DestroyRef,
+  Directive,
+  inject,
+  Injector,
+  input,
+  NgZone,
+  OnInit,
+  TemplateRef,
+  ViewContainerRef,
+} from '@angular/core';
 
 import { oncePageShows } from './after-frame';
 
@@ -19,7 +30,8 @@ export class LaterDirective implements OnInit {
 
   ngOnInit() {
     const place = this.container.element.nativeElement as Node;
-    if (this.appLater()) afterNextRender(() => oncePageShows(place, () => this.wait(this.appLater())), { injector: this.injector });
+    if (this.appLater())
+      afterNextRender(() => oncePageShows(place, () => this.wait(this.appLater())), { injector: this.injector });
     else this.draw();
   }
 

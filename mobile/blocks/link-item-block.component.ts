@@ -22,13 +22,21 @@ export interface LinkItem {
   host: { style: 'display: block' },
   template: `
     @if (anchorProps(); as anchor) {
-      <a class="link-row" [attr.data-testid]="testId()" [routerLink]="anchor.routerLink" [relativeTo]="anchor.relativeTo ?? null" [queryParams]="anchor.queryParams">
+      <a
+        class="link-row"
+        [attr.data-testid]="testId()"
+        [routerLink]="anchor.routerLink"
+        [relativeTo]="anchor.relativeTo ?? null"
+        [queryParams]="anchor.queryParams"
+      >
         <ng-container [ngTemplateOutlet]="row" />
       </a>
     } @else if (readonly()) {
       <div class="link-row" [attr.data-testid]="testId()"><ng-container [ngTemplateOutlet]="row" /></div>
     } @else {
-      <button type="button" class="link-row" [attr.data-testid]="testId()"><ng-container [ngTemplateOutlet]="row" /></button>
+      <button type="button" class="link-row" [attr.data-testid]="testId()">
+        <ng-container [ngTemplateOutlet]="row" />
+      </button>
     }
     <ng-template #row>
       @if (iconName()) {

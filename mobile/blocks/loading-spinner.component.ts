@@ -17,9 +17,19 @@ const OWN_SIZE = [96, 8];
   imports: [TranslatePipe],
   host: { role: 'status' },
   template: `
-    <div class="ring" [class.contrast]="format() === 'contrast'" [style.width.px]="ring()[0]" [style.height.px]="ring()[0]" [style.border-width.px]="ring()[1]"></div>
+    <div
+      class="ring"
+      [class.contrast]="format() === 'contrast'"
+      [style.width.px]="ring()[0]"
+      [style.height.px]="ring()[0]"
+      [style.border-width.px]="ring()[1]"
+    ></div>
     @if (showMessage()) {
-      <div class="message">{{ message() || ('global-common.text-with-ellipsis' | translate: { text: 'global-common.loading' | translate }) }}</div>
+      <div class="message">
+        {{
+          message() || ('global-common.text-with-ellipsis' | translate: { text: 'global-common.loading' | translate })
+        }}
+      </div>
     }
   `,
   styles: `

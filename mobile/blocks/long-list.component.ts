@@ -1,5 +1,18 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, contentChild, DestroyRef, effect, ElementRef, inject, input, NgZone, signal, TemplateRef, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  contentChild,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  NgZone,
+  signal,
+  TemplateRef,
+  viewChild,
+} from '@angular/core';
 
 import { oncePageShows } from './after-frame';
 import { getTextSize } from './text-size';
@@ -20,10 +33,18 @@ const SECOND_LINES = 2.625;
 @Component({
   selector: 'app-long-list',
   imports: [NgTemplateOutlet],
-  host: { '[style.--row-height.px]': 'height()', '[style.--name-lines]': 'hasSecondLines() ? 3 : 1', '[class.huge]': 'hasSecondLines()' },
+  host: {
+    '[style.--row-height.px]': 'height()',
+    '[style.--name-lines]': 'hasSecondLines() ? 3 : 1',
+    '[class.huge]': 'hasSecondLines()',
+  },
   template: `
     <div #view class="view ion-content-scroll-host" role="list">
-      <div role="presentation" [style.height.px]="items().length * height()" [style.padding-top.px]="(drawn().length && first()) * height()">
+      <div
+        role="presentation"
+        [style.height.px]="items().length * height()"
+        [style.padding-top.px]="(drawn().length && first()) * height()"
+      >
         @for (item of drawn(); track item.id) {
           <ng-container [ngTemplateOutlet]="row()" [ngTemplateOutletContext]="{ $implicit: item }" />
         }
@@ -55,7 +76,9 @@ export class LongListComponent {
   /** Large letters leave too little room for a name beside its glyphs. */
   protected readonly hasSecondLines = computed(() => getTextSize().isHuge);
   /** In px. */
-  protected readonly height = computed(() => (this.rowHeight() + (this.hasSecondLines() ? SECOND_LINES : 0)) * getTextSize().root);
+  protected readonly height = computed(
+    () => (this.rowHeight() + (this.hasSecondLines() ? SECOND_LINES : 0)) * getTextSize().root,
+  );
 
   protected readonly row = contentChild.required(TemplateRef);
   private readonly view = viewChild.required<ElementRef<HTMLElement>>('view');
@@ -65,8 +88,15 @@ export class LongListComponent {
   private readonly buffer = signal(0);
   /** Whether its first rows have been seen. What else belongs to them can be drawn now. */
   readonly isSeen = computed(() => this.buffer() > 0);
-  protected readonly first = computed(() => Math.max(0, Math.floor((this.sight().top - this.buffer()) / this.height())));
-  protected readonly drawn = computed(() => this.items().slice(this.first(), Math.ceil((this.sight().top + this.sight().height + this.buffer()) / this.height())));
+  protected readonly first = computed(() =>
+    Math.max(0, Math.floor((this.sight().top - this.buffer()) / this.height())),
+  );
+  protected readonly drawn = computed(() =>
+    this.items().slice(
+      this.first(),
+      Math.ceil((this.sight().top + this.sight().height + this.buffer()) / this.height()),
+    ),
+  );
   /** The uppermost item in sight, and how far it has moved out. */
   private anchor?: { id: string; hidden: number };
   private observer?: ResizeObserver;
@@ -78,7 +108,9 @@ export class LongListComponent {
       // a list can stand there before anybody knows what is in it
       if (!this.items().length) return;
       // once the list has its new length, before it is painted; within the zone each pixel of a scroll would have all screens checked
-      zone.runOutsideAngular(() => void Promise.resolve().then(() => (this.observer ? this.keepPlace() : this.start())));
+      zone.runOutsideAngular(
+        () => void Promise.resolve().then(() => (this.observer ? this.keepPlace() : this.start())),
+      );
     });
   }
 
@@ -110,7 +142,8 @@ export class LongListComponent {
   private look() {
     const { scrollTop: top, clientHeight: height } = this.view().nativeElement;
     const known = this.sight();
-    if (height && (height !== known.height || Math.abs(top - known.top) > this.buffer() / 2)) this.sight.set({ top, height });
+    if (height && (height !== known.height || Math.abs(top - known.top) > this.buffer() / 2))
+      this.sight.set({ top, height });
   }
 
   private keepPlace() {

@@ -40,7 +40,13 @@ export async function showMoreMenu(popoverController: PopoverController, items: 
     <ul role="list" class="rows">
       @for (item of items(); track item.id) {
         <li>
-          <button type="button" class="plain-row" [id]="item.id" [attr.aria-current]="item.isSelected || null" (click)="choose(item)">
+          <button
+            type="button"
+            class="plain-row"
+            [id]="item.id"
+            [attr.aria-current]="item.isSelected || null"
+            (click)="choose(item)"
+          >
             @if (item.icon) {
               <i aria-hidden="true" [class]="item.icon"></i>
             }

@@ -2,10 +2,17 @@ import { moveAmongTabs, moveInMenu } from './move-by-keys';
 
 it.each([
   ['tabs', moveAmongTabs, 'button', ['ArrowRight', 'End', 'ArrowRight', 'ArrowLeft', 'Enter', 'Home'], 'bcacca'],
-  ['a menu that has just opened', moveInMenu, 'div', ['ArrowDown', 'ArrowDown', 'End', 'ArrowDown', 'ArrowUp', 'Enter', 'Home'], 'abcacca'],
+  [
+    'a menu that has just opened',
+    moveInMenu,
+    'div',
+    ['ArrowDown', 'ArrowDown', 'End', 'ArrowDown', 'ArrowUp', 'Enter', 'Home'],
+    'abcacca',
+  ],
   ['a menu, from its end', moveInMenu, 'div', ['ArrowUp'], 'c'],
 ])('moves the focus in %s by the keys that people know from elsewhere', (_, moveByKeys, start, keys, expected) => {
-  document.body.innerHTML = '<div tabindex="-1"><button role="tab">a</button><button role="tab">b</button><button role="tab">c</button></div>';
+  document.body.innerHTML =
+    '<div tabindex="-1"><button role="tab">a</button><button role="tab">b</button><button role="tab">c</button></div>';
   document.body.firstElementChild!.addEventListener('keydown', event => moveByKeys(event as KeyboardEvent));
   document.querySelector<HTMLElement>(start)!.focus();
   const press = (key: string) => {

@@ -26,7 +26,15 @@ export interface NavigationTab {
     <div role="tablist">
       @for (tab of selectTabs(); track tab.id) {
         @let isSelected = tab.id === selectedTabId();
-        <button type="button" role="tab" [id]="tab.id" [attr.aria-selected]="isSelected" [attr.aria-label]="tab.name && (tab.name | translate) + ' ' + tab.text" [class]="isSelected ? 'menu-bar-icon-selected' : 'menu-bar-icon'" (click)="select(tab)">
+        <button
+          type="button"
+          role="tab"
+          [id]="tab.id"
+          [attr.aria-selected]="isSelected"
+          [attr.aria-label]="tab.name && (tab.name | translate) + ' ' + tab.text"
+          [class]="isSelected ? 'menu-bar-icon-selected' : 'menu-bar-icon'"
+          (click)="select(tab)"
+        >
           @if (tab.iconClass) {
             <i aria-hidden="true" [class]="tab.iconClass"></i>
           }

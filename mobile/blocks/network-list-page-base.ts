@@ -60,7 +60,11 @@ export abstract class NetworkListPageBase {
       { id: NetworksRoutePathEnum.LAN, text: 'network-personality-enum.LAN.str' },
       { id: NetworksRoutePathEnum.WAN, text: 'network-personality-enum.WAN.str' },
     ];
-    return tabs.map(({ id, text }) => ({ id, text: this.translateService.instant(text) as string, route: this.getPath('tabs', 'network', id) }));
+    return tabs.map(({ id, text }) => ({
+      id,
+      text: this.translateService.instant(text) as string,
+      route: this.getPath('tabs', 'network', id),
+    }));
   }
 
   private getMoreActions(): MoreMenuItem[] {
@@ -87,6 +91,10 @@ export abstract class NetworkListPageBase {
     ];
     return actions
       .filter(({ isOffered }) => isOffered)
-      .map(({ id, label, path }) => ({ id, label: this.translateService.instant(label) as string, route: this.getPath('network', ...path) }));
+      .map(({ id, label, path }) => ({
+        id,
+        label: this.translateService.instant(label) as string,
+        route: this.getPath('network', ...path),
+      }));
   }
 }

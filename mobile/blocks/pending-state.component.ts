@@ -18,7 +18,13 @@ const ROWS = Array.from({ length: 20 }, (_, index) => index);
   imports: [EmptyStateComponent, IonButton, LoadingSpinnerComponent, TranslatePipe],
   template: `
     @if (reading()?.hasFailed) {
-      <app-empty-state iconClass="qv-web-no" title="global-common.read-failed.title" [description]="reading()!.isPolled ? 'global-common.read-failed.description' : 'global-common.read-failed.description-once'">
+      <app-empty-state
+        iconClass="qv-web-no"
+        title="global-common.read-failed.title"
+        [description]="
+          reading()!.isPolled ? 'global-common.read-failed.description' : 'global-common.read-failed.description-once'
+        "
+      >
         <ion-button (click)="reading()!.readAnew()">{{ 'global-common.read-failed.button' | translate }}</ion-button>
       </app-empty-state>
     } @else {

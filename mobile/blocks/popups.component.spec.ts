@@ -13,7 +13,10 @@ describe('PopupsComponent', () => {
     const handler = vi.fn();
     const item = { id: 'go', text: 'Go', handler, isEnabled: false };
     const fixture = TestBed.createComponent(PopupsComponent);
-    fixture.componentRef.setInput('popoverContent', { message: '<b>Go</b><img src=x onerror=alert(1)>', buttonItems: [{ text: 'Stay' }, item] });
+    fixture.componentRef.setInput('popoverContent', {
+      message: '<b>Go</b><img src=x onerror=alert(1)>',
+      buttonItems: [{ text: 'Stay' }, item],
+    });
     fixture.detectChanges();
     const page: HTMLElement = fixture.nativeElement;
     expect(page.querySelector('.message')?.innerHTML).toBe('<b>Go</b><img src="x">');

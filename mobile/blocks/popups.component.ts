@@ -32,7 +32,11 @@ const DEFAULT_HEIGHT = 250;
 
 /** Asks or tells something in the middle of the screen. */
 export async function showPopup(popoverController: PopoverController, popoverContent: PopoverContent) {
-  const popover = await popoverController.create({ component: PopupsComponent, componentProps: { popoverContent }, cssClass: 'centered-popover' });
+  const popover = await popoverController.create({
+    component: PopupsComponent,
+    componentProps: { popoverContent },
+    cssClass: 'centered-popover',
+  });
   await popover.present();
 }
 
@@ -51,8 +55,12 @@ export class PopupsComponent {
   protected readonly canScrollUp = signal(false);
   protected readonly canScrollDown = signal(false);
   protected readonly height = computed(() => this.popoverContent().descriptionMaxHeight || DEFAULT_HEIGHT);
-  protected readonly text = computed(() => (typeof this.popoverContent().message === 'string' ? (this.popoverContent().message as string) : ''));
-  protected readonly formattedText = computed(() => (typeof this.popoverContent().message === 'object' ? this.popoverContent().message : undefined));
+  protected readonly text = computed(() =>
+    typeof this.popoverContent().message === 'string' ? (this.popoverContent().message as string) : '',
+  );
+  protected readonly formattedText = computed(() =>
+    typeof this.popoverContent().message === 'object' ? this.popoverContent().message : undefined,
+  );
 
   private readonly description = viewChild.required<ElementRef<HTMLElement>>('description');
 

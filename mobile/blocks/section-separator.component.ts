@@ -13,7 +13,9 @@ export enum SectionTextStyle {
   template: `
     @if (canFold()) {
       <h2 class="folds" [class]="textStyle()">
-        <button type="button" [attr.aria-expanded]="isExpanded()" (click)="toggle()"><i aria-hidden="true" [class]="isExpanded() ? 'qv-carat-up' : 'qv-carat-down'"></i>{{ text() | translate }}</button>
+        <button type="button" [attr.aria-expanded]="isExpanded()" (click)="toggle()">
+          <i aria-hidden="true" [class]="isExpanded() ? 'qv-carat-up' : 'qv-carat-down'"></i>{{ text() | translate }}
+        </button>
       </h2>
     } @else {
       <h2 [class]="textStyle()">{{ text() | translate }}</h2>

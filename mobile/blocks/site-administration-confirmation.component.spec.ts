@@ -9,9 +9,16 @@ import { SiteAdministrationConfirmationComponent } from './site-administration-c
 describe('SiteAdministrationConfirmationComponent', () => {
   it('lets only the code that it shows confirm, each time anew', () => {
     TestBed.configureTestingModule({
-      providers: [provideTranslateService(), { provide: PopoverController, useValue: {} }, { provide: PlatformService, useValue: { getMode: () => 'md' } }],
+      providers: [
+        provideTranslateService(),
+        { provide: PopoverController, useValue: {} },
+        { provide: PlatformService, useValue: { getMode: () => 'md' } },
+      ],
     });
-    const buttonItems = [{ id: 'cancel', text: 'Cancel' }, { id: 'remove', text: 'Remove' }];
+    const buttonItems = [
+      { id: 'cancel', text: 'Cancel' },
+      { id: 'remove', text: 'Remove' },
+    ];
     const popoverContent = { message: 'Enter {{code}} to remove access.', buttonItems };
     const { componentProps } = SiteAdministrationConfirmationComponent.withPopoverContent(popoverContent);
     const fixture = TestBed.createComponent(SiteAdministrationConfirmationComponent);
@@ -22,7 +29,9 @@ describe('SiteAdministrationConfirmationComponent', () => {
     expect(code).toMatch(/^[1-9]\d{5}$/);
     expect(page.textContent).toContain(`Enter ${code} to remove access.`);
 
-    const field = fixture.debugElement.query(({ componentInstance }) => componentInstance instanceof InputFieldComponent).componentInstance as InputFieldComponent;
+    const field = fixture.debugElement.query(
+      ({ componentInstance }) => componentInstance instanceof InputFieldComponent,
+    ).componentInstance as InputFieldComponent;
     const canConfirm = ['', code.slice(0, 5), code, code.slice(0, 5)].map(typed => {
       field.change.emit(typed);
       fixture.changeDetectorRef.markForCheck();

@@ -15,7 +15,13 @@ import { PopoverContent, PopupsComponent } from './popups.component';
   imports: [InputFieldComponent, PopupsComponent],
   template: `
     <app-popups [popoverContent]="content()">
-      <app-input-field id="confirmation-input" label="site-administration-confirmation.label-code" inputmode="numeric" [maxCount]="maxLength" (change)="onCodeChange($event)" />
+      <app-input-field
+        id="confirmation-input"
+        label="site-administration-confirmation.label-code"
+        inputmode="numeric"
+        [maxCount]="maxLength"
+        (change)="onCodeChange($event)"
+      />
     </app-popups>
   `,
   styles: `
@@ -28,10 +34,18 @@ export class SiteAdministrationConfirmationComponent extends ConfirmationCodeDir
   protected readonly content = computed((): PopoverContent => {
     const { title, message } = this.popoverContent();
     const code = { text: String(this.codeGenerated), className: 'description-bold' };
-    return { title, message: typeof message === 'string' ? { textTemplate: message, replace: { code } } : message, buttonItems: this.buttonItems() };
+    return {
+      title,
+      message: typeof message === 'string' ? { textTemplate: message, replace: { code } } : message,
+      buttonItems: this.buttonItems(),
+    };
   });
 
   static withPopoverContent(popoverContent: PopoverContent): Parameters<PopoverController['create']>[0] {
-    return { component: SiteAdministrationConfirmationComponent, componentProps: { popoverContent }, cssClass: 'centered-popover' };
+    return {
+      component: SiteAdministrationConfirmationComponent,
+      componentProps: { popoverContent },
+      cssClass: 'centered-popover',
+    };
   }
 }

@@ -35,7 +35,10 @@ document.addEventListener(
       openRow = target;
       // a long name would show its end
       const end = target.querySelector('.texts')?.getBoundingClientRect().right ?? 0;
-      target.style.setProperty('--in-sight', `${end + target.scrollLeft - target.getBoundingClientRect().left - (target.scrollWidth - target.clientWidth)}px`);
+      target.style.setProperty(
+        '--in-sight',
+        `${end + target.scrollLeft - target.getBoundingClientRect().left - (target.scrollWidth - target.clientWidth)}px`,
+      );
     }
   },
   { capture: true, passive: true },

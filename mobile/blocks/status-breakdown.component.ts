@@ -24,7 +24,9 @@ export interface StatusBreakdownItem {
           <span [class.text-bold]="boldText()">{{ item.count }}</span>
         }
         @if (item.description) {
-          <span class="description-grayed" [class.for-screen-readers]="!showDescription()">{{ item.description | translate }}</span>
+          <span class="description-grayed" [class.for-screen-readers]="!showDescription()">{{
+            item.description | translate
+          }}</span>
         }
       </span>
     }

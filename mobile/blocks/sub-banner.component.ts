@@ -12,7 +12,16 @@ import type { SelectItem } from './fields/select-block.component';
   template: `
     @let text = label() | translate;
     @if (selectItems()) {
-      <button type="button" class="link-text" aria-haspopup="dialog" [disabled]="readonly() || isControlDisabled()" (click)="choose()" (blur)="touch()">{{ text }}<i aria-hidden="true" class="qv-carat-down"></i></button>
+      <button
+        type="button"
+        class="link-text"
+        aria-haspopup="dialog"
+        [disabled]="readonly() || isControlDisabled()"
+        (click)="choose()"
+        (blur)="touch()"
+      >
+        {{ text }}<i aria-hidden="true" class="qv-carat-down"></i>
+      </button>
     } @else {
       <div>{{ text }}</div>
     }

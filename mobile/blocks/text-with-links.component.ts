@@ -18,7 +18,15 @@ export function toTextLinks(texts: string[], ...actions: (() => void)[]): TextLi
   template: `
     @for (part of parts(); track $index) {
       @if (part.link; as link) {
-        <a role="button" tabindex="0" class="description-link" [id]="linkIdPrefix() + '-' + link.id" (click)="follow($event, link)" (keydown.enter)="follow($event, link)">{{ link.text }}</a>
+        <a
+          role="button"
+          tabindex="0"
+          class="description-link"
+          [id]="linkIdPrefix() + '-' + link.id"
+          (click)="follow($event, link)"
+          (keydown.enter)="follow($event, link)"
+          >{{ link.text }}</a
+        >
       } @else {
         <span>{{ part.text }}</span>
       }

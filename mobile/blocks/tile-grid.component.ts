@@ -37,7 +37,12 @@ export class TileComponent {
   imports: [TileComponent],
   template: `
     @for (tile of tiles(); track tile.id) {
-      <app-tile [tileContent]="tile" [selected]="tile.value === value" [inert]="isControlDisabled()" (click)="value = tile.value" />
+      <app-tile
+        [tileContent]="tile"
+        [selected]="tile.value === value"
+        [inert]="isControlDisabled()"
+        (click)="value = tile.value"
+      />
     }
   `,
   styles: `

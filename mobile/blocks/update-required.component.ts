@@ -16,7 +16,12 @@ import { PageHeaderComponent } from './page-header.component';
     @for (text of toList('update-required.texts' | translate); track $index) {
       <p class="description-grayed">{{ text | replace: names }}</p>
     }
-    <app-link-item-block iconName="qv-download" testId="update-in-store-link" [label]="'update-required.store-link' | translate | replace: names" (click)="appUpdateService.goToAppStore()" />
+    <app-link-item-block
+      iconName="qv-download"
+      testId="update-in-store-link"
+      [label]="'update-required.store-link' | translate | replace: names"
+      (click)="appUpdateService.goToAppStore()"
+    />
   `,
   styles: `
     :host {

@@ -22,7 +22,11 @@ export interface WarningRowOptions {
   useDefaultIconColor?: boolean;
 }
 
-const ICONS: Partial<Record<string, string>> = { alert: 'qv-alert', info: 'qv-info-circled', blocked: 'qv-client-blocked' };
+const ICONS: Partial<Record<string, string>> = {
+  alert: 'qv-alert',
+  info: 'qv-info-circled',
+  blocked: 'qv-client-blocked',
+};
 
 /** A line that informs, warns or tells of a failure, with a link where there is more to do. */
 @Component({
@@ -32,12 +36,23 @@ const ICONS: Partial<Record<string, string>> = { alert: 'qv-alert', info: 'qv-in
   template: `
     @let content = row();
     <div class="plain-row" [class]="content.padding" [class.as-error]="content.asError">
-      <i aria-hidden="true" class="icon-content {{ icon() }}" [class.warning-icon]="content.useDefaultIconColor" [class.error-icon]="content.asError"></i>
+      <i
+        aria-hidden="true"
+        class="icon-content {{ icon() }}"
+        [class.warning-icon]="content.useDefaultIconColor"
+        [class.error-icon]="content.asError"
+      ></i>
       <div class="text">
         <div class="label description-grayed warning-message"><app-formatted-text [text]="content.text" /></div>
         <ng-content />
         @if (content.anchor; as anchor) {
-          <a class="warning-row-anchor link-text" [routerLink]="anchor.anchorProps.routerLink" [relativeTo]="anchor.anchorProps.relativeTo ?? null" [queryParams]="anchor.anchorProps.queryParams">{{ anchor.text | translate }}</a>
+          <a
+            class="warning-row-anchor link-text"
+            [routerLink]="anchor.anchorProps.routerLink"
+            [relativeTo]="anchor.anchorProps.relativeTo ?? null"
+            [queryParams]="anchor.anchorProps.queryParams"
+            >{{ anchor.text | translate }}</a
+          >
         }
       </div>
     </div>
@@ -57,8 +72,22 @@ export class WarningRowComponent {
 
   protected readonly row = computed((): WarningRowOptions => {
     const options = this.options();
-    if (options) return { type: 'info', padding: 'padding-small ion-padding-vertical', useDefaultIconColor: true, ...present(options) };
-    return { testId: this.testId(), text: this.text(), type: this.iconType(), padding: this.padding(), asError: this.asError(), useDefaultIconColor: this.useDefaultIconColor(), anchor: this.anchor() };
+    if (options)
+      return {
+        type: 'info',
+        padding: 'padding-small ion-padding-vertical',
+        useDefaultIconColor: true,
+        ...present(options),
+      };
+    return {
+      testId: this.testId(),
+      text: this.text(),
+      type: this.iconType(),
+      padding: this.padding(),
+      asError: this.asError(),
+      useDefaultIconColor: this.useDefaultIconColor(),
+      anchor: this.anchor(),
+    };
   });
 
   protected readonly icon = computed(() => ICONS[this.row().type ?? ''] ?? '');

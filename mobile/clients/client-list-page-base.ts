@@ -22,7 +22,10 @@ export abstract class ClientListPageBase implements OnDestroy {
     hasAlertsButton: true,
   };
   private readonly screen = injectShownScreen();
-  protected readonly reading = allOf(this.screen.watch(this.clientSummaryDatasource), this.screen.watch(this.clientBlacklistDatasource));
+  protected readonly reading = allOf(
+    this.screen.watch(this.clientSummaryDatasource),
+    this.screen.watch(this.clientBlacklistDatasource),
+  );
 
   ngOnDestroy() {
     if (this.clientListService.clientFilter) this.clientListService.resetFiltering();

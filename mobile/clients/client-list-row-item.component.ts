@@ -19,21 +19,38 @@ import { TranslatePipe } from '@ngx-translate/core';
         <i aria-hidden="true" [class]="one.type?.getIcon()"></i>
         <span class="texts">
           <span class="name">{{ one.name }}</span>
-          <span class="detail">{{ (one.isBlocked ? 'clients-list.blocked' : 'clients-list.power-cycling') | translate }}</span>
+          <span class="detail">{{
+            (one.isBlocked ? 'clients-list.blocked' : 'clients-list.power-cycling') | translate
+          }}</span>
         </span>
         <app-loading-spinner size="xmedium" [showMessage]="false" />
       </div>
     } @else {
-      <button type="button" class="list-row" [class.poor]="one.health.severity === poor" [class.down]="!one.isOnline" (click)="open()">
+      <button
+        type="button"
+        class="list-row"
+        [class.poor]="one.health.severity === poor"
+        [class.down]="!one.isOnline"
+        (click)="open()"
+      >
         <i aria-hidden="true" [class]="one.type?.getIcon()"></i>
         <span class="texts">
           <span class="name">{{ one.name }}</span>
           @if (one.duration.getDurationInSecond()) {
-            <span class="detail">{{ (one.isOnline ? 'clients-list.text-duration.connected' : 'clients-list.text-duration.disconnected') | translate }}&nbsp;{{ one.duration.getFormattedStrEx(true) }}</span>
+            <span class="detail"
+              >{{
+                (one.isOnline ? 'clients-list.text-duration.connected' : 'clients-list.text-duration.disconnected')
+                  | translate
+              }}&nbsp;{{ one.duration.getFormattedStrEx(true) }}</span
+            >
           }
         </span>
         @if (one.health.severity; as severity) {
-          <i role="img" [class]="severity.getIconClassWithColor()" [attr.aria-label]="severity.getStr() | translate"></i>
+          <i
+            role="img"
+            [class]="severity.getIconClassWithColor()"
+            [attr.aria-label]="severity.getStr() | translate"
+          ></i>
         }
       </button>
     }
@@ -60,7 +77,16 @@ export class ClientListRowItemComponent implements OnDestroy {
     if (this.clientNavigationInProgress()) return;
     this.clientNavigationInProgressChange.emit(true);
     try {
-      await this.injector.get(NavController).navigateForward(sitePath(this.injector.get(SelectedSiteService).getSelectedId() ?? '', 'clients', 'client-overview', this.client().id));
+      await this.injector
+        .get(NavController)
+        .navigateForward(
+          sitePath(
+            this.injector.get(SelectedSiteService).getSelectedId() ?? '',
+            'clients',
+            'client-overview',
+            this.client().id,
+          ),
+        );
     } finally {
       // a reading can have taken the row away meanwhile
       if (!this.isGone) this.clientNavigationInProgressChange.emit(false);

@@ -30,13 +30,24 @@ export interface ClientRowAction {
     <app-long-list #list [items]="clients()" [rowHeight]="4.125">
       <ng-template let-client>
         <div role="listitem" appSlidingRow>
-          <app-client-list-row-item [client]="client" [clientNavigationInProgress]="isClientNavigationInProgress" (clientNavigationInProgressChange)="onNavigation($event)" />
+          <app-client-list-row-item
+            [client]="client"
+            [clientNavigationInProgress]="isClientNavigationInProgress"
+            (clientNavigationInProgressChange)="onNavigation($event)"
+          />
           @if (list.isSeen() && !client.isBlocked && !client.isPowerCycling) {
             @let actions = actionsOf()(client);
             @if (actions.length) {
               <div row-actions>
                 @for (one of actions; track one.action) {
-                  <button type="button" [class.danger]="one.isDanger" [attr.aria-label]="one.label | translate" (click)="perform(one, client)"><i aria-hidden="true" [class]="one.icon"></i></button>
+                  <button
+                    type="button"
+                    [class.danger]="one.isDanger"
+                    [attr.aria-label]="one.label | translate"
+                    (click)="perform(one, client)"
+                  >
+                    <i aria-hidden="true" [class]="one.icon"></i>
+                  </button>
                 }
               </div>
             }

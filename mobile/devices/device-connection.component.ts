@@ -11,7 +11,13 @@ import { DeviceTopologyComponent } from '@common/devices/device-topology.compone
       @if (deviceEntity().uplink; as uplink) {
         <div uplink-device-info>
           @if (uplink.id) {
-            <button type="button" id="device-details-go-to-uplink-device-details-button" (click)="uplinkClick.emit(uplink.id)">{{ uplinkDeviceName() }}<i aria-hidden="true" class="qv-carat-right"></i></button>
+            <button
+              type="button"
+              id="device-details-go-to-uplink-device-details-button"
+              (click)="uplinkClick.emit(uplink.id)"
+            >
+              {{ uplinkDeviceName() }}<i aria-hidden="true" class="qv-carat-right"></i>
+            </button>
           } @else {
             <div class="uplink">{{ uplinkDeviceName() }}</div>
           }

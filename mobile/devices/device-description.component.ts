@@ -19,7 +19,14 @@ import { TranslatePipe } from '@ngx-translate/core';
       @if (shown.hasGatewayRole) {
         <div>{{ shown.getRoleStr() | translate }}</div>
       }
-      <div class="health"><i aria-hidden="true" [class]="status.health.getIconClassWithColor()"></i>{{ 'global-common.health-and-state' | translate: { health: status.health.getStr() | translate, state: status.operationalState.getStr() | translate } }}</div>
+      <div class="health">
+        <i aria-hidden="true" [class]="status.health.getIconClassWithColor()"></i
+        >{{
+          'global-common.health-and-state'
+            | translate
+              : { health: status.health.getStr() | translate, state: status.operationalState.getStr() | translate }
+        }}
+      </div>
       <div class="code">{{ shown.macAddress.getFormattedStr() }}</div>
       <div class="code">{{ shown.serialNumber }}</div>
       <div>{{ shown.model.getStrLong() | translate }}</div>

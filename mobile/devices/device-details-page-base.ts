@@ -89,7 +89,10 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   portVisualSelectOptions?: SegmentOption<EthernetPortVisual>[];
   managementNetwork?: ManagementNetwork;
   wiredNetworkList?: WiredNetwork[];
-  protected headerOptions: HeaderOptions = { backButtonDefaultHref: this.getPath('tabs', 'inventory', 'device-list'), hasAlertsButton: true };
+  protected headerOptions: HeaderOptions = {
+    backButtonDefaultHref: this.getPath('tabs', 'inventory', 'device-list'),
+    hasAlertsButton: true,
+  };
   /** While the screen is shown. */
   protected subscription?: Subscription;
   private isFilled = false;
@@ -161,13 +164,17 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     if (!device) return;
     const path = this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(device);
     if (device.config.deviceStackId) this.inventoryService.selectedDeviceById(deviceId);
-    const state: StackNavigationState | undefined = device.config.deviceStackId ? { showPortsForDeviceId: deviceId } : undefined;
+    const state: StackNavigationState | undefined = device.config.deviceStackId
+      ? { showPortsForDeviceId: deviceId }
+      : undefined;
     void this.navController.navigateForward(path, { state });
   }
 
   showAlertDetails({ id }: Alert, entity: DeviceOrStack) {
     if (!entity.hasMultipleMostSevereAlert) return this.navigationService.navigateToAlertDetails(id);
-    const filterEntity = this.replacePipe.transform(this.translate('portal-view.text-filter-for'), { entityName: entity.name });
+    const filterEntity = this.replacePipe.transform(this.translate('portal-view.text-filter-for'), {
+      entityName: entity.name,
+    });
     const alertFilter: AlertFilterDef = { entityId: entity.id, filterEntity };
     void this.navController.navigateForward(this.getPath(NavigationOrigin.ALERTS_LIST), { state: { alertFilter } });
   }
@@ -185,28 +192,60 @@ export abstract class DeviceDetailsPageBase implements OnInit {
 
   /** Reads what only some of the blocks need, and what they can do without. */
   protected initSubscription() {
-    this.readOnce(this.managementNetworkDatasource.getOnce(), ({ managementNetwork }) => (this.managementNetwork = managementNetwork));
+    this.readOnce(
+      this.managementNetworkDatasource.getOnce(),
+      ({ managementNetwork }) => (this.managementNetwork = managementNetwork),
+    );
     this.readOnce(this.networkService.getWiredNetworkListOnce(), networks => (this.wiredNetworkList = networks));
   }
 
   /** After the page: to read a reply takes time too. */
   protected readOnce<T>(source: Observable<T>, take: (reply: T) => void) {
-    this.subscription?.add(timer(0).pipe(switchMap(() => source)).subscribe({ next: take, error: (error: unknown) => this.logger.error(describeError(error)) }));
+    this.subscription?.add(
+      timer(0)
+        .pipe(switchMap(() => source))
+        .subscribe({ next: take, error: (error: unknown) => this.logger.error(describeError(error)) }),
+    );
   }
 
   protected initPortVisualSelection(hasLinkAggregation: boolean) {
-    const visuals = { STATUS: EthernetPortVisual.STATUS, NETWORK: EthernetPortVisual.NETWORK, ...(hasLinkAggregation && { LINK_AGG: EthernetPortVisual.LINK_AGG }) };
-    this.portVisualSelectOptions = Object.entries(visuals).map(([name, value]) => ({ value, label: `EthernetPortVisual.${name}.str` }));
+    const visuals = {
+      STATUS: EthernetPortVisual.STATUS,
+      NETWORK: EthernetPortVisual.NETWORK,
+      ...(hasLinkAggregation && { LINK_AGG: EthernetPortVisual.LINK_AGG }),
+    };
+    this.portVisualSelectOptions = Object.entries(visuals).map(([name, value]) => ({
+      value,
+      label: `EthernetPortVisual.${name}.str`,
+    }));
   }
 
   protected focusNameField() {
-    if (this.selectDeviceName) this.subscription?.add(timer(FOCUS_DELAY_MS).subscribe(() => void this.inputFields()[0]?.setFocus()));
+    if (this.selectDeviceName)
+      this.subscription?.add(timer(FOCUS_DELAY_MS).subscribe(() => void this.inputFields()[0]?.setFocus()));
   }
 
   /** A stack can get new members while it is shown. `others` has what no second one may be called. */
-  protected addName(control: string, { id, name }: DeviceOrStack, maxBytes: number, others: () => DeviceOrStack[]): FormControl<string> {
-    const isTaken = CustomValidators.getCheckForDuplicateValueValidator(others, other => other.id === id, other => other.name);
-    const saved = runInInjectionContext(this.injector, () => new SavedName({ owner: id, validators: [CustomValidators.maxSize(maxBytes), isTaken], failureKey: 'device-details.not-saved' }));
+  protected addName(
+    control: string,
+    { id, name }: DeviceOrStack,
+    maxBytes: number,
+    others: () => DeviceOrStack[],
+  ): FormControl<string> {
+    const isTaken = CustomValidators.getCheckForDuplicateValueValidator(
+      others,
+      other => other.id === id,
+      other => other.name,
+    );
+    const saved = runInInjectionContext(
+      this.injector,
+      () =>
+        new SavedName({
+          owner: id,
+          validators: [CustomValidators.maxSize(maxBytes), isTaken],
+          failureKey: 'device-details.not-saved',
+        }),
+    );
     saved.stored = name;
     this.names.set(control, saved);
     return saved.control;
@@ -230,7 +269,8 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     const known = (this.copies.get(entity.id) ?? entity) as E;
     const saved = this.names.get(nameControl)!;
     // a name that was taken back isn't held for unsaved any more
-    if (Object.entries(settings).every(([name, value]) => Reflect.get(known.config, name) === value)) return saved.save(() => EMPTY);
+    if (Object.entries(settings).every(([name, value]) => Reflect.get(known.config, name) === value))
+      return saved.save(() => EMPTY);
     const isRenamed = known.config.name !== settings.name;
     const copy = known === entity ? copyToEdit(entity) : known;
     this.copies.set(entity.id, copy);
@@ -240,7 +280,10 @@ export abstract class DeviceDetailsPageBase implements OnInit {
       tap(() => {
         // the next change is one to this, also before the next reading
         Object.assign(entity.config, settings);
-        if (isRenamed && saved.control.value === settings.name) this.inputFields().find(field => field.isFor(saved.control))?.showSaved();
+        if (isRenamed && saved.control.value === settings.name)
+          this.inputFields()
+            .find(field => field.isFor(saved.control))
+            ?.showSaved();
       }),
     );
   }
@@ -257,29 +300,54 @@ export abstract class DeviceDetailsPageBase implements OnInit {
 
   protected addMenuItemLocate(items: MoreMenuItem[]) {
     if (this.isPermitted(ApiSitePermission.InventoryExecuteLocate) && this.capabilitiesService.isLocatorLedSupported) {
-      this.addMenuItem(items, DeviceMoreActionEnum.LOCATE, 'device-details.actions.locate.name', 'device-action/locate');
+      this.addMenuItem(
+        items,
+        DeviceMoreActionEnum.LOCATE,
+        'device-details.actions.locate.name',
+        'device-action/locate',
+      );
     }
   }
 
   protected addMenuItemRestart(items: MoreMenuItem[]) {
-    this.addMenuItem(items, DeviceMoreActionEnum.RESTART, 'device-details.actions.restart.name', 'device-action/restart');
+    this.addMenuItem(
+      items,
+      DeviceMoreActionEnum.RESTART,
+      'device-details.actions.restart.name',
+      'device-action/restart',
+    );
   }
 
   protected addMenuItemSwitchRouting(items: MoreMenuItem[]) {
     if (this.canConfigureSwitchStaticRouting()) {
-      this.addMenuItem(items, DeviceMoreActionEnum.CONFIGURE_SWITCH_ROUTING, 'device-details.actions.routing.name', 'switch-routing');
+      this.addMenuItem(
+        items,
+        DeviceMoreActionEnum.CONFIGURE_SWITCH_ROUTING,
+        'device-details.actions.routing.name',
+        'switch-routing',
+      );
     }
   }
 
   protected addMenuItemJumboFrame(items: MoreMenuItem[]) {
     if (this.deviceEntity?.capabilities.has.jumboFrame) {
-      this.addMenuItem(items, DeviceMoreActionEnum.JUMBO_FRAME, 'device-details.actions.jumbo-frame.name', 'jumbo-frame');
+      this.addMenuItem(
+        items,
+        DeviceMoreActionEnum.JUMBO_FRAME,
+        'device-details.actions.jumbo-frame.name',
+        'jumbo-frame',
+      );
     }
   }
 
   protected addMenuItemLocalManagement(items: MoreMenuItem[]) {
     if (this.isPermitted(ApiSitePermission.InventoryDeleteAll) && this.deviceEntity?.capabilities.has.localManagement) {
-      this.addMenuItem(items, DeviceMoreActionEnum.SWITCH_TO_LOCAL_MANAGEMENT, 'device-details.actions.switch-to-local-management.name', 'device-action/switch-to-local-management');
+      this.addMenuItem(
+        items,
+        DeviceMoreActionEnum.SWITCH_TO_LOCAL_MANAGEMENT,
+        'device-details.actions.switch-to-local-management.name',
+        'device-action/switch-to-local-management',
+      );
     }
   }
 
@@ -287,12 +355,24 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     const { deviceEntity } = this;
     if (!deviceEntity || !this.isPermitted(ApiSitePermission.ReplaceDeviceExecuteAll)) return;
     const flow = deviceEntity.hasGatewayRole ? 'replace-gateway' : 'replace-device';
-    this.addMenuItem(items, DeviceMoreActionEnum.REPLACE_DEVICE, 'device-details.actions.replace-hardware.name', '../..', flow, deviceEntity.id);
+    this.addMenuItem(
+      items,
+      DeviceMoreActionEnum.REPLACE_DEVICE,
+      'device-details.actions.replace-hardware.name',
+      '../..',
+      flow,
+      deviceEntity.id,
+    );
   }
 
   protected addMenuItemRemoveDevice(items: MoreMenuItem[]) {
     if (this.isPermitted(ApiSitePermission.InventoryDeleteAll) && !this.deviceEntity?.hasGatewayRole) {
-      this.addMenuItem(items, DeviceMoreActionEnum.REMOVE, 'device-details.actions.remove.name', 'device-action/remove');
+      this.addMenuItem(
+        items,
+        DeviceMoreActionEnum.REMOVE,
+        'device-details.actions.remove.name',
+        'device-action/remove',
+      );
     }
   }
 
@@ -312,7 +392,10 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   }
 
   private canConfigureSwitchStaticRouting() {
-    return this.isPermitted(ApiSitePermission.InventoryUpdateAll) && !!this.deviceEntity?.capabilities.canConfigureStaticRouting;
+    return (
+      this.isPermitted(ApiSitePermission.InventoryUpdateAll) &&
+      !!this.deviceEntity?.capabilities.canConfigureStaticRouting
+    );
   }
 
   // The network tools
@@ -321,13 +404,19 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     const { id, statusInfo } = this.deviceEntity ?? {};
     this.toolLinkItems = [];
     if (!statusInfo?.isUp) return;
-    if (this.canConfigurePortMirroring()) this.addToolLinkItem('port-mirroring', 'qv-mirroring', 'device-details.actions.port-mirroring.name');
+    if (this.canConfigurePortMirroring())
+      this.addToolLinkItem('port-mirroring', 'qv-mirroring', 'device-details.actions.port-mirroring.name');
     if (this.canShowConnectivityTest()) {
       const routerLink = [this.getPath('connectivity-test')];
-      const link = { testId: 'device-details-connectivity-test-link', icon: 'qv-list-todo', label: 'connectivity-test.action-name' };
+      const link = {
+        testId: 'device-details-connectivity-test-link',
+        icon: 'qv-list-todo',
+        label: 'connectivity-test.action-name',
+      };
       this.toolLinkItems.push({ ...link, anchorProps: { routerLink, queryParams: { deviceEntityId: id } } });
     }
-    if (this.canShowTestCable()) this.addToolLinkItem('cable-test', 'qv-wire', 'device-details.network-tools.label-cable-test');
+    if (this.canShowTestCable())
+      this.addToolLinkItem('cable-test', 'qv-wire', 'device-details.network-tools.label-cable-test');
   }
 
   private addToolLinkItem(path: string, icon: string, label: string) {
@@ -339,16 +428,22 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   }
 
   private canConfigurePortMirroring() {
-    return this.isPermitted(ApiSitePermission.InventoryUpdateAll) && !!this.deviceEntity?.capabilities.canShowPortMirroring;
+    return (
+      this.isPermitted(ApiSitePermission.InventoryUpdateAll) && !!this.deviceEntity?.capabilities.canShowPortMirroring
+    );
   }
 
   private canShowConnectivityTest() {
-    const isPermitted = this.isPermitted(ApiSitePermission.ConnectivityTestExecuteAll) && this.isPermitted(ApiSitePermission.ConnectivityTestDeleteAll);
+    const isPermitted =
+      this.isPermitted(ApiSitePermission.ConnectivityTestExecuteAll) &&
+      this.isPermitted(ApiSitePermission.ConnectivityTestDeleteAll);
     return isPermitted && !!this.deviceEntity?.capabilities.canShowNetworkDiagnostics();
   }
 
   private canShowTestCable() {
-    return this.isPermitted(ApiSitePermission.CableTestExecuteAll) && !!this.deviceEntity?.capabilities.canShowCableTest;
+    return (
+      this.isPermitted(ApiSitePermission.CableTestExecuteAll) && !!this.deviceEntity?.capabilities.canShowCableTest
+    );
   }
 
   private getFormattedUplinkDeviceName(uplink: UplinkSummary) {
@@ -362,7 +457,12 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     this.subscription.add(this.inventoryService.getDataInitializedObservable().subscribe(() => this.leaveIfGone()));
     // behind a link from outside, the screen is there before it is known what the person may do
     const { permissionsService, capabilitiesService } = this;
-    this.subscription.add(merge(permissionsService.getPermissionsObservable(), capabilitiesService.isCapabilitiesInitializedObservable()).subscribe(() => this.setActions()));
+    this.subscription.add(
+      merge(
+        permissionsService.getPermissionsObservable(),
+        capabilitiesService.isCapabilitiesInitializedObservable(),
+      ).subscribe(() => this.setActions()),
+    );
   }
 
   /** Somebody else may have removed it. A new one isn't in the list yet. */
@@ -370,9 +470,15 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     const { deviceEntity, inventoryService, isListed } = this;
     if (!deviceEntity) return;
     const { id, name } = deviceEntity;
-    this.isListed = !!(inventoryService.getDeviceContainer()?.getEntity(id) ?? inventoryService.getDeviceStackContainer()?.findStack(id));
+    this.isListed = !!(
+      inventoryService.getDeviceContainer()?.getEntity(id) ?? inventoryService.getDeviceStackContainer()?.findStack(id)
+    );
     if (!isListed || this.isListed) return;
-    this.notificationDisplayService.showNotification({ messageKey: 'global-common-errors.entity-gone', templateReplaceMapping: { name }, delayedHide: true });
+    this.notificationDisplayService.showNotification({
+      messageKey: 'global-common-errors.entity-gone',
+      templateReplaceMapping: { name },
+      delayedHide: true,
+    });
     void this.sendAndLeaveService.leave(this.headerOptions.backButtonDefaultHref);
   }
 
@@ -391,7 +497,12 @@ export abstract class DeviceDetailsPageBase implements OnInit {
       if (!this.isTyping) this.inventoryService.startPolling();
     };
     // a failure has been reported
-    this.deviceUpdate().pipe(catchError(() => EMPTY), finalize(goOn)).subscribe();
+    this.deviceUpdate()
+      .pipe(
+        catchError(() => EMPTY),
+        finalize(goOn),
+      )
+      .subscribe();
   }
 
   protected getPath(...names: string[]) {

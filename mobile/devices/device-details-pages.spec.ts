@@ -26,7 +26,13 @@ import { DeviceDetailsPage } from './device-details/device-details.page';
 import { DeviceStackDetailsPage } from './device-stack-details/device-stack-details.page';
 
 const ALL = Object.fromEntries(Object.values(ApiSitePermission).map(name => [name, true as const]));
-const capabilities = { switching: true, switchStacking: true, staticRouting: true, jumboFrame: true, localManagement: true };
+const capabilities = {
+  switching: true,
+  switchStacking: true,
+  staticRouting: true,
+  jumboFrame: true,
+  localManagement: true,
+};
 const SWITCH: DeviceReply = { id: 'a', name: 'Lobby', model: 'BR8P', deviceType: 'switch', status: 'up', capabilities };
 const { LED_ON, LED_QUIET } = AccessPointLightsEnum;
 const DOWN = { status: 'down', operationalState: 'down' };
@@ -56,7 +62,10 @@ describe('screens of devices and stacks', () => {
       getSelectedDeviceStack: () => selectedStack as BehaviorSubject<DeviceStack>,
       getDeviceStackContainer: () => undefined,
       getDeviceContainer: () =>
-        ({ getSwitchStackingAvailableOnlineDevices: () => inventory.deviceList, getEntity: id => inventoryService.findDeviceById?.(id) }) as ReturnType<InventoryService['getDeviceContainer']>,
+        ({
+          getSwitchStackingAvailableOnlineDevices: () => inventory.deviceList,
+          getEntity: id => inventoryService.findDeviceById?.(id),
+        }) as ReturnType<InventoryService['getDeviceContainer']>,
       getDataInitializedObservable: () => readings,
       startPolling: () => (inventory.isReading = true),
       stopPolling: () => (inventory.isReading = false),
@@ -69,12 +78,24 @@ describe('screens of devices and stacks', () => {
         screen.provider,
         { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap({ id: 'a' }) } } },
         { provide: AppUpdateService, useValue: {} },
-        { provide: CapabilitiesService, useValue: { isLocatorLedSupported: true, isCapabilitiesInitializedObservable: () => NEVER } },
-        { provide: ConnectivityIssueService, useValue: { handleUpdateError: (error: unknown) => throwError(() => error) } },
+        {
+          provide: CapabilitiesService,
+          useValue: { isLocatorLedSupported: true, isCapabilitiesInitializedObservable: () => NEVER },
+        },
+        {
+          provide: ConnectivityIssueService,
+          useValue: { handleUpdateError: (error: unknown) => throwError(() => error) },
+        },
         { provide: InventoryService, useValue: inventoryService },
         { provide: NavController, useValue: {} },
         { provide: NetworkService, useValue: { getWiredNetworkListOnce: () => NEVER } },
-        { provide: PermissionsService, useFactory: () => ({ has: (permission: string) => !!permissions[permission], getPermissionsObservable: () => NEVER }) },
+        {
+          provide: PermissionsService,
+          useFactory: () => ({
+            has: (permission: string) => !!permissions[permission],
+            getPermissionsObservable: () => NEVER,
+          }),
+        },
       ],
     });
     TestBed.inject(SelectedSiteService).setSelected({ id: '1' });
@@ -99,16 +120,36 @@ describe('screens of devices and stacks', () => {
   };
   const saveRequests = () => {
     // what others have changed is read first
-    for (const reading of http.match(({ method, url }) => method === 'GET' && /inventory|deviceStacks/.test(url))) reading.flush({ elements: [] });
+    for (const reading of http.match(({ method, url }) => method === 'GET' && /inventory|deviceStacks/.test(url)))
+      reading.flush({ elements: [] });
     return http.match(({ method }) => method === 'PUT');
   };
 
   describe('of a device', () => {
-    const { LOCATE, RESTART, CREATE_STACK, CONFIGURE_SWITCH_ROUTING, JUMBO_FRAME, SWITCH_TO_LOCAL_MANAGEMENT, REPLACE_DEVICE, REMOVE } = DeviceMoreActionEnum;
+    const {
+      LOCATE,
+      RESTART,
+      CREATE_STACK,
+      CONFIGURE_SWITCH_ROUTING,
+      JUMBO_FRAME,
+      SWITCH_TO_LOCAL_MANAGEMENT,
+      REPLACE_DEVICE,
+      REMOVE,
+    } = DeviceMoreActionEnum;
 
     it.each([
-      ['a switch', {}, ALL, [LOCATE, RESTART, CREATE_STACK, CONFIGURE_SWITCH_ROUTING, JUMBO_FRAME, SWITCH_TO_LOCAL_MANAGEMENT, REMOVE]],
-      ['a switch that another one routes for', { routerDeviceId: 'b' }, ALL, [LOCATE, RESTART, CREATE_STACK, JUMBO_FRAME, SWITCH_TO_LOCAL_MANAGEMENT, REMOVE]],
+      [
+        'a switch',
+        {},
+        ALL,
+        [LOCATE, RESTART, CREATE_STACK, CONFIGURE_SWITCH_ROUTING, JUMBO_FRAME, SWITCH_TO_LOCAL_MANAGEMENT, REMOVE],
+      ],
+      [
+        'a switch that another one routes for',
+        { routerDeviceId: 'b' },
+        ALL,
+        [LOCATE, RESTART, CREATE_STACK, JUMBO_FRAME, SWITCH_TO_LOCAL_MANAGEMENT, REMOVE],
+      ],
       ['a switch of an unknown model', { model: 'X1' }, ALL, [LOCATE, RESTART, REMOVE]],
       ['a switch that is offline', DOWN, ALL, [REPLACE_DEVICE, REMOVE]],
       ['a gateway that is offline', { ...DOWN, deviceRole: 'gateway' }, ALL, [REPLACE_DEVICE]],
@@ -132,7 +173,11 @@ describe('screens of devices and stacks', () => {
       page.onFocused(true);
       page.formGroup?.controls.name.setValue('Hall 2');
       request.flush({ ...SWITCH, name: 'Hall' });
-      expect([inventory.isReading, page.formGroup?.value.name, inventory.current?.name]).toEqual([false, 'Hall 2', 'Hall']);
+      expect([inventory.isReading, page.formGroup?.value.name, inventory.current?.name]).toEqual([
+        false,
+        'Hall 2',
+        'Hall',
+      ]);
     });
 
     it('ends once somebody else has removed the device, and says so', () => {
@@ -145,7 +190,10 @@ describe('screens of devices and stacks', () => {
         inventory.deviceList = devices.map(device => new InventoryDevice(device));
         readings.next(true);
       }
-      expect([leave.mock.calls, showNotification.mock.lastCall?.[0].templateReplaceMapping]).toEqual([[['/site/1/tabs/inventory/device-list']], { name: 'Lobby' }]);
+      expect([leave.mock.calls, showNotification.mock.lastCall?.[0].templateReplaceMapping]).toEqual([
+        [['/site/1/tabs/inventory/device-list']],
+        { name: 'Lobby' },
+      ]);
     });
 
     it('keeps a name that could not be saved in its field, also for whoever comes back, and says so', () => {
@@ -155,7 +203,11 @@ describe('screens of devices and stacks', () => {
       page.formGroup?.controls.name.markAsDirty();
       screen.cover();
       saveRequests()[0].flush(null, { status: 409, statusText: 'Refused' });
-      expect([inventory.isReading, page.device?.name, showNotification.mock.lastCall?.[0].messageKey]).toEqual([true, 'Lobby', 'device-details.not-saved']);
+      expect([inventory.isReading, page.device?.name, showNotification.mock.lastCall?.[0].messageKey]).toEqual([
+        true,
+        'Lobby',
+        'device-details.not-saved',
+      ]);
       screen.uncover();
       read(SWITCH);
       expect(page.formGroup?.value.name).toBe('Hall');
@@ -174,7 +226,11 @@ describe('screens of devices and stacks', () => {
       const [first] = saveRequests();
       first.flush({ ...SWITCH, ledMode: first.request.body.ledMode });
       const [second] = saveRequests();
-      expect([first.request.body.ledMode, second.request.body.ledMode, page.formGroup?.value.ledMode]).toEqual(['led_quiet', 'led_on', LED_ON]);
+      expect([first.request.body.ledMode, second.request.body.ledMode, page.formGroup?.value.ledMode]).toEqual([
+        'led_quiet',
+        'led_on',
+        LED_ON,
+      ]);
       second.flush({ ...SWITCH, ledMode: second.request.body.ledMode });
       read({ ...SWITCH, ledMode: first.request.body.ledMode });
       expect(page.formGroup?.value.ledMode).toBe(LED_QUIET);
@@ -187,7 +243,11 @@ describe('screens of devices and stacks', () => {
       page.formGroup?.markAllAsDirty();
       page.onChangeLightMode();
       read(...devices);
-      expect([saveRequests(), page.formGroup?.value, page.getErrorStr('name')]).toEqual([[], { name: 'Bar', ledMode: LED_QUIET }, 'custom-validators.DUPLICATE.str']);
+      expect([saveRequests(), page.formGroup?.value, page.getErrorStr('name')]).toEqual([
+        [],
+        { name: 'Bar', ledMode: LED_QUIET },
+        'custom-validators.DUPLICATE.str',
+      ]);
       screen.cover();
       const [light] = saveRequests();
       expect(light.request.body).toMatchObject({ name: 'Lobby', ledMode: 'led_quiet' });
@@ -234,8 +294,16 @@ describe('screens of devices and stacks', () => {
   });
 
   describe('of a stack', () => {
-    const member = (id: string, name: string, deviceStackRole: string) => ({ deviceId: id, deviceStackRole, device: { ...SWITCH, id, name, deviceStackId: 'a' } });
-    const stackWith = (name: string, ...names: string[]): DeviceStackReply => ({ ...SWITCH, name, deviceStackMembers: names.map((one, index) => member(`m${index}`, one, ['conductor', 'backup'][index])) });
+    const member = (id: string, name: string, deviceStackRole: string) => ({
+      deviceId: id,
+      deviceStackRole,
+      device: { ...SWITCH, id, name, deviceStackId: 'a' },
+    });
+    const stackWith = (name: string, ...names: string[]): DeviceStackReply => ({
+      ...SWITCH,
+      name,
+      deviceStackMembers: names.map((one, index) => member(`m${index}`, one, ['conductor', 'backup'][index])),
+    });
     const readStack = (reply: DeviceStackReply) => {
       inventory.deviceList = (reply.deviceStackMembers ?? []).map(({ device }) => new InventoryDevice(device ?? {}));
       selectedStack.next(new DeviceStack(reply));

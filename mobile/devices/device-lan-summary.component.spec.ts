@@ -8,7 +8,10 @@ import { NEVER } from 'rxjs';
 import { DeviceLanSummaryComponent } from './device-lan-summary.component';
 
 const GATEWAY = { deviceRole: 'gateway', ipAddress: '203.0.113.7', subnetMask: '255.255.255.0' };
-const OWN_NETWORK = { gatewayLocalNetworkIpV4Address: '192.168.1.1', gatewayLocalNetworkIpV4SubnetMask: '255.255.255.0' };
+const OWN_NETWORK = {
+  gatewayLocalNetworkIpV4Address: '192.168.1.1',
+  gatewayLocalNetworkIpV4SubnetMask: '255.255.255.0',
+};
 const management = new ManagementNetwork({ managementSubnet: { network: '10.0.0.0', netmask: '255.255.0.0' } });
 
 describe('DeviceLanSummaryComponent', () => {
@@ -18,7 +21,12 @@ describe('DeviceLanSummaryComponent', () => {
     ['a gateway whose network is unknown', GATEWAY, undefined, ''],
     ['another device', { ipAddress: '10.0.0.7', subnetMask: '255.255.0.0' }, undefined, '10.0.0.7/16'],
   ])('shows the subnet behind %s', (_, reply, managementNetwork, expected) => {
-    TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: CapabilitiesService, useValue: { isCapabilitiesInitializedObservable: () => NEVER } }] });
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        { provide: CapabilitiesService, useValue: { isCapabilitiesInitializedObservable: () => NEVER } },
+      ],
+    });
     const fixture = TestBed.createComponent(DeviceLanSummaryComponent);
     fixture.componentRef.setInput('device', new InventoryDevice(reply));
     fixture.componentRef.setInput('managementNetwork', managementNetwork);

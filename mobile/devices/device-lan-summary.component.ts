@@ -30,7 +30,9 @@ interface LanLink {
   template: `
     <div>{{ getDeviceLanIpAddress() }}</div>
     @for (link of links(); track link.label) {
-      <a class="link-text" [routerLink]="link.address" [state]="link.state"><app-font-resize-text [allowWrap]="true" [minFontSize]="12" [text]="link.label | translate" /></a>
+      <a class="link-text" [routerLink]="link.address" [state]="link.state"
+        ><app-font-resize-text [allowWrap]="true" [minFontSize]="12" [text]="link.label | translate"
+      /></a>
     }
   `,
   styles: `
@@ -58,13 +60,23 @@ export class DeviceLanSummaryComponent {
   private readonly site = toSignal(
     this.capabilitiesService.isCapabilitiesInitializedObservable().pipe(
       first(),
-      map(() => ({ isGatewaySite: this.capabilitiesService.isGatewayConfigurationSupported, isIpReservationSupported: this.capabilitiesService.isDhcpIpReservationSupported })),
+      map(() => ({
+        isGatewaySite: this.capabilitiesService.isGatewayConfigurationSupported,
+        isIpReservationSupported: this.capabilitiesService.isDhcpIpReservationSupported,
+      })),
     ),
   );
-  private readonly wiredMgmtNetwork = computed(() => this.wiredNetworkList()?.findLast(({ isManagement }) => isManagement));
+  private readonly wiredMgmtNetwork = computed(() =>
+    this.wiredNetworkList()?.findLast(({ isManagement }) => isManagement),
+  );
 
   protected readonly getDeviceLanIpAddress = computed(() => {
-    const { hasGatewayRole, gatewayLocalNetworkIpV4Address: network, gatewayLocalNetworkIpV4SubnetMask: netmask, ipAddress } = this.device();
+    const {
+      hasGatewayRole,
+      gatewayLocalNetworkIpV4Address: network,
+      gatewayLocalNetworkIpV4SubnetMask: netmask,
+      ipAddress,
+    } = this.device();
     if (!hasGatewayRole) return ipAddress.getCIDRAddressStr();
     const subnet = network && netmask ? { network, netmask } : this.managementNetwork()?.managementSubnet;
     return new IpSubnet(subnet?.network?.getIpAddress(), subnet?.netmask).getCIDRAddressStr();
@@ -78,25 +90,39 @@ export class DeviceLanSummaryComponent {
   private getAdvancedLanLink(): LanLink | undefined {
     const { id, isKnown, statusInfo } = this.device();
     if (!statusInfo.isUp || !isKnown || this.site()?.isGatewaySite) return undefined;
-    return { label: 'device-details.connectivity.advanced-lan', path: `${this.inventoryNavigationService.getDeviceDetailsPath(id)}/lan-parameters` };
+    return {
+      label: 'device-details.connectivity.advanced-lan',
+      path: `${this.inventoryNavigationService.getDeviceDetailsPath(id)}/lan-parameters`,
+    };
   }
 
   private getIpAssignmentLink(): LanLink | undefined {
     const network = this.wiredMgmtNetwork();
     if (!this.device().hasGatewayRole || !network) return undefined;
-    return { label: 'device-details.connectivity.ip-assignment', path: this.getIpAssignmentPath(network), state: { saveOnExit: true } };
+    return {
+      label: 'device-details.connectivity.ip-assignment',
+      path: this.getIpAssignmentPath(network),
+      state: { saveOnExit: true },
+    };
   }
 
   private getIpReservationLink(): LanLink | undefined {
     const { hasGatewayRole, canReserveIpAddress, macAddress } = this.device();
     const network = this.wiredMgmtNetwork();
     const { isGatewaySite, isIpReservationSupported } = this.site() ?? {};
-    if (hasGatewayRole || !canReserveIpAddress || !isGatewaySite || !isIpReservationSupported || !network) return undefined;
+    if (hasGatewayRole || !canReserveIpAddress || !isGatewaySite || !isIpReservationSupported || !network)
+      return undefined;
     const path = `${this.getIpAssignmentPath(network)}/wired-network-edit-ip-reservation/${encodeURIComponent(macAddress.getValue())}`;
     return { label: 'device-details.connectivity.reserve-ip', path, state: { saveWithButton: true } };
   }
 
   private getIpAssignmentPath({ id }: WiredNetwork) {
-    return sitePath(this.selectedSiteService.getSelectedId(), 'network', NetworksRoutePathEnum.WIRED_OVERVIEW, id, 'wired-network-ip-assignment');
+    return sitePath(
+      this.selectedSiteService.getSelectedId(),
+      'network',
+      NetworksRoutePathEnum.WIRED_OVERVIEW,
+      id,
+      'wired-network-ip-assignment',
+    );
   }
 }

@@ -48,13 +48,20 @@ export class EthernetPortSelectionContentComponent {
   protected readonly portNumber = signal<number | undefined>(undefined);
   protected readonly selectedPort = computed(() => this.device().config.findEthernetPort(this.portNumber()));
   protected readonly selectedTrunk = signal<TrunkPort | undefined>(undefined);
-  protected readonly selectedWiredNetwork = linkedSignal(() => this.wiredNetworkList()?.find(({ isManagement }) => isManagement));
+  protected readonly selectedWiredNetwork = linkedSignal(() =>
+    this.wiredNetworkList()?.find(({ isManagement }) => isManagement),
+  );
   protected readonly wiredNetworkListSelectionOptions = computed(() =>
-    (this.wiredNetworkList() ?? []).map(network => ({ id: network.id, value: this.networkFormatterService.getFormattedWiredNetworkName(network, false) })),
+    (this.wiredNetworkList() ?? []).map(network => ({
+      id: network.id,
+      value: this.networkFormatterService.getFormattedWiredNetworkName(network, false),
+    })),
   );
 
   protected readonly isLinkAggregation = computed(() => this.portVisual() === EthernetPortVisual.LINK_AGG);
-  protected readonly isNetworkChoiceShown = computed(() => this.portVisual() === EthernetPortVisual.NETWORK && !!this.wiredNetworkListSelectionOptions().length);
+  protected readonly isNetworkChoiceShown = computed(
+    () => this.portVisual() === EthernetPortVisual.NETWORK && !!this.wiredNetworkListSelectionOptions().length,
+  );
   private readonly trunkPorts = computed(() => (this.deviceStack() ?? this.device()).config.trunkPorts);
 
   protected selectWiredNetwork(id: unknown) {
@@ -96,7 +103,10 @@ export class EthernetPortSelectionContentComponent {
 
   /** A member of the same stack goes by its role alone. */
   protected getConnectedDeviceName(port: EthernetPortStatus) {
-    return this.inventoryFormatterService.getFormattedNameInPort(port, !this.device().isSameStack(port.directlyConnectedStackId));
+    return this.inventoryFormatterService.getFormattedNameInPort(
+      port,
+      !this.device().isSameStack(port.directlyConnectedStackId),
+    );
   }
 
   protected gotoDeviceDetails(port: EthernetPortStatus) {
@@ -108,7 +118,9 @@ export class EthernetPortSelectionContentComponent {
     }
     const state: StackNavigationState = { showPortsForDeviceId: deviceId };
     this.inventoryService.selectedDeviceById(deviceId);
-    void this.navController.navigateForward(this.inventoryNavigationService.getDeviceStackDetailsPath(stack.id), { state });
+    void this.navController.navigateForward(this.inventoryNavigationService.getDeviceStackDetailsPath(stack.id), {
+      state,
+    });
   }
 
   protected explainUnrecognizedTransceiver() {
@@ -121,7 +133,10 @@ export class EthernetPortSelectionContentComponent {
   }
 
   private getPortPath() {
-    return this.inventoryNavigationService.getDevicePortDetailsPath(this.device().id, this.selectedPort()?.portNumber ?? 0);
+    return this.inventoryNavigationService.getDevicePortDetailsPath(
+      this.device().id,
+      this.selectedPort()?.portNumber ?? 0,
+    );
   }
 
   private getTrunkPath(trunk?: TrunkPort) {

@@ -14,22 +14,62 @@ export const inventoryRoutes: Routes = [
     canActivate: mapToCanActivate([InventoryPollingGuard]),
     canDeactivate: mapToCanDeactivate([InventoryPollingGuard]),
     children: [
-      { path: 'device-list', loadComponent: () => import('./device-list/device-list.page').then(m => m.DeviceListPage) },
+      {
+        path: 'device-list',
+        loadComponent: () => import('./device-list/device-list.page').then(m => m.DeviceListPage),
+      },
       { path: 'topology', loadComponent: () => import('./topology/topology.page').then(m => m.TopologyPage) },
-      { path: 'device-details/:id', canActivate: mapToCanActivate([DeviceEntitySelectedGuard]), loadChildren: () => import('./device-details/device-details.routes').then(m => m.deviceDetailsRoutes) },
+      {
+        path: 'device-details/:id',
+        canActivate: mapToCanActivate([DeviceEntitySelectedGuard]),
+        loadChildren: () => import('./device-details/device-details.routes').then(m => m.deviceDetailsRoutes),
+      },
       {
         path: 'device-stack-details/:id',
         canActivate: mapToCanActivate([DeviceEntitySelectedGuard]),
-        loadChildren: () => import('./device-stack-details/device-stack-details.routes').then(m => m.deviceStackDetailsRoutes),
+        loadChildren: () =>
+          import('./device-stack-details/device-stack-details.routes').then(m => m.deviceStackDetailsRoutes),
       },
-      { path: 'loop-protection', loadComponent: () => import('./loop-protection/loop-protection.page').then(m => m.LoopProtectionPage) },
-      { path: 'loop-protection/bridge-priority', loadComponent: () => import('./loop-protection/bridge-priority.page').then(m => m.BridgePriorityPage) },
-      { path: 'radio-management', loadComponent: () => import('./radios/radio-management.page').then(m => m.RadioManagementPage) },
-      { path: 'extend-network', canActivate: [mayExtend], loadChildren: () => import('@mobile/onboarding/extend-network/extend-network.routes').then(m => m.extendNetworkRoutes) },
-      { path: 'replace-device/:id', canActivate: [mayReplace], loadChildren: () => import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceDeviceRoutes) },
-      { path: 'replace-gateway/:id', canActivate: [mayReplace], loadChildren: () => import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceGatewayRoutes) },
-      { path: 'replace-stack-device', canActivate: [mayReplace], loadChildren: () => import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceStackDeviceRoutes) },
-      { path: 'power-schedule', loadChildren: () => import('./power-schedule/power-schedule.routes').then(m => m.powerScheduleRoutes) },
+      {
+        path: 'loop-protection',
+        loadComponent: () => import('./loop-protection/loop-protection.page').then(m => m.LoopProtectionPage),
+      },
+      {
+        path: 'loop-protection/bridge-priority',
+        loadComponent: () => import('./loop-protection/bridge-priority.page').then(m => m.BridgePriorityPage),
+      },
+      {
+        path: 'radio-management',
+        loadComponent: () => import('./radios/radio-management.page').then(m => m.RadioManagementPage),
+      },
+      {
+        path: 'extend-network',
+        canActivate: [mayExtend],
+        loadChildren: () =>
+          import('@mobile/onboarding/extend-network/extend-network.routes').then(m => m.extendNetworkRoutes),
+      },
+      {
+        path: 'replace-device/:id',
+        canActivate: [mayReplace],
+        loadChildren: () =>
+          import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceDeviceRoutes),
+      },
+      {
+        path: 'replace-gateway/:id',
+        canActivate: [mayReplace],
+        loadChildren: () =>
+          import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceGatewayRoutes),
+      },
+      {
+        path: 'replace-stack-device',
+        canActivate: [mayReplace],
+        loadChildren: () =>
+          import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceStackDeviceRoutes),
+      },
+      {
+        path: 'power-schedule',
+        loadChildren: () => import('./power-schedule/power-schedule.routes').then(m => m.powerScheduleRoutes),
+      },
       { path: '**', redirectTo: 'device-list' },
     ],
   },

@@ -9,7 +9,12 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
     @if (toolLinkItems().length) {
       <app-section-separator text="device-details.network-tools.title" [isMoreOptionsExpanded]="false">
         @for (link of toolLinkItems(); track link.testId) {
-          <app-link-item-block [iconName]="link.icon" [label]="link.label" [testId]="link.testId" [anchorProps]="link.anchorProps" />
+          <app-link-item-block
+            [iconName]="link.icon"
+            [label]="link.label"
+            [testId]="link.testId"
+            [anchorProps]="link.anchorProps"
+          />
         }
       </app-section-separator>
     }

@@ -4,7 +4,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 @Component({
   selector: 'app-port-mirroring-activated',
   imports: [TranslatePipe],
-  template: `<i aria-hidden="true" class="qv-mirroring"></i> {{ 'device-details.port-mirroring.activated-status-label' | translate }}`,
+  template: `<i aria-hidden="true" class="qv-mirroring"></i>
+    {{ 'device-details.port-mirroring.activated-status-label' | translate }}`,
   styles: `
     :host {
       display: flex;

@@ -6,13 +6,19 @@ import type { TranslateService } from '@ngx-translate/core';
 
 /** The warnings about a radio that several screens show. */
 export class RadioWarningOptions {
-  static getNoChannelAvailableWarningOptionsByBandMap(translateService: Pick<TranslateService, 'instant'>, padding?: string): Map<BandEnum, WarningRowOptions> {
+  static getNoChannelAvailableWarningOptionsByBandMap(
+    translateService: Pick<TranslateService, 'instant'>,
+    padding?: string,
+  ): Map<BandEnum, WarningRowOptions> {
     return new Map(
       BandEnum.members.map(band => [
         band,
         {
           testId: `device-details-radio-no-available-${band.getId()}-warning-banner`,
-          text: { textTemplate: 'device-details.radio.no-channel-available-warning', replace: { band: { text: translateService.instant(band.getStr()) } } },
+          text: {
+            textTemplate: 'device-details.radio.no-channel-available-warning',
+            replace: { band: { text: translateService.instant(band.getStr()) } },
+          },
           padding,
         },
       ]),
@@ -23,7 +29,10 @@ export class RadioWarningOptions {
     return {
       testId: 'no-network-operating-in-band-warning',
       text: 'device-details.radio.no-network-operating-warning',
-      anchor: { text: 'device-details.radio.anchor-view-networks', anchorProps: { routerLink: sitePath(siteId, 'network', NetworksRoutePathEnum.LAN) } },
+      anchor: {
+        text: 'device-details.radio.anchor-view-networks',
+        anchorProps: { routerLink: sitePath(siteId, 'network', NetworksRoutePathEnum.LAN) },
+      },
       padding,
     };
   }

@@ -10,14 +10,25 @@ import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 /** Chooses the site that is to be connected to the main one. */
 @Component({
   selector: 'app-domain-connect-sites',
-  imports: [FormattedTextComponent, LoadingSpinnerComponent, PageHeaderComponent, RadioGroupBlockComponent, ReactiveFormsModule],
+  imports: [
+    FormattedTextComponent,
+    LoadingSpinnerComponent,
+    PageHeaderComponent,
+    RadioGroupBlockComponent,
+    ReactiveFormsModule,
+  ],
   template: `
     @if (isLoading()) {
       <app-loading-spinner [showMessage]="false" />
     } @else {
       <app-page-header title="domains.create.connect-sites.title" />
       <p class="under-heading"><app-formatted-text [text]="description()" /></p>
-      <app-radio-group-block data-testid="domains-site-field" label="domains.create.connect-sites.label-select-site" [radioItems]="sites()" [formControl]="control()" />
+      <app-radio-group-block
+        data-testid="domains-site-field"
+        label="domains.create.connect-sites.label-select-site"
+        [radioItems]="sites()"
+        [formControl]="control()"
+      />
     }
   `,
   styles: `
@@ -33,7 +44,9 @@ export class ConnectSitesComponent {
   readonly isLoading = input(false);
 
   protected readonly control = computed(() => this.editForm().connectedSiteFormGroup.controls.connectedSite);
-  protected readonly sites = computed(() => this.editForm().availableSites.map(site => ({ id: site.id, value: site.id, label: site.getName() })));
+  protected readonly sites = computed(() =>
+    this.editForm().availableSites.map(site => ({ id: site.id, value: site.id, label: site.getName() })),
+  );
   protected readonly description = computed((): FormattedText => ({
     textTemplate: 'domains.create.connect-sites.description',
     replace: { entityName: { text: this.editForm().domainMainSiteName, isEntityName: true } },

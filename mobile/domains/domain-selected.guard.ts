@@ -13,7 +13,8 @@ import { Observable } from 'rxjs';
 @Injectable({ providedIn: 'root' })
 export class DomainSelectedGuard extends EntityDetailsGuard<Domain, DomainContainer> {
   protected readonly datasource = inject(DomainDatasource);
-  protected readonly selectedEntityService = inject<SelectedDomainService<Domain, DomainContainer>>(SelectedDomainService);
+  protected readonly selectedEntityService =
+    inject<SelectedDomainService<Domain, DomainContainer>>(SelectedDomainService);
   protected override readonly holdsAll = true;
   private readonly selectedAccountDetailsService = inject(SelectedAccountDetailsService);
   private readonly navController = inject(NavController);

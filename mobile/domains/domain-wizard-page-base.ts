@@ -8,7 +8,10 @@ import { DomainDatasource } from '@common/domains/domain.datasource';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import type { FormModelBase } from '@common/forms/form-model-base';
 import type { PageFormEditionService } from '@common/forms/page-form-edition.service';
-import { PotentialDomainNetworksDatasource, PotentialDomainNetworksRequest } from '@common/networks/potential-domain-networks.datasource';
+import {
+  PotentialDomainNetworksDatasource,
+  PotentialDomainNetworksRequest,
+} from '@common/networks/potential-domain-networks.datasource';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
@@ -72,7 +75,13 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
 
   async cancel() {
     const { question, ...buttons } = this.cancelTexts;
-    const isSure = !this.edition.formGroup.dirty || (await askPopup(this.popoverController, { title: `${question}.title`, message: `${question}.description`, ...buttons }));
+    const isSure =
+      !this.edition.formGroup.dirty ||
+      (await askPopup(this.popoverController, {
+        title: `${question}.title`,
+        message: `${question}.description`,
+        ...buttons,
+      }));
     if (isSure) await this.leave();
   }
 
@@ -84,10 +93,16 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   }
 
   /** Which networks can reach each other depends on the sites. A failure has been told, and the step can be tried again. */
-  protected async offerNetworks(form: DomainAddSiteConnectionsForm, request: PotentialDomainNetworksRequest, step: string) {
+  protected async offerNetworks(
+    form: DomainAddSiteConnectionsForm,
+    request: PotentialDomainNetworksRequest,
+    step: string,
+  ) {
     this.isLoading = true;
     try {
-      form.updateWiredNetworkSelections(await firstValueFrom(this.potentialDomainNetworksDatasource.getPotentialWiredNetworks(request)));
+      form.updateWiredNetworkSelections(
+        await firstValueFrom(this.potentialDomainNetworksDatasource.getPotentialWiredNetworks(request)),
+      );
       if (this.screen.isShown) await this.goTo(step);
     } catch (error) {
       this.logger.error(`The networks of the sites could not be read: ${describeError(error)}`);
@@ -103,10 +118,12 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   }
 
   private send(domain: Domain) {
-    const isSaved = ({ mainSiteId, connectedSiteIds }: Domain) => mainSiteId === domain.mainSiteId && !!domain.connectedSiteIds?.every(id => connectedSiteIds?.includes(id));
+    const isSaved = ({ mainSiteId, connectedSiteIds }: Domain) =>
+      mainSiteId === domain.mainSiteId && !!domain.connectedSiteIds?.every(id => connectedSiteIds?.includes(id));
     void this.sendAndLeaveService.sendAndLeave({
       request: this.save(domain),
-      readAnew: () => forkJoin([this.domainDatasource.forceRefreshObservable(), this.siteDatasource.forceRefreshObservable()]),
+      readAnew: () =>
+        forkJoin([this.domainDatasource.forceRefreshObservable(), this.siteDatasource.forceRefreshObservable()]),
       isDone: ([{ domains }]) => domains.some(isSaved),
       name: domain.name,
       leave: () => this.leave(),

@@ -33,7 +33,12 @@ export class DomainPage implements OnDestroy {
   constructor() {
     inject(ThemingService).enableLightTheme();
     inject(YorbPermissionsService).init();
-    for (const datasource of [inject(DomainDashboardDatasource), inject(PoliciesDatasource), inject(CombinedAlertDatasource)]) datasource.setAsDomainRelated(false);
+    for (const datasource of [
+      inject(DomainDashboardDatasource),
+      inject(PoliciesDatasource),
+      inject(CombinedAlertDatasource),
+    ])
+      datasource.setAsDomainRelated(false);
     inject(DomainDetailsDatasource).forceRefresh();
   }
 

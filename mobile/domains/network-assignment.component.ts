@@ -14,7 +14,15 @@ const TEXTS = 'domains.create.policy-network-assignment';
 /** Chooses which wired networks of the main site and of the new one reach each other. */
 @Component({
   selector: 'app-domain-network-assignment',
-  imports: [CheckboxListGroupComponent, FormattedTextComponent, LoadingSpinnerComponent, PageHeaderComponent, ReactiveFormsModule, SectionSeparatorComponent, WarningRowComponent],
+  imports: [
+    CheckboxListGroupComponent,
+    FormattedTextComponent,
+    LoadingSpinnerComponent,
+    PageHeaderComponent,
+    ReactiveFormsModule,
+    SectionSeparatorComponent,
+    WarningRowComponent,
+  ],
   template: `
     @if (isLoading()) {
       <app-loading-spinner [showMessage]="false" />
@@ -24,7 +32,12 @@ const TEXTS = 'domains.create.policy-network-assignment';
       @for (side of sides(); track side.title) {
         <app-section-separator [text]="side.title" [isMoreOptionsExpanded]="true">
           <p class="under-heading description-grayed">{{ side.siteName }}</p>
-          <app-checkbox-list-group [attr.data-testid]="side.testId" label="domains.create.policy-network-assignment.label-wired-networks" [items]="side.items" [formControl]="side.control" />
+          <app-checkbox-list-group
+            [attr.data-testid]="side.testId"
+            label="domains.create.policy-network-assignment.label-wired-networks"
+            [items]="side.items"
+            [formControl]="side.control"
+          />
           @if (side.hasError) {
             <app-warning-row iconType="alert" [asError]="true" [text]="editForm().errorNoSelectionText" />
           }
@@ -47,7 +60,13 @@ export class NetworkAssignmentComponent {
   protected readonly description = computed((): FormattedText => {
     const form = this.editForm();
     const name = (text: string) => ({ text, isEntityName: true });
-    return { textTemplate: `${TEXTS}.description`, replace: { connectedSiteName: name(form.getSelectedConnectedSiteName()), mainSiteName: name(form.domainMainSiteName) } };
+    return {
+      textTemplate: `${TEXTS}.description`,
+      replace: {
+        connectedSiteName: name(form.getSelectedConnectedSiteName()),
+        mainSiteName: name(form.domainMainSiteName),
+      },
+    };
   });
 
   protected readonly sides = computed(() => {

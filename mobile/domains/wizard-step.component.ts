@@ -20,7 +20,14 @@ import type { DomainWizardPageBase } from './domain-wizard-page-base';
     </ion-content>
     @if (step.isReady && !step.isLoading) {
       <footer class="ion-padding-horizontal">
-        <app-button-square type="primary" [id]="name() + '-button-next'" [title]="next()" [disabled]="!canGoOn()" [isDeed]="true" (buttonClick)="goOn.emit()" />
+        <app-button-square
+          type="primary"
+          [id]="name() + '-button-next'"
+          [title]="next()"
+          [disabled]="!canGoOn()"
+          [isDeed]="true"
+          (buttonClick)="goOn.emit()"
+        />
         <app-button-square [id]="name() + '-button-cancel'" [title]="step.cancelLabel" (buttonClick)="step.cancel()" />
       </footer>
     }

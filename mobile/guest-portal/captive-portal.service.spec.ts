@@ -13,7 +13,10 @@ import { NEVER, Subject } from 'rxjs';
 import { CaptivePortalService } from './captive-portal.service';
 
 const { INTERNAL_ACKNOWLEDGED, EXTERNAL } = GuestPortalTypeEnum;
-const STORED = { internalAckPageSettings: { welcomeMsgText: 'Ahoy' }, externalPageSettings: { serverHost: 'guests.example' } };
+const STORED = {
+  internalAckPageSettings: { welcomeMsgText: 'Ahoy' },
+  externalPageSettings: { serverHost: 'guests.example' },
+};
 
 describe('CaptivePortalService', () => {
   const sent: unknown[] = [];
@@ -38,7 +41,12 @@ describe('CaptivePortalService', () => {
     service = TestBed.inject(CaptivePortalService);
   });
 
-  function edit(guestPortalType: string, shownType: GuestPortalTypeEnum, change: (settings: GuestPortalSettings) => void, isValid = true) {
+  function edit(
+    guestPortalType: string,
+    shownType: GuestPortalTypeEnum,
+    change: (settings: GuestPortalSettings) => void,
+    isValid = true,
+  ) {
     const settings = service.setGuestPortalSettings(new GuestPortalSettings({ guestPortalType, ...STORED }), shownType);
     service.isValid = isValid;
     change(settings);
@@ -50,11 +58,35 @@ describe('CaptivePortalService', () => {
     ['internalAck', INTERNAL_ACKNOWLEDGED, () => {}, true, []],
     // a site that can't have an external portal shows the internal one; a look changes nothing
     ['external', INTERNAL_ACKNOWLEDGED, () => {}, true, []],
-    ['external', INTERNAL_ACKNOWLEDGED, ({ internalAckPageSettings }) => (internalAckPageSettings.welcomeMsgText = 'Hi'), true, [{ guestPortalType: 'internalAck', internalAckPageSettings: { welcomeMsgText: 'Hi' } }]],
-    ['internalAck', INTERNAL_ACKNOWLEDGED, settings => (settings.guestPortalType = EXTERNAL), true, [{ guestPortalType: 'external' }]],
+    [
+      'external',
+      INTERNAL_ACKNOWLEDGED,
+      ({ internalAckPageSettings }) => (internalAckPageSettings.welcomeMsgText = 'Hi'),
+      true,
+      [{ guestPortalType: 'internalAck', internalAckPageSettings: { welcomeMsgText: 'Hi' } }],
+    ],
+    [
+      'internalAck',
+      INTERNAL_ACKNOWLEDGED,
+      settings => (settings.guestPortalType = EXTERNAL),
+      true,
+      [{ guestPortalType: 'external' }],
+    ],
     // of the page that isn't in use nothing is sent
-    ['internalAck', INTERNAL_ACKNOWLEDGED, ({ externalPageSettings }) => (externalPageSettings.redirectUrl = 'https://a.example'), true, []],
-    ['internalAck', INTERNAL_ACKNOWLEDGED, ({ internalAckPageSettings }) => (internalAckPageSettings.welcomeMsgText = 'Hi'), false, []],
+    [
+      'internalAck',
+      INTERNAL_ACKNOWLEDGED,
+      ({ externalPageSettings }) => (externalPageSettings.redirectUrl = 'https://a.example'),
+      true,
+      [],
+    ],
+    [
+      'internalAck',
+      INTERNAL_ACKNOWLEDGED,
+      ({ internalAckPageSettings }) => (internalAckPageSettings.welcomeMsgText = 'Hi'),
+      false,
+      [],
+    ],
   ])('saves the portal of type %s once, if anything was changed', (type, shownType, change, isValid, expected) => {
     edit(type, shownType, change, isValid);
     expect(sent).toHaveLength(expected.length);
@@ -64,7 +96,11 @@ describe('CaptivePortalService', () => {
   it('has for whoever comes back what could not be saved, in its own site, until it is saved or taken back', async () => {
     const open = (welcomeMsgText = 'Ahoy') => {
       const editor = TestBed.runInInjectionContext(() => new CaptivePortalService());
-      const stored = new GuestPortalSettings({ guestPortalType: 'internalAck', ...STORED, internalAckPageSettings: { welcomeMsgText } });
+      const stored = new GuestPortalSettings({
+        guestPortalType: 'internalAck',
+        ...STORED,
+        internalAckPageSettings: { welcomeMsgText },
+      });
       return { editor, page: editor.setGuestPortalSettings(stored, INTERNAL_ACKNOWLEDGED).internalAckPageSettings };
     };
     const typeAndLeave = (text: string, isValid = true) => {

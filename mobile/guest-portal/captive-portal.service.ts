@@ -53,7 +53,10 @@ export class CaptivePortalService {
 
   private edit(stored: GuestPortalSettings, shownType: GuestPortalTypeEnum): EditedPortal {
     const settings = copyToEdit(stored);
-    const parts = { internalAckPageSettings: stored.internalAckPageSettings.prepareData(), externalPageSettings: stored.externalPageSettings.prepareData() };
+    const parts = {
+      internalAckPageSettings: stored.internalAckPageSettings.prepareData(),
+      externalPageSettings: stored.externalPageSettings.prepareData(),
+    };
     const pages = bodyOf({ prepareData: () => parts }) as Record<string, unknown>;
     // whichever page is saved, only what was changed on it goes out
     rememberAsSaved(settings, { ...(bodyOf(settings) as object), ...pages });
@@ -65,7 +68,9 @@ export class CaptivePortalService {
     if (!this.edited || !this.isValid) return;
     const { settings, shownType, pages } = this.edited;
     const body = bodyOf(settings) as Record<string, unknown>;
-    const hasChanged = settings.guestPortalType !== shownType || Object.keys(pages).some(page => page in body && !deepEqual(body[page], pages[page]));
+    const hasChanged =
+      settings.guestPortalType !== shownType ||
+      Object.keys(pages).some(page => page in body && !deepEqual(body[page], pages[page]));
     if (!hasChanged) this.savedAsLeft.unsaved.value = undefined;
     if (!hasChanged || deepEqual(body, this.sent)) return;
     this.sent = body;
@@ -79,7 +84,10 @@ export class CaptivePortalService {
     try {
       await saving;
       this.savedAsLeft.unsaved.value = undefined;
-      if (this.capabilitiesService.isGatewayConfigurationSupported) await firstValueFrom(this.wiredNetworkDatasource.forceRefreshObservable().pipe(timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS))).catch(() => undefined);
+      if (this.capabilitiesService.isGatewayConfigurationSupported)
+        await firstValueFrom(
+          this.wiredNetworkDatasource.forceRefreshObservable().pipe(timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS)),
+        ).catch(() => undefined);
     } catch (error) {
       this.logger.error(`Failed to save the guest portal: ${describeError(error)}`);
       this.savedAsLeft.keep(edited, error);

@@ -9,16 +9,33 @@ const { CAPTIVE_PORTAL, CAPTIVE_PORTAL_LEGACY, WIRELESS_OVERVIEW } = NetworksRou
 const partRoutes: Routes = [
   {
     path: 'captive-portal-edit-welcome-message',
-    loadComponent: () => import('./captive-portal-parts/captive-portal-edit-welcome-message.page').then(m => m.CaptivePortalEditWelcomeMessagePage),
+    loadComponent: () =>
+      import('./captive-portal-parts/captive-portal-edit-welcome-message.page').then(
+        m => m.CaptivePortalEditWelcomeMessagePage,
+      ),
   },
-  { path: 'captive-portal-edit-terms', loadComponent: () => import('./captive-portal-parts/captive-portal-edit-terms.page').then(m => m.CaptivePortalEditTermsPage) },
+  {
+    path: 'captive-portal-edit-terms',
+    loadComponent: () =>
+      import('./captive-portal-parts/captive-portal-edit-terms.page').then(m => m.CaptivePortalEditTermsPage),
+  },
   {
     path: 'captive-portal-edit-accept-button',
-    loadComponent: () => import('./captive-portal-parts/captive-portal-edit-accept-button.page').then(m => m.CaptivePortalEditAcceptButtonPage),
+    loadComponent: () =>
+      import('./captive-portal-parts/captive-portal-edit-accept-button.page').then(
+        m => m.CaptivePortalEditAcceptButtonPage,
+      ),
   },
-  { path: 'captive-portal-edit-background', loadComponent: () => import('./captive-portal-parts/captive-portal-edit-background.page').then(m => m.CaptivePortalEditBackgroundPage) },
+  {
+    path: 'captive-portal-edit-background',
+    loadComponent: () =>
+      import('./captive-portal-parts/captive-portal-edit-background.page').then(m => m.CaptivePortalEditBackgroundPage),
+  },
 ];
-const nasIpRoute = { path: 'captive-portal-edit-nas-ip', loadComponent: () => import('./nas-ip/captive-portal-edit-nas-ip.page').then(m => m.CaptivePortalEditNasIpPage) };
+const nasIpRoute = {
+  path: 'captive-portal-edit-nas-ip',
+  loadComponent: () => import('./nas-ip/captive-portal-edit-nas-ip.page').then(m => m.CaptivePortalEditNasIpPage),
+};
 
 /** Below the editor of a network, or that of a new one. */
 export const guestPortalEditorRoutes: Routes = [
@@ -29,7 +46,10 @@ export const guestPortalEditorRoutes: Routes = [
       {
         path: '',
         pathMatch: 'full',
-        loadComponent: () => import('./captive-portal-editor/captive-portal-editor-radius-profile.page').then(m => m.CaptivePortalEditorRadiusProfilePage),
+        loadComponent: () =>
+          import('./captive-portal-editor/captive-portal-editor-radius-profile.page').then(
+            m => m.CaptivePortalEditorRadiusProfilePage,
+          ),
       },
       ...partRoutes,
     ],
@@ -37,7 +57,12 @@ export const guestPortalEditorRoutes: Routes = [
   {
     path: CAPTIVE_PORTAL_LEGACY,
     children: [
-      { path: '', pathMatch: 'full', loadComponent: () => import('./captive-portal-editor/captive-portal-editor.page').then(m => m.CaptivePortalEditorPage) },
+      {
+        path: '',
+        pathMatch: 'full',
+        loadComponent: () =>
+          import('./captive-portal-editor/captive-portal-editor.page').then(m => m.CaptivePortalEditorPage),
+      },
       ...partRoutes,
       nasIpRoute,
     ],
@@ -45,4 +70,7 @@ export const guestPortalEditorRoutes: Routes = [
 ];
 
 /** Directly below the area of networks. A part of the portal is nothing without its editor. */
-export const guestPortalAreaRoutes: Routes = [...partRoutes, nasIpRoute].map(({ path }) => ({ path, redirectTo: `${WIRELESS_OVERVIEW}/${CAPTIVE_PORTAL}` }));
+export const guestPortalAreaRoutes: Routes = [...partRoutes, nasIpRoute].map(({ path }) => ({
+  path,
+  redirectTo: `${WIRELESS_OVERVIEW}/${CAPTIVE_PORTAL}`,
+}));

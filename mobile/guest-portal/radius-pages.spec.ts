@@ -17,13 +17,24 @@ import { NEVER, Observable, of, throwError } from 'rxjs';
 import { AuthenticationServersPage } from './authentication-servers/authentication-servers.page';
 import { NasIpPage } from './nas-ip/nas-ip.page';
 
-const SERVER = { serverHost: '10.0.0.7', sharedSecret: 's3cret', timeout: 5, retryCount: 3, authPort: 1812, accountingPort: 1813 };
+const SERVER = {
+  serverHost: '10.0.0.7',
+  sharedSecret: 's3cret',
+  timeout: 5,
+  retryCount: 3,
+  authPort: 1812,
+  accountingPort: 1813,
+};
 const SUBNETS = new ReservedIpSubnets({ managementIpSubnets: [{ network: '192.168.10.1', netmask: '255.255.255.0' }] });
 
 describe('The pages of the RADIUS settings', () => {
   let settings: PortAccessControlSettings;
 
-  function open<P>(page: new () => P, reply: RadiusSettingsReply, { mayUpdate = true, subnets = of({ reservedIpSubnets: SUBNETS }) as Observable<unknown> } = {}) {
+  function open<P>(
+    page: new () => P,
+    reply: RadiusSettingsReply,
+    { mayUpdate = true, subnets = of({ reservedIpSubnets: SUBNETS }) as Observable<unknown> } = {},
+  ) {
     settings = new PortAccessControlSettings(reply);
     TestBed.configureTestingModule({
       providers: [
@@ -55,7 +66,9 @@ describe('The pages of the RADIUS settings', () => {
         fixture.detectChanges();
       },
       choose(place: number) {
-        element.querySelector('ion-radio-group')!.dispatchEvent(new CustomEvent('ionChange', { detail: { value: place } }));
+        element
+          .querySelector('ion-radio-group')!
+          .dispatchEvent(new CustomEvent('ionChange', { detail: { value: place } }));
         fixture.detectChanges();
       },
     };
@@ -71,7 +84,14 @@ describe('The pages of the RADIUS settings', () => {
 
   it('say at once what is missing', () => {
     const { fields, isClosable } = open(AuthenticationServersPage, {});
-    expect([isClosable(), ...fields().map(field => field.classList.contains('ion-invalid'))]).toEqual([true, true, true, false, false, false]);
+    expect([isClosable(), ...fields().map(field => field.classList.contains('ion-invalid'))]).toEqual([
+      true,
+      true,
+      true,
+      false,
+      false,
+      false,
+    ]);
   });
 
   it('can only be read without the right to change networks', () => {
@@ -91,7 +111,10 @@ describe('The pages of the RADIUS settings', () => {
     expect([settings.radiusNasIpSettings.nasIpAddress, isClosable()]).toEqual([error ? null : address, !!error]);
     expect(fields()).toHaveLength(1);
     choose(0);
-    expect([settings.radiusNasIpSettings, isClosable()]).toEqual([{ useNasIpAddress: false, nasIpAddress: address }, false]);
+    expect([settings.radiusNasIpSettings, isClosable()]).toEqual([
+      { useNasIpAddress: false, nasIpAddress: address },
+      false,
+    ]);
   });
 
   it('ask for an address also where the taken ones are unknown', () => {

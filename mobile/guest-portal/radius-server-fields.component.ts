@@ -1,6 +1,11 @@
 import { Component, input, signal } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { getRadiusServerRange, RadiusServerFormGroup, RadiusServerNumber, RadiusServersForm } from '@common/guest-portal/radius-servers-form';
+import {
+  getRadiusServerRange,
+  RadiusServerFormGroup,
+  RadiusServerNumber,
+  RadiusServersForm,
+} from '@common/guest-portal/radius-servers-form';
 import { RadiusServer } from '@common/guest-portal/radius-server';
 import { HIDDEN_TEXT, InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
@@ -21,7 +26,9 @@ interface NumberField {
     @let controls = server().controls;
     <app-input-field
       [id]="idPrefix() + '-radius-server-host'"
-      [label]="form.isHostnameAllowed ? 'authentication-servers.label-server-host' : 'authentication-servers.label-server-ip'"
+      [label]="
+        form.isHostnameAllowed ? 'authentication-servers.label-server-host' : 'authentication-servers.label-server-ip'
+      "
       inputmode="url"
       [maxCount]="maxHostLength"
       [errorMsg]="form.getHostErrorStr(server())"
@@ -45,14 +52,19 @@ interface NumberField {
             [id]="idPrefix() + field.id"
             [label]="field.label"
             inputmode="numeric"
-            [errorMsg]="controls[field.name].invalid ? ('custom-validators.RANGE.str' | translate: rangeOf(field.name)) : ''"
+            [errorMsg]="
+              controls[field.name].invalid ? ('custom-validators.RANGE.str' | translate: rangeOf(field.name)) : ''
+            "
             [readonly]="readonly()"
             [formControl]="controls[field.name]"
           />
         }
       }
     } @else {
-      <app-link-item-block label="guest-portal.external.more-radius-parameters-label" (click)="areMoreShown.set(true)" />
+      <app-link-item-block
+        label="guest-portal.external.more-radius-parameters-label"
+        (click)="areMoreShown.set(true)"
+      />
     }
   `,
 })

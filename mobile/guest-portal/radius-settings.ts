@@ -14,10 +14,16 @@ export interface AuthenticationServersState {
 
 /** As the opening screen says; after a reload there is none, but the route knows as much. */
 export function injectRadiusConfigType(): RadiusConfigTypeEnum {
-  return injectNavigationState<AuthenticationServersState>().configType ?? inject(ActivatedRoute).snapshot.data['configType'] ?? RadiusConfigTypeEnum.PORT_CONFIG;
+  return (
+    injectNavigationState<AuthenticationServersState>().configType ??
+    inject(ActivatedRoute).snapshot.data['configType'] ??
+    RadiusConfigTypeEnum.PORT_CONFIG
+  );
 }
 
 /** The record that the opening screen edits and saves. None where no such screen is open. */
 export function injectRadiusSettings(configType: RadiusConfigTypeEnum): RadiusSettingsBase | undefined {
-  return configType === RadiusConfigTypeEnum.NETWORK ? inject(WirelessNetworkService).network : inject(PortManagementService).getPortAccessControlSettings();
+  return configType === RadiusConfigTypeEnum.NETWORK
+    ? inject(WirelessNetworkService).network
+    : inject(PortManagementService).getPortAccessControlSettings();
 }

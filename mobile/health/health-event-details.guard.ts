@@ -10,10 +10,16 @@ import { map } from 'rxjs';
 @Injectable({ providedIn: 'root' })
 export class HealthEventDetailsGuard extends EntityDetailsGuard<SiteEvent, SiteEventList> {
   protected readonly datasource = inject(EventsDatasource);
-  protected readonly selectedEntityService = inject<SelectedSystemHealthEventService<SiteEvent, SiteEventList>>(SelectedSystemHealthEventService);
+  protected readonly selectedEntityService = inject<SelectedSystemHealthEventService<SiteEvent, SiteEventList>>(
+    SelectedSystemHealthEventService,
+  );
   private readonly missingInSiteService = inject(MissingInSiteService);
 
   override canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot) {
-    return super.canActivate(route, state).pipe(map(isFound => isFound === true || this.missingInSiteService.refuse('tabs/system-health/health-event-list')));
+    return super
+      .canActivate(route, state)
+      .pipe(
+        map(isFound => isFound === true || this.missingInSiteService.refuse('tabs/system-health/health-event-list')),
+      );
   }
 }

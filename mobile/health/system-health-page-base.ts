@@ -32,12 +32,20 @@ export abstract class SystemHealthPageBase {
   protected readonly screen = injectShownScreen();
 
   protected topNavigationTabs: NavigationTab[] = [];
-  protected headerOptions: HeaderOptions = { headerTitleKey: 'system-health.title', backButtonDefaultHref: `${this.sitePath}/home`, alwaysShowAlerts: true };
+  protected headerOptions: HeaderOptions = {
+    headerTitleKey: 'system-health.title',
+    backButtonDefaultHref: `${this.sitePath}/home`,
+    alwaysShowAlerts: true,
+  };
   private hasDiagnostics = false;
 
   constructor() {
     this.translateService.onLangChange.pipe(startWith(undefined), takeUntilDestroyed()).subscribe(() => {
-      const tab = (id: SystemHealthTab, label: string, page: string) => ({ id, text: this.translateService.instant(label) as string, route: `${this.sitePath}/tabs/system-health/${page}` });
+      const tab = (id: SystemHealthTab, label: string, page: string) => ({
+        id,
+        text: this.translateService.instant(label) as string,
+        route: `${this.sitePath}/tabs/system-health/${page}`,
+      });
       this.topNavigationTabs = [
         tab(SystemHealthTab.OVERVIEW, 'system-health.label-overview', 'health-overview'),
         tab(SystemHealthTab.EVENT_LIST, 'system-health.label-events', 'health-event-list'),
@@ -48,7 +56,9 @@ export abstract class SystemHealthPageBase {
       this.hasDiagnostics = inventory.hasNetworkDiagnosticsCapability;
       this.updateMenu();
     });
-    this.screen.whileShown(() => this.capabilitiesService.isCapabilitiesInitializedObservable().subscribe(() => this.updateMenu()));
+    this.screen.whileShown(() =>
+      this.capabilitiesService.isCapabilitiesInitializedObservable().subscribe(() => this.updateMenu()),
+    );
     this.screen.whileShown(() => this.permissionsService.getPermissionsObservable().subscribe(() => this.updateMenu()));
   }
 
@@ -64,11 +74,15 @@ export abstract class SystemHealthPageBase {
       this.capabilitiesService.isNetworkDiagnosticsSupported &&
       this.permissionsService.has(ApiSitePermission.ConnectivityTestExecuteAll) &&
       !this.selectedSiteService.getSelected()?.systemHealthAlerts?.updateInProgress;
-    const label = isOffered ? (this.translateService.instant('system-health.label-connectivity-test') as string) : undefined;
+    const label = isOffered
+      ? (this.translateService.instant('system-health.label-connectivity-test') as string)
+      : undefined;
     if (label === this.headerOptions.moreMenuOptions?.menuItems?.[0].label) return;
     this.headerOptions = {
       ...this.headerOptions,
-      moreMenuOptions: label ? { canShowOptions: true, menuItems: [{ id: DeviceMoreActionEnum.CONNECTIVITY_TEST, label, route }] } : undefined,
+      moreMenuOptions: label
+        ? { canShowOptions: true, menuItems: [{ id: DeviceMoreActionEnum.CONNECTIVITY_TEST, label, route }] }
+        : undefined,
     };
   }
 }

@@ -19,9 +19,19 @@ const isConditionSelected: CanActivateFn = () => {
 
 /** How the site does and did, why, and what has happened on it. */
 export const systemHealthRoutes: Routes = [
-  { path: 'health-overview', loadComponent: () => import('./health-overview/health-overview.page').then(m => m.HealthOverviewPage) },
-  { path: 'condition-details/:id', canActivate: [isConditionSelected], loadComponent: () => import('./condition-details/condition-details.page').then(m => m.HealthConditionDetailsPage) },
-  { path: 'health-event-list', loadComponent: () => import('./health-event-list/health-event-list.page').then(m => m.HealthEventListPage) },
+  {
+    path: 'health-overview',
+    loadComponent: () => import('./health-overview/health-overview.page').then(m => m.HealthOverviewPage),
+  },
+  {
+    path: 'condition-details/:id',
+    canActivate: [isConditionSelected],
+    loadComponent: () => import('./condition-details/condition-details.page').then(m => m.HealthConditionDetailsPage),
+  },
+  {
+    path: 'health-event-list',
+    loadComponent: () => import('./health-event-list/health-event-list.page').then(m => m.HealthEventListPage),
+  },
   {
     path: 'health-event-details/:id',
     canActivate: mapToCanActivate([HealthEventDetailsGuard]),

@@ -13,7 +13,13 @@ export const APP_PERMISSIONS: HelpLinkPage[] = [{ id: 0, route: '/help/help-app-
   template: `
     <header><app-header [headerOptions]="{ backButtonDefaultHref: '/' }" /></header>
     <ion-content>
-      <app-collapsible-help [textKey]="textKey() || name()" [idPrefix]="name()" [initialIndexSection]="initialIndexSection()" [hiddenSections]="hiddenSections()" [linkPages]="linkPages()">
+      <app-collapsible-help
+        [textKey]="textKey() || name()"
+        [idPrefix]="name()"
+        [initialIndexSection]="initialIndexSection()"
+        [hiddenSections]="hiddenSections()"
+        [linkPages]="linkPages()"
+      >
         <ng-template let-index>
           @if (index === 0) {
             <ng-content />

@@ -24,11 +24,34 @@ export const helpRoutes: Routes = [
   { path: 'help-app-permissions', component: HelpAppPermissionsPage },
   { path: 'help-bluetooth', component: HelpBluetoothPage },
   { path: 'help-add-devices-manual', component: HelpAddDevicesManualPage },
-  { path: 'help-add-devices-camera', loadComponent: () => import('./help-add-devices-camera/help-add-devices-camera.page').then(m => m.HelpAddDevicesCameraPage) },
-  { path: 'help-add-devices-auto-discovery', loadComponent: () => import('./help-add-devices-auto-discovery/help-add-devices-auto-discovery.page').then(m => m.HelpAddDevicesAutoDiscoveryPage) },
-  { path: 'help-topology', loadComponent: () => import('./help-topology/help-topology.page').then(m => m.HelpTopologyPage) },
-  { path: 'help-troubleshooting', loadComponent: () => import('./help-troubleshooting/help-troubleshooting.page').then(m => m.HelpTroubleshootingPage) },
+  {
+    path: 'help-add-devices-camera',
+    loadComponent: () =>
+      import('./help-add-devices-camera/help-add-devices-camera.page').then(m => m.HelpAddDevicesCameraPage),
+  },
+  {
+    path: 'help-add-devices-auto-discovery',
+    loadComponent: () =>
+      import('./help-add-devices-auto-discovery/help-add-devices-auto-discovery.page').then(
+        m => m.HelpAddDevicesAutoDiscoveryPage,
+      ),
+  },
+  {
+    path: 'help-topology',
+    loadComponent: () => import('./help-topology/help-topology.page').then(m => m.HelpTopologyPage),
+  },
+  {
+    path: 'help-troubleshooting',
+    loadComponent: () =>
+      import('./help-troubleshooting/help-troubleshooting.page').then(m => m.HelpTroubleshootingPage),
+  },
   { path: 'help-lights', loadComponent: () => import('./help-lights/help-lights.page').then(m => m.HelpLightsPage) },
-  { path: 'help-power-options', loadComponent: () => import('./help-power-options/help-power-options.page').then(m => m.HelpPowerOptionsPage) },
-  { path: 'help-and-support', loadComponent: () => import('./help-and-support/help-and-support.page').then(m => m.HelpAndSupportPage) },
+  {
+    path: 'help-power-options',
+    loadComponent: () => import('./help-power-options/help-power-options.page').then(m => m.HelpPowerOptionsPage),
+  },
+  {
+    path: 'help-and-support',
+    loadComponent: () => import('./help-and-support/help-and-support.page').then(m => m.HelpAndSupportPage),
+  },
 ];

@@ -18,8 +18,14 @@ export class PhoneApp {
 
   /** True each time the application comes to the foreground, false each time it leaves it. */
   readonly isActive: Observable<boolean> = this.phone.isReal
-    ? this.phone.listen<{ isActive: boolean }>(async next => (await plugin()).App.addListener('appStateChange', next)).pipe(map(state => state.isActive))
-    : merge(defer(() => of(undefined)), fromEvent(document, 'visibilitychange'), this.phone.demoEvents).pipe(
+    ? this.phone
+        .listen<{ isActive: boolean }>(async next => (await plugin()).App.addListener('appStateChange', next))
+        .pipe(map(state => state.isActive))
+    : merge(
+        defer(() => of(undefined)),
+        fromEvent(document, 'visibilitychange'),
+        this.phone.demoEvents,
+      ).pipe(
         map(() => !document.hidden && !this.phone.demo?.isPaused),
         distinctUntilChanged(),
         skip(1),

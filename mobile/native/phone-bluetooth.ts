@@ -40,7 +40,8 @@ export class PhoneBluetooth {
   async turnOn() {
     if (this.phone.isReal) return (await plugin()).requestEnable();
     const { askAboveApplication } = await import('./played-phone');
-    if (await askAboveApplication('Vantrel wants to turn on Bluetooth', 'Turn on', 'Leave it off')) await this.phone.changeDemo({ isBluetoothOn: true });
+    if (await askAboveApplication('Vantrel wants to turn on Bluetooth', 'Turn on', 'Leave it off'))
+      await this.phone.changeDemo({ isBluetoothOn: true });
   }
 
   /** Android finds nothing without it. */
@@ -50,22 +51,32 @@ export class PhoneBluetooth {
 
   /** Ends as the person comes back from there. */
   async openLocationSettings() {
-    if (this.phone.isReal) return void (await Promise.all([firstValueFrom(this.phoneApp.isActive.pipe(filter(Boolean))), plugin().then(client => client.openLocationSettings())]));
+    if (this.phone.isReal)
+      return void (await Promise.all([
+        firstValueFrom(this.phoneApp.isActive.pipe(filter(Boolean))),
+        plugin().then(client => client.openLocationSettings()),
+      ]));
     const { askAboveApplication } = await import('./played-phone');
-    if (await askAboveApplication('Settings: location', 'Turn on', 'Back')) await this.phone.changeDemo({ isLocationOn: true });
+    if (await askAboveApplication('Settings: location', 'Turn on', 'Back'))
+      await this.phone.changeDemo({ isLocationOn: true });
   }
 
   /** Everything that announces itself, again and again, until unsubscribed. */
   scan(): Observable<Advertisement> {
     if (!this.phone.isReal) return this.playScan();
     return new Observable(subscriber => {
-      const started = this.lastScan.then(plugin).then(client =>
-        client.requestLEScan({ allowDuplicates: true }, ({ device, localName, rssi }) =>
-          this.zone.run(() => subscriber.next({ id: device.deviceId, name: localName ?? device.name, rssi: rssi ?? -Infinity })),
-        ),
-      );
+      const started = this.lastScan
+        .then(plugin)
+        .then(client =>
+          client.requestLEScan({ allowDuplicates: true }, ({ device, localName, rssi }) =>
+            this.zone.run(() =>
+              subscriber.next({ id: device.deviceId, name: localName ?? device.name, rssi: rssi ?? -Infinity }),
+            ),
+          ),
+        );
       started.catch((error: unknown) => subscriber.error(error));
-      return () => void (this.lastScan = started.then(async () => (await plugin()).stopLEScan()).catch(() => undefined));
+      return () =>
+        void (this.lastScan = started.then(async () => (await plugin()).stopLEScan()).catch(() => undefined));
     });
   }
 

@@ -9,7 +9,9 @@ interface InAppBrowser {
   close(): void;
 }
 
-declare const cordova: { InAppBrowser: { open(address: string, target: '_blank' | '_system', options?: string): InAppBrowser } };
+declare const cordova: {
+  InAppBrowser: { open(address: string, target: '_blank' | '_system', options?: string): InAppBrowser };
+};
 
 @Injectable({ providedIn: 'root' })
 export class PhoneBrowser {

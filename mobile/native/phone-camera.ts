@@ -29,7 +29,9 @@ export class PhoneCamera {
   constructor() {
     if (!this.phone.isReal) return;
     this.phone
-      .listen<{ pluginId: string; data?: { dataUrl?: string } }>(async next => (await import('@capacitor/app')).App.addListener('appRestoredResult', next))
+      .listen<{ pluginId: string; data?: { dataUrl?: string } }>(async next =>
+        (await import('@capacitor/app')).App.addListener('appRestoredResult', next),
+      )
       .subscribe(({ pluginId, data }) => pluginId === 'Camera' && (this.restored = data?.dataUrl));
   }
 
@@ -70,10 +72,13 @@ export class PhoneCamera {
     ]);
     if (!source) return undefined;
     if (!(await this.phonePermissions.request(source))) throw new PhotoRefusal(source);
-    const photo = await chooseAboveApplication(source === 'camera' ? 'Camera: what is in front of it?' : 'Which picture?', [
-      { text: 'A photo of 4000 × 3000', value: drawPhoto },
-      { text: 'A broken file', value: () => 'data:image/jpeg;base64,AAAA' },
-    ]);
+    const photo = await chooseAboveApplication(
+      source === 'camera' ? 'Camera: what is in front of it?' : 'Which picture?',
+      [
+        { text: 'A photo of 4000 × 3000', value: drawPhoto },
+        { text: 'A broken file', value: () => 'data:image/jpeg;base64,AAAA' },
+      ],
+    );
     return photo?.();
   }
 }

@@ -18,6 +18,8 @@ export class PhoneDevice {
       return { osVersion: info.osVersion, uuid: (await Device.getId()).identifier };
     }
     await this.phone.find();
-    return this.phone.isPlayed ? { osVersion: this.phone.demo!.osVersion, uuid: this.phone.demo!.deviceUuid } : undefined;
+    return this.phone.isPlayed
+      ? { osVersion: this.phone.demo!.osVersion, uuid: this.phone.demo!.deviceUuid }
+      : undefined;
   }
 }

@@ -28,7 +28,11 @@ export class PhoneEmail {
     if (this.phone.isReal) {
       const { EmailComposer } = await import('capacitor-email-composer');
       if (!(await EmailComposer.hasAccount()).hasAccount) throw new MissingEmailAccount();
-      await EmailComposer.open({ ...email, isHtml: true, attachments: files.map(({ name, content }) => ({ type: 'base64', name, path: content })) });
+      await EmailComposer.open({
+        ...email,
+        isHtml: true,
+        attachments: files.map(({ name, content }) => ({ type: 'base64', name, path: content })),
+      });
       return;
     }
     // A link to a browser's e-mail program can't carry files: they are saved beside it.

@@ -12,8 +12,12 @@ export class PhoneKeyboard {
   /** True when the keyboard is about to show, false when it is about to hide. A browser has none of its own. */
   readonly isShown: Observable<boolean> = this.phone.isReal
     ? merge(
-        this.phone.listen(async next => (await plugin()).Keyboard.addListener('keyboardWillShow', next)).pipe(map(() => true)),
-        this.phone.listen<void>(async next => (await plugin()).Keyboard.addListener('keyboardWillHide', next)).pipe(map(() => false)),
+        this.phone
+          .listen(async next => (await plugin()).Keyboard.addListener('keyboardWillShow', next))
+          .pipe(map(() => true)),
+        this.phone
+          .listen<void>(async next => (await plugin()).Keyboard.addListener('keyboardWillHide', next))
+          .pipe(map(() => false)),
       )
     : NEVER;
 

@@ -23,17 +23,27 @@ export class PhoneLocalNotifications {
   /** What was given along with the notification that the person tapped. */
   readonly tapped: Observable<unknown> = this.phone.isReal
     ? this.phone
-        .listen<{ notification: { extra?: unknown } }>(async next => (await plugin()).LocalNotifications.addListener('localNotificationActionPerformed', next))
+        .listen<{ notification: { extra?: unknown } }>(async next =>
+          (await plugin()).LocalNotifications.addListener('localNotificationActionPerformed', next),
+        )
         .pipe(map(action => action.notification.extra))
     : this.playedTaps;
 
   async schedule({ at, ...notification }: LocalNotification) {
     if (this.phone.isReal) {
       // for an exact one Android would first lead the person to its settings
-      await (await plugin()).LocalNotifications.schedule({ notifications: [{ ...notification, schedule: { at }, isExactNotification: false }] });
+      await (
+        await plugin()
+      ).LocalNotifications.schedule({
+        notifications: [{ ...notification, schedule: { at }, isExactNotification: false }],
+      });
     } else if (this.phone.isPlayed) {
       const { showAboveApplication } = await import('./played-phone');
-      setTimeout(() => showAboveApplication(notification.title, notification.body, () => this.playedTaps.next(notification.extra)), at.getTime() - Date.now());
+      setTimeout(
+        () =>
+          showAboveApplication(notification.title, notification.body, () => this.playedTaps.next(notification.extra)),
+        at.getTime() - Date.now(),
+      );
     }
   }
 }

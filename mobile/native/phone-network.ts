@@ -11,8 +11,15 @@ export class PhoneNetwork {
 
   /** Each change of the phone's connection, also from one network to another: whether there is one now. */
   readonly isConnected: Observable<boolean> = this.phone.isReal
-    ? this.phone.listen<{ connected: boolean }>(async next => (await plugin()).Network.addListener('networkStatusChange', next)).pipe(map(status => status.connected))
-    : merge(defer(() => of(undefined)), fromEvent(window, 'online'), fromEvent(window, 'offline'), this.phone.demoEvents).pipe(
+    ? this.phone
+        .listen<{ connected: boolean }>(async next => (await plugin()).Network.addListener('networkStatusChange', next))
+        .pipe(map(status => status.connected))
+    : merge(
+        defer(() => of(undefined)),
+        fromEvent(window, 'online'),
+        fromEvent(window, 'offline'),
+        this.phone.demoEvents,
+      ).pipe(
         map(() => this.isBrowserConnected()),
         distinctUntilChanged(),
         skip(1),

@@ -23,28 +23,42 @@ export class PhonePush {
 
   /** The phone's own token at each registration. */
   readonly registered: Observable<string> = this.phone.isReal
-    ? this.phone.listen<{ value: string }>(async next => (await plugin()).PushNotifications.addListener('registration', next)).pipe(map(token => token.value))
+    ? this.phone
+        .listen<{ value: string }>(async next => (await plugin()).PushNotifications.addListener('registration', next))
+        .pipe(map(token => token.value))
     : this.playedRegistrations;
 
   readonly registrationFailed: Observable<string> = this.phone.isReal
-    ? this.phone.listen<{ error: string }>(async next => (await plugin()).PushNotifications.addListener('registrationError', next)).pipe(map(failure => failure.error))
+    ? this.phone
+        .listen<{ error: string }>(async next =>
+          (await plugin()).PushNotifications.addListener('registrationError', next),
+        )
+        .pipe(map(failure => failure.error))
     : NEVER;
 
   /** Arrived while the application is open. */
   readonly received: Observable<Push> = this.phone.isReal
-    ? this.phone.listen<Push>(async next => (await plugin()).PushNotifications.addListener('pushNotificationReceived', next))
+    ? this.phone.listen<Push>(async next =>
+        (await plugin()).PushNotifications.addListener('pushNotificationReceived', next),
+      )
     : this.playedPushes(false);
 
   /** Tapped outside the application. */
   readonly tapped: Observable<Push> = this.phone.isReal
     ? this.phone
-        .listen<{ notification: Push }>(async next => (await plugin()).PushNotifications.addListener('pushNotificationActionPerformed', next))
+        .listen<{ notification: Push }>(async next =>
+          (await plugin()).PushNotifications.addListener('pushNotificationActionPerformed', next),
+        )
         .pipe(map(action => action.notification))
     : this.playedPushes(true);
 
   /** Asks the person; "granted" when pushes may come. */
   async requestPermission(): Promise<string> {
-    return this.phone.isReal ? (await (await plugin()).PushNotifications.requestPermissions()).receive : this.phone.isPlayed ? 'granted' : 'denied';
+    return this.phone.isReal
+      ? (await (await plugin()).PushNotifications.requestPermissions()).receive
+      : this.phone.isPlayed
+        ? 'granted'
+        : 'denied';
   }
 
   async register() {
@@ -70,7 +84,10 @@ export class PhonePush {
 
   private playedPushes(isTapped: boolean): Observable<Push> {
     return this.phone.demoEvents.pipe(
-      filter((event): event is Extract<DemoPhoneEvent, { kind: 'push' }> => event.kind === 'push' && event.push.isTapped === isTapped),
+      filter(
+        (event): event is Extract<DemoPhoneEvent, { kind: 'push' }> =>
+          event.kind === 'push' && event.push.isTapped === isTapped,
+      ),
       map(event => event.push),
     );
   }

@@ -12,16 +12,23 @@ export class PhoneScanner {
   /** Fails when the person closes it without a code. */
   async scan(): Promise<string> {
     if (!this.phone.isReal) return this.playScan();
-    const { CapacitorBarcodeScanner, CapacitorBarcodeScannerCameraDirection, CapacitorBarcodeScannerTypeHint } = await import('@capacitor/barcode-scanner');
+    const { CapacitorBarcodeScanner, CapacitorBarcodeScannerCameraDirection, CapacitorBarcodeScannerTypeHint } =
+      await import('@capacitor/barcode-scanner');
     // Labels of older devices have a barcode: the hint is left open.
-    const { ScanResult } = await CapacitorBarcodeScanner.scanBarcode({ hint: CapacitorBarcodeScannerTypeHint.ALL, cameraDirection: CapacitorBarcodeScannerCameraDirection.BACK });
+    const { ScanResult } = await CapacitorBarcodeScanner.scanBarcode({
+      hint: CapacitorBarcodeScannerTypeHint.ALL,
+      cameraDirection: CapacitorBarcodeScannerCameraDirection.BACK,
+    });
     return ScanResult;
   }
 
   private async playScan(): Promise<string> {
     const devices = (await (await fetch('/demo/phone/nearby')).json()) as DemoNearbyDevice[];
     const { chooseAboveApplication } = await import('./played-phone');
-    const label = await chooseAboveApplication('Camera: which label is in front of it?', [...devices.map(({ serialNumber, model }) => ({ text: `${model} ${serialNumber}`, value: serialNumber })), { text: 'Something else', value: 'https://example.com' }]);
+    const label = await chooseAboveApplication('Camera: which label is in front of it?', [
+      ...devices.map(({ serialNumber, model }) => ({ text: `${model} ${serialNumber}`, value: serialNumber })),
+      { text: 'Something else', value: 'https://example.com' },
+    ]);
     if (!label) throw new Error('closed without a code');
     return label;
   }

@@ -11,7 +11,10 @@ export class PhoneSecureStorage {
   private readonly phone = inject(Phone);
 
   async get(key: string): Promise<string | undefined> {
-    return (this.phone.isReal ? await (await plugin()).SecureStorage.getItem(key) : localStorage.getItem(PREFIX + key)) ?? undefined;
+    return (
+      (this.phone.isReal ? await (await plugin()).SecureStorage.getItem(key) : localStorage.getItem(PREFIX + key)) ??
+      undefined
+    );
   }
 
   async set(key: string, value: string) {

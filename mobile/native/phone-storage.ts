@@ -12,7 +12,9 @@ export class PhoneStorage {
 
   /** Nothing when the key is unknown or what it holds can't be read. */
   async get<T>(key: string): Promise<T | undefined> {
-    const text = this.phone.isReal ? (await (await plugin()).Preferences.get({ key })).value : localStorage.getItem(PREFIX + key);
+    const text = this.phone.isReal
+      ? (await (await plugin()).Preferences.get({ key })).value
+      : localStorage.getItem(PREFIX + key);
     try {
       return text === null ? undefined : ((JSON.parse(text) as T | null) ?? undefined);
     } catch {

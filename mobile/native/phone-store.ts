@@ -48,17 +48,26 @@ export class PhoneStore {
     return {
       currentVersionName: appVersion.version,
       availableVersionName: offered,
-      updateAvailability: offered === appVersion.version ? AppUpdateAvailability.UPDATE_NOT_AVAILABLE : AppUpdateAvailability.UPDATE_AVAILABLE,
+      updateAvailability:
+        offered === appVersion.version
+          ? AppUpdateAvailability.UPDATE_NOT_AVAILABLE
+          : AppUpdateAvailability.UPDATE_AVAILABLE,
     };
   }
 
   async open() {
     if (this.phone.isReal) await (await plugin()).AppUpdate.openAppStore();
-    else if (this.phone.isPlayed) (await import('./played-phone')).showAboveApplication('Application store', 'The phone would show the page of this application.');
+    else if (this.phone.isPlayed)
+      (await import('./played-phone')).showAboveApplication(
+        'Application store',
+        'The phone would show the page of this application.',
+      );
   }
 
   /** The store's own full-screen update, Android only. */
   async updateNow(): Promise<AppUpdateResultCode> {
-    return this.phone.isReal ? (await (await plugin()).AppUpdate.performImmediateUpdate()).code : AppUpdateResultCode.NOT_AVAILABLE;
+    return this.phone.isReal
+      ? (await (await plugin()).AppUpdate.performImmediateUpdate()).code
+      : AppUpdateResultCode.NOT_AVAILABLE;
   }
 }

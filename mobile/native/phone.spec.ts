@@ -46,12 +46,18 @@ describe('Phone in a browser', () => {
     const phone = TestBed.inject(Phone);
     await phone.find();
     expect([phone.isReal, phone.isPlayed]).toEqual([false, false]);
-    expect([await TestBed.inject(PhoneApp).getInfo(), await TestBed.inject(PhoneDevice).getFacts()]).toEqual([undefined, undefined]);
+    expect([await TestBed.inject(PhoneApp).getInfo(), await TestBed.inject(PhoneDevice).getFacts()]).toEqual([
+      undefined,
+      undefined,
+    ]);
     expect(await TestBed.inject(PhoneNetwork).hasConnection()).toBe(true);
   });
 
   it('plays the phone of the control page', async () => {
-    document.head.insertAdjacentHTML('beforeend', `<script type="application/json" id="demo-phone">${JSON.stringify(ANDROID)}</script>`);
+    document.head.insertAdjacentHTML(
+      'beforeend',
+      `<script type="application/json" id="demo-phone">${JSON.stringify(ANDROID)}</script>`,
+    );
     await TestBed.inject(Phone).find();
     expect(await TestBed.inject(PhoneDevice).getFacts()).toEqual({ osVersion: '14', uuid: 'uuid-1' });
 
@@ -70,7 +76,16 @@ describe('Phone in a browser', () => {
     ControlPage.tell({ kind: 'push', push: { ...push, isTapped: true } });
     ControlPage.tell({ kind: 'state', phone: { ...ANDROID, isPaused: true, isOnline: false } });
     ControlPage.tell({ kind: 'state', phone: ANDROID });
-    expect(heard).toEqual(['backbutton', { site_id: 's1' }, 'pause', ['active', false], ['connected', false], 'resume', ['active', true], ['connected', true]]);
+    expect(heard).toEqual([
+      'backbutton',
+      { site_id: 's1' },
+      'pause',
+      ['active', false],
+      ['connected', false],
+      'resume',
+      ['active', true],
+      ['connected', true],
+    ]);
 
     subscriptions.forEach(one => one.unsubscribe());
     expect(ControlPage.page).toBeUndefined();

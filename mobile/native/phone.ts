@@ -17,7 +17,8 @@ export class Phone {
   private finding?: Promise<void>;
 
   /** The native shell puts its bridge on the window before the first script runs. */
-  readonly isReal = (window as { Capacitor?: { isNativePlatform?(): boolean } }).Capacitor?.isNativePlatform?.() ?? false;
+  readonly isReal =
+    (window as { Capacitor?: { isNativePlatform?(): boolean } }).Capacitor?.isNativePlatform?.() ?? false;
 
   /** State of the phone on the control page; none on a real phone and where there is no such page. */
   demo?: DemoPhone;
@@ -55,7 +56,9 @@ export class Phone {
 
   /** As if the person had done it on the control page. */
   async changeDemo(change: Partial<DemoPhone>) {
-    this.demo = (await (await fetch('/demo/phone', { method: 'POST', body: JSON.stringify(change) })).json()) as DemoPhone;
+    this.demo = (await (
+      await fetch('/demo/phone', { method: 'POST', body: JSON.stringify(change) })
+    ).json()) as DemoPhone;
   }
 
   /** A page that comes from the simulated cloud carries the state of its phone. */
@@ -72,6 +75,7 @@ export class Phone {
     const before = this.demo;
     this.demo = event.phone;
     if (before?.platform !== event.phone.platform) location.reload();
-    else if (before.isPaused !== event.phone.isPaused) document.dispatchEvent(new Event(event.phone.isPaused ? 'pause' : 'resume'));
+    else if (before.isPaused !== event.phone.isPaused)
+      document.dispatchEvent(new Event(event.phone.isPaused ? 'pause' : 'resume'));
   }
 }

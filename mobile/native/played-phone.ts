@@ -29,13 +29,20 @@ export function showAboveApplication(title: string, text: string, onTap: () => v
 
 /** What a phone asks in a window of its own, as for a permission. */
 export const askAboveApplication = async (question: string, yes: string, no: string) =>
-  !!(await chooseAboveApplication(question, [{ text: yes, value: true }, { text: no, value: false }]));
+  !!(await chooseAboveApplication(question, [
+    { text: yes, value: true },
+    { text: no, value: false },
+  ]));
 
 /** Yields nothing when the person closes it. */
-export function chooseAboveApplication<T>(question: string, choices: { text: string; value: T }[]): Promise<T | undefined> {
+export function chooseAboveApplication<T>(
+  question: string,
+  choices: { text: string; value: T }[],
+): Promise<T | undefined> {
   const dialog = document.createElement('dialog');
   dialog.className = 'played-phone-dialog';
-  dialog.style.cssText = 'z-index:100000;width:min(320px,86vw);padding:20px;border:0;border-radius:20px;background:#2b2f36;color:#fff;font:16px/1.4 system-ui,sans-serif';
+  dialog.style.cssText =
+    'z-index:100000;width:min(320px,86vw);padding:20px;border:0;border-radius:20px;background:#2b2f36;color:#fff;font:16px/1.4 system-ui,sans-serif';
   dialog.appendChild(document.createElement('p')).textContent = question;
   return new Promise(resolve => {
     const answer = (value?: T) => {
@@ -44,7 +51,8 @@ export function chooseAboveApplication<T>(question: string, choices: { text: str
     };
     for (const { text, value } of choices) {
       const button = dialog.appendChild(document.createElement('button'));
-      button.style.cssText = 'display:block;width:100%;min-height:44px;margin-top:8px;border:0;border-radius:12px;background:#fff2;color:inherit;font:inherit';
+      button.style.cssText =
+        'display:block;width:100%;min-height:44px;margin-top:8px;border:0;border-radius:12px;background:#fff2;color:inherit;font:inherit';
       button.textContent = text;
       button.addEventListener('click', () => answer(value));
     }

@@ -109,7 +109,13 @@ export abstract class NetworkEditorPageBase {
 
   protected addOption(path: string, icon: string, label: string, description: string | (() => string)) {
     const getDescription = typeof description === 'string' ? () => description : description;
-    this.moreOptions.push({ testId: `${path}-link`, icon, label, getDescription, anchorProps: { routerLink: [path], relativeTo: this.route } });
+    this.moreOptions.push({
+      testId: `${path}-link`,
+      icon,
+      label,
+      getDescription,
+      anchorProps: { routerLink: [path], relativeTo: this.route },
+    });
   }
 
   protected getAnchor(text: string, path: string) {

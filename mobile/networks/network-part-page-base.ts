@@ -25,7 +25,12 @@ export abstract class NetworkPartPageBase {
    * Keeps the copy as the form says while all of it is valid, and otherwise as the page has found it: whoever gives up on a
    * form leaves nothing of it behind. `write` says only what the person has changed, and puts new objects in place of old ones.
    */
-  protected keepInStep<N extends object, K extends keyof N>(network: N, keys: K[], form: AbstractControl, write: () => void) {
+  protected keepInStep<N extends object, K extends keyof N>(
+    network: N,
+    keys: K[],
+    form: AbstractControl,
+    write: () => void,
+  ) {
     const former = Object.fromEntries(keys.map(key => [key, network[key]])) as Pick<N, K>;
     form.valueChanges.pipe(startWith(undefined), takeUntilDestroyed(this.destroyRef)).subscribe(() => {
       Object.assign(network, former);

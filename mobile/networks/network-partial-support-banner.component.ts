@@ -7,7 +7,8 @@ import { TranslateService } from '@ngx-translate/core';
 
 const TEXTS: Partial<Record<string, string>> = {
   [ApiSiteCapability.VoiceNetwork]: 'wired-network-common.banner-description-voice-network-partial-support',
-  [ApiSiteCapability.NetworkSecurityProtections]: 'wired-network-common.banner-description-security-protections-not-applicable',
+  [ApiSiteCapability.NetworkSecurityProtections]:
+    'wired-network-common.banner-description-security-protections-not-applicable',
 };
 
 /** Names the devices of the site that a feature of the network doesn't reach. */
@@ -25,5 +26,7 @@ export class NetworkPartialSupportBanner {
 
   readonly siteCapability = input.required<string>();
 
-  protected readonly text = computed(() => this.formatter.getPartialSupportTextFormatted(TEXTS[this.siteCapability()] ?? '', this.siteCapability()));
+  protected readonly text = computed(() =>
+    this.formatter.getPartialSupportTextFormatted(TEXTS[this.siteCapability()] ?? '', this.siteCapability()),
+  );
 }

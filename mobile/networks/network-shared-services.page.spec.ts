@@ -11,7 +11,12 @@ import { Subject } from 'rxjs';
 import { NetworkSharedServicesPage } from './network-shared-services.page';
 
 describe('The services that a network takes from others', () => {
-  const originalNetwork = { currentNetworkSharedServices: [], otherNetworkSharedServices: SharedServiceGroup.getGroupedSharedServiceList(['AA', 'BB'].map(macAddress => ({ macAddress, isShared: true }))) };
+  const originalNetwork = {
+    currentNetworkSharedServices: [],
+    otherNetworkSharedServices: SharedServiceGroup.getGroupedSharedServiceList(
+      ['AA', 'BB'].map(macAddress => ({ macAddress, isShared: true })),
+    ),
+  };
   const requests: { states: boolean[]; switched: string[]; answer: Subject<void> }[] = [];
 
   function updateSharedServices(services: SharedServiceGroup[], switched: SharedServiceGroup[]) {
@@ -28,7 +33,16 @@ describe('The services that a network takes from others', () => {
         { provide: ActivatedRoute, useValue: { snapshot: { data: { isWired: true } } } },
         { provide: NetworkService, useValue: { getWiredNetworkList: () => [] } },
         { provide: SecurityService, useValue: { getCurrentUser: () => 'owner' } },
-        { provide: WiredNetworkService, useValue: { originalNetwork, wiredNetworkId: 'tills', getSubPageHeader: () => ({}), findSwitchedServices, updateSharedServices } },
+        {
+          provide: WiredNetworkService,
+          useValue: {
+            originalNetwork,
+            wiredNetworkId: 'tills',
+            getSubPageHeader: () => ({}),
+            findSwitchedServices,
+            updateSharedServices,
+          },
+        },
       ],
     });
     TestBed.inject(SelectedSiteService).setSelected({ id: 'hotel' });
@@ -50,7 +64,10 @@ describe('The services that a network takes from others', () => {
     visit(false);
     // back to what is stored, while the service may already hold the change
     expect(visit(true)).toBe(false);
-    expect(requests.map(({ states, switched }) => [states, switched])).toEqual([[[false, true], ['aa']], [[true, true], ['aa']]]);
+    expect(requests.map(({ states, switched }) => [states, switched])).toEqual([
+      [[false, true], ['aa']],
+      [[true, true], ['aa']],
+    ]);
     requests[1].answer.error(new Error('refused'));
     expect(visit(false)).toBe(true);
     requests[2].answer.error(new Error('refused'));

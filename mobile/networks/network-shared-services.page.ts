@@ -54,17 +54,27 @@ import { PAGE_PARTS } from '../blocks/page-parts';
 })
 export class NetworkSharedServicesPage {
   private readonly isSingleNetwork = inject(NetworkService).getWiredNetworkList()?.length === 1;
-  private readonly networkBaseService = inject(ActivatedRoute).snapshot.data['isWired'] ? inject(WiredNetworkService) : inject(WirelessNetworkService);
+  private readonly networkBaseService = inject(ActivatedRoute).snapshot.data['isWired']
+    ? inject(WiredNetworkService)
+    : inject(WirelessNetworkService);
   protected readonly canUpdate = injectPermission(ApiSitePermission.NetworkExecuteUpdateSharedService);
 
   protected readonly headerOptions = this.networkBaseService.getSubPageHeader('network-shared-services.title');
-  protected readonly currentNetworkSharedServices = this.networkBaseService.originalNetwork.currentNetworkSharedServices.toSorted((a, b) => a.compareByName(b));
-  protected readonly otherNetworkSharedServices = deepClone(this.networkBaseService.originalNetwork.otherNetworkSharedServices).sort((a, b) => a.compareByName(b));
+  protected readonly currentNetworkSharedServices =
+    this.networkBaseService.originalNetwork.currentNetworkSharedServices.toSorted((a, b) => a.compareByName(b));
+  protected readonly otherNetworkSharedServices = deepClone(
+    this.networkBaseService.originalNetwork.otherNetworkSharedServices,
+  ).sort((a, b) => a.compareByName(b));
   /** What was switched before and isn't saved yet, or couldn't be. */
-  private readonly savedAsLeft = new SavedAsLeft<SharedServiceGroup[]>('network-shared-services.title', () => this.save(), this.networkBaseService.wiredNetworkId ?? '');
+  private readonly savedAsLeft = new SavedAsLeft<SharedServiceGroup[]>(
+    'network-shared-services.title',
+    () => this.save(),
+    this.networkBaseService.wiredNetworkId ?? '',
+  );
 
   constructor() {
-    for (const group of this.otherNetworkSharedServices) group.isShared = this.findUnsaved(group)?.isShared ?? group.isShared;
+    for (const group of this.otherNetworkSharedServices)
+      group.isShared = this.findUnsaved(group)?.isShared ?? group.isShared;
   }
 
   protected showOtherNetworks() {
@@ -76,7 +86,8 @@ export class NetworkSharedServicesPage {
     const stored = this.networkBaseService.findSwitchedServices(services);
     // back to what is stored counts too, as long as something else is on its way there
     const switched = services.filter(group => stored.includes(group) || this.findUnsaved(group));
-    if (switched.length) this.savedAsLeft.send(switched, this.networkBaseService.updateSharedServices(services, switched));
+    if (switched.length)
+      this.savedAsLeft.send(switched, this.networkBaseService.updateSharedServices(services, switched));
   }
 
   private findUnsaved({ id }: SharedServiceGroup) {

@@ -21,12 +21,19 @@ import { TranslatePipe } from '@ngx-translate/core';
       <h2>{{ 'network-overview.title-network-select' | translate }}</h2>
       @for (item of networkTopologyItems; track item.id) {
         @if (item.value === wired ? isWiredFull : isWirelessFull) {
-          <button type="button" class="plain-row" [attr.data-testid]="'network-type-full-' + item.id" (click)="explain(item.value)">
+          <button
+            type="button"
+            class="plain-row"
+            [attr.data-testid]="'network-type-full-' + item.id"
+            (click)="explain(item.value)"
+          >
             <div class="full">{{ item.label | translate }}</div>
             <i aria-hidden="true" class="qv-help-circled"></i>
           </button>
         } @else {
-          <div class="plain-row"><div class="available">{{ item.label | translate }}</div></div>
+          <div class="plain-row">
+            <div class="available">{{ item.label | translate }}</div>
+          </div>
         }
       }
     } @else {
@@ -70,13 +77,21 @@ export class NetworkTypeComponent {
 
   /** The other editor takes the place of this one: its way back leads to where the person came from. */
   onNetworkSelectChange(type: NetworkTopologyEnum) {
-    const editor = type === NetworkTopologyEnum.WIRED ? NetworksRoutePathEnum.WIRED_OVERVIEW : NetworksRoutePathEnum.WIRELESS_OVERVIEW;
-    const path = ['/site', this.selectedSiteService.getSelectedId(), 'network', editor, this.networkId()].filter(Boolean);
+    const editor =
+      type === NetworkTopologyEnum.WIRED
+        ? NetworksRoutePathEnum.WIRED_OVERVIEW
+        : NetworksRoutePathEnum.WIRELESS_OVERVIEW;
+    const path = ['/site', this.selectedSiteService.getSelectedId(), 'network', editor, this.networkId()].filter(
+      Boolean,
+    );
     void this.navController.navigateForward(path, { animated: false, replaceUrl: true });
   }
 
   protected explain(type: NetworkTopologyEnum) {
-    const message = type === NetworkTopologyEnum.WIRED ? 'network-overview.max-wired-networks-reached-message' : 'network-overview.max-wireless-networks-reached-message';
+    const message =
+      type === NetworkTopologyEnum.WIRED
+        ? 'network-overview.max-wired-networks-reached-message'
+        : 'network-overview.max-wireless-networks-reached-message';
     void showPopup(this.popoverController, { message, buttonItems: [{ text: 'popup-confirm.button-ok' }] });
   }
 }

@@ -2,7 +2,10 @@ import { Component, inject } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
-import { SharedServicesConfiguration, SharedServicesConfigurationDatasource } from '@common/networks/shared-services-configuration.datasource';
+import {
+  SharedServicesConfiguration,
+  SharedServicesConfigurationDatasource,
+} from '@common/networks/shared-services-configuration.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
@@ -51,13 +54,15 @@ export class SharedServicesPage {
   private configuration = new SharedServicesConfiguration();
 
   protected readonly isEnabled = new SavedAtOnce<boolean>(isSharedServicesEnabled =>
-    this.sharedServicesConfigurationDatasource.typedUpdate(Object.assign(copyToEdit(this.configuration), { isSharedServicesEnabled }), { siteId: this.siteId }).pipe(
-      map(configuration => (this.configuration = configuration).isSharedServicesEnabled),
-      finalize(() => {
-        this.capabilitiesService.forceRefresh();
-        this.networkService.forceRefresh();
-      }),
-    ),
+    this.sharedServicesConfigurationDatasource
+      .typedUpdate(Object.assign(copyToEdit(this.configuration), { isSharedServicesEnabled }), { siteId: this.siteId })
+      .pipe(
+        map(configuration => (this.configuration = configuration).isSharedServicesEnabled),
+        finalize(() => {
+          this.capabilitiesService.forceRefresh();
+          this.networkService.forceRefresh();
+        }),
+      ),
   );
   protected readonly reading = injectShownScreen().readOnEntry(
     () => this.sharedServicesConfigurationDatasource.getOnce(),

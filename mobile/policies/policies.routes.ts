@@ -22,23 +22,43 @@ export const policiesRoutes: Routes = [
     path: PoliciesRoutePathEnum.CREATE,
     canActivate: [mayCreate, capabilitiesKnown],
     children: [
-      { path: PolicyCreateStepEnum.TYPE, loadComponent: () => import('./policy-create/policy-type.page').then(m => m.PolicyTypePage) },
-      { path: PolicyCreateStepEnum.RULE, loadComponent: () => import('./policy-create/policy-rule.page').then(m => m.PolicyRulePage) },
-      { path: PolicyCreateStepEnum.APPLICABILITY, loadComponent: () => import('./policy-create/policy-applicability.page').then(m => m.PolicyApplicabilityPage) },
+      {
+        path: PolicyCreateStepEnum.TYPE,
+        loadComponent: () => import('./policy-create/policy-type.page').then(m => m.PolicyTypePage),
+      },
+      {
+        path: PolicyCreateStepEnum.RULE,
+        loadComponent: () => import('./policy-create/policy-rule.page').then(m => m.PolicyRulePage),
+      },
+      {
+        path: PolicyCreateStepEnum.APPLICABILITY,
+        loadComponent: () => import('./policy-create/policy-applicability.page').then(m => m.PolicyApplicabilityPage),
+      },
       ...policySubPageRoutes,
       { path: '**', redirectTo: PolicyCreateStepEnum.TYPE },
     ],
   },
-  { path: PoliciesRoutePathEnum.CREATE_CONVERSATION, canActivate: [mayCreate, capabilitiesKnown], loadChildren: () => import('./policy-create-conversation/policy-conversation.routes').then(m => m.policyConversationRoutes) },
+  {
+    path: PoliciesRoutePathEnum.CREATE_CONVERSATION,
+    canActivate: [mayCreate, capabilitiesKnown],
+    loadChildren: () =>
+      import('./policy-create-conversation/policy-conversation.routes').then(m => m.policyConversationRoutes),
+  },
   {
     path: `${PoliciesRoutePathEnum.DETAILS}/:id`,
     canActivate: [policySelectedGuard, capabilitiesKnown],
     children: [
-      { path: PolicyDetailsRoutePathEnum.DETAILS, loadComponent: () => import('./policy-details/policy-details.page').then(m => m.PolicyDetailsPage) },
+      {
+        path: PolicyDetailsRoutePathEnum.DETAILS,
+        loadComponent: () => import('./policy-details/policy-details.page').then(m => m.PolicyDetailsPage),
+      },
       ...policySubPageRoutes,
       { path: '**', redirectTo: PolicyDetailsRoutePathEnum.DETAILS },
     ],
   },
-  { path: PoliciesRoutePathEnum.SCHEDULES, loadChildren: () => import('./schedules/schedules.routes').then(m => m.schedulesRoutes) },
+  {
+    path: PoliciesRoutePathEnum.SCHEDULES,
+    loadChildren: () => import('./schedules/schedules.routes').then(m => m.schedulesRoutes),
+  },
   { path: '**', redirectTo: PoliciesRoutePathEnum.LIST },
 ];

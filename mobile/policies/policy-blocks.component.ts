@@ -10,7 +10,11 @@ import type { PolicyEditForm } from './policy-edit-form';
 @Component({
   selector: 'app-policy-enabled',
   imports: [ReactiveFormsModule, ToggleBlockComponent],
-  template: `<app-toggle-block label="policies.section-identification.label-enable-policy" [formControl]="editForm().formGroup.controls.stepApplicabilityFormGroup.controls.isEnabled" [readonly]="editForm().isReadonly" />`,
+  template: `<app-toggle-block
+    label="policies.section-identification.label-enable-policy"
+    [formControl]="editForm().formGroup.controls.stepApplicabilityFormGroup.controls.isEnabled"
+    [readonly]="editForm().isReadonly"
+  />`,
 })
 export class PolicyEnabledComponent {
   readonly editForm = input.required<PolicyEditForm>();

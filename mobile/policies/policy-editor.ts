@@ -22,7 +22,8 @@ export class PolicyFormEditService extends PageFormEditionService<PolicyEditForm
 @Injectable()
 export class PolicySelectedGuard extends EntityDetailsGuard<Policy, PolicyContainer> {
   protected readonly datasource = inject(PoliciesDatasource);
-  protected readonly selectedEntityService = inject<SelectedPolicyService<Policy, PolicyContainer>>(SelectedPolicyService);
+  protected readonly selectedEntityService =
+    inject<SelectedPolicyService<Policy, PolicyContainer>>(SelectedPolicyService);
   private readonly siteInjectorHolder = inject(SiteInjectorHolder);
 
   override canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot) {
@@ -31,6 +32,13 @@ export class PolicySelectedGuard extends EntityDetailsGuard<Policy, PolicyContai
 }
 
 /** Taken into the providers of each page of a policy, of its suggestion, and of each step of a new one. */
-export const POLICY_EDITOR = sharedByPages(DependenciesService, EditionStateService, PolicyFormEditService, PolicySelectedGuard, SelectedPolicyService);
+export const POLICY_EDITOR = sharedByPages(
+  DependenciesService,
+  EditionStateService,
+  PolicyFormEditService,
+  PolicySelectedGuard,
+  SelectedPolicyService,
+);
 
-export const policySelectedGuard: CanActivateFn = (route, state) => POLICY_EDITOR.reach(route).get(PolicySelectedGuard).canActivate(route, state);
+export const policySelectedGuard: CanActivateFn = (route, state) =>
+  POLICY_EDITOR.reach(route).get(PolicySelectedGuard).canActivate(route, state);

@@ -42,11 +42,25 @@ export abstract class SecurityTabPageBase {
   private readonly screen = injectShownScreen();
   protected readonly reading = allOf(
     this.follow(this.securityThreatEventsDatasource, threats => (this.threatList = threats.getSortedEntities())),
-    this.follow(this.securityThreatExceptionsDatasource, exceptions => (this.threatExceptionList = exceptions.getSortedEntities())),
-    this.follow(this.policiesDatasource, policies => (this.filteredFirewallPolicies = policies.getFilteredEntities()), { params: { effectiveFirewallPolicies: true } }),
-    this.follow(this.securityThreatConfigurationDatasource, ({ securityThreatConfiguration }) => (this.isThreatDetectionEnabled = securityThreatConfiguration.isThreatDetectionEnabled)),
+    this.follow(
+      this.securityThreatExceptionsDatasource,
+      exceptions => (this.threatExceptionList = exceptions.getSortedEntities()),
+    ),
+    this.follow(this.policiesDatasource, policies => (this.filteredFirewallPolicies = policies.getFilteredEntities()), {
+      params: { effectiveFirewallPolicies: true },
+    }),
+    this.follow(
+      this.securityThreatConfigurationDatasource,
+      ({ securityThreatConfiguration }) =>
+        (this.isThreatDetectionEnabled = securityThreatConfiguration.isThreatDetectionEnabled),
+    ),
   );
-  private options?: { headerTitleKey: string; backButtonDefaultHref: string; hasAlertsButton: boolean; moreMenuOptions: object };
+  private options?: {
+    headerTitleKey: string;
+    backButtonDefaultHref: string;
+    hasAlertsButton: boolean;
+    moreMenuOptions: object;
+  };
 
   /** The same object until the page goes: the header is drawn from it. */
   protected get headerOptions() {
@@ -78,16 +92,36 @@ export abstract class SecurityTabPageBase {
   private updateTabs() {
     const { isThreatDetectionEnabled: isEnabled, threatList, threatExceptionList, filteredFirewallPolicies } = this;
     if (isEnabled === undefined) return;
-    const tab = (id: SecurityTabEnum, name: string, iconClass: string, page: string, list?: unknown[]): NavigationTab => ({
+    const tab = (
+      id: SecurityTabEnum,
+      name: string,
+      iconClass: string,
+      page: string,
+      list?: unknown[],
+    ): NavigationTab => ({
       id,
       name: `security.${name}.title`,
       iconClass,
       route: `${this.sitePath}/tabs/security/${page}`,
-      text: list ? this.replacePipe.transform(this.translateService.instant('security.label-top-navigation-count') as string, { count: list.length }) : '',
+      text: list
+        ? this.replacePipe.transform(this.translateService.instant('security.label-top-navigation-count') as string, {
+            count: list.length,
+          })
+        : '',
     });
     const tabs = [
       tab(SecurityTabEnum.THREATS, 'threats', 'qv-threat', 'threat-list', isEnabled ? threatList : undefined),
-      ...(isEnabled ? [tab(SecurityTabEnum.THREAT_EXCEPTIONS, 'threat-exceptions', 'qv-threat-exception', 'threat-exceptions-list', threatExceptionList)] : []),
+      ...(isEnabled
+        ? [
+            tab(
+              SecurityTabEnum.THREAT_EXCEPTIONS,
+              'threat-exceptions',
+              'qv-threat-exception',
+              'threat-exceptions-list',
+              threatExceptionList,
+            ),
+          ]
+        : []),
       tab(SecurityTabEnum.FIREWALL, 'firewall', 'qv-firewall', 'firewall', filteredFirewallPolicies),
     ];
     // a reading that brings nothing new draws nothing anew

@@ -5,14 +5,30 @@ import { ThreatDetailsGuard, ThreatExceptionDetailsGuard } from './threat-detail
 /** What was met on the way in and out, and what the person has decided about it. */
 export const securityRoutes: Routes = [
   { path: 'threat-list', loadComponent: () => import('./threat-list/threat-list.page').then(m => m.ThreatListPage) },
-  { path: 'threat-overview/:id', canActivate: mapToCanActivate([ThreatDetailsGuard]), loadComponent: () => import('./threat-overview/threat-overview.page').then(m => m.ThreatOverviewPage) },
-  { path: 'threat-exceptions-list', loadComponent: () => import('./threat-exception-list/threat-exception-list.page').then(m => m.ThreatExceptionListPage) },
+  {
+    path: 'threat-overview/:id',
+    canActivate: mapToCanActivate([ThreatDetailsGuard]),
+    loadComponent: () => import('./threat-overview/threat-overview.page').then(m => m.ThreatOverviewPage),
+  },
+  {
+    path: 'threat-exceptions-list',
+    loadComponent: () =>
+      import('./threat-exception-list/threat-exception-list.page').then(m => m.ThreatExceptionListPage),
+  },
   {
     path: 'threat-exception-overview/:id',
     canActivate: mapToCanActivate([ThreatExceptionDetailsGuard]),
-    loadComponent: () => import('./threat-exception-overview/threat-exception-overview.page').then(m => m.ThreatExceptionOverviewPage),
+    loadComponent: () =>
+      import('./threat-exception-overview/threat-exception-overview.page').then(m => m.ThreatExceptionOverviewPage),
   },
-  { path: 'threat-management', loadComponent: () => import('./threat-management/threat-management.page').then(m => m.ThreatManagementPageComponent) },
-  { path: 'firewall', loadComponent: () => import('./internet-firewall/internet-firewall.page').then(m => m.InternetFirewallPage) },
+  {
+    path: 'threat-management',
+    loadComponent: () =>
+      import('./threat-management/threat-management.page').then(m => m.ThreatManagementPageComponent),
+  },
+  {
+    path: 'firewall',
+    loadComponent: () => import('./internet-firewall/internet-firewall.page').then(m => m.InternetFirewallPage),
+  },
   { path: '**', redirectTo: 'threat-list' },
 ];

@@ -25,12 +25,18 @@ export class ThreatExceptionsService {
   }
 
   add(threat: SecurityThreatEvent) {
-    const messageKey = threat.canAddBlockException() ? 'security.threats.success-notification-blocked' : 'security.threats.success-notification-allowed';
+    const messageKey = threat.canAddBlockException()
+      ? 'security.threats.success-notification-blocked'
+      : 'security.threats.success-notification-allowed';
     this.carryOut(this.securityThreatExceptionsDatasource.create(threat), messageKey, threat.description);
   }
 
   remove(exception: ThreatException) {
-    this.carryOut(this.securityThreatExceptionsDatasource.delete(exception), 'security.threat-exceptions.success-notification-removed', exception.description);
+    this.carryOut(
+      this.securityThreatExceptionsDatasource.delete(exception),
+      'security.threat-exceptions.success-notification-removed',
+      exception.description,
+    );
   }
 
   /** The lists are read anew after a failure too: somebody else may have been faster, or only the answer was lost. */
@@ -40,7 +46,12 @@ export class ThreatExceptionsService {
       this.securityThreatEventsDatasource.forceRefresh(false);
     };
     request.pipe(finalize(readAnew)).subscribe({
-      next: () => this.notificationDisplayService.showNotification({ messageKey, templateReplaceMapping: { entityName }, delayedHide: true }),
+      next: () =>
+        this.notificationDisplayService.showNotification({
+          messageKey,
+          templateReplaceMapping: { entityName },
+          delayedHide: true,
+        }),
       error: () => undefined,
     });
   }

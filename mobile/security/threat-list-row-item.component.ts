@@ -11,7 +11,13 @@ import { TranslatePipe } from '@ngx-translate/core';
     @let one = threat();
     @let outcome = one.getStateOrActionEnum();
     <button type="button" class="list-row" (click)="chosen.emit()">
-      <span class="severity"><i role="img" [class]="one.severity.getIconClassWithColor()" [attr.aria-label]="one.severity.getStr() | translate"></i></span>
+      <span class="severity"
+        ><i
+          role="img"
+          [class]="one.severity.getIconClassWithColor()"
+          [attr.aria-label]="one.severity.getStr() | translate"
+        ></i
+      ></span>
       <span class="texts">
         <span class="name">{{ one.description }}</span>
         <span class="detail">{{ one.category.getStr() | translate }}</span>

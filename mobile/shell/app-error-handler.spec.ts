@@ -18,12 +18,16 @@ describe('AppErrorHandler', () => {
       providers: [
         AppErrorHandler,
         { provide: Logger, useValue: { error: (text: string) => logged.push(text) } },
-        { provide: TranslateService, useValue: { instant: (key: string) => (key.endsWith('default') ? 'The client left' : '{{clientName}} left') } },
+        {
+          provide: TranslateService,
+          useValue: { instant: (key: string) => (key.endsWith('default') ? 'The client left' : '{{clientName}} left') },
+        },
         {
           provide: NavController,
           useValue: {
             navigateBack: async (address: string) => steps.push(address),
-            navigateForward: async (address: string, { state }: { state: { error: InactiveClientError } }) => steps.push([address, state.error.getTranslatedMessage(), state.error.getIconClass()]),
+            navigateForward: async (address: string, { state }: { state: { error: InactiveClientError } }) =>
+              steps.push([address, state.error.getTranslatedMessage(), state.error.getIconClass()]),
           },
         },
       ],
@@ -41,7 +45,11 @@ describe('AppErrorHandler', () => {
   });
 
   it('logs no address, body or token of a request that nobody awaited', () => {
-    const rejection = new HttpErrorResponse({ status: 500, url: 'https://cloud.example/api/sites?token=secret', error: { password: 'secret' } });
+    const rejection = new HttpErrorResponse({
+      status: 500,
+      url: 'https://cloud.example/api/sites?token=secret',
+      error: { password: 'secret' },
+    });
     const wrapped = Object.assign(new Error(`Uncaught (in promise): ${JSON.stringify(rejection)}`), { rejection });
     TestBed.inject(AppErrorHandler).handleError(wrapped);
     expect(logged).toEqual(['HTTP 500 /api/sites']);

@@ -21,7 +21,10 @@ describe('AppUpdateService', () => {
     TestBed.resetTestingModule();
     TestBed.configureTestingModule({
       providers: [
-        { provide: PlatformService, useValue: { init: () => Promise.resolve(), isIos: false, isMobileOnDevice: true, ...platform } },
+        {
+          provide: PlatformService,
+          useValue: { init: () => Promise.resolve(), isIos: false, isMobileOnDevice: true, ...platform },
+        },
         { provide: Logger, useValue: { debug: () => undefined } },
         {
           provide: PhoneStore,
@@ -52,7 +55,11 @@ describe('AppUpdateService', () => {
   });
 
   it('announces each version once, and raises its alert at every start', async () => {
-    const offer = { updateAvailability: UPDATE_AVAILABLE, availableVersionName: '3.3.0', availableVersionReleaseDate: '2024-05-01T10:00:00' };
+    const offer = {
+      updateAvailability: UPDATE_AVAILABLE,
+      availableVersionName: '3.3.0',
+      availableVersionReleaseDate: '2024-05-01T10:00:00',
+    };
     let service = start(offer);
     await service.init();
     expect(service.isNotificationNeeded()).toBe(true);
@@ -74,7 +81,11 @@ describe('AppUpdateService', () => {
   });
 
   it('tells one version from the next where the store names only their codes', async () => {
-    for (const [availableVersionCode, isNew] of [['33', true], ['33', false], ['34', true]] as const) {
+    for (const [availableVersionCode, isNew] of [
+      ['33', true],
+      ['33', false],
+      ['34', true],
+    ] as const) {
       const service = start({ updateAvailability: UPDATE_AVAILABLE, availableVersionCode });
       await service.init();
       expect(service.isNotificationNeeded()).toBe(isNew);
@@ -93,9 +104,30 @@ describe('AppUpdateService', () => {
   });
 
   it.each([
-    { where: 'an iPhone', info: { updateAvailability: UPDATE_AVAILABLE }, isIos: true, isAvailable: true, canUpdateNow: false, goesTo: 'https://apps.vantrel.example/vantrel' },
-    { where: 'an Android phone', info: { updateAvailability: UPDATE_AVAILABLE }, isIos: false, isAvailable: true, canUpdateNow: true, goesTo: 'store' },
-    { where: 'a phone without a store', info: undefined, isIos: false, isAvailable: false, canUpdateNow: false, goesTo: 'https://play.vantrel.example/vantrel' },
+    {
+      where: 'an iPhone',
+      info: { updateAvailability: UPDATE_AVAILABLE },
+      isIos: true,
+      isAvailable: true,
+      canUpdateNow: false,
+      goesTo: 'https://apps.vantrel.example/vantrel',
+    },
+    {
+      where: 'an Android phone',
+      info: { updateAvailability: UPDATE_AVAILABLE },
+      isIos: false,
+      isAvailable: true,
+      canUpdateNow: true,
+      goesTo: 'store',
+    },
+    {
+      where: 'a phone without a store',
+      info: undefined,
+      isIos: false,
+      isAvailable: false,
+      canUpdateNow: false,
+      goesTo: 'https://play.vantrel.example/vantrel',
+    },
   ])('on $where', async ({ info, isIos, isAvailable, canUpdateNow, goesTo }) => {
     const service = start(info, { isIos });
     await service.init();

@@ -47,7 +47,9 @@ export class AppUpdateService {
     await this.platformService.init();
     if (this.platformService.isMobileOnBrowser) return;
     await this.askStore();
-    this.appUpdateStorageData = await this.storage.get<AppUpdateData>(APP_UPDATE_DATA).catch(() => this.logStorageFailure('read', 'from'));
+    this.appUpdateStorageData = await this.storage
+      .get<AppUpdateData>(APP_UPDATE_DATA)
+      .catch(() => this.logStorageFailure('read', 'from'));
     if (this.isUpdateAvailable) await this.announceUpdate();
     else if (this.isAppStoreAccessible && this.appUpdateStorageData) {
       await this.storage.remove(APP_UPDATE_DATA).catch(() => this.logStorageFailure('remove', 'from'));
@@ -131,14 +133,21 @@ export class AppUpdateService {
       this.releaseDateUnixTime = toEpochSeconds(this.appStoreResult?.availableVersionReleaseDate);
       this.notificationNeeded = true;
       this.appUpdateStorageData = { raisedTime: this.releaseDateUnixTime, availableVersion };
-      await this.storage.set(APP_UPDATE_DATA, this.appUpdateStorageData).catch(() => this.logStorageFailure('write', 'to'));
+      await this.storage
+        .set(APP_UPDATE_DATA, this.appUpdateStorageData)
+        .catch(() => this.logStorageFailure('write', 'to'));
     }
-    await this.raiseAlert(this.releaseDateUnixTime).catch((error: unknown) => this.logger.error(`Could not raise the update alert: ${describeError(error)}`));
+    await this.raiseAlert(this.releaseDateUnixTime).catch((error: unknown) =>
+      this.logger.error(`Could not raise the update alert: ${describeError(error)}`),
+    );
   }
 
   /** The models of alerts are loaded only when there is something to tell. */
   private async raiseAlert(raisedTime: number) {
-    const [{ Alert }, { AlertList }] = await Promise.all([import('@common/alerts/alert'), import('@common/alerts/alert-list')]);
+    const [{ Alert }, { AlertList }] = await Promise.all([
+      import('@common/alerts/alert'),
+      import('@common/alerts/alert-list'),
+    ]);
     // the one type that the service has no name for
     this.appUpdateAlert = new Alert({ id: 'newAppAvailable', severity: 'info', raisedTime });
     AlertList.setPersistentAlert(this.appUpdateAlert);

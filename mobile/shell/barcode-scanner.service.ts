@@ -49,7 +49,10 @@ export class BarcodeScannerService {
     await showPopup(this.popoverController, {
       title: `${key}.title`,
       message: { textTemplate: `${key}.description`, replace: { appName: this.platformService.getAppName() } },
-      buttonItems: [{ text: 'popup-confirm.button-cancel' }, { text: 'popup-confirm.button-settings', handler: () => void this.phonePermissions.openSettings() }],
+      buttonItems: [
+        { text: 'popup-confirm.button-cancel' },
+        { text: 'popup-confirm.button-settings', handler: () => void this.phonePermissions.openSettings() },
+      ],
     });
   }
 }

@@ -16,7 +16,14 @@ const OTHER = '0RR912M`Vo!m*%O0ssI30s{mE';
 describe('Bluetooth', () => {
   let air: Subject<Advertisement>;
   const permissions = { isGranted: vi.fn(), request: vi.fn() };
-  const phone = { initialize: vi.fn(), isOn: vi.fn(), turnOn: vi.fn(), isLocationOn: vi.fn(), openLocationSettings: vi.fn(), scan: () => air };
+  const phone = {
+    initialize: vi.fn(),
+    isOn: vi.fn(),
+    turnOn: vi.fn(),
+    isLocationOn: vi.fn(),
+    openLocationSettings: vi.fn(),
+    scan: () => air,
+  };
 
   function start(platform: { isIos?: boolean; isMobileOnBrowser?: boolean } = {}) {
     TestBed.configureTestingModule({
@@ -42,7 +49,10 @@ describe('Bluetooth', () => {
 
   it('hears what is ours, the strongest first, and keeps apart what is in trouble', () => {
     const service = start();
-    const list = () => service.detectedDevices.map(({ bleMacAddress, bleRSSI }) => `${bleMacAddress.getFormattedStr().slice(-2)} ${bleRSSI}`);
+    const list = () =>
+      service.detectedDevices.map(
+        ({ bleMacAddress, bleRSSI }) => `${bleMacAddress.getFormattedStr().slice(-2)} ${bleRSSI}`,
+      );
     service.startScan();
     air.next({ id: 'x', name: READY, rssi: -70 });
     air.next({ id: 'x', name: OTHER, rssi: -60 });
@@ -56,7 +66,10 @@ describe('Bluetooth', () => {
     expect(list()).toEqual(['0f -50', '10 -60', '01 -80']);
 
     air.next({ id: 'x', name: BOOTING, rssi: -50 });
-    expect([list(), [...service.detectedDevicesWithIssues.keys()]]).toEqual([['10 -60', '01 -80'], [BleOnboardingStateEnum.BOOTING]]);
+    expect([list(), [...service.detectedDevicesWithIssues.keys()]]).toEqual([
+      ['10 -60', '01 -80'],
+      [BleOnboardingStateEnum.BOOTING],
+    ]);
     air.next({ id: 'x', name: READY, rssi: -50 });
     expect([list().length, service.detectedDevicesWithIssues.size]).toEqual([3, 0]);
 
@@ -67,16 +80,45 @@ describe('Bluetooth', () => {
   });
 
   it.each([
-    { about: 'a browser', platform: { isMobileOnBrowser: true }, isOn: true, isLocationOn: true, allowed: [false, false, false, false] },
-    { about: 'an iPhone', platform: { isIos: true }, isOn: true, isLocationOn: true, allowed: [true, true, false, false] },
-    { about: 'an iPhone without Bluetooth', platform: { isIos: true }, isOn: false, isLocationOn: true, allowed: [false, false, false, false] },
+    {
+      about: 'a browser',
+      platform: { isMobileOnBrowser: true },
+      isOn: true,
+      isLocationOn: true,
+      allowed: [false, false, false, false],
+    },
+    {
+      about: 'an iPhone',
+      platform: { isIos: true },
+      isOn: true,
+      isLocationOn: true,
+      allowed: [true, true, false, false],
+    },
+    {
+      about: 'an iPhone without Bluetooth',
+      platform: { isIos: true },
+      isOn: false,
+      isLocationOn: true,
+      allowed: [false, false, false, false],
+    },
     { about: 'Android', platform: {}, isOn: true, isLocationOn: true, allowed: [true, true, true, true] },
-    { about: 'Android without location', platform: {}, isOn: true, isLocationOn: false, allowed: [false, true, false, false] },
+    {
+      about: 'Android without location',
+      platform: {},
+      isOn: true,
+      isLocationOn: false,
+      allowed: [false, true, false, false],
+    },
   ])('$about: what a search may use', async ({ platform, isOn, isLocationOn, allowed }) => {
     phone.isOn.mockResolvedValue(isOn);
     phone.isLocationOn.mockResolvedValue(isLocationOn);
     const service = start(platform);
-    expect([await service.isBluetoothAllowed(), await service.allowBle(), await service.isLocationAllowed(), await service.allowLocation()]).toEqual(allowed);
+    expect([
+      await service.isBluetoothAllowed(),
+      await service.allowBle(),
+      await service.isLocationAllowed(),
+      await service.allowLocation(),
+    ]).toEqual(allowed);
   });
 
   it('is switched on by the person, whom only Android asks', async () => {

@@ -50,14 +50,22 @@ export class BleService {
 
   /** Permitted, and switched on. Asks for nothing, as the next does: before that the person reads why. */
   async isBluetoothAllowed(): Promise<boolean> {
-    if (this.platformService.isMobileOnBrowser || (!this.platformService.isIos && !(await this.isLocationAllowed()))) return false;
-    return (await this.ask('Bluetooth permission error', () => this.phonePermissions.isGranted('bluetooth'))) && (await this.initializeBLE()) && this.isPoweredOn();
+    if (this.platformService.isMobileOnBrowser || (!this.platformService.isIos && !(await this.isLocationAllowed())))
+      return false;
+    return (
+      (await this.ask('Bluetooth permission error', () => this.phonePermissions.isGranted('bluetooth'))) &&
+      (await this.initializeBLE()) &&
+      this.isPoweredOn()
+    );
   }
 
   /** Only Android needs it. */
   async isLocationAllowed(): Promise<boolean> {
     if (this.platformService.isMobileOnBrowser || this.platformService.isIos) return false;
-    return this.ask('[BleService:isLocationAllowed] error', async () => (await this.phoneBluetooth.isLocationOn()) && this.phonePermissions.isGranted('location'));
+    return this.ask(
+      '[BleService:isLocationAllowed] error',
+      async () => (await this.phoneBluetooth.isLocationOn()) && this.phonePermissions.isGranted('location'),
+    );
   }
 
   /** Asks for the permission, and leads to where location is switched on. */
@@ -72,7 +80,12 @@ export class BleService {
 
   /** Asks for the permission. Android can be asked to switch Bluetooth on, too. */
   async allowBle(): Promise<boolean> {
-    if (this.platformService.isMobileOnBrowser || !(await this.ask('ble enable', () => this.phonePermissions.request('bluetooth'))) || !(await this.initializeBLE())) return false;
+    if (
+      this.platformService.isMobileOnBrowser ||
+      !(await this.ask('ble enable', () => this.phonePermissions.request('bluetooth'))) ||
+      !(await this.initializeBLE())
+    )
+      return false;
     if (await this.isPoweredOn()) return true;
     if (this.platformService.isIos) return false;
     await this.ask('ble enable', () => this.phoneBluetooth.turnOn().then(() => true));
@@ -122,15 +135,20 @@ export class BleService {
       if (place >= 0) list.splice(place, 1);
     }
     const state = device.bleTroubleshootingState;
-    const list = device.hasBleTroubleshootingIssueDetected ? (this.detectedDevicesWithIssues.get(state) ?? []) : this.detectedDevices;
+    const list = device.hasBleTroubleshootingIssueDetected
+      ? (this.detectedDevicesWithIssues.get(state) ?? [])
+      : this.detectedDevices;
     if (device.hasBleTroubleshootingIssueDetected) this.detectedDevicesWithIssues.set(state, list);
     list.push(device);
     list.sort((a, b) => b.bleRSSI - a.bleRSSI);
-    for (const [issue, devices] of this.detectedDevicesWithIssues) if (!devices.length) this.detectedDevicesWithIssues.delete(issue);
+    for (const [issue, devices] of this.detectedDevicesWithIssues)
+      if (!devices.length) this.detectedDevicesWithIssues.delete(issue);
   }
 
   private async initializeBLE(): Promise<boolean> {
-    this.isInitialized ||= await this.ask('[initializeBLE] error', () => this.phoneBluetooth.initialize().then(() => true));
+    this.isInitialized ||= await this.ask('[initializeBLE] error', () =>
+      this.phoneBluetooth.initialize().then(() => true),
+    );
     return this.isInitialized;
   }
 
@@ -158,7 +176,17 @@ export class BleService {
 }
 
 function readDevice({ id, name, rssi }: Advertisement) {
-  if (!name) return rssi >= MIN_SIGNAL_OF_NAMELESS && MacAddress.fromString(id) ? PotentialDevice.fromIdentifier(id, { bleRssi: rssi }) : undefined;
+  if (!name)
+    return rssi >= MIN_SIGNAL_OF_NAMELESS && MacAddress.fromString(id)
+      ? PotentialDevice.fromIdentifier(id, { bleRssi: rssi })
+      : undefined;
   const advertised = readAdvertisingName(name);
-  return advertised && PotentialDevice.fromIdentifier(advertised.bleMacAddress, { bleRssi: rssi, bleMajor: advertised.major, bleMinor: advertised.minor });
+  return (
+    advertised &&
+    PotentialDevice.fromIdentifier(advertised.bleMacAddress, {
+      bleRssi: rssi,
+      bleMajor: advertised.major,
+      bleMinor: advertised.minor,
+    })
+  );
 }

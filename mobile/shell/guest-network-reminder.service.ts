@@ -33,7 +33,9 @@ export class GuestNetworkReminderService {
   /** One change after the other: two at once would read the same list and one would be lost. */
   private change(edit: (list: string[]) => string[]): Promise<void> {
     this.lastChange = this.lastChange
-      .then(async () => this.storage.set(this.GUEST_NETWORK_REMINDER_LIST_KEY, edit(await this.getNetworkReminderList())))
+      .then(async () =>
+        this.storage.set(this.GUEST_NETWORK_REMINDER_LIST_KEY, edit(await this.getNetworkReminderList())),
+      )
       .catch((error: unknown) => this.logger.error(`Network reminder error: ${describeError(error)}`));
     return this.lastChange;
   }

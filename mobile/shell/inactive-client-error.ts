@@ -33,7 +33,9 @@ export class InactiveClientError extends HandledError {
   }
 
   getMessageId() {
-    return this.messageTokens.clientName ? 'global-common-errors.client-disconnected' : 'global-common-errors.client-disconnected-default';
+    return this.messageTokens.clientName
+      ? 'global-common-errors.client-disconnected'
+      : 'global-common-errors.client-disconnected-default';
   }
 
   getMessageTokenValues() {

@@ -12,7 +12,8 @@ export class KeyboardService {
   readonly keyboardShown = new BehaviorSubject(false);
 
   constructor() {
-    if (inject(PlatformService).isMobileOnDevice) this.phoneKeyboard.isShown.subscribe(isShown => this.keyboardShown.next(isShown));
+    if (inject(PlatformService).isMobileOnDevice)
+      this.phoneKeyboard.isShown.subscribe(isShown => this.keyboardShown.next(isShown));
   }
 
   show(): Promise<void> {

@@ -14,7 +14,11 @@ function createOverlay({ duration = 0 }) {
   const closed = new Subject<void>();
   const dismissed = firstValueFrom(closed);
   const dismiss = vi.fn(async () => (closed.next(), true));
-  return Object.assign(overlay, { present: async () => void (duration && setTimeout(dismiss, duration)), dismiss, onDidDismiss: () => dismissed });
+  return Object.assign(overlay, {
+    present: async () => void (duration && setTimeout(dismiss, duration)),
+    dismiss,
+    onDidDismiss: () => dismissed,
+  });
 }
 
 describe('LoadingSpinnerService', () => {
@@ -33,7 +37,12 @@ describe('LoadingSpinnerService', () => {
       return new Subscription(() => holds--);
     };
     TestBed.configureTestingModule({
-      providers: [provideTranslateService(), { provide: LoadingController, useValue: { create } }, { provide: PlatformService, useValue: { holdBack } }, { provide: Router, useValue: { events: navigation } }],
+      providers: [
+        provideTranslateService(),
+        { provide: LoadingController, useValue: { create } },
+        { provide: PlatformService, useValue: { holdBack } },
+        { provide: Router, useValue: { events: navigation } },
+      ],
     });
     service = TestBed.inject(LoadingSpinnerService);
   });
@@ -50,7 +59,12 @@ describe('LoadingSpinnerService', () => {
   it('closes by itself after its time-out; dismissing it then changes nothing', async () => {
     const overlay = await service.present('a', 5000);
     await vi.advanceTimersByTimeAsync(4999);
-    expect([service.isPresent, isContentBlocked(), overlay.querySelector('.ring') !== null, holds]).toEqual([true, true, true, 1]);
+    expect([service.isPresent, isContentBlocked(), overlay.querySelector('.ring') !== null, holds]).toEqual([
+      true,
+      true,
+      true,
+      1,
+    ]);
     await vi.advanceTimersByTimeAsync(2);
     expect([service.isPresent, isContentBlocked(), await service.dismiss(), holds]).toEqual([false, false, true, 0]);
   });

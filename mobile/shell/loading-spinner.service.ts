@@ -43,7 +43,13 @@ export class LoadingSpinnerService {
     this.blockContent(true);
     try {
       const htmlAttributes = { 'aria-label': this.translateService.instant(message || 'global-common.loading') };
-      const spinner = await this.loadingController.create({ cssClass: 'loading-spinner', spinner: null, showBackdrop: false, duration: timeout, htmlAttributes });
+      const spinner = await this.loadingController.create({
+        cssClass: 'loading-spinner',
+        spinner: null,
+        showBackdrop: false,
+        duration: timeout,
+        htmlAttributes,
+      });
       // nobody would dismiss the one before any more
       this.close(this.spinner);
       this.spinner = spinner;
@@ -90,7 +96,10 @@ export class LoadingSpinnerService {
     const hostElement = this.page.ownerDocument.createElement('div');
     hostElement.id = INNER_CONTENT_ID;
     spinner.querySelector('.loading-wrapper')?.append(hostElement);
-    const content = createComponent(LoadingSpinnerComponent, { hostElement, environmentInjector: this.environmentInjector });
+    const content = createComponent(LoadingSpinnerComponent, {
+      hostElement,
+      environmentInjector: this.environmentInjector,
+    });
     content.setInput('size', 'xsmall');
     content.setInput('showMessage', Boolean(message));
     if (message) content.setInput('message', textWithEllipsis(this.translateService, message));

@@ -66,7 +66,8 @@ describe('log files', () => {
   });
 
   it('removes files older than a week and nothing else', async () => {
-    for (const name of ['2024-05-01_log.txt', '2024-05-02_log.txt', 'notes 2001.txt']) files.texts.set(`logs/${name}`, name);
+    for (const name of ['2024-05-01_log.txt', '2024-05-02_log.txt', 'notes 2001.txt'])
+      files.texts.set(`logs/${name}`, name);
     await TestBed.inject(LogFileService).init();
     expect([...files.texts.keys()]).toEqual(['logs/2024-05-02_log.txt', 'logs/notes 2001.txt', today]);
   });
@@ -81,7 +82,12 @@ describe('log files', () => {
     files.fail = false;
     service.write('INFO', 'next');
     await settle();
-    expect(files.texts.get(today)!.split('\n').map(line => line.split('\t')[2])).toEqual(['late', 'waits', 'next', undefined]);
+    expect(
+      files.texts
+        .get(today)!
+        .split('\n')
+        .map(line => line.split('\t')[2]),
+    ).toEqual(['late', 'waits', 'next', undefined]);
   });
 
   it.each([
@@ -93,6 +99,8 @@ describe('log files', () => {
     const head = `base64:${fileName}//`;
     expect(attachment.slice(0, head.length)).toBe(head);
     const archive = unzipSync(Uint8Array.from(atob(attachment.slice(head.length)), letter => letter.charCodeAt(0)));
-    expect(Object.entries(archive).map(([path, bytes]) => [path, strFromU8(bytes)])).toEqual([[entry, files.texts.get('logs/a.txt')]]);
+    expect(Object.entries(archive).map(([path, bytes]) => [path, strFromU8(bytes)])).toEqual([
+      [entry, files.texts.get('logs/a.txt')],
+    ]);
   });
 });

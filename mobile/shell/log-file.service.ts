@@ -40,7 +40,12 @@ export class LogFileService {
   async getLogFiles(): Promise<LogFile[]> {
     await this.makeFolder();
     const names = await this.files.list(this.LOG_DIR);
-    return Promise.all(names.map(async fileName => ({ fileName, content: { data: await this.files.read(`${this.LOG_DIR}/${fileName}`) } })));
+    return Promise.all(
+      names.map(async fileName => ({
+        fileName,
+        content: { data: await this.files.read(`${this.LOG_DIR}/${fileName}`) },
+      })),
+    );
   }
 
   private makeFolder() {

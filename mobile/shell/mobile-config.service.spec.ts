@@ -24,7 +24,13 @@ describe('MobileConfigService', () => {
         provideHttpClientTesting(),
         { provide: PlatformService, useValue: platform },
         { provide: SecurityService, useValue: { clearTokens } },
-        { provide: PhoneStorage, useValue: { get: async (key: string) => stored[key], set: async (key: string, value: unknown) => (stored[key] = value) } },
+        {
+          provide: PhoneStorage,
+          useValue: {
+            get: async (key: string) => stored[key],
+            set: async (key: string, value: unknown) => (stored[key] = value),
+          },
+        },
         {
           provide: PhoneFiles,
           useValue: {
@@ -44,11 +50,33 @@ describe('MobileConfigService', () => {
 
   it.each([
     { why: 'nothing is stored', stored: {}, id: 'default', restApiUrl: environment.restApiUrl },
-    { why: 'the stored id is unknown', stored: { debugEnvironment: 'gone' }, id: 'default', restApiUrl: environment.restApiUrl },
-    { why: 'a debug environment is chosen', stored: { useDebugFile: false, debugEnvironment: 'AlphaUsers' }, id: 'AlphaUsers', restApiUrl: 'https://alpha.staging.vantrel.example' },
-    { why: 'the file sets one address', stored: { useDebugFile: true }, file: '{"restApiUrl":"https://own.example"}', id: 'custom', restApiUrl: 'https://own.example' },
+    {
+      why: 'the stored id is unknown',
+      stored: { debugEnvironment: 'gone' },
+      id: 'default',
+      restApiUrl: environment.restApiUrl,
+    },
+    {
+      why: 'a debug environment is chosen',
+      stored: { useDebugFile: false, debugEnvironment: 'AlphaUsers' },
+      id: 'AlphaUsers',
+      restApiUrl: 'https://alpha.staging.vantrel.example',
+    },
+    {
+      why: 'the file sets one address',
+      stored: { useDebugFile: true },
+      file: '{"restApiUrl":"https://own.example"}',
+      id: 'custom',
+      restApiUrl: 'https://own.example',
+    },
     { why: 'the file is missing', stored: { useDebugFile: true }, id: 'default', restApiUrl: environment.restApiUrl },
-    { why: 'the file is no JSON', stored: { useDebugFile: true }, file: 'No debug override', id: 'default', restApiUrl: environment.restApiUrl },
+    {
+      why: 'the file is no JSON',
+      stored: { useDebugFile: true },
+      file: 'No debug override',
+      id: 'default',
+      restApiUrl: environment.restApiUrl,
+    },
   ])('uses $id when $why', async ({ id, restApiUrl, ...given }) => {
     const service = setUp();
     ({ stored } = given);

@@ -27,7 +27,12 @@ const { production, secretsUrl, locale, ...addresses } = environment;
 const DEBUG_ENVIRONMENTS: EnvironmentEntry[] = [
   { id: 'beta', label: 'Beta', restApiUrl: 'https://beta.staging.vantrel.example' },
   { id: 'AlphaUsers', label: 'Alpha', restApiUrl: 'https://alpha.staging.vantrel.example' },
-  { id: 'maintenance', label: 'Maintenance', restApiUrl: 'https://maintenance.vantrel.example', healthApiUrl: addresses.healthApiUrl },
+  {
+    id: 'maintenance',
+    label: 'Maintenance',
+    restApiUrl: 'https://maintenance.vantrel.example',
+    healthApiUrl: addresses.healthApiUrl,
+  },
   {
     id: 'QALAB',
     label: 'QALab',
@@ -142,6 +147,9 @@ export class MobileConfigService extends ConfigService {
   }
 
   private readAdministrativeToken() {
-    return this.injector.get(HttpClient).get<CloudSecrets>(secretsUrl).pipe(map(({ administrativeToken }) => administrativeToken));
+    return this.injector
+      .get(HttpClient)
+      .get<CloudSecrets>(secretsUrl)
+      .pipe(map(({ administrativeToken }) => administrativeToken));
   }
 }

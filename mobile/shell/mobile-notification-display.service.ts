@@ -11,7 +11,12 @@ function findFoot(): HTMLElement | undefined {
   const feet = [...document.querySelectorAll<HTMLElement>('ion-content ~ footer, ion-tab-bar, .at-bottom')];
   return feet.find(foot => {
     const { top, height } = foot.getBoundingClientRect();
-    return height > 0 && top > window.innerHeight / 2 && top < window.innerHeight && !foot.matches(':is(.ion-page-hidden, .ion-page-invisible, [inert]) *');
+    return (
+      height > 0 &&
+      top > window.innerHeight / 2 &&
+      top < window.innerHeight &&
+      !foot.matches(':is(.ion-page-hidden, .ion-page-invisible, [inert]) *')
+    );
   });
 }
 
@@ -33,11 +38,15 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
   constructor() {
     super();
     // The most important message tells of a lost connection: then it is too late to load what shows it.
-    inject(NgZone).runOutsideAngular(() => setTimeout(() => void this.loadToasts().catch(() => undefined), MobileNotificationDisplayService.WARM_UP_MS));
+    inject(NgZone).runOutsideAngular(() =>
+      setTimeout(() => void this.loadToasts().catch(() => undefined), MobileNotificationDisplayService.WARM_UP_MS),
+    );
   }
 
   protected override handleShowNotification(content: NotificationContent) {
-    this.logger.debug(`Notification will be shown for "${content.messageKey}". Dismissing all previously shown notifications.`);
+    this.logger.debug(
+      `Notification will be shown for "${content.messageKey}". Dismissing all previously shown notifications.`,
+    );
     this.close();
     const message: Message = {};
     this.current = message;
@@ -55,16 +64,23 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
   }
 
   /** Ends when the toast goes, whatever the cause. */
-  private async present({ messageKey, templateReplaceMapping = {}, delayedHide, hideAfterMs, showClose }: NotificationContent, message: Message) {
+  private async present(
+    { messageKey, templateReplaceMapping = {}, delayedHide, hideAfterMs, showClose }: NotificationContent,
+    message: Message,
+  ) {
     const toasts = await this.loadToasts();
-    const names = Object.fromEntries(Object.entries(templateReplaceMapping).map(([placeholder, name]) => [placeholder, escapeMarkup(name)]));
+    const names = Object.fromEntries(
+      Object.entries(templateReplaceMapping).map(([placeholder, name]) => [placeholder, escapeMarkup(name)]),
+    );
     const toast = await toasts.create({
       message: this.translateService.instant(messageKey, names) as string,
       duration: hideAfterMs ?? (delayedHide ? NotificationDisplayService.MESSAGE_HIDE_DELAY : undefined),
       position: 'bottom',
       positionAnchor: findFoot(),
       cssClass: 'notification-message-panel',
-      buttons: showClose ? [{ text: this.translateService.instant('global-common.ok') as string, side: 'end', role: 'cancel' }] : [],
+      buttons: showClose
+        ? [{ text: this.translateService.instant('global-common.ok') as string, side: 'end', role: 'cancel' }]
+        : [],
     });
     if (this.current !== message) return toast.remove();
     message.toast = toast;

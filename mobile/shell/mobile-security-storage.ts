@@ -46,7 +46,9 @@ export class MobileSecurityStorage extends SecurityStorage {
     if (this.platformService.isIos) await this.beginSignedOut(key);
     if (!left) return (await this.secureStorage.get(key)) ?? '';
     // an earlier version kept it in the web view; when it can't be moved now, the next start tries again
-    await this.write(key, left).catch((error: unknown) => this.logger.error(`Could not move the refresh token: ${describeError(error)}`));
+    await this.write(key, left).catch((error: unknown) =>
+      this.logger.error(`Could not move the refresh token: ${describeError(error)}`),
+    );
     return left;
   }
 
@@ -58,7 +60,8 @@ export class MobileSecurityStorage extends SecurityStorage {
   }
 
   private async write(key: string, token: string): Promise<void> {
-    if (this.platformService.isMobileOnDevice) await (token ? this.secureStorage.set(key, token) : this.secureStorage.remove(key));
+    if (this.platformService.isMobileOnDevice)
+      await (token ? this.secureStorage.set(key, token) : this.secureStorage.remove(key));
     await firstValueFrom(super.writeRefreshToken(key, this.platformService.isMobileOnDevice ? '' : token));
   }
 

@@ -35,8 +35,19 @@ describe('MobileSecurityService', () => {
         provideHttpClientTesting(),
         MobileSecurityService,
         { provide: SecurityStorage, useClass: MobileSecurityStorage },
-        { provide: ConfigService, useValue: { ssoBasePath: of('https://sso.example/as'), getSettingsParamsAttribute: () => of('client') } },
-        { provide: PlatformService, useValue: { init: () => Promise.resolve(), isMobileOnDevice, isMobileOnBrowser: !isMobileOnDevice, isIos: isMobileOnDevice } },
+        {
+          provide: ConfigService,
+          useValue: { ssoBasePath: of('https://sso.example/as'), getSettingsParamsAttribute: () => of('client') },
+        },
+        {
+          provide: PlatformService,
+          useValue: {
+            init: () => Promise.resolve(),
+            isMobileOnDevice,
+            isMobileOnBrowser: !isMobileOnDevice,
+            isIos: isMobileOnDevice,
+          },
+        },
         { provide: Phone, useValue: { isReal: isMobileOnDevice } },
         {
           provide: PhoneSecureStorage,
@@ -46,7 +57,13 @@ describe('MobileSecurityService', () => {
             remove: async (key: string) => void keychain.delete(key),
           },
         },
-        { provide: PhoneStorage, useValue: { get: async (key: string) => preferences.get(key), set: async (key: string, value: unknown) => void preferences.set(key, value) } },
+        {
+          provide: PhoneStorage,
+          useValue: {
+            get: async (key: string) => preferences.get(key),
+            set: async (key: string, value: unknown) => void preferences.set(key, value),
+          },
+        },
         { provide: PhoneBrowser, useValue: { openHidden: () => pages } },
         { provide: NavController, useValue: { navigateRoot } },
         { provide: TranslateService, useValue: {} },
@@ -104,7 +121,9 @@ describe('MobileSecurityService', () => {
 
   it('gives up when no page carries a code within 20 seconds', async () => {
     vi.useFakeTimers();
-    const failure = expect(firstValueFrom(setUp(true).handleOidcCallback('https://sso.example'))).rejects.toThrow('Timeout');
+    const failure = expect(firstValueFrom(setUp(true).handleOidcCallback('https://sso.example'))).rejects.toThrow(
+      'Timeout',
+    );
     pages.next('https://sso.example/login');
     await vi.advanceTimersByTimeAsync(20_000);
     await failure;
@@ -116,7 +135,9 @@ describe('MobileSecurityService', () => {
     [403, '/'],
   ])('leads a request refused with %i to %s, and gives it no result', async (status, address) => {
     const service = setUp(true);
-    const result = await lastValueFrom(service.handleSecuredRequestErrors(new HttpErrorResponse({ status })), { defaultValue: 'nothing' });
+    const result = await lastValueFrom(service.handleSecuredRequestErrors(new HttpErrorResponse({ status })), {
+      defaultValue: 'nothing',
+    });
     expect(result).toBe('nothing');
     expect(navigateRoot).toHaveBeenCalledExactlyOnceWith(address);
   });
@@ -129,7 +150,9 @@ describe('MobileSecurityService', () => {
       takeUntil(service.personLeft),
     );
     expect(await lastValueFrom(request, { defaultValue: 'nothing' })).toBe('nothing');
-    const revocation = await vi.waitFor(() => TestBed.inject(HttpTestingController).expectOne('https://sso.example/as/revoke_token.oauth2'));
+    const revocation = await vi.waitFor(() =>
+      TestBed.inject(HttpTestingController).expectOne('https://sso.example/as/revoke_token.oauth2'),
+    );
     expect(revocation.request.body.toString()).toContain('token=refresh');
     revocation.flush(null);
     expect(navigateRoot).toHaveBeenCalledExactlyOnceWith('/login');
@@ -139,14 +162,19 @@ describe('MobileSecurityService', () => {
     const service = setUp(false);
     service.setTokens(new OAuthTokens('expired', 'refresh'));
     service.getAccessToken().pipe(takeUntil(service.personLeft)).subscribe();
-    TestBed.inject(HttpTestingController).expectOne('https://sso.example/as/token.oauth2').flush({ error: 'invalid_grant' }, { status: 400, statusText: 'Bad Request' });
+    TestBed.inject(HttpTestingController)
+      .expectOne('https://sso.example/as/token.oauth2')
+      .flush({ error: 'invalid_grant' }, { status: 400, statusText: 'Bad Request' });
     await vi.waitFor(() => expect(navigateRoot).toHaveBeenCalledExactlyOnceWith('/login'));
   });
 
   it('leads on once, however many requests are refused', async () => {
     const service = setUp(true);
     vi.spyOn(service, 'signOut').mockReturnValueOnce(of(undefined)).mockReturnValue(EMPTY);
-    const refuse = () => lastValueFrom(service.handleSecuredRequestErrors(new HttpErrorResponse({ status: 401 })), { defaultValue: undefined });
+    const refuse = () =>
+      lastValueFrom(service.handleSecuredRequestErrors(new HttpErrorResponse({ status: 401 })), {
+        defaultValue: undefined,
+      });
     await Promise.all([refuse(), refuse(), refuse()]);
     expect(navigateRoot).toHaveBeenCalledOnce();
   });

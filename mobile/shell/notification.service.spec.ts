@@ -67,10 +67,22 @@ describe('NotificationService', () => {
           },
         },
         { provide: PhoneNetwork, useValue: { isConnected } },
-        { provide: PhoneLocalNotifications, useValue: { tapped: localTapped, schedule: async (notification: LocalNotification) => scheduled.push(notification) } },
+        {
+          provide: PhoneLocalNotifications,
+          useValue: {
+            tapped: localTapped,
+            schedule: async (notification: LocalNotification) => scheduled.push(notification),
+          },
+        },
         { provide: AppUpdateService, useValue: { isNotificationNeeded: () => isNotificationNeeded, goToAppStore } },
         { provide: MobileDeviceService, useValue: { createMobileDevice: async (token: string) => ({ token }) } },
-        { provide: SecurityService, useValue: { getRefreshToken: () => of(refreshToken.value), isLoggedInObservable: () => refreshToken.pipe(map(token => !!token)) } },
+        {
+          provide: SecurityService,
+          useValue: {
+            getRefreshToken: () => of(refreshToken.value),
+            isLoggedInObservable: () => refreshToken.pipe(map(token => !!token)),
+          },
+        },
         {
           provide: TessupClientService,
           useValue: {
@@ -92,7 +104,10 @@ describe('NotificationService', () => {
         },
         {
           provide: NavController,
-          useValue: { navigateRoot: async (address: string, options?: { queryParams: object }) => visited.push(options ? [address, options.queryParams] : address) },
+          useValue: {
+            navigateRoot: async (address: string, options?: { queryParams: object }) =>
+              visited.push(options ? [address, options.queryParams] : address),
+          },
         },
         { provide: Logger, useValue: { debug: log, info: log, error: log } },
       ],
@@ -119,18 +134,21 @@ describe('NotificationService', () => {
   it.each([
     { isIos: false, token: 'own-token' },
     { isIos: true, token: 'messaging-token' },
-  ])('sends the token that comes with a sign-in, never a former one, and logs none (iPhone: $isIos)', async ({ isIos, token }) => {
-    await start({ isIos });
-    for (const person of ['', 'first', '', 'second']) {
-      refreshToken.next(person);
-      await settle();
-      expect(sent).toEqual([]);
-      registered.next('own-token');
-      await settle();
-      expect(sent.splice(0)).toEqual(person ? [{ token }] : []);
-    }
-    expect(logged.filter(text => text.includes('-token'))).toEqual([]);
-  });
+  ])(
+    'sends the token that comes with a sign-in, never a former one, and logs none (iPhone: $isIos)',
+    async ({ isIos, token }) => {
+      await start({ isIos });
+      for (const person of ['', 'first', '', 'second']) {
+        refreshToken.next(person);
+        await settle();
+        expect(sent).toEqual([]);
+        registered.next('own-token');
+        await settle();
+        expect(sent.splice(0)).toEqual(person ? [{ token }] : []);
+      }
+      expect(logged.filter(text => text.includes('-token'))).toEqual([]);
+    },
+  );
 
   it.each<[PushData, string]>([
     [{ site_id: 's/1', alert_id: 'a 1' }, '/site/s%2F1/alert-details/a%201'],
@@ -158,7 +176,10 @@ describe('NotificationService', () => {
       ['Offline', 'Two'],
     ]);
     expect(scheduled[1].id).toBeGreaterThan(scheduled[0].id);
-    expect(TestBed.inject(NotificationServiceData).notification).toMatchObject({ title: 'notification-settings.multiple-notifications', text: 'Two' });
+    expect(TestBed.inject(NotificationServiceData).notification).toMatchObject({
+      title: 'notification-settings.multiple-notifications',
+      text: 'Two',
+    });
 
     await toasts[1].dismiss(true);
     await settle();
@@ -173,7 +194,7 @@ describe('NotificationService', () => {
     expect([scheduled.length, toasts.length]).toEqual([1, 0]);
   });
 
-  it('hears of nobody\'s sites between two people', async () => {
+  it("hears of nobody's sites between two people", async () => {
     await start();
     for (const person of ['first', '']) {
       refreshToken.next(person);
@@ -200,6 +221,10 @@ describe('NotificationService', () => {
 
   it('does nothing more without the permission', async () => {
     await start({ permission: 'denied', isNotificationNeeded: true });
-    expect([scheduled.length, registered.observed, logged]).toEqual([0, false, ['User denied local notifications. PushNotifications::denied']]);
+    expect([scheduled.length, registered.observed, logged]).toEqual([
+      0,
+      false,
+      ['User denied local notifications. PushNotifications::denied'],
+    ]);
   });
 });

@@ -61,7 +61,14 @@ export class NotificationService {
       .isLoggedInObservable()
       .pipe(
         distinctUntilChanged(),
-        switchMap(isLoggedIn => (isLoggedIn ? of(true) : reconnected.pipe(startWith(undefined), map(() => false)))),
+        switchMap(isLoggedIn =>
+          isLoggedIn
+            ? of(true)
+            : reconnected.pipe(
+                startWith(undefined),
+                map(() => false),
+              ),
+        ),
       )
       .subscribe(isLoggedIn => void this.follow(isLoggedIn));
     if (this.appUpdateService.isNotificationNeeded()) await this.showUpdateNotification();
@@ -74,7 +81,10 @@ export class NotificationService {
 
   async sendToken(token: string) {
     try {
-      await firstValueFrom(this.tessupClientService.setFcmRegistrationToken(await this.mobileDeviceService.createMobileDevice(token)), { defaultValue: undefined });
+      await firstValueFrom(
+        this.tessupClientService.setFcmRegistrationToken(await this.mobileDeviceService.createMobileDevice(token)),
+        { defaultValue: undefined },
+      );
       this.logger.debug('Set fcmRegistrationToken successful.');
     } catch (error) {
       this.logger.debug(`Set fcmRegistrationToken error: ${describeError(error)}`);
@@ -95,7 +105,9 @@ export class NotificationService {
   async showNotification({ data }: { data: PushData }) {
     const { site_id, alert_id, body: text } = data;
     const isSameSite = !!this.toast && this.notificationServiceData.notification?.site_id === site_id;
-    const title = isSameSite ? (this.translateService.instant('notification-settings.multiple-notifications') as string) : data.title;
+    const title = isSameSite
+      ? (this.translateService.instant('notification-settings.multiple-notifications') as string)
+      : data.title;
     await this.toast?.dismiss();
     this.notificationServiceData.notification = { site_id, alert_id, title, text };
     await this.showToast();
@@ -103,11 +115,18 @@ export class NotificationService {
 
   async showUpdateNotification() {
     const { NEW_APP_AVAILABLE } = AlertTypeEnum;
-    await this.announce({ title: this.translateService.instant(NEW_APP_AVAILABLE.getStr()) as string, alert_id: String(NEW_APP_AVAILABLE.getId()) });
+    await this.announce({
+      title: this.translateService.instant(NEW_APP_AVAILABLE.getStr()) as string,
+      alert_id: String(NEW_APP_AVAILABLE.getId()),
+    });
   }
 
   async showToast() {
-    const toast = await this.popoverController.create({ component: NotificationToastComponent, cssClass: 'notification-toast', translucent: true });
+    const toast = await this.popoverController.create({
+      component: NotificationToastComponent,
+      cssClass: 'notification-toast',
+      translucent: true,
+    });
     this.toast = toast;
     void toast.onWillDismiss<boolean>().then(({ data: isTapped }) => {
       if (this.toast === toast) this.toast = undefined;
@@ -146,7 +165,9 @@ export class NotificationService {
       if (isLoggedIn) await this.phonePush.register();
       else await Promise.all([this.phonePush.unregister(), this.toast?.dismiss()]);
     } catch (error) {
-      this.logger.error(`Push notifications could not be switched ${isLoggedIn ? 'on' : 'off'}: ${describeError(error)}`);
+      this.logger.error(
+        `Push notifications could not be switched ${isLoggedIn ? 'on' : 'off'}: ${describeError(error)}`,
+      );
     }
   }
 

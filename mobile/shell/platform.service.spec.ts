@@ -9,7 +9,11 @@ import { PhoneDevice } from '@mobile/native/phone-device';
 import { initializePlatform } from './initialize-platform';
 import { PlatformService } from './platform.service';
 
-function setUp(platforms: string[], osVersion = '', getInfo = () => Promise.resolve({ name: 'Vantrel', version: '3.2.1' })) {
+function setUp(
+  platforms: string[],
+  osVersion = '',
+  getInfo = () => Promise.resolve({ name: 'Vantrel', version: '3.2.1' }),
+) {
   const logger = { info: vi.fn() };
   TestBed.configureTestingModule({
     providers: [
@@ -25,17 +29,69 @@ function setUp(platforms: string[], osVersion = '', getInfo = () => Promise.reso
 
 describe('PlatformService', () => {
   it.each([
-    { platforms: [], osVersion: '', isIos: false, mode: 'md', devicePlatform: 'web', isPrecise: false, uuid: undefined },
-    { platforms: ['hybrid'], osVersion: '12', isIos: false, mode: 'md', devicePlatform: 'mobile', isPrecise: true, uuid: 'uuid-1' },
-    { platforms: ['hybrid'], osVersion: '11', isIos: false, mode: 'md', devicePlatform: 'mobile', isPrecise: false, uuid: 'uuid-1' },
-    { platforms: ['hybrid'], osVersion: '8.1.0', isIos: false, mode: 'md', devicePlatform: 'mobile', isPrecise: false, uuid: 'uuid-1' },
-    { platforms: ['hybrid', 'ios'], osVersion: '17.2', isIos: true, mode: 'ios', devicePlatform: 'mobile', isPrecise: false, uuid: 'uuid-1' },
-  ])('knows $platforms with version "$osVersion"', async ({ platforms, osVersion, isIos, mode, devicePlatform, isPrecise, uuid }) => {
-    const { service } = setUp(platforms, osVersion);
-    await service.init();
-    expect([service.isIos, service.isAndroid, service.getMode(), service.getDevicePlatform()]).toEqual([isIos, !isIos, mode, devicePlatform]);
-    expect([service.isPreciseLocationDevice, service.usesCustomSplashScreen(), service.getDeviceUUID()]).toEqual([isPrecise, !isPrecise, uuid]);
-  });
+    {
+      platforms: [],
+      osVersion: '',
+      isIos: false,
+      mode: 'md',
+      devicePlatform: 'web',
+      isPrecise: false,
+      uuid: undefined,
+    },
+    {
+      platforms: ['hybrid'],
+      osVersion: '12',
+      isIos: false,
+      mode: 'md',
+      devicePlatform: 'mobile',
+      isPrecise: true,
+      uuid: 'uuid-1',
+    },
+    {
+      platforms: ['hybrid'],
+      osVersion: '11',
+      isIos: false,
+      mode: 'md',
+      devicePlatform: 'mobile',
+      isPrecise: false,
+      uuid: 'uuid-1',
+    },
+    {
+      platforms: ['hybrid'],
+      osVersion: '8.1.0',
+      isIos: false,
+      mode: 'md',
+      devicePlatform: 'mobile',
+      isPrecise: false,
+      uuid: 'uuid-1',
+    },
+    {
+      platforms: ['hybrid', 'ios'],
+      osVersion: '17.2',
+      isIos: true,
+      mode: 'ios',
+      devicePlatform: 'mobile',
+      isPrecise: false,
+      uuid: 'uuid-1',
+    },
+  ])(
+    'knows $platforms with version "$osVersion"',
+    async ({ platforms, osVersion, isIos, mode, devicePlatform, isPrecise, uuid }) => {
+      const { service } = setUp(platforms, osVersion);
+      await service.init();
+      expect([service.isIos, service.isAndroid, service.getMode(), service.getDevicePlatform()]).toEqual([
+        isIos,
+        !isIos,
+        mode,
+        devicePlatform,
+      ]);
+      expect([service.isPreciseLocationDevice, service.usesCustomSplashScreen(), service.getDeviceUUID()]).toEqual([
+        isPrecise,
+        !isPrecise,
+        uuid,
+      ]);
+    },
+  );
 
   it('opens the logging session, and starts all the same when the application information cannot be read', async () => {
     const { logger } = setUp(['hybrid'], '14');

@@ -8,10 +8,13 @@ import { Subject } from 'rxjs';
 import { SavedAsLeft } from './saved-as-left';
 
 describe('SavedAsLeft', () => {
-  const open = () => TestBed.runInInjectionContext(() => new SavedAsLeft<{ address: string }>('addresses', () => undefined));
+  const open = () =>
+    TestBed.runInInjectionContext(() => new SavedAsLeft<{ address: string }>('addresses', () => undefined));
 
   it('gives whoever comes back what is on its way or could not be saved, and sends it once', () => {
-    TestBed.configureTestingModule({ providers: [{ provide: SecurityService, useValue: { getCurrentUser: () => 'owner' } }, provideTranslateService()] });
+    TestBed.configureTestingModule({
+      providers: [{ provide: SecurityService, useValue: { getCurrentUser: () => 'owner' } }, provideTranslateService()],
+    });
     const told = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
     TestBed.inject(SelectedSiteService).setSelected({ id: 's' });
     const copy = { address: '10.1.0.0' };

@@ -64,7 +64,10 @@ export class SavedAsLeft<T> {
     // the pages may be open still, and go on with theirs
     const sent = copyToEdit(copy);
     this.onItsWay.value = { copy: sent, body };
-    request.subscribe({ error: (error: unknown) => end(() => this.keep(sent, error)), complete: () => end(() => (this.unsaved.value = undefined)) });
+    request.subscribe({
+      error: (error: unknown) => end(() => this.keep(sent, error)),
+      complete: () => end(() => (this.unsaved.value = undefined)),
+    });
   }
 
   /** Says what could not be saved, as the person is elsewhere by now. */
@@ -72,6 +75,11 @@ export class SavedAsLeft<T> {
     this.unsaved.value = copy;
     if (ConnectivityIssueService.isTold(error)) return;
     const name = this.translateService.instant(this.title) as string;
-    this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, messageKey: 'device-details.not-saved', templateReplaceMapping: { name }, delayedHide: true });
+    this.notificationDisplayService.showNotification({
+      severity: NotificationSeverityEnum.ERROR,
+      messageKey: 'device-details.not-saved',
+      templateReplaceMapping: { name },
+      delayedHide: true,
+    });
   }
 }

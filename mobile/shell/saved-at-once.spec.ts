@@ -72,10 +72,7 @@ describe('A setting that is saved at once', () => {
   });
 
   it('goes back to what the service holds by then, where a part may have been saved', async () => {
-    setting = new SavedAtOnce(
-      () => throwError(() => new Error('half of it was saved')),
-      { readAnew: () => of(7) },
-    );
+    setting = new SavedAtOnce(() => throwError(() => new Error('half of it was saved')), { readAnew: () => of(7) });
     setting.stored = 1;
     setting.change(2);
     await vi.advanceTimersByTimeAsync(2_000);
@@ -85,7 +82,13 @@ describe('A setting that is saved at once', () => {
   it('sends what is changed many times in a row at its own pace, and as the page is left', async () => {
     const screen = new PlayedScreen();
     TestBed.configureTestingModule({ providers: [screen.provider] });
-    const make = (pace: MonoTypeOperatorFunction<void>) => TestBed.runInInjectionContext(() => new SavedAtOnce<void>(() => of(void requests.push({ value: Date.now() - start, answer: new Subject() })), { pace }));
+    const make = (pace: MonoTypeOperatorFunction<void>) =>
+      TestBed.runInInjectionContext(
+        () =>
+          new SavedAtOnce<void>(() => of(void requests.push({ value: Date.now() - start, answer: new Subject() })), {
+            pace,
+          }),
+      );
     const changeAt = async (paced: SavedAtOnce<void>, ...times: number[]) => {
       for (const time of times) {
         await vi.advanceTimersByTimeAsync(start + time - Date.now());

@@ -14,14 +14,24 @@ describe('A name that is saved as it is left', () => {
   beforeEach(() => {
     requests = [];
     told = [];
-    TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: NotificationDisplayService, useValue: { showNotification: (content: object) => told.push(content) } }] });
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        {
+          provide: NotificationDisplayService,
+          useValue: { showNotification: (content: object) => told.push(content) },
+        },
+      ],
+    });
     openSite('hotel');
   });
 
   const openSite = (id: string) => TestBed.inject(SelectedSiteService).setSelected({ id });
 
   function open(stored: string, owner = 'switch') {
-    const name = TestBed.runInInjectionContext(() => new SavedName({ owner, validators: [CustomValidators.maxSize(8)], failureKey: 'not-saved' }));
+    const name = TestBed.runInInjectionContext(
+      () => new SavedName({ owner, validators: [CustomValidators.maxSize(8)], failureKey: 'not-saved' }),
+    );
     name.stored = stored;
     return name;
   }
@@ -83,7 +93,10 @@ describe('A name that is saved as it is left', () => {
     expect(shown(again)).toEqual(['Hall', 'not-saved']);
     leave(again);
     requests[1].answer.next();
-    expect([sent(), shown(open('Hall'))]).toEqual([['Hall', 'Hall'], ['Hall', '']]);
+    expect([sent(), shown(open('Hall'))]).toEqual([
+      ['Hall', 'Hall'],
+      ['Hall', ''],
+    ]);
   });
 
   it.each([

@@ -46,7 +46,9 @@ export class SavedName {
 
   get error(): string {
     const { errors, value } = this.control;
-    return value === this.unsaved.value ? (this.translateService.instant(this.options.failureKey, { name: this.held }) as string) : CustomValidators.getErrorStr(errors);
+    return value === this.unsaved.value
+      ? (this.translateService.instant(this.options.failureKey, { name: this.held }) as string)
+      : CustomValidators.getErrorStr(errors);
   }
 
   /** What a person has typed stays, and so does what could not be saved. */
@@ -95,7 +97,12 @@ export class SavedName {
     if (name !== this.held) this.unsaved.value = name;
     if (ConnectivityIssueService.isTold(error)) return;
     const templateReplaceMapping = { name: this.held ?? '' };
-    this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, messageKey: this.options.failureKey, templateReplaceMapping, delayedHide: true });
+    this.notificationDisplayService.showNotification({
+      severity: NotificationSeverityEnum.ERROR,
+      messageKey: this.options.failureKey,
+      templateReplaceMapping,
+      delayedHide: true,
+    });
   }
 
   private settle() {

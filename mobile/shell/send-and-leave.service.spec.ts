@@ -55,15 +55,27 @@ describe('Sending what was edited', () => {
     ['that never arrives', lost, false, false],
     ['that fails in the service, which has kept the error back', throwError(() => undefined), true, true],
   ])('leaves the page only after a request %s', async (_, request, isDone, hasLeft) => {
-    const sent = service.sendAndLeave({ request, name, readAnew: () => (isDone === undefined ? NEVER : of(isDone)), isDone: latest => latest, backTo });
+    const sent = service.sendAndLeave({
+      request,
+      name,
+      readAnew: () => (isDone === undefined ? NEVER : of(isDone)),
+      isDone: latest => latest,
+      backTo,
+    });
     await vi.advanceTimersByTimeAsync(10_000);
-    expect([await sent, navController.navigateBack.mock.calls, notifications.showNotification.mock.calls.length]).toEqual([hasLeft, hasLeft ? [['/list']] : [], hasLeft ? 0 : 1]);
+    expect([
+      await sent,
+      navController.navigateBack.mock.calls,
+      notifications.showNotification.mock.calls.length,
+    ]).toEqual([hasLeft, hasLeft ? [['/list']] : [], hasLeft ? 0 : 1]);
     expect(spinner.dismiss).toHaveBeenCalledOnce();
   });
 
   it('looks before it sends once more what may have been carried out', async () => {
     const subscribed = vi.fn();
-    const request = new Observable(subscriber => (subscribed(), subscriber.error(new HttpErrorResponse({ status: 0 }))));
+    const request = new Observable(
+      subscriber => (subscribed(), subscriber.error(new HttpErrorResponse({ status: 0 }))),
+    );
     const sendWhile = async (readAnew: () => Observable<boolean>) => {
       const sent = service.sendAndLeave({ request, name, readAnew, isDone: latest => latest, backTo });
       await vi.advanceTimersByTimeAsync(20_000);
@@ -115,7 +127,10 @@ describe('Sending what was edited', () => {
     ways.forEach(goTo);
     await vi.advanceTimersByTimeAsync(500);
     await sent;
-    expect([navController.navigateBack.mock.calls.flat(), notifications.showNotification.mock.lastCall?.[0].messageKey]).toEqual([left, told]);
+    expect([
+      navController.navigateBack.mock.calls.flat(),
+      notifications.showNotification.mock.lastCall?.[0].messageKey,
+    ]).toEqual([left, told]);
   });
 
   it('ends a wizard also from another of its steps, and leaves a page that shows nothing more after a failure', async () => {
@@ -143,7 +158,13 @@ describe('Sending what was edited', () => {
     const site = TestBed.inject(SelectedSiteService);
     site.setSelected({ id: 'first' });
     const readAnew = vi.fn(() => of(true));
-    const sent = service.sendAndLeave({ request: timer(1_000).pipe(switchMap(() => lost)), name, backTo, readAnew, isDone: () => true });
+    const sent = service.sendAndLeave({
+      request: timer(1_000).pipe(switchMap(() => lost)),
+      name,
+      backTo,
+      readAnew,
+      isDone: () => true,
+    });
     await vi.advanceTimersByTimeAsync(500);
     site.setSelected({ id: 'second' });
     await vi.advanceTimersByTimeAsync(500);

@@ -93,11 +93,17 @@ export class SendAndLeaveService {
   readFirst<T>(reading: Observable<T>): Promise<T | undefined> {
     return this.stay(false, async here => {
       try {
-        const known = await this.withSpinner(here, undefined, () => firstValueFrom(reading.pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS)), { defaultValue: undefined }));
+        const known = await this.withSpinner(here, undefined, () =>
+          firstValueFrom(reading.pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS)), { defaultValue: undefined }),
+        );
         return here.isLeft ? undefined : known;
       } catch (error) {
         this.logger.error(describeError(error));
-        if (!here.isLeft) this.notificationDisplayService.showNotification({ messageKey: 'global-common.read-failed.title', delayedHide: true });
+        if (!here.isLeft)
+          this.notificationDisplayService.showNotification({
+            messageKey: 'global-common.read-failed.title',
+            delayedHide: true,
+          });
         return undefined;
       }
     });
@@ -115,10 +121,12 @@ export class SendAndLeaveService {
     const here: Place = { address, siteId: this.selectedSiteService.getSelectedId(), isLeft: false };
     const steps = address.slice(0, address.lastIndexOf('/') + 1);
     const isHere = (url: string) => (isWizard ? url.startsWith(steps) : withoutQuery(url) === address);
-    const leaving = this.router.events.pipe(first(event => event instanceof NavigationStart && !isHere(event.url))).subscribe(() => {
-      here.isLeft = true;
-      this.busy = undefined;
-    });
+    const leaving = this.router.events
+      .pipe(first(event => event instanceof NavigationStart && !isHere(event.url)))
+      .subscribe(() => {
+        here.isLeft = true;
+        this.busy = undefined;
+      });
     this.busy = here;
     try {
       return await run(here);
@@ -149,9 +157,16 @@ export class SendAndLeaveService {
         const { name, failure: messageKey = here.isLeft ? NOT_SAVED : STILL_HERE } = sending;
         this.logger.error(`${sending.logText ?? messageKey}: ${describeError(error)}`);
         // without a connection nobody knows yet whether it has failed
-        if (this.uncertainPage === here.address && this.connectivityService.isOffline()) this.connectivityService.showConnectivityLostNotification();
+        if (this.uncertainPage === here.address && this.connectivityService.isOffline())
+          this.connectivityService.showConnectivityLostNotification();
         // before the spinner goes: the repository has told less, which would be read until then
-        else if (!ConnectivityIssueService.isTold(error)) this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, delayedHide: true, messageKey, templateReplaceMapping: { name, entityName: name } });
+        else if (!ConnectivityIssueService.isTold(error))
+          this.notificationDisplayService.showNotification({
+            severity: NotificationSeverityEnum.ERROR,
+            delayedHide: true,
+            messageKey,
+            templateReplaceMapping: { name, entityName: name },
+          });
         return false;
       }
     });
@@ -161,7 +176,13 @@ export class SendAndLeaveService {
     const read = async (longest: number = HttpConstants.REQUEST_SHORT_TIMEOUT_MS) => {
       // the lists of another site don't tell what has become of it
       if (!readAnew || siteId !== this.selectedSiteService.getSelectedId()) return undefined;
-      return firstValueFrom(readAnew().pipe(timeout(longest), catchError(() => of(undefined))), { defaultValue: undefined });
+      return firstValueFrom(
+        readAnew().pipe(
+          timeout(longest),
+          catchError(() => of(undefined)),
+        ),
+        { defaultValue: undefined },
+      );
     };
     const hasHappened = async () => {
       // the connection may be gone for a moment
@@ -174,7 +195,8 @@ export class SendAndLeaveService {
     };
     if (isDone && this.uncertainPage === address) {
       if (await hasHappened()) return;
-      if (this.uncertainPage) throw new Error('The request before may have been carried out: a second one could do it twice');
+      if (this.uncertainPage)
+        throw new Error('The request before may have been carried out: a second one could do it twice');
     }
     try {
       await firstValueFrom(request, { defaultValue: undefined });

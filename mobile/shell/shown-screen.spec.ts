@@ -24,7 +24,8 @@ class FrameComponent {}
 
 describe('A screen', () => {
   let frame: ComponentFixture<FrameComponent>;
-  const tell = (selector: string, name: string) => frame.nativeElement.querySelector(selector).dispatchEvent(new CustomEvent(name, { bubbles: false }));
+  const tell = (selector: string, name: string) =>
+    frame.nativeElement.querySelector(selector).dispatchEvent(new CustomEvent(name, { bubbles: false }));
 
   beforeEach(() => {
     log.length = 0;
@@ -33,7 +34,9 @@ describe('A screen', () => {
   });
 
   it('runs its tasks while neither it nor what it lies in is covered', () => {
-    const screen = () => (frame.debugElement.query(({ name }) => name === 'app-screen').componentInstance as ScreenComponent).screen.isShown;
+    const screen = () =>
+      (frame.debugElement.query(({ name }) => name === 'app-screen').componentInstance as ScreenComponent).screen
+        .isShown;
     expect(log).toEqual(['on']);
     for (const [selector, name, isShown] of [
       ['app-screen', 'ionViewWillEnter', true],
@@ -57,7 +60,9 @@ describe('A screen', () => {
     const selectedSiteService = TestBed.inject(SelectedSiteService);
     const selected: (string | undefined)[] = [];
     selectedSiteService.setSelected({ id: '1' });
-    TestBed.createComponent(ScreenComponent).componentInstance.screen.whileShown(() => () => selected.push(selectedSiteService.getSelectedId()));
+    TestBed.createComponent(ScreenComponent).componentInstance.screen.whileShown(
+      () => () => selected.push(selectedSiteService.getSelectedId()),
+    );
     for (const id of ['1', '2', '1']) selectedSiteService.setSelected({ id });
     selectedSiteService.clearSelected();
     expect(selected).toEqual(['1', '1']);
@@ -71,8 +76,12 @@ describe('A screen', () => {
       replies[name].push(reply);
       return reply;
     };
-    const { screen } = frame.debugElement.query(({ name }) => name === 'app-screen').componentInstance as ScreenComponent;
-    const [once, onEntry] = [screen.readOnce(ask('once'), reply => taken.push(reply)), screen.readOnEntry(ask('onEntry'), reply => taken.push(reply))];
+    const { screen } = frame.debugElement.query(({ name }) => name === 'app-screen')
+      .componentInstance as ScreenComponent;
+    const [once, onEntry] = [
+      screen.readOnce(ask('once'), reply => taken.push(reply)),
+      screen.readOnEntry(ask('onEntry'), reply => taken.push(reply)),
+    ];
     replies['once'][0].error(new Error('no line'));
     expect([once.hasFailed, onEntry.hasFailed, allOf(onEntry, once).hasFailed]).toEqual([true, false, true]);
 

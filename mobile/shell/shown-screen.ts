@@ -41,7 +41,10 @@ export class ShownScreen {
   private isDestroyed = false;
 
   constructor() {
-    const events = { ionViewWillEnter: (page: EventTarget) => this.covered.delete(page), ionViewWillLeave: (page: EventTarget) => this.covered.add(page) };
+    const events = {
+      ionViewWillEnter: (page: EventTarget) => this.covered.delete(page),
+      ionViewWillLeave: (page: EventTarget) => this.covered.add(page),
+    };
     const listeners = Object.entries(events).map(([name, take]) => {
       const listener = ({ target }: Event) => {
         if (!(target instanceof Node) || !target.contains(this.host)) return;

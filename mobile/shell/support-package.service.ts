@@ -11,7 +11,10 @@ export class SupportPackageService {
   async getSupportPackage(packageName: string, folderName?: string): Promise<string> {
     const { strToU8, zipSync } = await import('fflate');
     const files = await this.logFileService.getLogFiles();
-    const entries = files.map(({ fileName, content }) => [folderName ? `${folderName}/${fileName}` : fileName, strToU8(content.data)]);
+    const entries = files.map(({ fileName, content }) => [
+      folderName ? `${folderName}/${fileName}` : fileName,
+      strToU8(content.data),
+    ]);
     const archive = zipSync(Object.fromEntries(entries), { level: 2 });
     return `base64:${packageName.replace(':', '')}.zip//${toBase64(archive)}`;
   }

@@ -14,7 +14,14 @@ import { ClientActionEnum, ClientListService } from './client-list.service';
 import { ClientSelectedGuard } from './guards/entity-selected.guards';
 import { SiteInjectorHolder } from './site-injector-holder';
 
-const TILL: ClientListEntryReply = { id: 'till', name: 'Till', clientType: 'wired', macAddress: 'AB:CD', deviceId: 'sw', connectedToPorts: [{ portNumber: 0 }] };
+const TILL: ClientListEntryReply = {
+  id: 'till',
+  name: 'Till',
+  clientType: 'wired',
+  macAddress: 'AB:CD',
+  deviceId: 'sw',
+  connectedToPorts: [{ portNumber: 0 }],
+};
 const PHONE: ClientListEntryReply = { id: 'phone', name: 'Phone', isWatchlisted: true };
 
 describe('ClientListService', () => {
@@ -33,7 +40,10 @@ describe('ClientListService', () => {
         { provide: CapabilitiesService, useValue: { maxWatchlistClientNumber: 1 } },
         { provide: NotificationDisplayService, useValue: { showNotification } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
-        { provide: SiteInjectorHolder, useFactory: () => ({ injector: TestBed.inject(Injector), refuse: () => 'home' }) },
+        {
+          provide: SiteInjectorHolder,
+          useFactory: () => ({ injector: TestBed.inject(Injector), refuse: () => 'home' }),
+        },
       ],
     });
     http = TestBed.inject(HttpTestingController);
@@ -60,7 +70,11 @@ describe('ClientListService', () => {
     expect(service.clientListReady).toBe(false);
     answer([TILL, PHONE], [{ id: 'b', name: 'Spy' }]);
     const spy = service.blockedList[0];
-    expect([idsOf(service.clientList), idsOf(service.clientsWatchlisted), service.canAddWatchlistClient]).toEqual([['phone', 'till'], ['phone'], false]);
+    expect([idsOf(service.clientList), idsOf(service.clientsWatchlisted), service.canAddWatchlistClient]).toEqual([
+      ['phone', 'till'],
+      ['phone'],
+      false,
+    ]);
 
     const filter = new ListFilter<ClientListEntry>(({ isWired }) => isWired, '');
     service.setFiltering({ filter, label: '' });
@@ -68,7 +82,11 @@ describe('ClientListService', () => {
     service.setWatchlistFiltering({ filter, label: '' });
     request('clientSummary').flush({ elements: [TILL, PHONE] });
     vi.advanceTimersByTime(20);
-    expect([idsOf(service.clientList), service.clientsWatchlisted, service.canAddWatchlistClient]).toEqual([['till'], [], false]);
+    expect([idsOf(service.clientList), service.clientsWatchlisted, service.canAddWatchlistClient]).toEqual([
+      ['till'],
+      [],
+      false,
+    ]);
     service.resetFiltering();
     request('clientSummary').flush({ elements: [TILL] });
     vi.advanceTimersByTime(9_960);
@@ -79,7 +97,10 @@ describe('ClientListService', () => {
 
   it('keeps the last choice, whichever reply comes late, and follows it', () => {
     const results: unknown[] = [];
-    const choose = (id: string) => TestBed.inject(ClientSelectedGuard).canActivate({ paramMap: convertToParamMap({ id }) } as ActivatedRouteSnapshot).subscribe(result => results.push(result));
+    const choose = (id: string) =>
+      TestBed.inject(ClientSelectedGuard)
+        .canActivate({ paramMap: convertToParamMap({ id }) } as ActivatedRouteSnapshot)
+        .subscribe(result => results.push(result));
     choose('a');
     choose('b');
     const [first, second] = [request('clientDetails/a'), request('clientDetails/b')];
@@ -108,7 +129,9 @@ describe('ClientListService', () => {
     const failed = vi.fn();
     const perform = (client: ClientListEntryReply) => {
       service.performAction(action, new ClientListEntry(client)).subscribe({ error: failed });
-      return http.expectOne(({ method, urlWithParams }) => method === 'POST' && urlWithParams === `/api/sites/1/${path}`);
+      return http.expectOne(
+        ({ method, urlWithParams }) => method === 'POST' && urlWithParams === `/api/sites/1/${path}`,
+      );
     };
     const sent = perform(TILL);
     expect(sent.request.body).toEqual(body);

@@ -82,7 +82,10 @@ export class ClientListService {
   startPolling() {
     this.stopPolling();
     // what takes longer is asked for first
-    this.polling = combineLatest([this.clientSummaryDatasource.getPeriodicallyNonNull(), this.clientBlacklistDatasource.getPeriodicallyNonNull()])
+    this.polling = combineLatest([
+      this.clientSummaryDatasource.getPeriodicallyNonNull(),
+      this.clientBlacklistDatasource.getPeriodicallyNonNull(),
+    ])
       .pipe(
         // the first one, for which somebody waits, needs both
         together(() => !this.clientListReady),
@@ -153,7 +156,13 @@ export class ClientListService {
       const { request, toast, failure } = this.getAction(action, client);
       return request.pipe(
         tap({
-          next: () => client.name && this.notificationDisplayService.showNotification({ messageKey: toast, templateReplaceMapping: { clientName: client.name }, hideAfterMs: TOLD_FOR_MS }),
+          next: () =>
+            client.name &&
+            this.notificationDisplayService.showNotification({
+              messageKey: toast,
+              templateReplaceMapping: { clientName: client.name },
+              hideAfterMs: TOLD_FOR_MS,
+            }),
           error: (error: unknown) => failure && this.logger.error(`${failure} : ${describeError(error)}`),
         }),
         finalize(() => {
@@ -164,16 +173,35 @@ export class ClientListService {
     });
   }
 
-  private getAction(action: ClientActionEnum, { id, macAddress, deviceId, portNumber }: ClientListEntry | ClientDetails): ClientAction {
+  private getAction(
+    action: ClientActionEnum,
+    { id, macAddress, deviceId, portNumber }: ClientListEntry | ClientDetails,
+  ): ClientAction {
     switch (action) {
       case ClientActionEnum.BLOCK:
-        return { request: this.clientBlacklistDatasource.create(new BlockedClient({ macAddress: macAddress.getFormattedStr() })), toast: 'clients-list.toast-blocked' };
+        return {
+          request: this.clientBlacklistDatasource.create(
+            new BlockedClient({ macAddress: macAddress.getFormattedStr() }),
+          ),
+          toast: 'clients-list.toast-blocked',
+        };
       case ClientActionEnum.POWER_CYCLE:
-        return { request: this.inventoryDatasource.powerCyclePort(deviceId!, portNumber!), toast: 'clients-list.toast-power-cycling' };
+        return {
+          request: this.inventoryDatasource.powerCyclePort(deviceId!, portNumber!),
+          toast: 'clients-list.toast-power-cycling',
+        };
       case ClientActionEnum.ADD_TO_WATCHLIST:
-        return { request: this.clientDetailsDatasource.addClientToWatchlist(id), toast: 'clients-list.toast-watchlist.add', failure: 'Failed to add client to watchlist' };
+        return {
+          request: this.clientDetailsDatasource.addClientToWatchlist(id),
+          toast: 'clients-list.toast-watchlist.add',
+          failure: 'Failed to add client to watchlist',
+        };
       case ClientActionEnum.REMOVE_FROM_WATCHLIST:
-        return { request: this.clientDetailsDatasource.removeClientFromWatchlist(id), toast: 'clients-list.toast-watchlist.remove', failure: 'Failed to remove client from watchlist' };
+        return {
+          request: this.clientDetailsDatasource.removeClientFromWatchlist(id),
+          toast: 'clients-list.toast-watchlist.remove',
+          failure: 'Failed to remove client from watchlist',
+        };
     }
   }
 
@@ -185,8 +213,13 @@ export class ClientListService {
 
   private takeIn(clients: ClientList, blockedClients: BlockedClientList) {
     const blocked = blockedClients.sortedBlacklistedClient();
-    if (blocked.length !== this.blockedList.length || RestDatasource.refreshData(this.blockedList, blocked, ['name'], true)) this.blockedList = blocked;
-    if (this.currentClientId) this.setSelectedClientById(this.currentClientId).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
+    if (
+      blocked.length !== this.blockedList.length ||
+      RestDatasource.refreshData(this.blockedList, blocked, ['name'], true)
+    )
+      this.blockedList = blocked;
+    if (this.currentClientId)
+      this.setSelectedClientById(this.currentClientId).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
 
     this.clients = clients;
     this.show(clients);
@@ -199,16 +232,41 @@ export class ClientListService {
     this.clientsWatchlisted = this.clientWatchlistFilter?.filter.applyFilter(watchlisted) ?? watchlisted;
     this.canAddWatchlistClient = clients.canAddWatchlistClient(this.capabilitiesService.maxWatchlistClientNumber);
 
-    const counts = { [ClientListTypeEnum.CONNECTED]: this.clientList.length, [ClientListTypeEnum.BLOCKED]: this.blockedList.length, [ClientListTypeEnum.WATCHLISTED]: this.clientsWatchlisted.length };
-    for (const tab of this.topNavigationTabs) tab.text = this.translateService.instant('clients-list.popup-selected-list.label', { clientCount: counts[Number(tab.id) as ClientListTypeEnum] });
+    const counts = {
+      [ClientListTypeEnum.CONNECTED]: this.clientList.length,
+      [ClientListTypeEnum.BLOCKED]: this.blockedList.length,
+      [ClientListTypeEnum.WATCHLISTED]: this.clientsWatchlisted.length,
+    };
+    for (const tab of this.topNavigationTabs)
+      tab.text = this.translateService.instant('clients-list.popup-selected-list.label', {
+        clientCount: counts[Number(tab.id) as ClientListTypeEnum],
+      });
   }
 }
 
 function getTabs(siteId?: string): NavigationTab[] {
   const path = sitePath(siteId, 'tabs', 'clients');
   return [
-    { id: String(ClientListTypeEnum.CONNECTED), text: '', name: 'clients-list.title', iconClass: 'qv-client', route: `${path}/client-list` },
-    { id: String(ClientListTypeEnum.WATCHLISTED), text: '', name: 'clients-list.title-watchlist', iconClass: 'qv-client-watchlist', route: `${path}/client-watchlist` },
-    { id: String(ClientListTypeEnum.BLOCKED), text: '', name: 'clients-list.title-blocked', iconClass: 'qv-client-blocked', route: `${path}/block-client-list` },
+    {
+      id: String(ClientListTypeEnum.CONNECTED),
+      text: '',
+      name: 'clients-list.title',
+      iconClass: 'qv-client',
+      route: `${path}/client-list`,
+    },
+    {
+      id: String(ClientListTypeEnum.WATCHLISTED),
+      text: '',
+      name: 'clients-list.title-watchlist',
+      iconClass: 'qv-client-watchlist',
+      route: `${path}/client-watchlist`,
+    },
+    {
+      id: String(ClientListTypeEnum.BLOCKED),
+      text: '',
+      name: 'clients-list.title-blocked',
+      iconClass: 'qv-client-blocked',
+      route: `${path}/block-client-list`,
+    },
   ];
 }

@@ -11,7 +11,13 @@ import { Subject } from 'rxjs';
 
 import { ConditionDetailsService } from './condition-details.service';
 
-const GUESTS: HealthConditionReply = { condition: 'networkLimitedAvailability', conditionSeverity: 'minor', id: 'guests', name: 'Guests', alertId: 'alert' };
+const GUESTS: HealthConditionReply = {
+  condition: 'networkLimitedAvailability',
+  conditionSeverity: 'minor',
+  id: 'guests',
+  name: 'Guests',
+  alertId: 'alert',
+};
 const OFFICE: HealthConditionReply = { ...GUESTS, conditionSeverity: 'major', id: 'office', name: 'Office' };
 
 describe('ConditionDetailsService', () => {
@@ -31,19 +37,36 @@ describe('ConditionDetailsService', () => {
     });
     service = TestBed.inject(ConditionDetailsService);
     service.getSelectedCondition$().subscribe(condition => (shown = condition));
-    service.setConditionAtSelectedTime(new HealthProblemItem({ category: HealthEntityKindEnum.LAN, entity: new EntityHealthCondition(GUESTS) }), new DateTime(1000));
+    service.setConditionAtSelectedTime(
+      new HealthProblemItem({ category: HealthEntityKindEnum.LAN, entity: new EntityHealthCondition(GUESTS) }),
+      new DateTime(1000),
+    );
     service.startPolling();
     alerts.next(new AlertListRecord({ elements: [{ id: 'alert', type: 'deviceDown' }] }));
   });
 
   const read = (past: HealthConditionReply[], now: HealthConditionReply[]) =>
-    health.next(new SiteHealthRecord({ samplePeriodSeconds: 600, currentHealth: { networks: { conditions: now } }, historicalHealths: [{ sampleTime: 1000, health: { networks: { conditions: past } } }] }));
+    health.next(
+      new SiteHealthRecord({
+        samplePeriodSeconds: 600,
+        currentHealth: { networks: { conditions: now } },
+        historicalHealths: [{ sampleTime: 1000, health: { networks: { conditions: past } } }],
+      }),
+    );
 
   it('follows the condition in the sample in which it was picked', () => {
     expect(service.causes).toEqual([]);
     read([GUESTS], []);
-    expect([shown?.sourceName, shown?.sourceAlert?.id, service.isEntityRemoved, service.causes.length]).toEqual(['Guests', 'alert', false, 1]);
-    service.setConditionAtSelectedTime(new HealthProblemItem({ category: HealthEntityKindEnum.LAN, entity: new EntityHealthCondition(OFFICE) }), new DateTime(1000));
+    expect([shown?.sourceName, shown?.sourceAlert?.id, service.isEntityRemoved, service.causes.length]).toEqual([
+      'Guests',
+      'alert',
+      false,
+      1,
+    ]);
+    service.setConditionAtSelectedTime(
+      new HealthProblemItem({ category: HealthEntityKindEnum.LAN, entity: new EntityHealthCondition(OFFICE) }),
+      new DateTime(1000),
+    );
     expect([service.causes, service.solutions]).toEqual([[], []]);
   });
 

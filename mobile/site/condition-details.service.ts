@@ -34,9 +34,10 @@ export class ConditionDetailsService implements OnDestroy {
   startPolling() {
     this.stopPolling();
     this.isEntityRemoved = false;
-    this.polling = combineLatest([this.siteHealthDatasource.getPeriodicallyNonNull(), this.alertDatasource.getPeriodicallyNonNull()]).subscribe(([{ health }, alerts]) =>
-      this.update(health, alerts),
-    );
+    this.polling = combineLatest([
+      this.siteHealthDatasource.getPeriodicallyNonNull(),
+      this.alertDatasource.getPeriodicallyNonNull(),
+    ]).subscribe(([{ health }, alerts]) => this.update(health, alerts));
   }
 
   stopPolling() {
@@ -63,7 +64,9 @@ export class ConditionDetailsService implements OnDestroy {
     const selected = this.selectedCondition.value;
     if (!selected) return;
     this.siteHealth = history.findSample(this.selectedSampleTime?.getEpochTimeMs()) ?? history.health.current;
-    const entity = conditionsOf(selected.category, this.siteHealth).find(condition => condition.getId() === selected.id);
+    const entity = conditionsOf(selected.category, this.siteHealth).find(
+      condition => condition.getId() === selected.id,
+    );
     if (!entity) {
       this.isEntityRemoved = true;
       return;

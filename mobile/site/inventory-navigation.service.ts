@@ -38,12 +38,17 @@ export class InventoryNavigationService {
   }
 
   getDeviceEntityDetailsPathFromDeviceEntity(entity: DeviceOrStack) {
-    return entity instanceof DeviceStack ? this.getDeviceStackDetailsPath(entity.id) : this.getDeviceDetailsPath(entity.id);
+    return entity instanceof DeviceStack
+      ? this.getDeviceStackDetailsPath(entity.id)
+      : this.getDeviceDetailsPath(entity.id);
   }
 
   /** Of what is plugged into the port. */
   getDeviceEntityDetailsPathFromPort(port: EthernetPortStatus | TrunkPort) {
-    return this.getDeviceEntityDetailsPath(port.directlyConnectedDeviceId, port instanceof EthernetPortStatus ? port.directlyConnectedStackId : undefined);
+    return this.getDeviceEntityDetailsPath(
+      port.directlyConnectedDeviceId,
+      port instanceof EthernetPortStatus ? port.directlyConnectedStackId : undefined,
+    );
   }
 
   private get inventoryPath() {

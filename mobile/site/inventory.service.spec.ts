@@ -12,9 +12,20 @@ import { NEVER } from 'rxjs';
 
 import { InventoryService } from './inventory.service';
 
-const AP: DeviceReply = { id: 'ap', name: 'Lobby', health: 'good', model: 'VA64', uptimeInSeconds: 10, ethernetPorts: [{ portNumber: 0, isLinkUp: true }] };
+const AP: DeviceReply = {
+  id: 'ap',
+  name: 'Lobby',
+  health: 'good',
+  model: 'VA64',
+  uptimeInSeconds: 10,
+  ethernetPorts: [{ portNumber: 0, isLinkUp: true }],
+};
 const MEMBER: DeviceReply = { id: 'm', name: 'Switch', health: 'good', deviceStackId: 's' };
-const STACK = { id: 's', name: 'Stack', deviceStackMembers: [{ deviceId: 'm', deviceStackRole: 'conductor', device: MEMBER }] };
+const STACK = {
+  id: 's',
+  name: 'Stack',
+  deviceStackMembers: [{ deviceId: 'm', deviceStackRole: 'conductor', device: MEMBER }],
+};
 
 describe('InventoryService', () => {
   let http: HttpTestingController;
@@ -77,7 +88,11 @@ describe('InventoryService', () => {
       return service.entityList.map(({ id }) => id).join('');
     };
     service.enterInventory();
-    expect([order({}), order({ health: 'none', operationalState: 'rebooting' }), order({ health: 'poor' })]).toEqual(['abcs', 'abcs', 'cabs']);
+    expect([order({}), order({ health: 'none', operationalState: 'rebooting' }), order({ health: 'poor' })]).toEqual([
+      'abcs',
+      'abcs',
+      'cabs',
+    ]);
   });
 
   it('changes nothing where a reading brings nothing new, and what a screen holds where it does', () => {
@@ -90,7 +105,12 @@ describe('InventoryService', () => {
 
     const fresh = service.deviceList[0];
     poll({ ...AP, name: 'Hall', health: 'poor', inputPowerSource: 'poe', ethernetPorts: [] }, MEMBER);
-    expect([fresh.name, fresh.statusInfo.health.getApiId(), fresh.isDevicePoweredByPoe, fresh.config.ethernetPorts.length]).toEqual(['Hall', 'poor', true, 0]);
+    expect([
+      fresh.name,
+      fresh.statusInfo.health.getApiId(),
+      fresh.isDevicePoweredByPoe,
+      fresh.config.ethernetPorts.length,
+    ]).toEqual(['Hall', 'poor', true, 0]);
     expect(service.deviceList[0]).not.toBe(fresh);
   });
 
@@ -106,9 +126,16 @@ describe('InventoryService', () => {
     expect(service.getCurrentDeviceEntitySummary()?.id).toBe('s');
     poll(AP, { ...MEMBER, name: 'Switch 2' });
     service.selectedDeviceById('ap');
-    expect([service.getCurrentDeviceStack(), devices.mock.calls.flat()]).toEqual([undefined, ['Switch', 'Switch 2', 'Lobby']]);
+    expect([service.getCurrentDeviceStack(), devices.mock.calls.flat()]).toEqual([
+      undefined,
+      ['Switch', 'Switch 2', 'Lobby'],
+    ]);
     service.selectedDeviceByStackId('s');
-    expect([service.getCurrentDevice(), service.getCurrentDeviceStack()?.id, stacks]).toEqual([undefined, 's', ['Stack', 'Stack']]);
+    expect([service.getCurrentDevice(), service.getCurrentDeviceStack()?.id, stacks]).toEqual([
+      undefined,
+      's',
+      ['Stack', 'Stack'],
+    ]);
   });
 
   it.each([
@@ -122,7 +149,11 @@ describe('InventoryService', () => {
     service.selectedDeviceById('m');
     poll(AP, ...rest);
     poll(AP, ...rest);
-    expect([service.getCurrentDevice()?.id, service.getCurrentDeviceStack()?.id, stacks]).toEqual(['m', 's', ['Stack', 'Stack', 'Stack']]);
+    expect([service.getCurrentDevice()?.id, service.getCurrentDeviceStack()?.id, stacks]).toEqual([
+      'm',
+      's',
+      ['Stack', 'Stack', 'Stack'],
+    ]);
   });
 
   it('takes in nothing of the site that is being entered', () => {
@@ -142,7 +173,11 @@ describe('InventoryService', () => {
     service.setFiltering(new ListFilter(({ name }) => name === 'Switch', 'label'));
     answer(AP, MEMBER);
     topology().flush(null, { status: 404, statusText: 'None' });
-    expect([service.deviceList.map(({ id }) => id), service.entityList.length, service.siteGraphTopology]).toEqual([['m'], 2, undefined]);
+    expect([service.deviceList.map(({ id }) => id), service.entityList.length, service.siteGraphTopology]).toEqual([
+      ['m'],
+      2,
+      undefined,
+    ]);
     service.selectedDeviceById('m');
     vi.advanceTimersByTime(9_980);
     answer(AP, { ...MEMBER, name: 'Renamed' });
@@ -169,8 +204,14 @@ describe('InventoryService', () => {
     service.forceRefresh();
     service.initialize().subscribe(ready);
     expect(ready).toHaveBeenCalledOnce();
-    http.match(({ url }) => url.endsWith('inventory')).at(-1)!.flush({ elements: [] });
-    http.match(({ url }) => url.endsWith('deviceStacks')).at(-1)!.flush({ elements: [] });
+    http
+      .match(({ url }) => url.endsWith('inventory'))
+      .at(-1)!
+      .flush({ elements: [] });
+    http
+      .match(({ url }) => url.endsWith('deviceStacks'))
+      .at(-1)!
+      .flush({ elements: [] });
     vi.advanceTimersByTime(20);
     expect(ready).toHaveBeenCalledTimes(2);
     vi.advanceTimersByTime(10_000);

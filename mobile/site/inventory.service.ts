@@ -16,7 +16,22 @@ import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.co
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { BehaviorSubject, defer, distinctUntilChanged, filter, finalize, first, map, Observable, of, race, Subject, Subscription, switchMap, timer } from 'rxjs';
+import {
+  BehaviorSubject,
+  defer,
+  distinctUntilChanged,
+  filter,
+  finalize,
+  first,
+  map,
+  Observable,
+  of,
+  race,
+  Subject,
+  Subscription,
+  switchMap,
+  timer,
+} from 'rxjs';
 
 const JUST_BEGUN_MS = 1_000;
 const AFTER_FIRST_PAGE_MS = 500;
@@ -163,7 +178,10 @@ export class InventoryService {
   setSelectedDevice(device?: InventoryDevice) {
     this.currentDevice = device;
     this.selectedDevice.next(device);
-    if (device) this.setSelectedDeviceStack(device.config.deviceStackId ? this.deviceStackContainer?.findStack(device.config.deviceStackId) : undefined);
+    if (device)
+      this.setSelectedDeviceStack(
+        device.config.deviceStackId ? this.deviceStackContainer?.findStack(device.config.deviceStackId) : undefined,
+      );
   }
 
   setSelectedDeviceStack(stack?: DeviceStack) {
@@ -229,7 +247,11 @@ export class InventoryService {
       isRstpSupported && 'loop-protection',
       isPoeScheduleSupported && 'power-schedule',
     ].filter(id => id !== false);
-    return supported.map(id => ({ id, label: this.translate(`devices-list.more-actions.${id}`), route: sitePath(this.siteId, 'inventory', id) }));
+    return supported.map(id => ({
+      id,
+      label: this.translate(`devices-list.more-actions.${id}`),
+      route: sitePath(this.siteId, 'inventory', id),
+    }));
   }
 
   onMoreActions(items: MoreMenuItem[], event: Event) {
@@ -304,7 +326,9 @@ export class InventoryService {
 
 /** What restarts or updates is back in a moment: it stays where it is shown, so that no row moves away from under a thumb. */
 function keepPlaces(shown: readonly DeviceOrStack[], sorted: readonly DeviceOrStack[]) {
-  const busy = new Map(sorted.filter(({ statusInfo }) => statusInfo.isTransientState).map(entity => [entity.id, entity]));
+  const busy = new Map(
+    sorted.filter(({ statusInfo }) => statusInfo.isTransientState).map(entity => [entity.id, entity]),
+  );
   const kept = shown.flatMap(({ id }, place) => (busy.has(id) ? [{ place, entity: busy.get(id)! }] : []));
   const entities = sorted.filter(entity => !kept.some(one => one.entity === entity));
   for (const { place, entity } of kept) entities.splice(place, 0, entity);

@@ -12,6 +12,10 @@ export function injectMainPage(hasContent?: () => unknown) {
   const navController = inject(NavController);
   const address = router.serializeUrl(router.createUrlTree(['..'], { relativeTo: route }));
   const open = () => void navController.navigateBack(address, { replaceUrl: true, animated: false });
-  if (hasContent) inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('ionViewWillEnter', () => hasContent() || open());
+  if (hasContent)
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener(
+      'ionViewWillEnter',
+      () => hasContent() || open(),
+    );
   return { address, open };
 }

@@ -37,7 +37,10 @@ describe('NavigationService', () => {
     [() => service.navigateToEventEntity(EventCategoryEnum.WAN, '7'), 'network/wan/7'],
     [() => service.navigateToEventEntity(EventCategoryEnum.SITE, '7'), 'home'],
     [() => service.navigateToEventEntity(EventCategoryEnum.UNKNOWN, '7'), ''],
-    [() => service.navigateToEventEntity(EventCategoryEnum.SCHEDULE, '7'), 'policies/schedules/schedule-details/7/schedule-identification'],
+    [
+      () => service.navigateToEventEntity(EventCategoryEnum.SCHEDULE, '7'),
+      'policies/schedules/schedule-details/7/schedule-identification',
+    ],
     [() => service.navigateToConditionEntity(HealthEntityKindEnum.LAN, '7'), 'network 7'],
     [() => service.navigateToConditionEntity(HealthEntityKindEnum.ALERT, '7'), ''],
     [() => service.navigateToEventAttributeEntity(attribute(EventAttributeKeyEnum.TRUNK)), 'inventory of 7'],

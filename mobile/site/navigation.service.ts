@@ -7,7 +7,13 @@ import { HealthEntityKindEnum } from '@common/health/health-entity-kind-enum';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NavigationOrigin } from '@mobile/app/paths';
 
-import { NetworksRoutePathEnum, PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum, SchedulesRoutePathEnum, ScheduleStepRoutePathEnum } from './route-paths';
+import {
+  NetworksRoutePathEnum,
+  PoliciesRoutePathEnum,
+  PolicyDetailsRoutePathEnum,
+  SchedulesRoutePathEnum,
+  ScheduleStepRoutePathEnum,
+} from './route-paths';
 
 export enum NavigationEntityKind {
   CLIENT = 'client',
@@ -167,7 +173,13 @@ export class NavigationService {
   }
 
   navigateToScheduleDetails(scheduleId: string) {
-    this.fromSiteNavigateTo('policies', PoliciesRoutePathEnum.SCHEDULES, SchedulesRoutePathEnum.DETAILS, scheduleId, ScheduleStepRoutePathEnum.IDENTIFICATION);
+    this.fromSiteNavigateTo(
+      'policies',
+      PoliciesRoutePathEnum.SCHEDULES,
+      SchedulesRoutePathEnum.DETAILS,
+      scheduleId,
+      ScheduleStepRoutePathEnum.IDENTIFICATION,
+    );
   }
 
   navigateToDomain(domainId: string) {

@@ -76,7 +76,13 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   }
 
   get moreMenuItems(): MoreMenuItem[] {
-    return [{ id: NetworkMoreActionEnum.DELETE, label: this.translateService.instant('network-overview.more-actions.delete'), onClick: () => void this.confirmDeletion() }];
+    return [
+      {
+        id: NetworkMoreActionEnum.DELETE,
+        label: this.translateService.instant('network-overview.more-actions.delete'),
+        onClick: () => void this.confirmDeletion(),
+      },
+    ];
   }
 
   /** Where the editor leads back to when no page lies below it. */
@@ -88,7 +94,11 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   getSubPageHeader(headerTitleKey: string, ...above: string[]): HeaderOptions {
     const { id } = this.originalNetwork;
     const path = ['network', this.editorPath, id, ...above].filter(Boolean);
-    return { headerTitleKey, backButtonDefaultHref: sitePath(this.selectedSite.getSelectedId(), ...path), hasAlertsButton: !!id };
+    return {
+      headerTitleKey,
+      backButtonDefaultHref: sitePath(this.selectedSite.getSelectedId(), ...path),
+      hasAlertsButton: !!id,
+    };
   }
 
   /**
@@ -97,12 +107,18 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
    */
   initNetwork(id?: string | null): Observable<Network | undefined> {
     return this.capabilitiesService.whenKnown().pipe(
-      switchMap(() => (id ? this.takeStoredNetwork(id) : this.wiredNetworkDatasource.getOnceRecent().pipe(map(({ metaData }) => this.createNetwork(metaData))))),
+      switchMap(() =>
+        id
+          ? this.takeStoredNetwork(id)
+          : this.wiredNetworkDatasource.getOnceRecent().pipe(map(({ metaData }) => this.createNetwork(metaData))),
+      ),
       map(network => {
         if (!network) return undefined;
         this.originalNetwork = network;
         this.network = copyToEdit(network);
-        this.scopeProposal = this.needsScope(network) ? this.proposeScope(this.originalNetwork, this.network) : of(undefined);
+        this.scopeProposal = this.needsScope(network)
+          ? this.proposeScope(this.originalNetwork, this.network)
+          : of(undefined);
         return this.network;
       }),
     );
@@ -113,14 +129,19 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     const { network } = this;
     const name = network.getName();
     // a network that needs a subnet isn't sent without
-    const scope = this.hasScope(network) ? this.scopeProposal.pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS)) : of(undefined);
+    const scope = this.hasScope(network)
+      ? this.scopeProposal.pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS))
+      : of(undefined);
     return this.sendAndLeaveService
       .sendAndLeave({
         request: scope.pipe(switchMap(() => request)),
         message: 'network-overview.text-configuring',
         logText: 'Network Configuration error',
         readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable(),
-        isDone: network.id ? undefined : container => networksOf(container).some(stored => stored.setup === network.setup && stored.getName() === name),
+        isDone: network.id
+          ? undefined
+          : container =>
+              networksOf(container).some(stored => stored.setup === network.setup && stored.getName() === name),
         name,
         backTo: this.backTo,
       })
@@ -146,12 +167,17 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
 
   /** The services that this person wants shared otherwise than the network as it is stored has them. */
   findSwitchedServices(services: readonly SharedServiceGroup[]) {
-    const wasShared = new Map(this.originalNetwork.otherNetworkSharedServices.map(({ id, isShared }) => [id, isShared]));
+    const wasShared = new Map(
+      this.originalNetwork.otherNetworkSharedServices.map(({ id, isShared }) => [id, isShared]),
+    );
     return services.filter(({ id, isShared }) => isShared !== (wasShared.get(id) ?? false));
   }
 
   /** All services are sent together: what isn't among the `switched` goes as it is by now. */
-  updateSharedServices(services: SharedServiceGroup[], switched = this.findSwitchedServices(services)): Observable<unknown> {
+  updateSharedServices(
+    services: SharedServiceGroup[],
+    switched = this.findSwitchedServices(services),
+  ): Observable<unknown> {
     if (!this.wiredNetworkId || !switched.length) return EMPTY;
     // the copy under edit is sent with them, and would take the change back
     const networks = [this.originalNetwork, this.network];
@@ -166,12 +192,14 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
       switchMap(() => request),
       tap({
         next: () => {
-          for (const { name, isShared } of sent) this.logger.info(`Changed state of shared service: ${name} to ${isShared}`);
+          for (const { name, isShared } of sent)
+            this.logger.info(`Changed state of shared service: ${name} to ${isShared}`);
           for (const network of networks) network.otherNetworkSharedServices = deepClone(sent);
           // the list is older than the change: the next network opened from it would take it back as well
           this.networkService.forceRefresh();
         },
-        error: (error: unknown) => this.logger.error(`Failed to change state of shared service: ${describeError(error)}`),
+        error: (error: unknown) =>
+          this.logger.error(`Failed to change state of shared service: ${describeError(error)}`),
       }),
     );
   }
@@ -195,18 +223,22 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   }
 
   protected async askBeforeDeletion(message: string) {
-    if (await askPopup(this.popoverController, { message, deed: 'popup-confirm.button-delete', isFinal: true })) await this.deleteNetwork();
+    if (await askPopup(this.popoverController, { message, deed: 'popup-confirm.button-delete', isFinal: true }))
+      await this.deleteNetwork();
   }
 
   private takeInSwitchedByOthers(services: SharedServiceGroup[], container: WiredNetworkContainer) {
     const stored = networksOf(container).find(({ id }) => id === this.originalNetwork.id)?.otherNetworkSharedServices;
-    for (const service of services) service.isShared = stored?.find(({ id }) => id === service.id)?.isShared ?? service.isShared;
+    for (const service of services)
+      service.isShared = stored?.find(({ id }) => id === service.id)?.isShared ?? service.isShared;
   }
 
   /** A link can lead to a network before the networks have been read. */
   private takeStoredNetwork(id: string): Observable<Network | undefined> {
     const known = this.findNetwork(id);
-    const found = known ? of(known) : this.networkService.getWiredNetworkListOnce().pipe(map(() => this.findNetwork(id)));
+    const found = known
+      ? of(known)
+      : this.networkService.getWiredNetworkListOnce().pipe(map(() => this.findNetwork(id)));
     return found.pipe(map(deepClone));
   }
 

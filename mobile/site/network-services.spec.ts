@@ -2,7 +2,16 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRouteSnapshot, convertToParamMap, Event, GuardResult, NavigationCancel, NavigationEnd, Router, UrlSegment } from '@angular/router';
+import {
+  ActivatedRouteSnapshot,
+  convertToParamMap,
+  Event,
+  GuardResult,
+  NavigationCancel,
+  NavigationEnd,
+  Router,
+  UrlSegment,
+} from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
@@ -25,16 +34,47 @@ import { WiredNetworkService } from './wired-network.service';
 import { WirelessNetworkService } from './wireless-network.service';
 
 const scope = (network: string) => ({ network, netmask: '255.255.255.0', domainName: 'shop.example' });
-const STAFF = { id: 'staff', networkName: 'Staff', wiredNetworkId: 'office', dhcpScope: scope('10.9.0.0'), ipAddressingMode: 'internal', isDeletable: true };
+const STAFF = {
+  id: 'staff',
+  networkName: 'Staff',
+  wiredNetworkId: 'office',
+  dhcpScope: scope('10.9.0.0'),
+  ipAddressingMode: 'internal',
+  isDeletable: true,
+};
 const CREW = { id: 'crew', networkName: 'Crew', wiredNetworkId: 'office', authentication: 'none', security: 'owe' };
-const OFFICE = { id: 'office', wiredNetworkName: 'Office', vlanId: 1, isManagement: true, isDeletable: true, useDhcpScope: true, dhcpScope: scope('10.1.0.0'), wirelessNetworks: [STAFF, CREW] };
+const OFFICE = {
+  id: 'office',
+  wiredNetworkName: 'Office',
+  vlanId: 1,
+  isManagement: true,
+  isDeletable: true,
+  useDhcpScope: true,
+  dhcpScope: scope('10.1.0.0'),
+  wirelessNetworks: [STAFF, CREW],
+};
 const TILLS = { id: 'tills', wiredNetworkName: 'Tills', vlanId: 20, isDeletable: true, dhcpScope: scope('10.2.0.0') };
-const REPLY = { elements: [OFFICE, TILLS], metaData: { defaultWiredNetwork: { dhcpScope: { domainName: 'shop.example' } }, defaultWirelessNetwork: {} } };
+const REPLY = {
+  elements: [OFFICE, TILLS],
+  metaData: { defaultWiredNetwork: { dhcpScope: { domainName: 'shop.example' } }, defaultWirelessNetwork: {} },
+};
 
 describe('the services of the networks', () => {
-  const capabilities = { maxWiredNetworkCount: 3, maxWirelessNetworkCount: 8, maxWirelessBssCount: 4, isGatewayConfigurationSupported: true, whenKnown: () => of(true), forceRefresh: vi.fn() };
+  const capabilities = {
+    maxWiredNetworkCount: 3,
+    maxWirelessNetworkCount: 8,
+    maxWirelessBssCount: 4,
+    isGatewayConfigurationSupported: true,
+    whenKnown: () => of(true),
+    forceRefresh: vi.fn(),
+  };
   const popups: PopoverContent[] = [];
-  const sendAndLeave = vi.fn(({ request }: Sending) => firstValueFrom(request, { defaultValue: undefined }).then(() => true, () => false));
+  const sendAndLeave = vi.fn(({ request }: Sending) =>
+    firstValueFrom(request, { defaultValue: undefined }).then(
+      () => true,
+      () => false,
+    ),
+  );
   const readFirst = (reading: Observable<unknown>) => firstValueFrom(reading, { defaultValue: undefined });
   /** Taps the last button of the question that is open. */
   let agree: () => void;
@@ -48,7 +88,9 @@ describe('the services of the networks', () => {
     popups.length = 0;
     const create = ({ componentProps }: { componentProps: { popoverContent: PopoverContent } }) => {
       popups.push(componentProps.popoverContent);
-      const answer = new Promise(resolve => (agree = () => resolve({ data: componentProps.popoverContent.buttonItems.at(-1) })));
+      const answer = new Promise(
+        resolve => (agree = () => resolve({ data: componentProps.popoverContent.buttonItems.at(-1) })),
+      );
       return Promise.resolve({ present: () => Promise.resolve(), onWillDismiss: () => answer });
     };
     TestBed.configureTestingModule({
@@ -58,7 +100,10 @@ describe('the services of the networks', () => {
         NetworkService,
         WiredNetworkService,
         WirelessNetworkService,
-        { provide: SiteInjectorHolder, useFactory: () => ({ injector: TestBed.inject(EnvironmentInjector), refuse: () => 'home' }) },
+        {
+          provide: SiteInjectorHolder,
+          useFactory: () => ({ injector: TestBed.inject(EnvironmentInjector), refuse: () => 'home' }),
+        },
         { provide: CapabilitiesService, useValue: capabilities },
         { provide: PermissionsService, useValue: { has: (permission: string) => permission === 'network_delete_all' } },
         { provide: PopoverController, useValue: { create } },
@@ -78,7 +123,8 @@ describe('the services of the networks', () => {
   });
 
   const answerNetworks = (reply: object = REPLY) => http.expectOne('/api/sites/1/wiredNetworks').flush(reply);
-  const answerReserved = (reply: ReservedIpSubnetsReply = {}) => http.expectOne('/api/sites/1/reservedIpSubnets').flush(reply);
+  const answerReserved = (reply: ReservedIpSubnetsReply = {}) =>
+    http.expectOne('/api/sites/1/reservedIpSubnets').flush(reply);
   const readNetworks = () => {
     networks.getWiredNetworkListOnce().subscribe();
     answerNetworks();
@@ -120,7 +166,11 @@ describe('the services of the networks', () => {
     expect([opened.mock.lastCall?.[0], wired.isMoreActions, wired.hasChanges()]).toEqual([wired.network, true, false]);
     wired.network.wiredNetworkName = 'Registers';
     wired.network.dhcpScope!.ipReservations.push(wired.network.dhcpScope!.ipReservations[0]);
-    expect([wired.hasChanges(), wired.originalNetwork.name, networks.getWiredNetworkList()?.[1].name]).toEqual([true, 'Tills', 'Tills']);
+    expect([wired.hasChanges(), wired.originalNetwork.name, networks.getWiredNetworkList()?.[1].name]).toEqual([
+      true,
+      'Tills',
+      'Tills',
+    ]);
     wired.initNetwork('gone').subscribe(opened);
     answerNetworks();
     expect(opened).toHaveBeenLastCalledWith(undefined);
@@ -130,24 +180,41 @@ describe('the services of the networks', () => {
     [true, {}, '172.30.1.0/24'],
     [true, { configuredLocalDhcpSubnets: [{ network: '172.30.0.0', netmask: '255.255.0.0' }] }, '172.16.0.0/24'],
     [false, undefined, ''],
-  ])('propose a free subnet for a new wired network where a gateway gives out addresses: %s', (isGateway, reserved, subnet) => {
-    capabilities.isGatewayConfigurationSupported = isGateway;
-    wired.initNetwork().subscribe();
-    answerNetworks();
-    if (reserved) answerReserved(reserved);
-    const { active, isInternetAllowed, useDhcpScope, dhcpScope } = wired.network;
-    expect([active, isInternetAllowed, useDhcpScope, dhcpScope?.ipSubnet.getStr(), dhcpScope?.domainNameSuffix]).toEqual([true, true, isGateway, subnet, 'shop.example']);
-    expect([wired.hasChanges(), wired.isMoreActions]).toEqual([false, false]);
-    capabilities.isGatewayConfigurationSupported = true;
-  });
+  ])(
+    'propose a free subnet for a new wired network where a gateway gives out addresses: %s',
+    (isGateway, reserved, subnet) => {
+      capabilities.isGatewayConfigurationSupported = isGateway;
+      wired.initNetwork().subscribe();
+      answerNetworks();
+      if (reserved) answerReserved(reserved);
+      const { active, isInternetAllowed, useDhcpScope, dhcpScope } = wired.network;
+      expect([
+        active,
+        isInternetAllowed,
+        useDhcpScope,
+        dhcpScope?.ipSubnet.getStr(),
+        dhcpScope?.domainNameSuffix,
+      ]).toEqual([true, true, isGateway, subnet, 'shop.example']);
+      expect([wired.hasChanges(), wired.isMoreActions]).toEqual([false, false]);
+      capabilities.isGatewayConfigurationSupported = true;
+    },
+  );
 
   it('leave a wireless network the subnet in which its clients are, and propose one where there is none', () => {
     readNetworks();
     wireless.initNetwork('staff').subscribe();
-    expect([wireless.network.dhcpScope?.ipSubnet.getStr(), wireless.isNewNetwork, wireless.hasChanges()]).toEqual(['10.9.0.0/24', false, false]);
+    expect([wireless.network.dhcpScope?.ipSubnet.getStr(), wireless.isNewNetwork, wireless.hasChanges()]).toEqual([
+      '10.9.0.0/24',
+      false,
+      false,
+    ]);
     wireless.initNetwork('crew').subscribe();
     answerReserved();
-    expect([wireless.network.dhcpScope?.ipSubnet.getStr(), !!wireless.network.dhcpScope?.dns, wireless.isMoreActions]).toEqual(['172.30.1.0/24', true, false]);
+    expect([
+      wireless.network.dhcpScope?.ipSubnet.getStr(),
+      !!wireless.network.dhcpScope?.dns,
+      wireless.isMoreActions,
+    ]).toEqual(['172.30.1.0/24', true, false]);
     wireless.initNetwork().subscribe();
     answerReserved();
     expect(wireless.isNewNetwork).toBe(true);
@@ -156,7 +223,11 @@ describe('the services of the networks', () => {
   it.each([
     ['tills', {}, undefined],
     ['office', {}, 'network-overview.deleting-wired-network-warning'],
-    ['tills', { domainIpSubnetSources: [{ siteId: '1', ipSubnet: scope('10.2.0.0') }] }, 'networks.delete-network-dialog.banner-domain-description'],
+    [
+      'tills',
+      { domainIpSubnetSources: [{ siteId: '1', ipSubnet: scope('10.2.0.0') }] },
+      'networks.delete-network-dialog.banner-domain-description',
+    ],
   ])('delete %s, reserved %j, after showing %s', async (id, reserved, text) => {
     readNetworks();
     wired.initNetwork(id).subscribe();
@@ -179,7 +250,10 @@ describe('the services of the networks', () => {
     agree();
     await settle();
     http.expectOne('/api/sites/1/networksSummary/staff').flush(null, { status: 409, statusText: '' });
-    expect(sendAndLeave.mock.lastCall?.[0]).toMatchObject({ isLeftAnyway: true, backTo: '/site/1/tabs/network/network-list' });
+    expect(sendAndLeave.mock.lastCall?.[0]).toMatchObject({
+      isLeftAnyway: true,
+      backTo: '/site/1/tabs/network/network-list',
+    });
   });
 
   it.each([
@@ -202,8 +276,14 @@ describe('the services of the networks', () => {
     readNetworks();
     wireless.initNetwork('staff').subscribe();
     const television = (isShared: boolean) => ({ macAddress: 'BB', serviceType: 'sonos', isShared });
-    const shared = (isShared: boolean, isOtherShared = true) => SharedServiceGroup.getGroupedSharedServiceList([{ macAddress: 'AA', serviceType: 'sonos', isShared }, television(isOtherShared)]);
-    const byNow = { elements: [{ ...OFFICE, wirelessNetworks: [{ ...STAFF, sharedTarvixServices: [television(true)] }] }] };
+    const shared = (isShared: boolean, isOtherShared = true) =>
+      SharedServiceGroup.getGroupedSharedServiceList([
+        { macAddress: 'AA', serviceType: 'sonos', isShared },
+        television(isOtherShared),
+      ]);
+    const byNow = {
+      elements: [{ ...OFFICE, wirelessNetworks: [{ ...STAFF, sharedTarvixServices: [television(true)] }] }],
+    };
     const answer = (status = 200) => {
       answerNetworks(byNow);
       const sent = http.expectOne('/api/sites/1/wiredNetworks/office?action=updateSharedService');
@@ -213,7 +293,10 @@ describe('the services of the networks', () => {
     wireless.updateSharedServices(shared(false, false)).subscribe();
     for (const status of [400, 200]) {
       wireless.updateSharedServices(shared(true, false)).subscribe();
-      expect(answer(status)).toMatchObject([{ macAddress: 'aa', isShared: true }, { macAddress: 'bb', isShared: true }]);
+      expect(answer(status)).toMatchObject([
+        { macAddress: 'aa', isShared: true },
+        { macAddress: 'bb', isShared: true },
+      ]);
     }
     const services = shared(true);
     wireless.updateSharedServices(services).subscribe();
@@ -230,7 +313,9 @@ describe('the services of the networks', () => {
     vi.advanceTimersByTime(0);
     http.match('/api/sites/1/wiredNetworks').at(-1)!.flush(REPLY);
     wireless.initNetwork('staff').subscribe();
-    wireless.updateSharedServices(SharedServiceGroup.getGroupedSharedServiceList([{ macAddress: 'AA', isShared: true }])).subscribe();
+    wireless
+      .updateSharedServices(SharedServiceGroup.getGroupedSharedServiceList([{ macAddress: 'AA', isShared: true }]))
+      .subscribe();
     http.expectOne('/api/sites/1/wiredNetworks/office?action=updateSharedService').flush(null);
     answerNetworks();
     networks.stopPulling();
@@ -269,10 +354,15 @@ describe('the services of the networks', () => {
     readNetworks();
     const answers: unknown[] = [];
     const open = (networkId: string) => {
-      const route = { paramMap: convertToParamMap({ networkId }), url: [new UrlSegment('site', {}), new UrlSegment(networkId, {})] };
+      const route = {
+        paramMap: convertToParamMap({ networkId }),
+        url: [new UrlSegment('site', {}), new UrlSegment(networkId, {})],
+      };
       const snapshot = Object.assign(route, { pathFromRoot: [route] }) as unknown as ActivatedRouteSnapshot;
       TestBed.runInInjectionContext(() => {
-        TestBed.inject(WirelessNetworkSelectedGuard).canActivate(snapshot).subscribe(answer => answers.push(answer));
+        TestBed.inject(WirelessNetworkSelectedGuard)
+          .canActivate(snapshot)
+          .subscribe(answer => answers.push(answer));
       });
       return TestBed.runInInjectionContext(() => WIRELESS_NETWORK_EDITOR.reach(snapshot).get(WirelessNetworkService));
     };

@@ -18,14 +18,20 @@ export class NetworkService {
   }
 
   get maxNumberOfWiredNetworksReached() {
-    return !!this.cachedWiredNetworkContainer && this.cachedWiredNetworkContainer.getWiredNetworks().length >= this.capabilitiesService.maxWiredNetworkCount;
+    return (
+      !!this.cachedWiredNetworkContainer &&
+      this.cachedWiredNetworkContainer.getWiredNetworks().length >= this.capabilitiesService.maxWiredNetworkCount
+    );
   }
 
   get maxNumberOfWirelessNetworksReached() {
     const container = this.cachedWiredNetworkContainer;
     if (!container) return false;
     const { maxWirelessNetworkCount, maxWirelessBssCount } = this.capabilitiesService;
-    return container.getWireless().length >= maxWirelessNetworkCount || container.getWirelessBssCount() >= maxWirelessBssCount;
+    return (
+      container.getWireless().length >= maxWirelessNetworkCount ||
+      container.getWirelessBssCount() >= maxWirelessBssCount
+    );
   }
 
   startPolling() {

@@ -14,7 +14,9 @@ describe('PowerScheduleService', () => {
   const url = '/api/sites/s/poeSchedule';
 
   beforeEach(() => {
-    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), provideTranslateService(), PowerScheduleService] });
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting(), provideTranslateService(), PowerScheduleService],
+    });
     http = TestBed.inject(HttpTestingController);
     TestBed.inject(SelectedSiteService).setSelected({ id: 's' });
     service = TestBed.inject(PowerScheduleService);
@@ -24,7 +26,9 @@ describe('PowerScheduleService', () => {
   function read() {
     let schedule!: PoeSchedule;
     service.readPoeSchedule().subscribe(poeSchedule => (schedule = poeSchedule));
-    http.match(url).forEach(request => request.flush({ activeSchedule: 'simple', schedule: { activeDays: ['monday'] } }));
+    http
+      .match(url)
+      .forEach(request => request.flush({ activeSchedule: 'simple', schedule: { activeDays: ['monday'] } }));
     return schedule;
   }
 

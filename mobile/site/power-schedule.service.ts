@@ -53,11 +53,17 @@ export class PowerScheduleService {
   }
 
   save(): Observable<unknown> {
-    return defer(() => (this.hasChangesDetected() ? this.poeScheduleDatasource.update(this.poeSchedule) : of(undefined)));
+    return defer(() =>
+      this.hasChangesDetected() ? this.poeScheduleDatasource.update(this.poeSchedule) : of(undefined),
+    );
   }
 
   /** Nobody waits for it. Whoever made the change is told of a failure, and finds what could not be saved the next time. */
   savePoeSchedule(poeSchedule = this.poeSchedule) {
-    if (poeSchedule) this.savedAsLeft.send(poeSchedule, defer(() => this.poeScheduleDatasource.update(poeSchedule)));
+    if (poeSchedule)
+      this.savedAsLeft.send(
+        poeSchedule,
+        defer(() => this.poeScheduleDatasource.update(poeSchedule)),
+      );
   }
 }

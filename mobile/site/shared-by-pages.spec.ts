@@ -65,9 +65,18 @@ describe('What the pages of one editor share', () => {
       { path: 'record', canActivate: [open], children },
       { path: 'record/:id', canActivate: [open], children },
       { path: 'wizard', children },
-      { path: 'tabs', component: Tabs, children: [{ path: 'wizard', children }, { path: 'other', component: List }] },
+      {
+        path: 'tabs',
+        component: Tabs,
+        children: [
+          { path: 'wizard', children },
+          { path: 'other', component: List },
+        ],
+      },
     ];
-    TestBed.configureTestingModule({ providers: [provideRouter(routes), { provide: RouteReuseStrategy, useClass: IonicRouteStrategy }] });
+    TestBed.configureTestingModule({
+      providers: [provideRouter(routes), { provide: RouteReuseStrategy, useClass: IonicRouteStrategy }],
+    });
     navController = TestBed.inject(NavController);
     const app = TestBed.createComponent(App);
     await forward('/list');
@@ -94,7 +103,10 @@ describe('What the pages of one editor share', () => {
     await forward('/record');
     opened[0].text = 'typed';
     await forward('/record/b');
-    expect(opened.map(({ id, text }) => [id, text])).toEqual([['new', 'typed'], ['b', '']]);
+    expect(opened.map(({ id, text }) => [id, text])).toEqual([
+      ['new', 'typed'],
+      ['b', ''],
+    ]);
     await back('/record');
     await vi.waitFor(() => expect(ended).toEqual(['b:']), { timeout: 10_000 });
     await forward('/record/more');

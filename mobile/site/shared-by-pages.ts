@@ -39,7 +39,8 @@ export type SharedByPages = Provider[] & {
 /** A service, or what stands in for one. */
 type SharedService = Type<unknown> | ExistingProvider | FactoryProvider;
 
-const tokenOf = (service: SharedService) => ('provide' in service ? service.provide : service) as ProviderToken<unknown>;
+const tokenOf = (service: SharedService) =>
+  ('provide' in service ? service.provide : service) as ProviderToken<unknown>;
 
 /**
  * Services that the pages of one editor or wizard share: made with the first page that opens, ended with the last that is
@@ -61,7 +62,9 @@ export function sharedByPages(...services: SharedService[]): SharedByPages {
   function find(route: ActivatedRouteSnapshot): Share {
     const open = inject(OPEN);
     // a page further below belongs to the same record
-    const known = route.pathFromRoot.map(above => open.find(({ address }) => address === getAddress(above))).findLast(Boolean);
+    const known = route.pathFromRoot
+      .map(above => open.find(({ address }) => address === getAddress(above)))
+      .findLast(Boolean);
     if (known) return known;
     const address = getAddress(isPage(route) && route.parent ? route.parent : route);
     const parent = address.startsWith('site/') ? inject(SiteInjectorHolder).injector : inject(ApplicationRef).injector;
@@ -94,7 +97,10 @@ export function sharedByPages(...services: SharedService[]): SharedByPages {
     return share.injector;
   }
 
-  const fromShare = (provide: ProviderToken<unknown>) => ({ provide, useFactory: () => inject(SHARED_STAND_IN, { optional: true })?.get(provide, null) ?? inject(SHARE).get(provide) });
+  const fromShare = (provide: ProviderToken<unknown>) => ({
+    provide,
+    useFactory: () => inject(SHARED_STAND_IN, { optional: true })?.get(provide, null) ?? inject(SHARE).get(provide),
+  });
   const providers: Provider[] = [{ provide: SHARE, useFactory: join }, ...services.map(tokenOf).map(fromShare)];
   return Object.assign(providers, {
     reach(route: ActivatedRouteSnapshot) {

@@ -1,7 +1,14 @@
 import { HttpResponse, provideHttpClient, withInterceptors } from '@angular/common/http';
 import { Component, inject, OnDestroy } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRouteSnapshot, mapToCanActivate, provideRouter, Router, RouteReuseStrategy, RouterOutlet } from '@angular/router';
+import {
+  ActivatedRouteSnapshot,
+  mapToCanActivate,
+  provideRouter,
+  Router,
+  RouteReuseStrategy,
+  RouterOutlet,
+} from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { RestDatasource } from '@common/backend/rest.datasource';
@@ -32,7 +39,11 @@ class Page {}
 
 describe('A site that is entered', () => {
   const navController = { navigateRoot: vi.fn(), navigateForward: vi.fn() };
-  let capabilities: { init: () => void; isSiteIncompatible: boolean; isCapabilitiesInitializedObservable: () => Observable<true> };
+  let capabilities: {
+    init: () => void;
+    isSiteIncompatible: boolean;
+    isCapabilitiesInitializedObservable: () => Observable<true>;
+  };
   let selected: SelectedSiteService;
   let harness: RouterTestingHarness;
   let ids: string[];
@@ -53,7 +64,14 @@ describe('A site that is entered', () => {
     inArea = { service: undefined!, answer: true };
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(withInterceptors([({ url }) => (url === '/api/sites' ? of(new HttpResponse({ body: { elements: ids.map(id => ({ id, name: id })) } })) : NEVER)])),
+        provideHttpClient(
+          withInterceptors([
+            ({ url }) =>
+              url === '/api/sites'
+                ? of(new HttpResponse({ body: { elements: ids.map(id => ({ id, name: id })) } }))
+                : NEVER,
+          ]),
+        ),
         provideTranslateService(),
         provideRouter([
           { path: 'site-list', component: Page },
@@ -91,7 +109,11 @@ describe('A site that is entered', () => {
     const first = inArea.service;
     expect([first === screen().service, selected.getSelectedId()]).toEqual([true, 'a']);
     await open('/site/b/area');
-    expect([inArea.service === screen().service, inArea.service === first, selected.getSelectedId()]).toEqual([true, false, 'b']);
+    expect([inArea.service === screen().service, inArea.service === first, selected.getSelectedId()]).toEqual([
+      true,
+      false,
+      'b',
+    ]);
     await open('/site-list');
     expect(selected.getSelectedId()).toBeUndefined();
   });
@@ -108,11 +130,14 @@ describe('A site that is entered', () => {
     void harness.navigateByUrl('/site/b/area').catch(() => undefined);
     await vi.waitFor(() => expect(selected.getSelectedId()).toBe('b'));
     await open('/site/a/home?again');
-    expect([selected.getSelectedId(), screen().service === TestBed.inject(SiteInjectorHolder).injector.get(ConditionDetailsService)]).toEqual(['a', true]);
+    expect([
+      selected.getSelectedId(),
+      screen().service === TestBed.inject(SiteInjectorHolder).injector.get(ConditionDetailsService),
+    ]).toEqual(['a', true]);
   });
 
   it.each([
-    ['is not the person\'s', 'x', 'home', ['a'], false, ['/site-list'], []],
+    ["is not the person's", 'x', 'home', ['a'], false, ['/site-list'], []],
     ['is too new for this version', 'a', 'home', ['a', 'b'], true, ['/site-list'], ['/incompatible-software']],
     ['is too new, behind a link into an area', 'a', 'area', ['a', 'b'], true, [], ['/incompatible-software']],
     ['is too new and the only one', 'a', 'home', ['a'], true, ['/incompatible-software'], []],
@@ -120,7 +145,9 @@ describe('A site that is entered', () => {
     ids = all;
     capabilities.isSiteIncompatible = isSiteIncompatible;
     await open(`/site/${id}/${screen}`);
-    const calls = [navController.navigateRoot, navController.navigateForward].map(({ mock }) => mock.calls.map(([address]: string[]) => address));
+    const calls = [navController.navigateRoot, navController.navigateForward].map(({ mock }) =>
+      mock.calls.map(([address]: string[]) => address),
+    );
     expect([...calls, selected.getSelectedId()]).toEqual([anew, further, undefined]);
   });
 

@@ -18,19 +18,30 @@ export class SiteNavigationService extends NavigationService {
   override navigateToNetworkOverview(networkId: string) {
     this.onceRead(this.networkService.getWiredNetworkListOnce(), () => {
       const network = this.networkService.getCachedWiredNetworkContainer()?.getEntity(networkId);
-      if (network) this.fromSiteNavigateTo('network', network.isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW, networkId);
+      if (network)
+        this.fromSiteNavigateTo(
+          'network',
+          network.isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW,
+          networkId,
+        );
     });
   }
 
   override navigateToInventoryDetails(deviceOrStackId: string) {
     this.onceRead(this.inventoryService.combinedInventoryDatasource.getOnceRecent(), inventory =>
-      this.fromSiteNavigateTo('inventory', inventory.findStack(deviceOrStackId) ? 'device-stack-details' : 'device-details', deviceOrStackId),
+      this.fromSiteNavigateTo(
+        'inventory',
+        inventory.findStack(deviceOrStackId) ? 'device-stack-details' : 'device-details',
+        deviceOrStackId,
+      ),
     );
   }
 
   /** Whoever has gone elsewhere meanwhile stays there. */
   private onceRead<T>(reading: Observable<T>, open: (reply: T) => void) {
     const hasLeft = this.router.events.pipe(filter(event => event instanceof NavigationStart));
-    reading.pipe(takeUntil(hasLeft)).subscribe({ next: open, error: (error: unknown) => this.logger.error(describeError(error)) });
+    reading
+      .pipe(takeUntil(hasLeft))
+      .subscribe({ next: open, error: (error: unknown) => this.logger.error(describeError(error)) });
   }
 }

@@ -24,7 +24,10 @@ class SiteServices implements OnDestroy {
 @Component({
   selector: 'app-site',
   imports: [IonRouterOutlet],
-  providers: [SiteServices, ...SITE_SERVICES.map(provide => ({ provide, useFactory: () => inject(SiteServices).get(provide) }))],
+  providers: [
+    SiteServices,
+    ...SITE_SERVICES.map(provide => ({ provide, useFactory: () => inject(SiteServices).get(provide) })),
+  ],
   template: '<ion-router-outlet [swipeGesture]="false" />',
 })
 export class SitePage {

@@ -9,9 +9,15 @@ import { SitePage } from './site.page';
  */
 const areaRoutes: Routes = [
   { path: 'inventory', loadChildren: () => import('@mobile/devices/inventory.routes').then(m => m.inventoryRoutes) },
-  { path: 'applications', loadChildren: () => import('@mobile/applications/applications.routes').then(m => m.applicationsRoutes) },
+  {
+    path: 'applications',
+    loadChildren: () => import('@mobile/applications/applications.routes').then(m => m.applicationsRoutes),
+  },
   { path: 'security', loadChildren: () => import('@mobile/security/security.routes').then(m => m.securityRoutes) },
-  { path: 'system-health', loadChildren: () => import('@mobile/health/system-health.routes').then(m => m.systemHealthRoutes) },
+  {
+    path: 'system-health',
+    loadChildren: () => import('@mobile/health/system-health.routes').then(m => m.systemHealthRoutes),
+  },
   { path: 'network', loadChildren: () => import('@mobile/networks/networks.routes').then(m => m.networkRoutes) },
   { path: 'clients', loadChildren: () => import('@mobile/clients/clients.routes').then(m => m.clientsRoutes) },
   { path: 'policies', loadChildren: () => import('@mobile/policies/policies.routes').then(m => m.policiesRoutes) },
@@ -25,10 +31,24 @@ export const siteRoutes: Routes = [
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'home' },
       { path: 'home', loadComponent: () => import('./home/home.page').then(m => m.HomePage) },
-      { path: 'connectivity-test', loadChildren: () => import('@mobile/health/connectivity-test/connectivity-test.routes').then(m => m.connectivityTestRoutes) },
-      { path: 'administration', loadChildren: () => import('@mobile/sites/administration/administration.routes').then(m => m.administrationRoutes) },
-      { path: 'alerts-list', loadComponent: () => import('@mobile/alerts/alerts-list/alerts-list.page').then(m => m.AlertsListPage) },
-      { path: 'alert-details/:id', loadComponent: () => import('@mobile/alerts/alert-details/alert-details.page').then(m => m.AlertDetailsPage) },
+      {
+        path: 'connectivity-test',
+        loadChildren: () =>
+          import('@mobile/health/connectivity-test/connectivity-test.routes').then(m => m.connectivityTestRoutes),
+      },
+      {
+        path: 'administration',
+        loadChildren: () =>
+          import('@mobile/sites/administration/administration.routes').then(m => m.administrationRoutes),
+      },
+      {
+        path: 'alerts-list',
+        loadComponent: () => import('@mobile/alerts/alerts-list/alerts-list.page').then(m => m.AlertsListPage),
+      },
+      {
+        path: 'alert-details/:id',
+        loadComponent: () => import('@mobile/alerts/alert-details/alert-details.page').then(m => m.AlertDetailsPage),
+      },
       {
         path: 'tabs',
         loadComponent: () => import('./tabs/selected-tab-bar.page').then(m => m.SelectedTabBarPage),

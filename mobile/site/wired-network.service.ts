@@ -59,7 +59,10 @@ export class WiredNetworkService extends NetworkEditServiceBase<WiredNetworkEnti
     if (site?.id && dhcpScope?.network.isValid() && reservedIpSubnets.isDomainOverlap(site.id, dhcpScope.network)) {
       const entityName = { text: this.originalNetwork.name, isEntityName: true };
       const domainName = { text: site.domainName ?? '', isEntityName: true };
-      const message = { textTemplate: 'networks.delete-network-dialog.banner-domain-description', replace: { entityName, domainName } };
+      const message = {
+        textTemplate: 'networks.delete-network-dialog.banner-domain-description',
+        replace: { entityName, domainName },
+      };
       await showPopup(this.popoverController, { message, buttonItems: [{ text: 'popup-confirm.button-ok' }] });
     } else if (wirelessNetworks.length) await this.askBeforeDeletion('network-overview.deleting-wired-network-warning');
     else await this.deleteNetwork();

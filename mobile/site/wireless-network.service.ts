@@ -42,7 +42,8 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
   takeInAllowList(allowList?: AllowList) {
     const { isAllowListEnabled = false, isExtendAllowListEnabled = false } = this.network.allowList ?? {};
     this.originalNetwork.allowList = allowList;
-    this.network.allowList = allowList && Object.assign(deepClone(allowList), { isAllowListEnabled, isExtendAllowListEnabled });
+    this.network.allowList =
+      allowList && Object.assign(deepClone(allowList), { isAllowListEnabled, isExtendAllowListEnabled });
   }
 
   protected findNetwork(id: string) {

@@ -27,7 +27,12 @@ export abstract class WanEditorPageBase {
   private readonly dependenciesService = inject(DependenciesService);
   protected readonly edition = inject(NetworksListFormEditService);
 
-  protected readonly backTo = sitePath(this.selectedSiteService.getSelectedId(), 'tabs', 'network', NetworksRoutePathEnum.WAN);
+  protected readonly backTo = sitePath(
+    this.selectedSiteService.getSelectedId(),
+    'tabs',
+    'network',
+    NetworksRoutePathEnum.WAN,
+  );
 
   protected abstract saveChanges(wan: WanConfig): void;
 
@@ -52,9 +57,16 @@ export abstract class WanEditorPageBase {
   getNetworkAssignmentDescription(): string {
     const { metaData, stepAssignNetworkControls } = this.editForm!;
     const { portNumber, vlanTagged } = stepAssignNetworkControls.wanAssignmentPort.value;
-    const tagging: string = this.translateService.instant(vlanTagged ? 'ethernet-port-tagging-enum.TAGGED.str' : 'ethernet-port-tagging-enum.UNTAGGED.str');
+    const tagging: string = this.translateService.instant(
+      vlanTagged ? 'ethernet-port-tagging-enum.TAGGED.str' : 'ethernet-port-tagging-enum.UNTAGGED.str',
+    );
     const port = metaData.advancedGatewaySummary?.config.findEthernetPort(portNumber);
-    return port ? this.translateService.instant('wans.details.tagging-on-port', { tagging, portName: port.portLabel || port.portNumber }) : tagging;
+    return port
+      ? this.translateService.instant('wans.details.tagging-on-port', {
+          tagging,
+          portName: port.portLabel || port.portNumber,
+        })
+      : tagging;
   }
 
   /** What is wrong on the page of the address, once somebody has tapped Done. */
@@ -69,7 +81,12 @@ export abstract class WanEditorPageBase {
     this.permissions
       .getPermissionsObservable()
       .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => (form.readonly = !this.permissions.has(wan ? ApiSitePermission.NetworkUpdateAll : ApiSitePermission.NetworkCreateAll)));
+      .subscribe(
+        () =>
+          (form.readonly = !this.permissions.has(
+            wan ? ApiSitePermission.NetworkUpdateAll : ApiSitePermission.NetworkCreateAll,
+          )),
+      );
     form.saveChanges = changed => this.saveChanges(changed);
   }
 

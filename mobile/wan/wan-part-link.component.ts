@@ -8,7 +8,13 @@ import { TranslatePipe } from '@ngx-translate/core';
   selector: 'app-wan-part-link',
   imports: [LinkItemBlockComponent, TranslatePipe],
   template: `
-    <app-link-item-block [testId]="path() + '-link'" [iconName]="iconName()" [label]="label()" [descriptiveLabel]="descriptiveLabel()" [anchorProps]="anchorProps()">
+    <app-link-item-block
+      [testId]="path() + '-link'"
+      [iconName]="iconName()"
+      [label]="label()"
+      [descriptiveLabel]="descriptiveLabel()"
+      [anchorProps]="anchorProps()"
+    >
       @if (errorMsg()) {
         <p class="error">{{ errorMsg() | translate }}</p>
       }

@@ -7,8 +7,15 @@ import { WanDetailsGuard } from './wan-details.guard';
 
 /** The pages of one editor share its form, that of a new link too. */
 const partRoutes: Routes = [
-  { path: 'ip-assignment', loadComponent: () => import('./wan-ip-assignment/wan-ip-assignment.page').then(m => m.WanIpAssignmentPage) },
-  { path: 'network-assignment', loadComponent: () => import('./wan-network-assignment/wan-network-assignment.page').then(m => m.WanNetworkAssignmentPage) },
+  {
+    path: 'ip-assignment',
+    loadComponent: () => import('./wan-ip-assignment/wan-ip-assignment.page').then(m => m.WanIpAssignmentPage),
+  },
+  {
+    path: 'network-assignment',
+    loadComponent: () =>
+      import('./wan-network-assignment/wan-network-assignment.page').then(m => m.WanNetworkAssignmentPage),
+  },
 ];
 
 const mayCreate = permitted(ApiSitePermission.NetworkCreateAll, 'tabs', 'network', NetworksRoutePathEnum.WAN);
@@ -19,7 +26,14 @@ export const wanRoutes: Routes = [
   {
     path: 'create',
     canActivate: [mayCreate],
-    children: [{ path: '', pathMatch: 'full', loadComponent: () => import('./wan-create/wan-create.page').then(m => m.WanCreatePage) }, ...partRoutes],
+    children: [
+      {
+        path: '',
+        pathMatch: 'full',
+        loadComponent: () => import('./wan-create/wan-create.page').then(m => m.WanCreatePage),
+      },
+      ...partRoutes,
+    ],
   },
   {
     path: ':id',

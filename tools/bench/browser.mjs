@@ -18,7 +18,14 @@ export class Browser {
 
   constructor() {
     const root = process.getuid?.() === 0 ? ['--no-sandbox'] : [];
-    const options = ['--headless=new', '--remote-debugging-pipe', `--user-data-dir=${this.#folder}`, '--no-first-run', '--disable-extensions', ...root];
+    const options = [
+      '--headless=new',
+      '--remote-debugging-pipe',
+      `--user-data-dir=${this.#folder}`,
+      '--no-first-run',
+      '--disable-extensions',
+      ...root,
+    ];
     this.process = spawn(findChromium(), options, { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] });
     this.process.stdio[4].setEncoding('utf8').on('data', text => this.#receive(text));
   }
@@ -37,7 +44,11 @@ export class Browser {
       /** Runs a function in the page; it can use nothing but its arguments. */
       async run(task, ...values) {
         const expression = `(${task})(${values.map(value => JSON.stringify(value)).join()})`;
-        const { result, exceptionDetails } = await call('Runtime.evaluate', { expression, awaitPromise: true, returnByValue: true });
+        const { result, exceptionDetails } = await call('Runtime.evaluate', {
+          expression,
+          awaitPromise: true,
+          returnByValue: true,
+        });
         if (exceptionDetails) throw new Error(exceptionDetails.exception?.description ?? exceptionDetails.text);
         return result.value;
       },
@@ -51,12 +62,17 @@ export class Browser {
    */
   async record(task) {
     this.#marks = [];
-    await this.call('Tracing.start', { transferMode: 'ReportEvents', traceConfig: { includedCategories: ['devtools.timeline'] } });
+    await this.call('Tracing.start', {
+      transferMode: 'ReportEvents',
+      traceConfig: { includedCategories: ['devtools.timeline'] },
+    });
     await task();
     const ended = new Promise(resolve => (this.#endRecording = resolve));
     await this.call('Tracing.end');
     await ended;
-    return this.#marks.sort((a, b) => a.ts - b.ts).map(({ args, tts }) => ({ name: args.data.message, time: tts / 1000 }));
+    return this.#marks
+      .sort((a, b) => a.ts - b.ts)
+      .map(({ args, tts }) => ({ name: args.data.message, time: tts / 1000 }));
   }
 
   call(method, params = {}, sessionId) {
@@ -76,7 +92,8 @@ export class Browser {
     const messages = (this.#received + text).split('\0');
     this.#received = messages.pop();
     for (const { id, result, error, method, params } of messages.map(message => JSON.parse(message))) {
-      if (method === 'Tracing.dataCollected') this.#marks.push(...params.value.filter(({ name }) => name === 'TimeStamp'));
+      if (method === 'Tracing.dataCollected')
+        this.#marks.push(...params.value.filter(({ name }) => name === 'TimeStamp'));
       if (method === 'Tracing.tracingComplete') this.#endRecording();
       const call = this.#calls.get(id);
       this.#calls.delete(id);

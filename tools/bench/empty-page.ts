@@ -1,12 +1,21 @@
 import { Component, provideZoneChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { provideRouter, type Routes } from '@angular/router';
-import { IonApp, IonContent, IonHeader, IonRouterOutlet, IonTitle, IonToolbar, provideIonicAngular } from '@ionic/angular';
+import {
+  IonApp,
+  IonContent,
+  IonHeader,
+  IonRouterOutlet,
+  IonTitle,
+  IonToolbar,
+  provideIonicAngular,
+} from '@ionic/angular';
 
 @Component({
   selector: 'app-empty',
   imports: [IonHeader, IonToolbar, IonTitle, IonContent],
-  template: '<ion-header><ion-toolbar><ion-title>Empty</ion-title></ion-toolbar></ion-header><ion-content><p>Nothing here</p></ion-content>',
+  template:
+    '<ion-header><ion-toolbar><ion-title>Empty</ion-title></ion-toolbar></ion-header><ion-content><p>Nothing here</p></ion-content>',
 })
 class EmptyPage {}
 
@@ -19,4 +28,6 @@ class AppComponent {}
 
 const routes: Routes = [{ path: '**', component: EmptyPage }];
 
-bootstrapApplication(AppComponent, { providers: [provideZoneChangeDetection({ eventCoalescing: true }), provideIonicAngular({}), provideRouter(routes)] }).catch((error: unknown) => reportError(error));
+bootstrapApplication(AppComponent, {
+  providers: [provideZoneChangeDetection({ eventCoalescing: true }), provideIonicAngular({}), provideRouter(routes)],
+}).catch((error: unknown) => reportError(error));

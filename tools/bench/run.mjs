@@ -31,5 +31,7 @@ process.exit();
 function report(text, value, most) {
   const isMissed = !(value <= most);
   if (isMissed) process.exitCode = 1;
-  console.log(`${isMissed ? 'MISSED' : 'ok    '} ${text}: ${Number(value.toFixed(2))} (at most ${Number(most.toFixed(2))})`);
+  console.log(
+    `${isMissed ? 'MISSED' : 'ok    '} ${text}: ${Number(value.toFixed(2))} (at most ${Number(most.toFixed(2))})`,
+  );
 }

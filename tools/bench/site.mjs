@@ -61,7 +61,10 @@ function defineHelpers() {
   /** The first such element on the page that is shown. */
   const find = (selector, text = '') =>
     [...document.querySelectorAll(selector)].find(
-      element => element.textContent.includes(text) && element.checkVisibility() && !element.closest('.ion-page-hidden, .ion-page-invisible'),
+      element =>
+        element.textContent.includes(text) &&
+        element.checkVisibility() &&
+        !element.closest('.ion-page-hidden, .ion-page-invisible'),
     );
   const tap = async (selector, text) => (await until(() => find(selector, text))).click();
   const goBack = async screen => {
@@ -124,7 +127,11 @@ async function measureDrawing(browser, { cloud }, open, report) {
     const [drawn, bare] = [0, 1].map(turn => times.filter((_, index) => index % 2 === turn));
     // Each drawing by the bare one that follows it: other work slows both of them alike.
     const ratio = median(drawn.map((time, round) => time / bare[round]));
-    report(`The ${name} takes ${median(drawn).toFixed(1)} ms to draw, its bare markup ${median(bare).toFixed(1)} ms: times as long`, ratio, MOST_TIMES_BARE);
+    report(
+      `The ${name} takes ${median(drawn).toFixed(1)} ms to draw, its bare markup ${median(bare).toFixed(1)} ms: times as long`,
+      ratio,
+      MOST_TIMES_BARE,
+    );
   }
 }
 
@@ -176,7 +183,11 @@ async function measureScrolling(browser, open, report) {
     if (scroll > 0) longest.push(Math.max(...frames) * SLOWER);
   }
   await page.close();
-  report('The longest frame while the device list scrolls at a quarter of the speed, in ms', median(longest), MOST_FRAME_MS);
+  report(
+    'The longest frame while the device list scrolls at a quarter of the speed, in ms',
+    median(longest),
+    MOST_FRAME_MS,
+  );
 }
 
 /** Runs in the page. */
@@ -217,8 +228,13 @@ async function watchChanges(row, content, pollPeriod) {
   observer.observe(document.documentElement, { subtree: true, childList: true, attributes: true, characterData: true });
   await bench.wait(2.2 * pollPeriod);
   observer.disconnect();
-  const describe = node => (node instanceof Element ? node.cloneNode().outerHTML : `"${node.textContent.trim()}" in ${node.parentElement?.localName}`);
-  return changes.map(({ type, attributeName, target }) => `${attributeName ?? type} of ${describe(target).slice(0, 200)}`);
+  const describe = node =>
+    node instanceof Element
+      ? node.cloneNode().outerHTML
+      : `"${node.textContent.trim()}" in ${node.parentElement?.localName}`;
+  return changes.map(
+    ({ type, attributeName, target }) => `${attributeName ?? type} of ${describe(target).slice(0, 200)}`,
+  );
 }
 
 async function measureMemory(open, report) {
@@ -239,13 +255,19 @@ async function measureMemory(open, report) {
   const few = await walk(FEW_ROUNDS);
   const many = await walk(MANY_ROUNDS - FEW_ROUNDS);
   await page.close();
-  report(`Memory after ${MANY_ROUNDS} rounds through list and details (${(many / 1e6).toFixed(1)} MB), times that after ${FEW_ROUNDS}`, many / few, MOST_MEMORY);
+  report(
+    `Memory after ${MANY_ROUNDS} rounds through list and details (${(many / 1e6).toFixed(1)} MB), times that after ${FEW_ROUNDS}`,
+    many / few,
+    MOST_MEMORY,
+  );
 }
 
 /** Runs in the page: the same devices over and over, so that only what is left behind adds up. */
 async function walkDevices(rounds, devices) {
   for (let round = 0; round < rounds; round++) {
-    const rows = await bench.until(() => bench.find('app-device-list li') && document.querySelectorAll('app-device-list li button'));
+    const rows = await bench.until(
+      () => bench.find('app-device-list li') && document.querySelectorAll('app-device-list li button'),
+    );
     rows[round % devices].click();
     const form = await bench.until(() => bench.find('app-device-details form, app-device-stack-details form'));
     await bench.goBack(form.closest('.ion-page').localName);

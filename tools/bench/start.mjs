@@ -27,8 +27,14 @@ export async function measureStart(browser, startCloud, report) {
   await Promise.all(pages.map(({ server }) => server.stop()));
 
   const [application, empty] = pages.map(({ times }) => median(times));
-  const kilobytes = [...scripts].reduce((sum, path) => sum + gzipSync(readFileSync(join('dist/app', path)), { level: 9 }).length, 0) / 1000;
-  report(`First text after ${application.toFixed(0)} ms, on an empty page after ${empty.toFixed(0)} ms: times as long`, application / empty, MOST_TIME);
+  const kilobytes =
+    [...scripts].reduce((sum, path) => sum + gzipSync(readFileSync(join('dist/app', path)), { level: 9 }).length, 0) /
+    1000;
+  report(
+    `First text after ${application.toFixed(0)} ms, on an empty page after ${empty.toFixed(0)} ms: times as long`,
+    application / empty,
+    MOST_TIME,
+  );
   report('Script before it, compressed, in kB', kilobytes, MOST_SCRIPT_KB);
 }
 
@@ -44,7 +50,9 @@ export async function startOnce(browser, { url }, slower) {
 /** Runs in the page: the frame in which a person can read something, and the scripts that came before it. */
 async function waitForText() {
   const isReadable = ({ data, parentElement }) =>
-    data.trim() && !['SCRIPT', 'STYLE', 'NOSCRIPT'].includes(parentElement.tagName) && parentElement.checkVisibility({ opacityProperty: true, visibilityProperty: true });
+    data.trim() &&
+    !['SCRIPT', 'STYLE', 'NOSCRIPT'].includes(parentElement.tagName) &&
+    parentElement.checkVisibility({ opacityProperty: true, visibilityProperty: true });
   const hasText = () => {
     const texts = document.body && document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
     while (texts?.nextNode()) if (isReadable(texts.currentNode)) return true;

@@ -17,19 +17,54 @@ const LOOK_MS = 4_000;
  * ms. Where a tap leads nowhere yet, the area has no screen, and its figure comes with it.
  */
 const WAY = [
-  { name: "a site's dashboard", tap: ['app-site-list h2', 'Harbour Hotel'], contents: '[data-testid=home-tile-inventory] .figure', most: 500 },
-  { name: 'the device list', tap: ['[data-testid=home-tile-inventory]'], contents: 'app-device-list li .name', most: 250 },
-  { name: 'a switch, first time', tap: ['app-device-list li button', 'Kitchen switch'], contents: 'app-device-details app-device-description', most: 300 },
+  {
+    name: "a site's dashboard",
+    tap: ['app-site-list h2', 'Harbour Hotel'],
+    contents: '[data-testid=home-tile-inventory] .figure',
+    most: 500,
+  },
+  {
+    name: 'the device list',
+    tap: ['[data-testid=home-tile-inventory]'],
+    contents: 'app-device-list li .name',
+    most: 250,
+  },
+  {
+    name: 'a switch, first time',
+    tap: ['app-device-list li button', 'Kitchen switch'],
+    contents: 'app-device-details app-device-description',
+    most: 300,
+  },
   { back: 'app-device-details' },
-  { name: 'another switch', tap: ['app-device-list li button', 'Bar switch'], contents: 'app-device-details app-device-description', most: 175 },
+  {
+    name: 'another switch',
+    tap: ['app-device-list li button', 'Bar switch'],
+    contents: 'app-device-details app-device-description',
+    most: 175,
+  },
   { back: 'app-device-details' },
-  { name: 'the topology', tap: ['app-device-list app-navigation-tabs [role=tab]', 'Topology'], contents: 'lib-site-topology .node', most: 300 },
+  {
+    name: 'the topology',
+    tap: ['app-device-list app-navigation-tabs [role=tab]', 'Topology'],
+    contents: 'lib-site-topology .node',
+    most: 300,
+  },
   { back: 'app-topology' },
   { name: 'the clients', tap: ['button[data-testid=home-tile-clients]'], contents: 'app-client-list .name', most: 250 },
   { back: 'app-client-list' },
-  { name: 'the networks', tap: ['button[data-testid=home-tile-networks]'], contents: 'app-networks-list .name', most: 250 },
+  {
+    name: 'the networks',
+    tap: ['button[data-testid=home-tile-networks]'],
+    contents: 'app-networks-list .name',
+    most: 250,
+  },
   { back: 'app-networks-list' },
-  { name: 'the policies', tap: ['button[data-testid=home-tile-policies]'], contents: 'app-policy-list-content .text-bold', most: 250 },
+  {
+    name: 'the policies',
+    tap: ['button[data-testid=home-tile-policies]'],
+    contents: 'app-policy-list-content .text-bold',
+    most: 250,
+  },
 ];
 
 /** How long a tap takes until its contents can be seen, with a slow processor and a slow service. */
@@ -65,8 +100,16 @@ export async function measureTaps(browser, startCloud, report) {
     }
     const [seen, frame] = ['seen', 'frame'].map(figure => Math.min(...figures.map(one => one[figure])));
     // the reply takes its time on a fast machine, too
-    report(`From the tap until ${name} can be seen, ${seen.toFixed(0)} ms`, seen / start, share(most - REPLY_MS) + REPLY_MS / start);
-    report(`The longest frame meanwhile, ${frame.toFixed(0)} ms`, frame / start, share(MOST_FRAME_MS) + BEAT_MS / start);
+    report(
+      `From the tap until ${name} can be seen, ${seen.toFixed(0)} ms`,
+      seen / start,
+      share(most - REPLY_MS) + REPLY_MS / start,
+    );
+    report(
+      `The longest frame meanwhile, ${frame.toFixed(0)} ms`,
+      frame / start,
+      share(MOST_FRAME_MS) + BEAT_MS / start,
+    );
   }
 }
 
@@ -77,9 +120,13 @@ async function goThrough(way, lookMs) {
   /** Within the screen, and nothing lies above it. */
   const isSeen = selector =>
     [...document.querySelectorAll(selector)].some(element => {
-      if (!element.checkVisibility({ opacityProperty: true, visibilityProperty: true }) || !element.textContent.trim()) return false;
+      if (!element.checkVisibility({ opacityProperty: true, visibilityProperty: true }) || !element.textContent.trim())
+        return false;
       const { left, right, top, bottom } = element.getBoundingClientRect();
-      const [x, y] = [Math.max(left, 0) + Math.min(right, innerWidth), Math.max(top, 0) + Math.min(bottom, innerHeight)].map(sum => sum / 2);
+      const [x, y] = [
+        Math.max(left, 0) + Math.min(right, innerWidth),
+        Math.max(top, 0) + Math.min(bottom, innerHeight),
+      ].map(sum => sum / 2);
       const above = left < innerWidth && top < innerHeight && document.elementFromPoint(x, y);
       return above && (element.contains(above) || above.contains(element));
     });

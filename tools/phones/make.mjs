@@ -12,7 +12,8 @@ try {
   const { makeProjects, missingFirebaseFiles } = await import('./projects.mjs');
   await makeProjects('.');
   console.log('android can be opened in Android Studio, ios/App/App.xcodeproj in Xcode.');
-  for (const file of missingFirebaseFiles()) console.log(`No notifications there yet: they need ${file}. Run this again once it is there.`);
+  for (const file of missingFirebaseFiles())
+    console.log(`No notifications there yet: they need ${file}. Run this again once it is there.`);
 } catch (error) {
   console.error(error.message);
   process.exit(1);

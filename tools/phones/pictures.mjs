@@ -8,11 +8,14 @@ const [from, to] = [...icon.matchAll(/stop-color="([^"]+)"/g)].map(([, colour]) 
 const [, outline] = icon.match(/ d="([^"]+)"/);
 const CENTRE = [64, 66];
 /** The dark theme's, with which the application begins. */
-export const [, background] = readFileSync('mobile/styles/_themes.scss', 'utf8').match(/\$dark: \(\s*background: (#\w+)/);
+export const [, background] = readFileSync('mobile/styles/_themes.scss', 'utf8').match(
+  /\$dark: \(\s*background: (#\w+)/,
+);
 
 /** From Android 8 on, all but the launcher's frame is a drawing. */
 export function drawAndroid(folder) {
-  for (const name of readdirSync(folder, { recursive: true })) if (/\b(splash|ic_launcher\w*)\.(png|xml)$/.test(name)) rmSync(`${folder}/${name}`);
+  for (const name of readdirSync(folder, { recursive: true }))
+    if (/\b(splash|ic_launcher\w*)\.(png|xml)$/.test(name)) rmSync(`${folder}/${name}`);
   const layers = `<adaptive-icon${ANDROID}>
   <background android:drawable="@drawable/ic_launcher_background" />
   <foreground android:drawable="@drawable/ic_launcher_foreground" />
@@ -47,9 +50,17 @@ function drawOutline(size, extent) {
 
 /** iPhones cut the corners themselves and allow nothing transparent. */
 export async function drawIphone(folder) {
-  const draw = (drawing, size) => sharp(Buffer.from(drawing), { density: (72 * size) / 128 }).resize(size).png();
-  await draw(icon.replace(/ rx="\d+"/, ''), 1024).removeAlpha().toFile(`${folder}/AppIcon.appiconset/AppIcon-512@2x.png`);
-  const splash = sharp({ create: { width: 2732, height: 2732, channels: 3, background } }).composite([{ input: await draw(icon, 360).toBuffer() }]);
+  const draw = (drawing, size) =>
+    sharp(Buffer.from(drawing), { density: (72 * size) / 128 })
+      .resize(size)
+      .png();
+  await draw(icon.replace(/ rx="\d+"/, ''), 1024)
+    .removeAlpha()
+    .toFile(`${folder}/AppIcon.appiconset/AppIcon-512@2x.png`);
+  const splash = sharp({ create: { width: 2732, height: 2732, channels: 3, background } }).composite([
+    { input: await draw(icon, 360).toBuffer() },
+  ]);
   const picture = await splash.png().toBuffer();
-  for (const name of readdirSync(`${folder}/Splash.imageset`).filter(name => name.endsWith('.png'))) writeFileSync(`${folder}/Splash.imageset/${name}`, picture);
+  for (const name of readdirSync(`${folder}/Splash.imageset`).filter(name => name.endsWith('.png')))
+    writeFileSync(`${folder}/Splash.imageset/${name}`, picture);
 }

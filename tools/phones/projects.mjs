@@ -14,7 +14,9 @@ const NODE_FOR_CAPACITOR = 22;
 /** Of the links that lead back into the application (`ssoResetRedirectUrl`). */
 const SCHEME = 'vantrel';
 /** The catalogues' languages, as phones call them. */
-const LOCALES = Object.fromEntries(LANGUAGES.map(language => [language, { zh: 'zh-Hans', zt: 'zh-Hant' }[language] ?? language]));
+const LOCALES = Object.fromEntries(
+  LANGUAGES.map(language => [language, { zh: 'zh-Hans', zt: 'zh-Hant' }[language] ?? language]),
+);
 
 const { version, browserslist } = JSON.parse(readFileSync('package.json', 'utf8'));
 const [, build] = readFileSync('mobile/app/app-version.ts', 'utf8').match(/buildVersion: '(\d+)'/);
@@ -22,13 +24,17 @@ const [, oldestIos] = browserslist.join().match(/ios_saf >= ([\d.]+)/);
 const texts = Object.fromEntries(Object.entries(joinCatalogues()).map(([language, { phones }]) => [language, phones]));
 
 /** Without them the application has no notifications. */
-export const missingFirebaseFiles = () => ['android/app/google-services.json', 'ios/App/App/GoogleService-Info.plist'].filter(file => !existsSync(file));
+export const missingFirebaseFiles = () =>
+  ['android/app/google-services.json', 'ios/App/App/GoogleService-Info.plist'].filter(file => !existsSync(file));
 
 /** `folder` holds Capacitor's settings and the built application. */
 export async function makeProjects(folder) {
   const node = await findNode();
-  const capacitor = (...args) => run([resolve('tools/phones/node_modules/@capacitor/cli/bin/capacitor'), ...args], { node, cwd: folder });
-  await Promise.all(['android', 'ios'].filter(name => !existsSync(join(folder, name))).map(name => capacitor('add', name)));
+  const capacitor = (...args) =>
+    run([resolve('tools/phones/node_modules/@capacitor/cli/bin/capacitor'), ...args], { node, cwd: folder });
+  await Promise.all(
+    ['android', 'ios'].filter(name => !existsSync(join(folder, name))).map(name => capacitor('add', name)),
+  );
   setUpAndroid(join(folder, 'android'));
   await setUpIphone(join(folder, 'ios/App'));
   await capacitor('sync');
@@ -45,14 +51,20 @@ async function findNode() {
   try {
     return (await promisify(execFile)('npm', args, { shell: process.platform === 'win32' })).stdout.trim();
   } catch (error) {
-    throw new Error(`The projects for phones need Node.js ${NODE_FOR_CAPACITOR} or newer, and none could be fetched. Install it, then run this again.\n${error.message}`);
+    throw new Error(
+      `The projects for phones need Node.js ${NODE_FOR_CAPACITOR} or newer, and none could be fetched. Install it, then run this again.\n${error.message}`,
+    );
   }
 }
 
 function setUpAndroid(folder) {
   // the barcode scanner needs Android 8
   edit(`${folder}/variables.gradle`, set(/minSdkVersion = \d+/, 'minSdkVersion = 26'));
-  edit(`${folder}/app/build.gradle`, set(/versionCode \d+/, `versionCode ${build}`), set(/versionName ".*"/, `versionName "${version}"`));
+  edit(
+    `${folder}/app/build.gradle`,
+    set(/versionCode \d+/, `versionCode ${build}`),
+    set(/versionName ".*"/, `versionName "${version}"`),
+  );
 
   const main = `${folder}/app/src/main`;
   edit(
@@ -70,7 +82,10 @@ function setUpAndroid(folder) {
                 <data android:scheme="${SCHEME}" />
             </intent-filter>`,
     ),
-    add(/(?=\n *<\/application>)/, '\n        <meta-data android:name="com.google.firebase.messaging.default_notification_icon" android:resource="@drawable/ic_notification" />'),
+    add(
+      /(?=\n *<\/application>)/,
+      '\n        <meta-data android:name="com.google.firebase.messaging.default_notification_icon" android:resource="@drawable/ic_notification" />',
+    ),
     // Those for Bluetooth, the network and notifications come with the plugins. Newer phones keep a picture without being asked.
     ...[
       '<uses-permission android:name="android.permission.CAMERA" />',
@@ -88,7 +103,9 @@ function setUpAndroid(folder) {
         <item name="windowSplashScreenAnimatedIcon">@mipmap/ic_launcher</item>`,
     ),
   );
-  const everything = ['root', 'file', 'database', 'sharedpref', 'external'].map(domain => `<exclude domain="${domain}" path="." />`).join('');
+  const everything = ['root', 'file', 'database', 'sharedpref', 'external']
+    .map(domain => `<exclude domain="${domain}" path="." />`)
+    .join('');
   drawAndroid(`${main}/res`);
   writeFileSync(
     `${main}/res/xml/data_extraction_rules.xml`,
@@ -97,9 +114,13 @@ function setUpAndroid(folder) {
 }
 
 async function setUpIphone(folder) {
-  const readPlist = name => (existsSync(`${folder}/App/${name}`) ? plist.parse(readFileSync(`${folder}/App/${name}`, 'utf8')) : {});
+  const readPlist = name =>
+    existsSync(`${folder}/App/${name}`) ? plist.parse(readFileSync(`${folder}/App/${name}`, 'utf8')) : {};
   const info = readPlist('Info.plist');
-  const reasons = Object.keys(texts.en.reasons).map(name => [name, { extractionState: 'manual', localizations: translate(({ reasons }) => reasons[name]) }]);
+  const reasons = Object.keys(texts.en.reasons).map(name => [
+    name,
+    { extractionState: 'manual', localizations: translate(({ reasons }) => reasons[name]) },
+  ]);
   const files = {
     'Info.plist': plist.build({
       ...info,
@@ -107,7 +128,11 @@ async function setUpIphone(folder) {
       CFBundleLocalizations: Object.values(LOCALES),
       CFBundleURLTypes: [{ CFBundleURLName: info.CFBundleIdentifier, CFBundleURLSchemes: [SCHEME] }],
     }),
-    'InfoPlist.xcstrings': JSON.stringify({ sourceLanguage: 'en', strings: Object.fromEntries(reasons), version: '1.0' }, null, 2),
+    'InfoPlist.xcstrings': JSON.stringify(
+      { sourceLanguage: 'en', strings: Object.fromEntries(reasons), version: '1.0' },
+      null,
+      2,
+    ),
     'App.entitlements': plist.build({ ...readPlist('App.entitlements'), 'aps-environment': 'development' }),
     'PrivacyInfo.xcprivacy': plist.build(PRIVACY),
   };
@@ -119,15 +144,26 @@ async function setUpIphone(folder) {
     set(/MARKETING_VERSION = [^;]*/g, `MARKETING_VERSION = ${version}`),
     set(/CURRENT_PROJECT_VERSION = [^;]*/g, `CURRENT_PROJECT_VERSION = ${build}`),
     add(/(?=INFOPLIST_FILE = )/g, 'CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n\t\t\t\t', 'CODE_SIGN_ENTITLEMENTS'),
-    set(/knownRegions = \([^)]*/, `knownRegions = (\n${['Base', ...Object.values(LOCALES)].map(name => `\t\t\t\t"${name}",\n`).join('')}\t\t\t`),
+    set(
+      /knownRegions = \([^)]*/,
+      `knownRegions = (\n${['Base', ...Object.values(LOCALES)].map(name => `\t\t\t\t"${name}",\n`).join('')}\t\t\t`,
+    ),
     ...addResource('InfoPlist.xcstrings', 'text.json.xcstrings'),
     ...addResource('PrivacyInfo.xcprivacy', 'text.xml'),
-    ...(existsSync(`${folder}/App/GoogleService-Info.plist`) ? addResource('GoogleService-Info.plist', 'text.plist.xml') : []),
+    ...(existsSync(`${folder}/App/GoogleService-Info.plist`)
+      ? addResource('GoogleService-Info.plist', 'text.plist.xml')
+      : []),
   );
   await drawIphone(`${folder}/App/Assets.xcassets`);
 }
 
-const translate = read => Object.fromEntries(LANGUAGES.map(language => [LOCALES[language], { stringUnit: { state: 'translated', value: read(texts[language]) } }]));
+const translate = read =>
+  Object.fromEntries(
+    LANGUAGES.map(language => [
+      LOCALES[language],
+      { stringUnit: { state: 'translated', value: read(texts[language]) } },
+    ]),
+  );
 
 const PUSH_REGISTRATION = `
 
@@ -143,10 +179,12 @@ const PUSH_REGISTRATION = `
 const PRIVACY = {
   NSPrivacyTracking: false,
   NSPrivacyTrackingDomains: [],
-  NSPrivacyAccessedAPITypes: Object.entries({ UserDefaults: 'CA92.1', FileTimestamp: 'C617.1' }).map(([category, reason]) => ({
-    NSPrivacyAccessedAPIType: `NSPrivacyAccessedAPICategory${category}`,
-    NSPrivacyAccessedAPITypeReasons: [reason],
-  })),
+  NSPrivacyAccessedAPITypes: Object.entries({ UserDefaults: 'CA92.1', FileTimestamp: 'C617.1' }).map(
+    ([category, reason]) => ({
+      NSPrivacyAccessedAPIType: `NSPrivacyAccessedAPICategory${category}`,
+      NSPrivacyAccessedAPITypeReasons: [reason],
+    }),
+  ),
   NSPrivacyCollectedDataTypes: ['EmailAddress', 'DeviceID', 'PhotosorVideos'].map(type => ({
     NSPrivacyCollectedDataType: `NSPrivacyCollectedDataType${type}`,
     NSPrivacyCollectedDataTypeLinked: true,
@@ -157,10 +195,20 @@ const PRIVACY = {
 
 /** Xcode's project names each file four times. */
 function addResource(name, type) {
-  const [file, use] = [name, `${name} in Resources`].map(text => createHash('md5').update(text).digest('hex').slice(0, 24).toUpperCase());
+  const [file, use] = [name, `${name} in Resources`].map(text =>
+    createHash('md5').update(text).digest('hex').slice(0, 24).toUpperCase(),
+  );
   return [
-    [/(?=\/\* End PBXBuildFile section)/, `\t\t${use} /* ${name} in Resources */ = `, `{isa = PBXBuildFile; fileRef = ${file} /* ${name} */; };\n`],
-    [/(?=\/\* End PBXFileReference section)/, `\t\t${file} /* ${name} */ = `, `{isa = PBXFileReference; lastKnownFileType = ${type}; path = "${name}"; sourceTree = "<group>"; };\n`],
+    [
+      /(?=\/\* End PBXBuildFile section)/,
+      `\t\t${use} /* ${name} in Resources */ = `,
+      `{isa = PBXBuildFile; fileRef = ${file} /* ${name} */; };\n`,
+    ],
+    [
+      /(?=\/\* End PBXFileReference section)/,
+      `\t\t${file} /* ${name} */ = `,
+      `{isa = PBXFileReference; lastKnownFileType = ${type}; path = "${name}"; sourceTree = "<group>"; };\n`,
+    ],
     [/(?=\t*\w+ \/\* Info\.plist \*\/,)/, `\t\t\t\t${file} /* ${name} */,`, '\n'],
     [/(?=\t*\w+ \/\* config\.xml in Resources \*\/,)/, `\t\t\t\t${use} /* ${name} in Resources */,`, '\n'],
   ].map(([place, mark, rest]) => add(place, mark + rest, mark));
@@ -170,7 +218,10 @@ function addResource(name, type) {
 function writeOutdatedPage(folder) {
   const settings = JSON.parse(readFileSync(`${folder}/capacitor.config.json`, 'utf8'));
   // An iPhone would show it after each link that leads out of the application.
-  writeFileSync(`${folder}/capacitor.config.json`, JSON.stringify({ ...settings, server: { errorPath: 'outdated.html' } }, null, 2));
+  writeFileSync(
+    `${folder}/capacitor.config.json`,
+    JSON.stringify({ ...settings, server: { errorPath: 'outdated.html' } }, null, 2),
+  );
   const messages = Object.fromEntries(LANGUAGES.map(language => [language, texts[language]['outdated-web-view']]));
   writeFileSync(
     `${folder}/public/outdated.html`,
@@ -190,7 +241,10 @@ function writeOutdatedPage(folder) {
 }
 
 function edit(file, ...changes) {
-  writeFileSync(file, changes.reduce((text, change) => change(text), readFileSync(file, 'utf8')));
+  writeFileSync(
+    file,
+    changes.reduce((text, change) => change(text), readFileSync(file, 'utf8')),
+  );
 }
 
 /** Fails where Capacitor's template has become another. */
@@ -200,4 +254,7 @@ const set = (pattern, value) => text => {
 };
 
 /** Unless it is there from the last time. */
-const add = (place, addition, mark = addition) => text => (text.includes(mark) ? text : set(place, addition)(text));
+const add =
+  (place, addition, mark = addition) =>
+  text =>
+    text.includes(mark) ? text : set(place, addition)(text);

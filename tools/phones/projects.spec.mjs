@@ -37,10 +37,19 @@ describe('The projects for phones', () => {
     ['android/app/src/main/AndroidManifest.xml', 'android:allowBackup="false"'],
     ['android/app/src/main/AndroidManifest.xml', 'android:dataExtractionRules="@xml/data_extraction_rules"'],
     ['android/app/src/main/AndroidManifest.xml', '<data android:scheme="vantrel" />'],
-    ['android/app/src/main/AndroidManifest.xml', 'default_notification_icon" android:resource="@drawable/ic_notification"'],
+    [
+      'android/app/src/main/AndroidManifest.xml',
+      'default_notification_icon" android:resource="@drawable/ic_notification"',
+    ],
     ['android/app/src/main/AndroidManifest.xml', 'android.permission.CAMERA"'],
-    ['android/app/src/main/AndroidManifest.xml', 'android.permission.READ_EXTERNAL_STORAGE" android:maxSdkVersion="32"'],
-    ['android/app/src/main/AndroidManifest.xml', 'android.permission.WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29"'],
+    [
+      'android/app/src/main/AndroidManifest.xml',
+      'android.permission.READ_EXTERNAL_STORAGE" android:maxSdkVersion="32"',
+    ],
+    [
+      'android/app/src/main/AndroidManifest.xml',
+      'android.permission.WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="29"',
+    ],
     ['android/app/src/main/res/values/strings.xml', '<string name="app_name">Vantrel</string>'],
     ['android/capacitor.settings.gradle', "include ':capacitor-push-notifications'"],
     ['ios/App/App/AppDelegate.swift', 'didRegisterForRemoteNotificationsWithDeviceToken'],
@@ -59,29 +68,49 @@ describe('The projects for phones', () => {
   it('give an iPhone the languages, the scheme and each reason that the plugins ask for', () => {
     const info = plist.parse(read('ios/App/App/Info.plist'));
     const { strings } = readJson('ios/App/App/InfoPlist.xcstrings');
-    expect(info).toMatchObject({ CFBundleDisplayName: 'Vantrel', CFBundleURLTypes: [{ CFBundleURLSchemes: ['vantrel'] }] });
+    expect(info).toMatchObject({
+      CFBundleDisplayName: 'Vantrel',
+      CFBundleURLTypes: [{ CFBundleURLSchemes: ['vantrel'] }],
+    });
     expect(info.CFBundleLocalizations).toEqual(['de', 'en', 'es', 'fr', 'it', 'ja', 'ko', 'pt', 'zh-Hans', 'zh-Hant']);
     for (const reason of wordsOfPlugins(/NS\w+UsageDescription/g)) {
       expect(info).toHaveProperty(reason, expect.any(String));
       expect(Object.keys(strings[reason].localizations)).toEqual(info.CFBundleLocalizations);
     }
-    for (const category of wordsOfPlugins(/NSPrivacyAccessedAPICategory\w+/g)) expect(read('ios/App/App/PrivacyInfo.xcprivacy')).toContain(category);
+    for (const category of wordsOfPlugins(/NSPrivacyAccessedAPICategory\w+/g))
+      expect(read('ios/App/App/PrivacyInfo.xcprivacy')).toContain(category);
   });
 
   it('are a project that Xcode can read, with each file in its place', async () => {
-    const project = (await import('xcode')).default.project(`${FOLDER}/ios/App/App.xcodeproj/project.pbxproj`).parseSync();
-    const resources = project.pbxResourcesBuildPhaseObj().files.map(({ comment }) => comment.replace(' in Resources', ''));
-    expect(resources.filter(name => /^(InfoPlist|Privacy|Google)/.test(name)).sort()).toEqual(['GoogleService-Info.plist', 'InfoPlist.xcstrings', 'PrivacyInfo.xcprivacy']);
-    const settings = Object.values(project.pbxXCBuildConfigurationSection()).flatMap(({ buildSettings }) => (buildSettings?.INFOPLIST_FILE ? [buildSettings] : []));
+    const project = (await import('xcode')).default
+      .project(`${FOLDER}/ios/App/App.xcodeproj/project.pbxproj`)
+      .parseSync();
+    const resources = project
+      .pbxResourcesBuildPhaseObj()
+      .files.map(({ comment }) => comment.replace(' in Resources', ''));
+    expect(resources.filter(name => /^(InfoPlist|Privacy|Google)/.test(name)).sort()).toEqual([
+      'GoogleService-Info.plist',
+      'InfoPlist.xcstrings',
+      'PrivacyInfo.xcprivacy',
+    ]);
+    const settings = Object.values(project.pbxXCBuildConfigurationSection()).flatMap(({ buildSettings }) =>
+      buildSettings?.INFOPLIST_FILE ? [buildSettings] : [],
+    );
     expect(settings).toHaveLength(2);
-    for (const one of settings) expect(one).toMatchObject({ IPHONEOS_DEPLOYMENT_TARGET: '16.4', MARKETING_VERSION: version, CODE_SIGN_ENTITLEMENTS: 'App/App.entitlements' });
+    for (const one of settings)
+      expect(one).toMatchObject({
+        IPHONEOS_DEPLOYMENT_TARGET: '16.4',
+        MARKETING_VERSION: version,
+        CODE_SIGN_ENTITLEMENTS: 'App/App.entitlements',
+      });
   });
 
   it('hold sound XML, and nothing of the pictures of the template', () => {
     const main = 'android/app/src/main';
     const files = readdirSync(`${FOLDER}/${main}/res`, { recursive: true }).map(name => `res/${name}`);
     expect(files.filter(name => name.endsWith('.png'))).toEqual([]);
-    for (const file of ['AndroidManifest.xml', ...files.filter(name => name.endsWith('.xml'))]) expect(() => new JSDOM(read(`${main}/${file}`), { contentType: 'text/xml' }), file).not.toThrow();
+    for (const file of ['AndroidManifest.xml', ...files.filter(name => name.endsWith('.xml'))])
+      expect(() => new JSDOM(read(`${main}/${file}`), { contentType: 'text/xml' }), file).not.toThrow();
   });
 
   it('do without notifications as long as the files for them are missing', () => {
@@ -91,7 +120,10 @@ describe('The projects for phones', () => {
 
   it('go by one version of Capacitor', () => {
     const { dependencies: tools } = JSON.parse(readFileSync('tools/phones/package.json', 'utf8'));
-    expect(new Set([tools['@capacitor/cli'], ...['core', 'android', 'ios'].map(name => dependencies[`@capacitor/${name}`])]).size).toBe(1);
+    expect(
+      new Set([tools['@capacitor/cli'], ...['core', 'android', 'ios'].map(name => dependencies[`@capacitor/${name}`])])
+        .size,
+    ).toBe(1);
   });
 });
 

@@ -2,7 +2,12 @@ import type { Answer, Exchange } from './conversation';
 import type { Network } from './network';
 import { policyTypeOf } from './policies';
 import {
-  ApiApplicationCategory as Category, ApiConfigAdvisorError, ApiEntitiesSelection, ApiPolicyAction as Action, ApiPolicyDestinationRuleType as Destination, ApiPolicySourceRuleType as Source,
+  ApiApplicationCategory as Category,
+  ApiConfigAdvisorError,
+  ApiEntitiesSelection,
+  ApiPolicyAction as Action,
+  ApiPolicyDestinationRuleType as Destination,
+  ApiPolicySourceRuleType as Source,
   ApiPortForwardingProtocol as Protocol,
 } from '@common/wire/policies';
 
@@ -10,7 +15,12 @@ import {
 export const ADVISOR_MOODS = ['usual', 'filtered', 'incomplete', 'unclear'] as const;
 export type AdvisorMood = (typeof ADVISOR_MOODS)[number];
 
-const SERVICES: [RegExp, number][] = [[/\bssh\b/i, 22], [/\bhttps\b/i, 443], [/\bhttp\b/i, 80], [/\brdp\b/i, 3389]];
+const SERVICES: [RegExp, number][] = [
+  [/\bssh\b/i, 22],
+  [/\bhttps\b/i, 443],
+  [/\bhttp\b/i, 80],
+  [/\brdp\b/i, 3389],
+];
 const TOPICS: [RegExp, Category[]][] = [
   [/gam(es?|ing)|spiel/i, [Category.Gaming]],
   [/film|video|stream/i, [Category.Streaming]],
@@ -18,23 +28,49 @@ const TOPICS: [RegExp, Category[]][] = [
   [/inappropriate|adult|unangemessen/i, [Category.AdultContent, Category.ExplicitContent, Category.MaliciousAndRisk]],
 ];
 const ADDRESSES = /\b\d{1,3}(\.\d{1,3}){3}\b|\b([\da-f]{2}[:-]){5}[\da-f]{2}\b/gi;
-const TIME = /\b(\d{1,2}(:\d\d)? ?([ap]\.?m\b|o.clock|uhr)|\d{1,2}:\d\d|(nights?|evenings?|mornings?|afternoons?|noon|weekends?|weekdays?|(mon|tues|wednes|thurs|fri|satur|sun)days?|nachts?|abends?|morgens?)\b)/i;
+const TIME =
+  /\b(\d{1,2}(:\d\d)? ?([ap]\.?m\b|o.clock|uhr)|\d{1,2}:\d\d|(nights?|evenings?|mornings?|afternoons?|noon|weekends?|weekdays?|(mon|tues|wednes|thurs|fri|satur|sun)days?|nachts?|abends?|morgens?)\b)/i;
 
 /** Reads a wish in plain words, as far as its words are known. What it asked back about the wish before, `former`, belongs to it. */
 export function answer(network: Network, prompt: string, mood: AdvisorMood, former?: Exchange): Answer {
   if (mood === 'filtered') return { error: ApiConfigAdvisorError.InvalidPrompt };
-  if (mood === 'unclear') return { suggestion: { policies: [{ name: prompt.slice(0, 48), isEnabled: true, action: 'persuade', sourceRuleType: 'somebody' }] } };
+  if (mood === 'unclear')
+    return {
+      suggestion: {
+        policies: [{ name: prompt.slice(0, 48), isEnabled: true, action: 'persuade', sourceRuleType: 'somebody' }],
+      },
+    };
   const time = TIME.exec(prompt.replace(ADDRESSES, ''))?.[0];
   const schedule = network.schedules.find(({ name }) => prompt.toLowerCase().includes(name.toLowerCase()));
   const wishes = suggest(network, prompt);
-  if (!wishes.length && former && !former.suggestion && !former.error) return answer(network, `${former.prompt} ${prompt}`, mood);
-  const policies = wishes.map(policy => ({ name: prompt.slice(0, 48), isEnabled: true, ...(policy.action !== Action.Forward && schedule && { scheduleId: schedule.id }), ...withType(policy) }));
+  if (!wishes.length && former && !former.suggestion && !former.error)
+    return answer(network, `${former.prompt} ${prompt}`, mood);
+  const policies = wishes.map(policy => ({
+    name: prompt.slice(0, 48),
+    isEnabled: true,
+    ...(policy.action !== Action.Forward && schedule && { scheduleId: schedule.id }),
+    ...withType(policy),
+  }));
   if (time && !schedule && policies.some(({ action }) => action !== Action.Forward)) {
     const names = network.schedules.map(({ name }) => `“${name}”`).join(', ');
-    return { message: `When is “${time}”? ${names ? `Name one of your schedules: ${names}.` : 'You have no schedule yet.'} You can make another under “Schedules”.` };
+    return {
+      message: `When is “${time}”? ${names ? `Name one of your schedules: ${names}.` : 'You have no schedule yet.'} You can make another under “Schedules”.`,
+    };
   }
-  if (!policies.length) return { message: 'I can suggest policies about applications, networks, clients and forwarded ports. What should be allowed or blocked?' };
-  if (mood === 'incomplete') return { suggestion: { policies: policies.map(policy => ({ ...policy, networksSelection: { selection: ApiEntitiesSelection.Specific, specificEntityIds: [] } })) } };
+  if (!policies.length)
+    return {
+      message:
+        'I can suggest policies about applications, networks, clients and forwarded ports. What should be allowed or blocked?',
+    };
+  if (mood === 'incomplete')
+    return {
+      suggestion: {
+        policies: policies.map(policy => ({
+          ...policy,
+          networksSelection: { selection: ApiEntitiesSelection.Specific, specificEntityIds: [] },
+        })),
+      },
+    };
   return { message: 'This is what I suggest. Look it over before you create it.', suggestion: { policies } };
 }
 
@@ -46,31 +82,73 @@ export const withType = (policy: Suggestion) => ({ policyType: policyTypeOf(poli
 function suggest(network: Network, prompt: string): Suggestion[] {
   const address = /\b\d{1,3}(\.\d{1,3}){3}\b/.exec(prompt)?.[0];
   const port = SERVICES.find(([word]) => word.test(prompt))?.[1] ?? Number(/port (\d+)/i.exec(prompt)?.[1] ?? 0);
-  const ports = port ? { useDestinationProtocolPortRanges: true, destinationProtocolPortRanges: [{ protocol: Protocol.Tcp, portRangeStart: port, portRangeEnd: port }] } : {};
+  const ports = port
+    ? {
+        useDestinationProtocolPortRanges: true,
+        destinationProtocolPortRanges: [{ protocol: Protocol.Tcp, portRangeStart: port, portRangeEnd: port }],
+      }
+    : {};
   const networksSelection = selectNetworks(network, prompt);
   const fromNetworks = { sourceRuleType: Source.Network, networksSelection };
   const mac = /\b([\da-f]{2}[:-]){5}[\da-f]{2}\b/i.exec(prompt)?.[0];
-  const toAddress = address && { destinationRuleTypes: [Destination.IpSubnet], destinationIpSubnets: [{ network: address, netmask: '255.255.255.255' }] };
+  const toAddress = address && {
+    destinationRuleTypes: [Destination.IpSubnet],
+    destinationIpSubnets: [{ network: address, netmask: '255.255.255.255' }],
+  };
 
   if (/forward|weiterleit/i.test(prompt) && address && port) {
     const sourceProtocolPortRange = { protocol: Protocol.Tcp, portRangeStart: port, portRangeEnd: port };
-    return [{ action: Action.Forward, sourceRuleType: Source.Internet, sourceProtocolPortRange, destinationRuleTypes: [Destination.IpAddress], destinationIpAddress: address, ...ports }];
+    return [
+      {
+        action: Action.Forward,
+        sourceRuleType: Source.Internet,
+        sourceProtocolPortRange,
+        destinationRuleTypes: [Destination.IpAddress],
+        destinationIpAddress: address,
+        ...ports,
+      },
+    ];
   }
   const applicationCategories = TOPICS.flatMap(([word, categories]) => (word.test(prompt) ? categories : []));
-  if (applicationCategories.length) return [{ action: Action.Block, ...fromNetworks, destinationRuleTypes: [Destination.Internet], useApplicationCategories: true, applicationCategories }];
+  if (applicationCategories.length)
+    return [
+      {
+        action: Action.Block,
+        ...fromNetworks,
+        destinationRuleTypes: [Destination.Internet],
+        useApplicationCategories: true,
+        applicationCategories,
+      },
+    ];
   if (mac || toAddress) {
-    const clientsSelection = mac ? { selection: ApiEntitiesSelection.Specific, specificMacAddresses: [mac.toUpperCase()] } : { selection: ApiEntitiesSelection.All };
-    return [{ action: /block|no /i.test(prompt) ? Action.Block : Action.Allow, sourceRuleType: Source.Clients, clientsSelection, ...(toAddress ?? { destinationRuleTypes: [Destination.Internet] }), ...ports }];
+    const clientsSelection = mac
+      ? { selection: ApiEntitiesSelection.Specific, specificMacAddresses: [mac.toUpperCase()] }
+      : { selection: ApiEntitiesSelection.All };
+    return [
+      {
+        action: /block|no /i.test(prompt) ? Action.Block : Action.Allow,
+        sourceRuleType: Source.Clients,
+        clientsSelection,
+        ...(toAddress ?? { destinationRuleTypes: [Destination.Internet] }),
+        ...ports,
+      },
+    ];
   }
-  if (/restrict|only/i.test(prompt)) return [{ action: Action.Restrict, ...fromNetworks, destinationRuleTypes: [Destination.Internet] }];
-  if (/enable|disable|switch|close|open/i.test(prompt)) return [{ action: /disable|off|close/i.test(prompt) ? Action.Deactivate : Action.Activate, ...fromNetworks }];
+  if (/restrict|only/i.test(prompt))
+    return [{ action: Action.Restrict, ...fromNetworks, destinationRuleTypes: [Destination.Internet] }];
+  if (/enable|disable|switch|close|open/i.test(prompt))
+    return [{ action: /disable|off|close/i.test(prompt) ? Action.Deactivate : Action.Activate, ...fromNetworks }];
   return [];
 }
 
 /** Those whose names are in the prompt, or that it calls guests; otherwise all. */
 function selectNetworks(network: Network, prompt: string) {
   const names = [...network.wireless.map(({ id, settings }) => ({ id, name: settings.networkName }))];
-  const isMeant = ({ name }: { name: string }) => prompt.toLowerCase().includes(name.toLowerCase()) || (/guest|gast/i.test(prompt) && /guest/i.test(name));
+  const isMeant = ({ name }: { name: string }) =>
+    prompt.toLowerCase().includes(name.toLowerCase()) || (/guest|gast/i.test(prompt) && /guest/i.test(name));
   const specificEntityIds = names.filter(isMeant).map(({ id }) => id);
-  return { selection: specificEntityIds.length ? ApiEntitiesSelection.Specific : ApiEntitiesSelection.All, specificEntityIds };
+  return {
+    selection: specificEntityIds.length ? ApiEntitiesSelection.Specific : ApiEntitiesSelection.All,
+    specificEntityIds,
+  };
 }

@@ -16,7 +16,12 @@ export function allowListOf({ allowLists }: Network, id: string): AllowList {
 /** Whether the lists on its way let a client in. */
 export function isAdmitted({ allowLists }: Network, { macAddress, port, radio }: Client): boolean {
   if (!allowLists.size) return true;
-  const ids = port ? [portListId(port.device, 'port', port.number), port.trunkNumber && portListId(port.device, 'trunk', port.trunkNumber)] : [radio?.networkId];
+  const ids = port
+    ? [
+        portListId(port.device, 'port', port.number),
+        port.trunkNumber && portListId(port.device, 'trunk', port.trunkNumber),
+      ]
+    : [radio?.networkId];
   return ids.every(id => {
     const list = allowLists.get(id || '');
     return !list?.isEnabled || list.extendedTime !== undefined || list.allowed.has(macAddress);
@@ -25,8 +30,14 @@ export function isAdmitted({ allowLists }: Network, { macAddress, port, radio }:
 
 export function stateOfList(network: Network, { id, isEnabled, allowed }: AllowList): ApiAllowListState {
   const settings = network.wirelessNetwork(id)?.settings;
-  if (settings && (settings.type !== ApiNetworkType.Employee || settings.authentication !== ApiNetworkAuthentication.Psk)) return ApiAllowListState.Forbidden;
+  if (
+    settings &&
+    (settings.type !== ApiNetworkType.Employee || settings.authentication !== ApiNetworkAuthentication.Psk)
+  )
+    return ApiAllowListState.Forbidden;
   if (allowed.size >= MAX_ALLOWED_CLIENTS) return ApiAllowListState.MaxAllowedClientsReached;
   const enabled = [...network.allowLists.values()].filter(list => list.isEnabled).length;
-  return !isEnabled && enabled >= MAX_ALLOW_LISTS ? ApiAllowListState.MaxEntityAllowedAllowListReached : ApiAllowListState.Allowed;
+  return !isEnabled && enabled >= MAX_ALLOW_LISTS
+    ? ApiAllowListState.MaxEntityAllowedAllowListReached
+    : ApiAllowListState.Allowed;
 }

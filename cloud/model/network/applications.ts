@@ -22,7 +22,8 @@ export interface CategoryUsage extends Flow {
 export function categoriesOf(moment: Moment, client: Client): CategoryUsage[] {
   const { down, up } = moment.volumeOf(client);
   if (!down) return [];
-  const categories = moment.network.hasAdvancedGateway || client.radio ? client.categories : [ApiApplicationCategory.Wired];
+  const categories =
+    moment.network.hasAdvancedGateway || client.radio ? client.categories : [ApiApplicationCategory.Wired];
   let rest = { down, up };
   return categories.map((category, index) => {
     const isLast = index === categories.length - 1;
@@ -34,7 +35,13 @@ export function categoriesOf(moment: Moment, client: Client): CategoryUsage[] {
 
 export const usageOf = (moment: Moment) => moment.network.clients.flatMap(client => categoriesOf(moment, client));
 
-export function applicationsIn(category: ApiApplicationCategory, bytes: number): { applicationName: string; dataTransferredInBytes: number }[] {
+export function applicationsIn(
+  category: ApiApplicationCategory,
+  bytes: number,
+): { applicationName: string; dataTransferredInBytes: number }[] {
   const names = APPLICATIONS[category] ?? [];
-  return names.map((applicationName, index) => ({ applicationName, dataTransferredInBytes: Math.round((bytes * (names.length - index)) / ((names.length * (names.length + 1)) / 2)) }));
+  return names.map((applicationName, index) => ({
+    applicationName,
+    dataTransferredInBytes: Math.round((bytes * (names.length - index)) / ((names.length * (names.length + 1)) / 2)),
+  }));
 }

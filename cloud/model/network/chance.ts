@@ -22,7 +22,8 @@ export function wander(seed: number, time: number, periodInSeconds: number): num
   return chance(seed, step) * (1 - part) + chance(seed, step + 1) * part;
 }
 
-export const pick = <T>(list: readonly T[], seed: number, step = 0): T => list[Math.floor(chance(seed, step) * list.length)];
+export const pick = <T>(list: readonly T[], seed: number, step = 0): T =>
+  list[Math.floor(chance(seed, step) * list.length)];
 
 /** An address of the range that everyone may use as they like. */
 export function macAddressOf(seed: number): string {

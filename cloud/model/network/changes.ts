@@ -13,7 +13,11 @@ import { Moment, OFFLINE } from './moment';
 import type { WirelessNetwork } from './networks';
 import type { Network, Wan } from './network';
 
-const REFUSED = [ApiAlertType.PoePsePortDenied, ApiAlertType.StackMemberPoePsePortDenied, ApiAlertType.StackMembersPoePsePortDenied];
+const REFUSED = [
+  ApiAlertType.PoePsePortDenied,
+  ApiAlertType.StackMemberPoePsePortDenied,
+  ApiAlertType.StackMembersPoePsePortDenied,
+];
 
 export function restart(device: Device): void {
   device.startedTime = nowInSeconds();
@@ -39,7 +43,11 @@ export function setUnplugged(site: Site, device: Device, isUnplugged: boolean): 
   const isUp = new Moment(site).isUp(device);
   if (isUnplugged && isUp) lose(site, device, device);
   if (isUnplugged || isUp) return;
-  clear(site, ({ type, about }) => OFFLINE.includes(type as ApiAlertType) && (type === ApiAlertType.SiteDown || !!about?.devices?.includes(device)));
+  clear(
+    site,
+    ({ type, about }) =>
+      OFFLINE.includes(type as ApiAlertType) && (type === ApiAlertType.SiteDown || !!about?.devices?.includes(device)),
+  );
   site.isOnline = true;
   restart(device);
   regain(site, device);
@@ -50,10 +58,14 @@ export function setWanUnplugged(site: Site, wan: Wan, isUnplugged: boolean): voi
   const isUp = new Moment(site).isWanUp(wan);
   if (isUnplugged && isUp) {
     raise(site, { type: ApiAlertType.WanDown, severity: ApiAlertSeverity.Major, about: { wan } });
-    if (!site.network.wans.some(new Moment(site).isWanUp) && site.network.gateway) lose(site, site.network.gateway, site.network.gateway);
+    if (!site.network.wans.some(new Moment(site).isWanUp) && site.network.gateway)
+      lose(site, site.network.gateway, site.network.gateway);
   }
   if (isUnplugged || isUp) return;
-  clear(site, ({ type, about }) => type === ApiAlertType.SiteDown || (type === ApiAlertType.WanDown && about?.wan === wan));
+  clear(
+    site,
+    ({ type, about }) => type === ApiAlertType.SiteDown || (type === ApiAlertType.WanDown && about?.wan === wan),
+  );
   site.isOnline = true;
 }
 
@@ -67,10 +79,20 @@ function lose(site: Site, lost: Device, causedBy: Port | Device): void {
   }
   const before = new Moment(site);
   // the members of a stack have more than one cable between them
-  const behind = (device: Device): Device[] => [device, ...before.childrenOf(device).filter(({ stack }) => !stack || stack !== device.stack).flatMap(behind)];
+  const behind = (device: Device): Device[] => [
+    device,
+    ...before
+      .childrenOf(device)
+      .filter(({ stack }) => !stack || stack !== device.stack)
+      .flatMap(behind),
+  ];
   for (const device of behind(lost).filter(before.isUp)) {
     const { stack } = device;
-    raise(site, { type: stack ? ApiAlertType.StackMemberDown : ApiAlertType.DeviceDown, severity, about: { devices: [device], stack, causedBy } });
+    raise(site, {
+      type: stack ? ApiAlertType.StackMemberDown : ApiAlertType.DeviceDown,
+      severity,
+      about: { devices: [device], stack, causedBy },
+    });
   }
   roam(site);
 }
@@ -78,7 +100,9 @@ function lose(site: Site, lost: Device, causedBy: Port | Device): void {
 /** What was cut off is heard of again; what got its power that way starts anew. */
 function regain(site: Site, cause: Port | Device): void {
   const isCutOff = ({ about }: Alert) => about?.causedBy === cause;
-  const devices = site.alerts.filter(alert => isActive(alert) && isCutOff(alert)).flatMap(({ about }) => about?.devices ?? []);
+  const devices = site.alerts
+    .filter(alert => isActive(alert) && isCutOff(alert))
+    .flatMap(({ about }) => about?.devices ?? []);
   clear(site, isCutOff);
   const moment = new Moment(site);
   for (const device of devices) if (moment.powerSourceOf(device) === ApiPowerSource.Poe) restart(device);
@@ -97,7 +121,9 @@ function roam(site: Site): void {
   for (const client of network.clients) {
     const { radio } = client;
     if (!radio || moment.isUp(radio.device)) continue;
-    const next = network.devices.find(device => moment.isRunning(device) && moment.isBroadcast(device, radio.networkId, band));
+    const next = network.devices.find(
+      device => moment.isRunning(device) && moment.isBroadcast(device, radio.networkId, band),
+    );
     if (!next) continue;
     client.formerRadio ??= radio;
     client.radio = { ...radio, device: next, band, snrInDb: Math.max(5, Math.round(radio.snrInDb / 4)) };
@@ -111,7 +137,9 @@ export function sharePower(site: Site, device: Device): void {
     const refused = alert.about?.ports?.filter(port => port.device === device);
     if (!isActive(alert) || !REFUSED.includes(alert.type as ApiAlertType) || !refused?.length) continue;
     const moment = new Moment(site);
-    const demands = [...refused, ...device.ports.filter(port => moment.powerOf(port))].map(port => moment.demandOf(port));
+    const demands = [...refused, ...device.ports.filter(port => moment.powerOf(port))].map(port =>
+      moment.demandOf(port),
+    );
     if (demands.reduce((all, watts) => all + watts, 0) <= budgetInWatts) alert.clearedTime = nowInSeconds();
   }
 }
@@ -126,8 +154,17 @@ export function clear(site: Site, concerns: (alert: Alert) => boolean): void {
   for (const alert of site.alerts) if (isActive(alert) && concerns(alert)) alert.clearedTime = nowInSeconds();
 }
 
-const STAFF: [string, ApiOperatingSystem][] = [['Phone', ApiOperatingSystem.IPhone], ['Tablet', ApiOperatingSystem.IPad], ['Laptop', ApiOperatingSystem.OSX]];
-const GUESTS: [string, ApiOperatingSystem][] = [['Emmas-iPhone', ApiOperatingSystem.IPhone], ['Noahs-Galaxy', ApiOperatingSystem.Android], ['Mias-MacBook', ApiOperatingSystem.OSX], ['Familie-Roth', ApiOperatingSystem.IPad]];
+const STAFF: [string, ApiOperatingSystem][] = [
+  ['Phone', ApiOperatingSystem.IPhone],
+  ['Tablet', ApiOperatingSystem.IPad],
+  ['Laptop', ApiOperatingSystem.OSX],
+];
+const GUESTS: [string, ApiOperatingSystem][] = [
+  ['Emmas-iPhone', ApiOperatingSystem.IPhone],
+  ['Noahs-Galaxy', ApiOperatingSystem.Android],
+  ['Mias-MacBook', ApiOperatingSystem.OSX],
+  ['Familie-Roth', ApiOperatingSystem.IPad],
+];
 const SECONDS_BETWEEN_ARRIVALS = 4;
 
 /** People find a new network by themselves, one after the other. */
@@ -185,7 +222,9 @@ export function adopt({ network }: Site, device: Device): void {
   network.found = network.found.filter(other => other !== device);
   settleIn(network, device);
   device.isSiteGateway = !network.gateway && modelOf(device).type === ApiDeviceType.Gateway;
-  const parent = network.bridges.find(bridge => freePort(network, bridge, !!modelOf(device).wifi)) ?? (network.gateway && freePort(network, network.gateway, false) ? network.gateway : undefined);
+  const parent =
+    network.bridges.find(bridge => freePort(network, bridge, !!modelOf(device).wifi)) ??
+    (network.gateway && freePort(network, network.gateway, false) ? network.gateway : undefined);
   const point = network.devices.find(other => modelOf(other).wifi);
   network.devices.push(device);
   if (device.isSiteGateway) device.uplink = undefined;
@@ -275,4 +314,3 @@ export function momentOf(site: Site): Moment {
   for (const device of gone) detach(site, device);
   return gone.length ? new Moment(site) : moment;
 }
-

@@ -1,7 +1,19 @@
 import { DEVICE_MODELS, type DeviceModelData } from '@common/wire/device-models';
-import { ApiDeviceModel, ApiDeviceType, ApiLedMode, type ApiStackRole, type ApiStackTopology } from '@common/wire/devices';
 import {
-  ApiPoePowerManagementMode, ApiPoePriority, type ApiPortAuthenticationType, type ApiPortMirroringDirection, type ApiPortMirroringSource, type ApiPortSpeed, ApiTrunkType,
+  ApiDeviceModel,
+  ApiDeviceType,
+  ApiLedMode,
+  type ApiStackRole,
+  type ApiStackTopology,
+} from '@common/wire/devices';
+import {
+  ApiPoePowerManagementMode,
+  ApiPoePriority,
+  type ApiPortAuthenticationType,
+  type ApiPortMirroringDirection,
+  type ApiPortMirroringSource,
+  type ApiPortSpeed,
+  ApiTrunkType,
 } from '@common/wire/ports';
 import type { ApiChannelWidth, ApiRadioBand, ApiRadioBandMapping, ApiTxPowerConfigLevel } from '@common/wire/radios';
 import type { ApiIpAssignmentScheme } from '@common/wire/networks';
@@ -70,7 +82,16 @@ export interface DeviceSettings {
   useDeviceRadioBandMapping: boolean;
   radioBandMapping?: ApiRadioBandMapping;
   /** By band; a band without an entry follows the site. */
-  radios: Partial<Record<ApiRadioBand, { isBroadcastingOfNetworksEnabled: boolean; useDeviceRadioManagementConfig: boolean; configuration?: RadioSettings }>>;
+  radios: Partial<
+    Record<
+      ApiRadioBand,
+      {
+        isBroadcastingOfNetworksEnabled: boolean;
+        useDeviceRadioManagementConfig: boolean;
+        configuration?: RadioSettings;
+      }
+    >
+  >;
   /** Wireless networks that the device does not broadcast. */
   silentNetworkIds: Set<string>;
   portMirroring?: {
@@ -135,12 +156,14 @@ export const nameOf = (device: Device) => device.settings.name || device.serialN
 export const stackNameOf = (stack: Stack) => stack.name || stack.defaultName;
 export const portOf = (device: Device, number: number) => device.ports.find(port => port.number === number);
 /** The port to which the traffic of others is copied. */
-export const isMirror = ({ device, number }: Port) => !!device.settings.portMirroring?.isEnabled && device.settings.portMirroring.destinationPortNumber === number;
+export const isMirror = ({ device, number }: Port) =>
+  !!device.settings.portMirroring?.isEnabled && device.settings.portMirroring.destinationPortNumber === number;
 /** The device on the way to the internet. */
 export const parentOf = (device: Device) => device.mesh?.parent ?? device.uplink?.peer?.device;
 
 /** What the model can do. A model that the application does not know yet passes for an access point. */
-export const modelOf = ({ model }: Pick<Device, 'model'>): DeviceModelData => DEVICE_MODELS[model] ?? DEVICE_MODELS[ApiDeviceModel.VA62]!;
+export const modelOf = ({ model }: Pick<Device, 'model'>): DeviceModelData =>
+  DEVICE_MODELS[model] ?? DEVICE_MODELS[ApiDeviceModel.VA62]!;
 
 export function defaultLinkSettings(untaggedNetworkId?: string, taggedNetworkIds: string[] = []): LinkSettings {
   return {
@@ -180,7 +203,11 @@ export function portsOf(device: Device, untaggedNetworkId: string): Port[] {
 }
 
 export const trunksOf = (untaggedNetworkId: string, count = 0): Trunk[] =>
-  Array.from({ length: count }, (_, index) => ({ number: index + 1, type: ApiTrunkType.Static, settings: defaultLinkSettings(untaggedNetworkId) }));
+  Array.from({ length: count }, (_, index) => ({
+    number: index + 1,
+    type: ApiTrunkType.Static,
+    settings: defaultLinkSettings(untaggedNetworkId),
+  }));
 
 /** Names of what a device supports, as the application asks for it. */
 export function flagsOf(device: Device): Record<string, boolean> {

@@ -4,10 +4,17 @@ import { type Policy, selectsNetwork, weeklyFormOf } from './policies';
 import { isScheduleOn } from './schedule';
 
 /** The policy that decides when a network is on; with a category, whether its applications get through. The highest one counts. */
-export function effectivePolicyOf(network: Network, networkId: string, category?: ApiApplicationCategory): Policy | undefined {
+export function effectivePolicyOf(
+  network: Network,
+  networkId: string,
+  category?: ApiApplicationCategory,
+): Policy | undefined {
   const type = category ? ApiPolicyType.Traffic : ApiPolicyType.Network;
-  const isAbout = (policy: Policy) => !category || !!(policy['applicationCategories'] as string[] | undefined)?.includes(category);
-  return network.policies.find(policy => policy.isEnabled && policy.policyType === type && selectsNetwork(policy, networkId) && isAbout(policy));
+  const isAbout = (policy: Policy) =>
+    !category || !!(policy['applicationCategories'] as string[] | undefined)?.includes(category);
+  return network.policies.find(
+    policy => policy.isEnabled && policy.policyType === type && selectsNetwork(policy, networkId) && isAbout(policy),
+  );
 }
 
 /** Without a schedule a policy always holds. */

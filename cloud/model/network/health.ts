@@ -32,8 +32,14 @@ const CONDITIONS: Partial<Record<Alert['type'], [ApiHealthCondition, ApiAlertSev
   [ApiAlertType.StackMembersPoePsePortDenied]: [ApiHealthCondition.SwitchPortPoeDenied, ApiAlertSeverity.Minor],
   [ApiAlertType.DeviceUnderpowered]: [ApiHealthCondition.SubOptimalThroughput, ApiAlertSeverity.Minor],
   [ApiAlertType.DeviceNotUpdated]: [ApiHealthCondition.DeviceNotRunningRightFirmwareVersion, ApiAlertSeverity.Minor],
-  [ApiAlertType.StackMemberNotUpdated]: [ApiHealthCondition.DeviceNotRunningRightFirmwareVersion, ApiAlertSeverity.Minor],
-  [ApiAlertType.StackMembersNotUpdated]: [ApiHealthCondition.DeviceNotRunningRightFirmwareVersion, ApiAlertSeverity.Minor],
+  [ApiAlertType.StackMemberNotUpdated]: [
+    ApiHealthCondition.DeviceNotRunningRightFirmwareVersion,
+    ApiAlertSeverity.Minor,
+  ],
+  [ApiAlertType.StackMembersNotUpdated]: [
+    ApiHealthCondition.DeviceNotRunningRightFirmwareVersion,
+    ApiAlertSeverity.Minor,
+  ],
   [ApiAlertType.StackMiswired]: [ApiHealthCondition.UplinkFault, ApiAlertSeverity.Minor],
   [ApiAlertType.WatchlistEntityDown]: [ApiHealthCondition.WatchClientOffline, ApiAlertSeverity.Major],
   [ApiAlertType.WanDown]: [ApiHealthCondition.WanOffline, ApiAlertSeverity.Major],
@@ -90,10 +96,13 @@ export class Health {
     for (const alert of moment.alerts) this.addAlert(alert);
     const { devices, clients, wireless } = moment.network;
     const { SwitchPortFlapping, PoorClientsHealth } = ApiHealthCondition;
-    for (const client of clients) if (client.radio && moment.isConnected(client)) this.addSignal(client, client.radio.snrInDb);
+    for (const client of clients)
+      if (client.radio && moment.isConnected(client)) this.addSignal(client, client.radio.snrInDb);
     for (const device of devices) {
-      if (device.ports.some(({ detection }) => detection === 'flapping')) this.addToDevice(device, SwitchPortFlapping, ApiAlertSeverity.Minor);
-      if (this.hasPoorClients(moment.clientsOf(device))) this.addToDevice(device, PoorClientsHealth, ApiAlertSeverity.Minor);
+      if (device.ports.some(({ detection }) => detection === 'flapping'))
+        this.addToDevice(device, SwitchPortFlapping, ApiAlertSeverity.Minor);
+      if (this.hasPoorClients(moment.clientsOf(device)))
+        this.addToDevice(device, PoorClientsHealth, ApiAlertSeverity.Minor);
     }
     for (const { id, settings } of wireless) {
       if (this.hasPoorClients(clients.filter(client => client.radio?.networkId === id && moment.isConnected(client))))
@@ -107,7 +116,10 @@ export class Health {
   readonly of = (entity: Entity): ApiHealthSeverity => {
     const conditions = this.conditionsOf(entity);
     const isOff = 'settings' in entity && 'isEnabled' in entity.settings && !entity.settings.isEnabled;
-    const isSilent = isOff || ('ports' in entity && !this.moment.isUp(entity)) || ('linkType' in entity && !this.moment.isWanUp(entity));
+    const isSilent =
+      isOff ||
+      ('ports' in entity && !this.moment.isUp(entity)) ||
+      ('linkType' in entity && !this.moment.isWanUp(entity));
     if (isSilent && !conditions.length) return None;
     const own = worst(conditions.map(({ conditionSeverity }) => SEVERITY[conditionSeverity]));
     return 'members' in entity ? worst([own, ...entity.members.map(this.of)]) : own;
@@ -130,13 +142,17 @@ export class Health {
     let [points, most] = [0, 0];
     for (const group of ['clients', 'devices', 'networks', 'wans'] as const) {
       // what restarts has none to count
-      const healths = this.members(group).map(this.of).filter(health => health in WORTH);
+      const healths = this.members(group)
+        .map(this.of)
+        .filter(health => health in WORTH);
       if (!healths.length) continue;
       most += WEIGHT[group];
       points += (WEIGHT[group] * healths.reduce((all, health) => all + WORTH[health]!, 0)) / healths.length;
     }
     const { devices, wans, site } = this.conditions;
-    const failures = [...devices, ...wans, ...site].filter(({ conditionSeverity }) => conditionSeverity === ApiAlertSeverity.Major).length;
+    const failures = [...devices, ...wans, ...site].filter(
+      ({ conditionSeverity }) => conditionSeverity === ApiAlertSeverity.Major,
+    ).length;
     const score = Math.max(5, Math.round(most ? (100 * points) / most : 100) - FAILURE_COST * failures);
     return { score, scoreSeverity: score >= 80 ? Good : score >= 50 ? Fair : Poor, conditionsCount };
   }
@@ -145,7 +161,8 @@ export class Health {
   private members(group: Exclude<Group, 'site'>): Entity[] {
     const { devices, stacks, clients, wired, wireless, wans } = this.moment.network;
     if (group === 'devices') return [...stacks, ...devices.filter(({ stack }) => !stack)];
-    if (group === 'clients') return clients.filter(client => this.moment.isConnected(client) || this.conditionsOf(client).length);
+    if (group === 'clients')
+      return clients.filter(client => this.moment.isConnected(client) || this.conditionsOf(client).length);
     return group === 'networks' ? [...wired, ...wireless] : wans;
   }
 
@@ -157,19 +174,47 @@ export class Health {
     if (client) this.add('clients', client.id, clientNameOf(client), condition, severity, { alertId });
     else if (wan) this.add('wans', wan.id, wan.settings.name, condition, severity, { alertId });
     else if (devices?.length) for (const device of devices) this.addToDevice(device, condition, severity, alertId);
-    else if (stack) this.add('devices', stack.id, stackNameOf(stack), condition, severity, { alertId, stackId: stack.id });
-    else this.add('site', about.site?.id ?? this.moment.site.id, about.site?.name ?? this.moment.site.name, condition, severity, { alertId });
+    else if (stack)
+      this.add('devices', stack.id, stackNameOf(stack), condition, severity, { alertId, stackId: stack.id });
+    else
+      this.add(
+        'site',
+        about.site?.id ?? this.moment.site.id,
+        about.site?.name ?? this.moment.site.name,
+        condition,
+        severity,
+        { alertId },
+      );
   }
 
   private addSignal(client: Client, snr: number): void {
-    if (snr < FAIR_SIGNAL) this.add('clients', client.id, clientNameOf(client), ApiHealthCondition.SubOptimalThroughput, snr < POOR_SIGNAL ? ApiAlertSeverity.Major : ApiAlertSeverity.Minor);
+    if (snr < FAIR_SIGNAL)
+      this.add(
+        'clients',
+        client.id,
+        clientNameOf(client),
+        ApiHealthCondition.SubOptimalThroughput,
+        snr < POOR_SIGNAL ? ApiAlertSeverity.Major : ApiAlertSeverity.Minor,
+      );
   }
 
-  private addToDevice(device: Device, condition: ApiHealthCondition, severity: ApiAlertSeverity, alertId?: string): void {
+  private addToDevice(
+    device: Device,
+    condition: ApiHealthCondition,
+    severity: ApiAlertSeverity,
+    alertId?: string,
+  ): void {
     this.add('devices', device.id, nameOf(device), condition, severity, { alertId, stackId: device.stack?.id });
   }
 
-  private add(group: Group, id: string, name: string, condition: ApiHealthCondition, conditionSeverity: ApiAlertSeverity, more: { alertId?: string; stackId?: string } = {}): void {
+  private add(
+    group: Group,
+    id: string,
+    name: string,
+    condition: ApiHealthCondition,
+    conditionSeverity: ApiAlertSeverity,
+    more: { alertId?: string; stackId?: string } = {},
+  ): void {
     const record = { condition, conditionSeverity, id, name, ...more };
     this.conditions[group].push(record);
     const known = this.byEntity.get(id);

@@ -1,6 +1,13 @@
 import {
-  ApiApplicationCategory, ApiDay, ApiPolicyAction as Action, ApiPolicyDestinationRuleType as Destination, ApiPolicySourceRuleType as Source, ApiPolicyType as Type, ApiPortForwardingProtocol,
-  ApiScheduleKind, ApiTimeRangePeriod,
+  ApiApplicationCategory,
+  ApiDay,
+  ApiPolicyAction as Action,
+  ApiPolicyDestinationRuleType as Destination,
+  ApiPolicySourceRuleType as Source,
+  ApiPolicyType as Type,
+  ApiPortForwardingProtocol,
+  ApiScheduleKind,
+  ApiTimeRangePeriod,
 } from '@common/wire/policies';
 import type { Network } from './network';
 import type { Policy } from './policies';
@@ -9,9 +16,19 @@ const { ActiveBetweenStartTimeAndEndTime: Between, InactiveAllDay } = ApiTimeRan
 
 /** One policy of every kind, one of them still in the form that older software wrote. */
 export function addPolicies(network: Network): void {
-  const idOf = (name: string) => [...network.wired, ...network.wireless].find(({ settings }) => ('networkName' in settings ? settings.networkName : settings.wiredNetworkName) === name)!.id;
+  const idOf = (name: string) =>
+    [...network.wired, ...network.wireless].find(
+      ({ settings }) => ('networkName' in settings ? settings.networkName : settings.wiredNetworkName) === name,
+    )!.id;
   const networks = (...names: string[]) => ({ selection: 'specific', specificEntityIds: names.map(idOf) });
-  const policy = (id: string, name: string, action: Action, policyType: Type, more: Partial<Policy>): Policy => ({ id, name, isEnabled: true, action, policyType, ...more });
+  const policy = (id: string, name: string, action: Action, policyType: Type, more: Partial<Policy>): Policy => ({
+    id,
+    name,
+    isEnabled: true,
+    action,
+    policyType,
+    ...more,
+  });
   const tcp = (port: number) => ({ protocol: ApiPortForwardingProtocol.Tcp, portRangeStart: port, portRangeEnd: port });
 
   network.schedules = [
@@ -19,7 +36,10 @@ export function addPolicies(network: Network): void {
       id: 'night',
       name: 'Night',
       activeSchedule: ApiScheduleKind.Simple,
-      schedule: { activeDays: Object.values(ApiDay), activeTimeRange: { timeRangePeriod: Between, startTime: '23:00', endTime: '06:00' } },
+      schedule: {
+        activeDays: Object.values(ApiDay),
+        activeTimeRange: { timeRangePeriod: Between, startTime: '23:00', endTime: '06:00' },
+      },
     },
     {
       id: 'bar-hours',
@@ -27,7 +47,12 @@ export function addPolicies(network: Network): void {
       activeSchedule: ApiScheduleKind.Week,
       weekSchedule: {
         schedulePerWeekdayMap: Object.fromEntries(
-          Object.values(ApiDay).map(day => [day, day === ApiDay.Monday ? { timeRangePeriod: InactiveAllDay } : { timeRangePeriod: Between, startTime: '17:00', endTime: '01:00' }]),
+          Object.values(ApiDay).map(day => [
+            day,
+            day === ApiDay.Monday
+              ? { timeRangePeriod: InactiveAllDay }
+              : { timeRangePeriod: Between, startTime: '17:00', endTime: '01:00' },
+          ]),
         ) as Record<ApiDay, { timeRangePeriod: ApiTimeRangePeriod }>,
       },
     },
@@ -54,7 +79,11 @@ export function addPolicies(network: Network): void {
       useApplicationCategories: true,
       applicationCategories: [ApiApplicationCategory.Streaming, ApiApplicationCategory.Gaming],
     }),
-    policy('policy-events', 'Events in bar hours', Action.Activate, Type.Network, { sourceRuleType: Source.Network, networksSelection: networks('Harbour Events'), scheduleId: 'bar-hours' }),
+    policy('policy-events', 'Events in bar hours', Action.Activate, Type.Network, {
+      sourceRuleType: Source.Network,
+      networksSelection: networks('Harbour Events'),
+      scheduleId: 'bar-hours',
+    }),
     policy('policy-cameras', 'Cameras reach the office', Action.Allow, Type.NetworkRouting, {
       sourceRuleType: Source.Network,
       networksSelection: networks('Cameras'),
@@ -64,13 +93,20 @@ export function addPolicies(network: Network): void {
     policy('policy-till', '', Action.Restrict, Type.ClientTraffic, {
       isEnabled: false,
       sourceRuleType: Source.Clients,
-      clientsSelection: { selection: 'specific', specificMacAddresses: [network.client('harbour-hotel-client-card-terminal')!.macAddress] },
+      clientsSelection: {
+        selection: 'specific',
+        specificMacAddresses: [network.client('harbour-hotel-client-card-terminal')!.macAddress],
+      },
       destinationRuleTypes: [Destination.Domains],
       destinationDomains: ['payments.example'],
       scheduleId: 'night',
     }),
     // Its source is chosen, but empty.
-    policy('policy-unfinished', 'Quiet hours', Action.Deactivate, Type.Network, { sourceRuleType: Source.Network, networksSelection: networks(), scheduleId: 'night' }),
+    policy('policy-unfinished', 'Quiet hours', Action.Deactivate, Type.Network, {
+      sourceRuleType: Source.Network,
+      networksSelection: networks(),
+      scheduleId: 'night',
+    }),
     policy('policy-camera-app', 'Camera app', Action.Forward, Type.PortForwarding, {
       sourceIpAddresses: ['203.0.113.40'],
       protocol: ApiPortForwardingProtocol.Tcp,

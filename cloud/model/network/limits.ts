@@ -1,7 +1,12 @@
 import { ApiOperatingSystem as System } from '@common/wire/clients';
 import { ApiDeviceModel as Model } from '@common/wire/devices';
 import { ApiAlertSeverity, ApiAlertType } from '@common/wire/health';
-import { ApiNetworkAuthentication, ApiNetworkType, ApiWiredNetworkType, ApiWirelessSecurity } from '@common/wire/networks';
+import {
+  ApiNetworkAuthentication,
+  ApiNetworkType,
+  ApiWiredNetworkType,
+  ApiWirelessSecurity,
+} from '@common/wire/networks';
 import { ApiPortSpeed } from '@common/wire/ports';
 import { ApiRadioBand } from '@common/wire/radios';
 import type { Site } from '../sites';
@@ -23,18 +28,32 @@ export function conventionCentre(site: Site): void {
   for (let hall = 1; hall <= 19; hall++) plan.wired(`Hall ${hall}`, 100 + hall);
   const wifi = [
     plan.wireless('Exhibitors', exhibitors),
-    plan.wireless('Visitors', visitors, { type: ApiNetworkType.Guest, authentication: ApiNetworkAuthentication.None, security: ApiWirelessSecurity.Open }),
+    plan.wireless('Visitors', visitors, {
+      type: ApiNetworkType.Guest,
+      authentication: ApiNetworkAuthentication.None,
+      security: ApiWirelessSecurity.Open,
+    }),
     ...['Crew', 'Press', 'Speakers', 'Catering', 'Security', 'Tills'].map(name => plan.wireless(name, operations)),
   ];
 
   const gateway = plan.device(Model.VG5, 'Gateway');
   plan.wan('Fibre north', 1, 0, ApiPortSpeed.Mbps2500);
   plan.wan('Fibre south', 2, 1, ApiPortSpeed.Mbps2500);
-  const stacks = ['North', 'South', 'East'].map(name => plan.stack(`${name} rack`, gateway, [1, 2, 3, 4].map(number => [Model.WN48P, `${name} rack ${number}`])));
+  const stacks = ['North', 'South', 'East'].map(name =>
+    plan.stack(
+      `${name} rack`,
+      gateway,
+      [1, 2, 3, 4].map(number => [Model.WN48P, `${name} rack ${number}`]),
+    ),
+  );
   const switches = stacks.flatMap(({ members }) => members);
   while (plan.network.devices.length < DEVICES) {
     const number = plan.network.devices.length;
-    plan.device(number % 3 ? Model.VA66E : Model.VA64, `Access point ${number - 12}`, switches[number % switches.length]);
+    plan.device(
+      number % 3 ? Model.VA66E : Model.VA64,
+      `Access point ${number - 12}`,
+      switches[number % switches.length],
+    );
   }
   const points = plan.network.devices.filter(device => !switches.includes(device) && device !== gateway);
 
@@ -42,13 +61,21 @@ export function conventionCentre(site: Site): void {
   const booths = switches.length * 38;
   for (let number = 1; number <= CLIENTS; number++) {
     const system = pick(SYSTEMS, seed, number);
-    if (number <= booths) plan.client(`Booth ${number}`, switches[number % switches.length], exhibitors, { system, megabits: 1 });
-    else plan.guest(`Visitor ${number - booths}`, points[number % points.length], wifi[number % 7 ? 1 : number % wifi.length], {
-      system,
-      snr: 10 + Math.round(35 * chance(seed, -number)),
-      band: number % 4 ? ApiRadioBand.Type5Ghz : ApiRadioBand.Type24Ghz,
-      megabits: 0.2,
-    });
+    if (number <= booths)
+      plan.client(`Booth ${number}`, switches[number % switches.length], exhibitors, { system, megabits: 1 });
+    else
+      plan.guest(
+        `Visitor ${number - booths}`,
+        points[number % points.length],
+        wifi[number % 7 ? 1 : number % wifi.length],
+        {
+          system,
+          snr: 10 + Math.round(35 * chance(seed, -number)),
+          band: number % 4 ? ApiRadioBand.Type5Ghz : ApiRadioBand.Type24Ghz,
+          megabits: 0.2,
+        },
+      );
   }
-  for (const device of points.slice(0, 3)) plan.alert(ApiAlertType.DeviceDown, ApiAlertSeverity.Major, 4, { devices: [device] });
+  for (const device of points.slice(0, 3))
+    plan.alert(ApiAlertType.DeviceDown, ApiAlertSeverity.Major, 4, { devices: [device] });
 }

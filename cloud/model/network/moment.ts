@@ -24,7 +24,8 @@ export interface Flow {
 type Measure = (client: Client) => Flow;
 
 const NOTHING: Flow = { down: 0, up: 0 };
-export const sum = (flows: Flow[]): Flow => flows.reduce((all, flow) => ({ down: all.down + flow.down, up: all.up + flow.up }), NOTHING);
+export const sum = (flows: Flow[]): Flow =>
+  flows.reduce((all, flow) => ({ down: all.down + flow.down, up: all.up + flow.up }), NOTHING);
 
 const RESTART_SECONDS = 20;
 const SYNCHRONIZING_SECONDS = 5;
@@ -39,10 +40,18 @@ export const HISTORY_SECONDS = 86_400;
 const PERIODS = HISTORY_SECONDS / PERIOD_SECONDS;
 
 /** How busy each hour of a day is, next to the average. */
-const ACTIVITY = [0.3, 0.2, 0.2, 0.2, 0.2, 0.3, 0.6, 1, 1.4, 1.6, 1.6, 1.5, 1.3, 1.4, 1.6, 1.6, 1.5, 1.4, 1.3, 1.4, 1.4, 1.2, 0.8, 0.5];
+const ACTIVITY = [
+  0.3, 0.2, 0.2, 0.2, 0.2, 0.3, 0.6, 1, 1.4, 1.6, 1.6, 1.5, 1.3, 1.4, 1.6, 1.6, 1.5, 1.4, 1.3, 1.4, 1.4, 1.2, 0.8, 0.5,
+];
 
 /** What they name is down. */
-export const OFFLINE = [ApiAlertType.DeviceDown, ApiAlertType.StackMemberDown, ApiAlertType.StackMembersDown, ApiAlertType.StackDown, ApiAlertType.SiteDown];
+export const OFFLINE = [
+  ApiAlertType.DeviceDown,
+  ApiAlertType.StackMemberDown,
+  ApiAlertType.StackMembersDown,
+  ApiAlertType.StackDown,
+  ApiAlertType.SiteDown,
+];
 
 const UPDATING: Partial<Record<ApiSiteMaintenanceState, ApiOperationalState>> = {
   [ApiSiteMaintenanceState.StartedMaintenance]: ApiOperationalState.Downloading,
@@ -78,7 +87,12 @@ export class Moment {
   private readonly connected = new Map<Client, boolean>();
   private readonly busy: number[] = [];
   private readonly flows = new Map<Measure, Map<Device, Flow>>();
-  private kept: { health?: Health; clients?: Map<Device, Client[]>; children?: Map<Device, Device[]>; isPowerScheduleOn?: boolean } = {};
+  private kept: {
+    health?: Health;
+    clients?: Map<Device, Client[]>;
+    children?: Map<Device, Device[]>;
+    isPowerScheduleOn?: boolean;
+  } = {};
 
   /** The time that usage, signals and visits follow. */
   readonly tide: number;
@@ -89,15 +103,21 @@ export class Moment {
   ) {
     this.network = site.network;
     this.tide = Math.min(time, this.network.stillSince ?? time);
-    this.alerts = site.alerts.filter(({ raisedTime, clearedTime }) => raisedTime <= time && (clearedTime === undefined || clearedTime > time));
-    this.isSiteOnline = time >= (site.createdTime ?? 0) && !this.alerts.some(({ type }) => type === ApiAlertType.SiteDown);
+    this.alerts = site.alerts.filter(
+      ({ raisedTime, clearedTime }) => raisedTime <= time && (clearedTime === undefined || clearedTime > time),
+    );
+    this.isSiteOnline =
+      time >= (site.createdTime ?? 0) && !this.alerts.some(({ type }) => type === ApiAlertType.SiteDown);
     for (const { type, about, raisedTime } of this.alerts) {
       if (!OFFLINE.includes(type as ApiAlertType)) continue;
-      const devices = type === ApiAlertType.SiteDown ? this.network.devices : (about?.devices ?? about?.stack?.members ?? []);
-      for (const device of devices) this.offlineSince.set(device, Math.min(raisedTime, this.offlineSince.get(device) ?? raisedTime));
+      const devices =
+        type === ApiAlertType.SiteDown ? this.network.devices : (about?.devices ?? about?.stack?.members ?? []);
+      for (const device of devices)
+        this.offlineSince.set(device, Math.min(raisedTime, this.offlineSince.get(device) ?? raisedTime));
     }
     const { startedTime, scheduledTime, windowTime } = site.maintenance;
-    if ((startedTime ?? scheduledTime ?? windowTime ?? Infinity) <= time) this.updateState = UPDATING[progressOf(site, time).state];
+    if ((startedTime ?? scheduledTime ?? windowTime ?? Infinity) <= time)
+      this.updateState = UPDATING[progressOf(site, time).state];
   }
 
   get health(): Health {
@@ -110,7 +130,9 @@ export class Moment {
   }
 
   isConcerned(device: Device, ...types: ApiAlertType[]): boolean {
-    return this.alerts.some(({ type, about }) => types.includes(type as ApiAlertType) && about?.devices?.includes(device));
+    return this.alerts.some(
+      ({ type, about }) => types.includes(type as ApiAlertType) && about?.devices?.includes(device),
+    );
   }
 
   // Devices
@@ -125,14 +147,19 @@ export class Moment {
     return this.updateState ?? Active;
   }
 
-  statusOf = (device: Device) => (this.stateOf(device) === ApiOperationalState.Down ? ApiConnectivityStatus.Down : ApiConnectivityStatus.Up);
+  statusOf = (device: Device) =>
+    this.stateOf(device) === ApiOperationalState.Down ? ApiConnectivityStatus.Down : ApiConnectivityStatus.Up;
   isUp = (device: Device) => this.stateOf(device) !== ApiOperationalState.Down;
   /** Carries traffic. */
-  isRunning = (device: Device) => ![ApiOperationalState.Down, ApiOperationalState.Rebooting, ApiOperationalState.Deleting].includes(this.stateOf(device));
+  isRunning = (device: Device) =>
+    ![ApiOperationalState.Down, ApiOperationalState.Rebooting, ApiOperationalState.Deleting].includes(
+      this.stateOf(device),
+    );
   uptimeOf = (device: Device) => Math.max(0, this.time - device.startedTime - RESTART_SECONDS);
   silenceOf = (device: Device) => this.time - (this.offlineSince.get(device) ?? this.time);
   isGone = (device: Device) => device.removedTime !== undefined && this.time - device.removedTime >= REMOVAL_SECONDS;
-  isLocated = (device: Device) => device.locatorTime !== undefined && this.time - device.locatorTime < LOCATOR_SECONDS && this.isRunning(device);
+  isLocated = (device: Device) =>
+    device.locatorTime !== undefined && this.time - device.locatorTime < LOCATOR_SECONDS && this.isRunning(device);
   isStackUp = (stack: Stack) => stack.members.some(this.isUp);
 
   isUpToDate(device: Device): boolean {
@@ -148,7 +175,11 @@ export class Moment {
 
   private isWithoutPower(device: Device): boolean {
     const supply = device.uplink?.peer;
-    return !!supply?.settings.usePoeSchedule && this.powerSourceOf(device) === ApiPowerSource.Poe && this.isScheduledOff(supply);
+    return (
+      !!supply?.settings.usePoeSchedule &&
+      this.powerSourceOf(device) === ApiPowerSource.Poe &&
+      this.isScheduledOff(supply)
+    );
   }
 
   childrenOf(device: Device): Device[] {
@@ -185,16 +216,31 @@ export class Moment {
     return !(this.kept.isPowerScheduleOn ??= isScheduleOn(this.network.powerSchedule, this.time, this.site.timezone));
   }
 
-  isPowerCycling = (port: Port) => port.powerCycledTime !== undefined && this.time - port.powerCycledTime < POWER_CYCLE_SECONDS;
-  isFaulty = (port: Port) => this.concernsPort(port, ApiAlertType.PoePseFault, ApiAlertType.StackMemberPoePseFault, ApiAlertType.StackMembersPoePseFault);
-  isDenied = (port: Port) => this.concernsPort(port, ApiAlertType.PoePsePortDenied, ApiAlertType.StackMemberPoePsePortDenied, ApiAlertType.StackMembersPoePsePortDenied);
+  isPowerCycling = (port: Port) =>
+    port.powerCycledTime !== undefined && this.time - port.powerCycledTime < POWER_CYCLE_SECONDS;
+  isFaulty = (port: Port) =>
+    this.concernsPort(
+      port,
+      ApiAlertType.PoePseFault,
+      ApiAlertType.StackMemberPoePseFault,
+      ApiAlertType.StackMembersPoePseFault,
+    );
+  isDenied = (port: Port) =>
+    this.concernsPort(
+      port,
+      ApiAlertType.PoePsePortDenied,
+      ApiAlertType.StackMemberPoePsePortDenied,
+      ApiAlertType.StackMembersPoePsePortDenied,
+    );
 
   private concernsPort(port: Port, ...types: ApiAlertType[]): boolean {
     return this.alerts.some(({ type, about }) => types.includes(type as ApiAlertType) && about?.ports?.includes(port));
   }
 
   private isOpen(port: Port): boolean {
-    return !port.settings.userDeactivated && !port.detection && !this.isScheduledOff(port) && this.isRunning(port.device);
+    return (
+      !port.settings.userDeactivated && !port.detection && !this.isScheduledOff(port) && this.isRunning(port.device)
+    );
   }
 
   readonly isLinkUp = (port: Port): boolean => {
@@ -208,38 +254,55 @@ export class Moment {
   clientsOn = (port: Port) => this.clientsOf(port.device).filter(client => client.port === port);
 
   speedOf(port: Port): ApiPortSpeed {
-    const ends = [port.speed, this.network.wanOn(port)?.speed, port.peer?.speed, port.peer ? undefined : this.clientsOn(port)[0]?.speed];
+    const ends = [
+      port.speed,
+      this.network.wanOn(port)?.speed,
+      port.peer?.speed,
+      port.peer ? undefined : this.clientsOn(port)[0]?.speed,
+    ];
     return ends.filter(speed => speed !== undefined).sort((a, b) => megabits(a) - megabits(b))[0];
   }
 
   /** What a port gives in milliwatts, and the most that its taker may ask for; nothing while it gives none. */
   powerOf(port: Port): { provided: number; requested: number; powerClass: number } | undefined {
-    if (!port.hasPoe || this.isFaulty(port) || this.isDenied(port) || this.isPowerCycling(port) || !this.isOpen(port)) return undefined;
+    if (!port.hasPoe || this.isFaulty(port) || this.isDenied(port) || this.isPowerCycling(port) || !this.isOpen(port))
+      return undefined;
     const watts = this.demandOf(port);
     if (!watts) return undefined;
     const powerClass = POWER_CLASSES.findIndex(most => watts <= most) + 1;
-    return { provided: Math.round(watts * 1000 * (0.85 + 0.15 * wander(port.device.seed + port.number, this.tide, 60))), requested: POWER_CLASSES[powerClass - 1] * 1000, powerClass };
+    return {
+      provided: Math.round(watts * 1000 * (0.85 + 0.15 * wander(port.device.seed + port.number, this.tide, 60))),
+      requested: POWER_CLASSES[powerClass - 1] * 1000,
+      powerClass,
+    };
   }
 
   /** What hangs on a port would take of it in watts, whether it gets any or not. */
   demandOf(port: Port): number {
     const taker = port.peer?.device;
-    if (taker && port.peer === taker.uplink && this.powerSourceOf(taker) === ApiPowerSource.Poe) return this.offlineSince.has(taker) ? 0 : wattsOf(taker);
-    return this.everyClientOf(port.device).reduce((all, client) => all + ((client.port === port && client.watts) || 0), 0);
+    if (taker && port.peer === taker.uplink && this.powerSourceOf(taker) === ApiPowerSource.Poe)
+      return this.offlineSince.has(taker) ? 0 : wattsOf(taker);
+    return this.everyClientOf(port.device).reduce(
+      (all, client) => all + ((client.port === port && client.watts) || 0),
+      0,
+    );
   }
 
   // Clients
 
   readonly isConnected = (client: Client): boolean => {
     let isConnected = this.connected.get(client);
-    if (isConnected === undefined) this.connected.set(client, (isConnected = this.isThere(client, this.period) && this.isServed(client)));
+    if (isConnected === undefined)
+      this.connected.set(client, (isConnected = this.isThere(client, this.period) && this.isServed(client)));
     return isConnected;
   };
 
-  isBeingBlocked = (client: Client) => client.blockedTime !== undefined && this.time - client.blockedTime < BLOCKING_SECONDS;
+  isBeingBlocked = (client: Client) =>
+    client.blockedTime !== undefined && this.time - client.blockedTime < BLOCKING_SECONDS;
 
   private isServed(client: Client): boolean {
-    if (client.blockedTime !== undefined && client.blockedTime <= this.time && !this.isBeingBlocked(client)) return false;
+    if (client.blockedTime !== undefined && client.blockedTime <= this.time && !this.isBeingBlocked(client))
+      return false;
     if (this.alerts.some(({ about }) => about?.client === client) || !isAdmitted(this.network, client)) return false;
     const { port, radio } = client;
     if (port) return this.isOpen(port) && !(client.watts && (this.isFaulty(port) || this.isDenied(port)));
@@ -248,18 +311,24 @@ export class Moment {
 
   /** Whether it is on the premises in a piece of the history. Someone who is watched is expected to stay. */
   private isThere(client: Client, period: number): boolean {
-    if (client.arrivedTime !== undefined && client.arrivedTime > (period === this.period ? this.time : period * PERIOD_SECONDS)) return false;
+    if (
+      client.arrivedTime !== undefined &&
+      client.arrivedTime > (period === this.period ? this.time : period * PERIOD_SECONDS)
+    )
+      return false;
     return client.isWatched || client.presence >= 1 || chance(client.seed, period) < client.presence;
   }
 
   /** How long it has been connected, or gone. */
   stayOf(client: Client): number {
     const isConnected = this.isConnected(client);
-    if (client.arrivedTime !== undefined && isConnected) return Math.min(this.time - client.arrivedTime, this.uptimeOf(deviceOf(client)));
+    if (client.arrivedTime !== undefined && isConnected)
+      return Math.min(this.time - client.arrivedTime, this.uptimeOf(deviceOf(client)));
     const raised = this.alerts.find(({ about }) => about?.client === client)?.raisedTime;
     if (raised !== undefined) return this.time - raised;
     const device = deviceOf(client);
-    if (isConnected && client.presence >= 1) return Math.min(this.uptimeOf(device), 600 + Math.floor(chance(client.seed, 5) * 500_000));
+    if (isConnected && client.presence >= 1)
+      return Math.min(this.uptimeOf(device), 600 + Math.floor(chance(client.seed, 5) * 500_000));
     let period = this.period;
     while (period > this.period - PERIODS && this.isThere(client, period - 1) === isConnected) period--;
     return Math.min(this.time - period * PERIOD_SECONDS, isConnected ? this.uptimeOf(device) : Infinity);
@@ -280,7 +349,11 @@ export class Moment {
   readonly isNetworkActive = (networkId: string): boolean => {
     const wireless = this.network.wirelessNetwork(networkId);
     if (!wireless) return !!this.network.wiredNetwork(networkId)?.settings.isEnabled;
-    return wireless.settings.isEnabled && isScheduleOn(wireless.settings, this.time, this.site.timezone) && isActivated(this.network, networkId, this.time, this.site.timezone);
+    return (
+      wireless.settings.isEnabled &&
+      isScheduleOn(wireless.settings, this.time, this.site.timezone) &&
+      isActivated(this.network, networkId, this.time, this.site.timezone)
+    );
   };
 
   snrOf = (client: Client) => Math.round((client.radio?.snrInDb ?? 0) + 4 * wander(client.seed, this.tide, 300) - 2);
@@ -288,14 +361,21 @@ export class Moment {
   /** Bits a second. */
   readonly rateOf = (client: Client): Flow => {
     if (!this.isConnected(client)) return NOTHING;
-    const down = Math.round(client.averageBitsPerSecond * this.activityIn(this.period) * 2 * wander(client.seed, this.tide, 20));
+    const down = Math.round(
+      client.averageBitsPerSecond * this.activityIn(this.period) * 2 * wander(client.seed, this.tide, 20),
+    );
     return { down, up: Math.round(down * upstreamShare(client)) };
   };
 
   /** Bytes in one piece of the history. */
   volumeIn(client: Client, period: number): Flow {
     if (!this.isThere(client, period)) return NOTHING;
-    const down = Math.round((client.averageBitsPerSecond / 8) * PERIOD_SECONDS * this.activityIn(period) * (0.5 + chance(client.seed, period)));
+    const down = Math.round(
+      (client.averageBitsPerSecond / 8) *
+        PERIOD_SECONDS *
+        this.activityIn(period) *
+        (0.5 + chance(client.seed, period)),
+    );
     return { down, up: Math.round(down * upstreamShare(client)) };
   }
 
@@ -316,7 +396,8 @@ export class Moment {
   }
 
   private activityIn(period: number): number {
-    return (this.busy[period % (PERIODS + 1)] ??= ACTIVITY[Math.floor((minuteOfWeek(period * PERIOD_SECONDS, this.site.timezone) % 1440) / 60)]);
+    return (this.busy[period % (PERIODS + 1)] ??=
+      ACTIVITY[Math.floor((minuteOfWeek(period * PERIOD_SECONDS, this.site.timezone) % 1440) / 60)]);
   }
 
   /** What passes through a port, by one of the measures above. */
@@ -326,14 +407,25 @@ export class Moment {
     if (wan) return share(this.flowBelow(device, measure), this.shareOf(wan));
     if (port === device.uplink) return this.flowBelow(device, measure);
     if (peer) return peer === peer.device.uplink ? this.flowBelow(peer.device, measure) : NOTHING;
-    return sum(this.everyClientOf(device).filter(client => client.port === port).map(measure));
+    return sum(
+      this.everyClientOf(device)
+        .filter(client => client.port === port)
+        .map(measure),
+    );
   }
 
   flowBelow(device: Device, measure: Measure): Flow {
     let known = this.flows.get(measure);
     if (!known) this.flows.set(measure, (known = new Map()));
     let flow = known.get(device);
-    if (!flow) known.set(device, (flow = sum([...this.everyClientOf(device).map(measure), ...this.childrenOf(device).map(child => this.flowBelow(child, measure))])));
+    if (!flow)
+      known.set(
+        device,
+        (flow = sum([
+          ...this.everyClientOf(device).map(measure),
+          ...this.childrenOf(device).map(child => this.flowBelow(child, measure)),
+        ])),
+      );
     return flow;
   }
 
@@ -341,7 +433,11 @@ export class Moment {
 
   readonly isWanUp = (wan: Wan): boolean => {
     const { gateway } = this.network;
-    return !!gateway && this.isRunning(gateway) && !this.alerts.some(({ type, about }) => type === ApiAlertType.WanDown && about?.wan === wan);
+    return (
+      !!gateway &&
+      this.isRunning(gateway) &&
+      !this.alerts.some(({ type, about }) => type === ApiAlertType.WanDown && about?.wan === wan)
+    );
   };
 
   /** The part of the site's traffic that a WAN carries. */
@@ -354,19 +450,25 @@ export class Moment {
 }
 
 /** Neither the way up nor a port that copies others may be switched off by a clock. */
-export const isPoeScheduleAllowed = (port: Port) => port.hasPoe && port !== port.device.uplink && port.trunkNumber === undefined;
+export const isPoeScheduleAllowed = (port: Port) =>
+  port.hasPoe && port !== port.device.uplink && port.trunkNumber === undefined;
 
 const pasts = new WeakMap<Network, Map<number, Moment>>();
 
 /** The beginnings of the complete pieces of the last day, oldest first. What was measured then stays as it is. */
 export function pastOf({ site, network, periods }: Moment): Moment[] {
   const known = pasts.get(network);
-  const past = new Map(periods.map(period => [period, known?.get(period) ?? new Moment(site, period * PERIOD_SECONDS)]));
+  const past = new Map(
+    periods.map(period => [period, known?.get(period) ?? new Moment(site, period * PERIOD_SECONDS)]),
+  );
   pasts.set(network, past);
   return [...past.values()];
 }
 
-const share = ({ down, up }: Flow, part: number): Flow => ({ down: Math.round(down * part), up: Math.round(up * part) });
+const share = ({ down, up }: Flow, part: number): Flow => ({
+  down: Math.round(down * part),
+  up: Math.round(up * part),
+});
 
 export const deviceOf = ({ port, radio }: Client) => port?.device ?? radio!.device;
 

@@ -2,7 +2,15 @@ import { ApiApplicationCategory, ApiDay, ApiPolicyAction, ApiScheduleKind } from
 import type { ApiOperatingSystem } from '@common/wire/clients';
 import { ApiDeviceType, type ApiLinkType } from '@common/wire/devices';
 import {
-  ApiGuestPortalType, ApiIpAddressingMode, type ApiIpAssignmentScheme, ApiNetworkAuthentication, ApiNetworkType, type ApiSharedServiceType, type ApiSocialLogin, ApiWanRedundancyMode, ApiWirelessSecurity,
+  ApiGuestPortalType,
+  ApiIpAddressingMode,
+  type ApiIpAssignmentScheme,
+  ApiNetworkAuthentication,
+  ApiNetworkType,
+  type ApiSharedServiceType,
+  type ApiSocialLogin,
+  ApiWanRedundancyMode,
+  ApiWirelessSecurity,
 } from '@common/wire/networks';
 import type { ApiPortSpeed } from '@common/wire/ports';
 import { ApiChannelWidth, ApiRadioBand, ApiRadioBandMapping, ApiTxPowerConfigLevel } from '@common/wire/radios';
@@ -66,8 +74,19 @@ export interface WanSettings {
   name: string;
   ipAssignmentScheme: ApiIpAssignmentScheme;
   dhcpConfig: DnsSettings;
-  staticIpConfig: { ipAddress?: string; netmask: string; ipGateway?: string; primaryDns?: string; secondaryDns?: string };
-  pppoeConfig: DnsSettings & { pppoeUsername: string; pppoePassword?: string; pppoeServiceName: string; pppoeMtu: number };
+  staticIpConfig: {
+    ipAddress?: string;
+    netmask: string;
+    ipGateway?: string;
+    primaryDns?: string;
+    secondaryDns?: string;
+  };
+  pppoeConfig: DnsSettings & {
+    pppoeUsername: string;
+    pppoePassword?: string;
+    pppoeServiceName: string;
+    pppoeMtu: number;
+  };
   vlanId?: number;
   vlanTagged: boolean;
   portNumber?: number;
@@ -129,7 +148,11 @@ export interface AccessControlSettings {
 export interface GuestPortal {
   guestPortalType: ApiGuestPortalType;
   internalAckPageSettings?: Record<string, string | number>;
-  externalPageSettings?: Record<string, unknown> & { whitelistedDomains?: string[]; socialLogins?: ApiSocialLogin[]; isAuthenticationRequired?: boolean };
+  externalPageSettings?: Record<string, unknown> & {
+    whitelistedDomains?: string[];
+    socialLogins?: ApiSocialLogin[];
+    isAuthenticationRequired?: boolean;
+  };
 }
 
 const FONT = 'Helvetica';
@@ -162,8 +185,9 @@ export const officeHours = (activeSchedule: ApiScheduleKind): WeeklySchedule => 
   activeSchedule,
   schedule: { activeDays: Object.values(ApiDay).slice(0, 5), activeTimeRange: { enabled: true, ...OFFICE_HOURS } },
   weekSchedule: {
-    schedulePerWeekdayMap: Object.fromEntries(Object.values(ApiDay).map((day, index) => [day, { enabled: index < 5, activeAllDay: false, ...OFFICE_HOURS }])) as
-      WeeklySchedule['weekSchedule']['schedulePerWeekdayMap'],
+    schedulePerWeekdayMap: Object.fromEntries(
+      Object.values(ApiDay).map((day, index) => [day, { enabled: index < 5, activeAllDay: false, ...OFFICE_HOURS }]),
+    ) as WeeklySchedule['weekSchedule']['schedulePerWeekdayMap'],
   },
 });
 
@@ -229,13 +253,31 @@ export class Network {
   isApplicationCategorizationEnabled = true;
   radioBandMapping = ApiRadioBandMapping.Type24GhzAnd5Ghz;
   radios: Record<ApiRadioBand, RadioSettings> = {
-    [ApiRadioBand.Type24Ghz]: { channelWidth: ApiChannelWidth.Type20Mhz, channels: [1, 6, 11], minTxPower: Type6Dbm, maxTxPower },
-    [ApiRadioBand.Type5Ghz]: { channelWidth: ApiChannelWidth.Type80Mhz, channels: [36, 52, 100], minTxPower: Type15Dbm, maxTxPower },
-    [ApiRadioBand.Type6Ghz]: { channelWidth: ApiChannelWidth.Type160Mhz, channels: [1, 33, 65], minTxPower: Type15Dbm, maxTxPower },
+    [ApiRadioBand.Type24Ghz]: {
+      channelWidth: ApiChannelWidth.Type20Mhz,
+      channels: [1, 6, 11],
+      minTxPower: Type6Dbm,
+      maxTxPower,
+    },
+    [ApiRadioBand.Type5Ghz]: {
+      channelWidth: ApiChannelWidth.Type80Mhz,
+      channels: [36, 52, 100],
+      minTxPower: Type15Dbm,
+      maxTxPower,
+    },
+    [ApiRadioBand.Type6Ghz]: {
+      channelWidth: ApiChannelWidth.Type160Mhz,
+      channels: [1, 33, 65],
+      minTxPower: Type15Dbm,
+      maxTxPower,
+    },
   };
   spanningTree = { useRstp: true, stpBaseBridgePriority: 32768 };
   powerSchedule = officeHours(ApiScheduleKind.Simple);
-  nasIpSettings: { useNasIpAddress: boolean; nasIpAddress: string | null } = { useNasIpAddress: false, nasIpAddress: null };
+  nasIpSettings: { useNasIpAddress: boolean; nasIpAddress: string | null } = {
+    useNasIpAddress: false,
+    nasIpAddress: null,
+  };
   guestPortal: GuestPortal = {
     guestPortalType: ApiGuestPortalType.InternalAck,
     internalAckPageSettings: { ...WELCOME_PAGE },
@@ -280,7 +322,9 @@ export class Network {
   /** The switches from the way out downwards. */
   get bridges(): Device[] {
     const depth = (device?: Device): number => (device ? 1 + depth(parentOf(device)) : 0);
-    return this.devices.filter(device => modelOf(device).type === ApiDeviceType.Switch).sort((a, b) => depth(a) - depth(b));
+    return this.devices
+      .filter(device => modelOf(device).type === ApiDeviceType.Switch)
+      .sort((a, b) => depth(a) - depth(b));
   }
 
   bridgePriorityOf(device: Device): number {
@@ -300,7 +344,10 @@ export class Network {
 
   /** By a person, or by a policy. */
   isBlockedOn(networkId: string, category: ApiApplicationCategory): boolean {
-    return this.blockedApplicationsOf(networkId).has(category) || trafficPolicyOn(this.policies, networkId, category)?.action === ApiPolicyAction.Block;
+    return (
+      this.blockedApplicationsOf(networkId).has(category) ||
+      trafficPolicyOn(this.policies, networkId, category)?.action === ApiPolicyAction.Block
+    );
   }
 
   device = (id: string) => this.devices.find(device => device.id === id);
@@ -308,7 +355,8 @@ export class Network {
   client = (id: string) => this.clients.find(client => client.id === id);
   wiredNetwork = (id?: string | null) => this.wired.find(network => network.id === id);
   wirelessNetwork = (id: string) => this.wireless.find(network => network.id === id);
-  wanOn = (port: Port) => (port.device.isSiteGateway ? this.wans.find(({ settings }) => settings.portNumber === port.number) : undefined);
+  wanOn = (port: Port) =>
+    port.device.isSiteGateway ? this.wans.find(({ settings }) => settings.portNumber === port.number) : undefined;
 }
 
 export const clientNameOf = (client: Client) => client.name || client.hostName;

@@ -1,8 +1,22 @@
-import type { ApiBandwidthLimitMode, ApiIpAddressingMode, ApiDnsServerMode, ApiNetworkAuthentication, ApiNetworkType, ApiWiredNetworkType, ApiWirelessSecurity } from '@common/wire/networks';
+import type {
+  ApiBandwidthLimitMode,
+  ApiIpAddressingMode,
+  ApiDnsServerMode,
+  ApiNetworkAuthentication,
+  ApiNetworkType,
+  ApiWiredNetworkType,
+  ApiWirelessSecurity,
+} from '@common/wire/networks';
 import type { ApiDay, ApiScheduleKind } from '@common/wire/policies';
 
 export interface DhcpScope {
-  dns?: { dnsServerAssignationMode: ApiDnsServerMode; automaticPrimaryDns?: string; automaticSecondaryDns?: string; customPrimaryDns?: string; customSecondaryDns?: string };
+  dns?: {
+    dnsServerAssignationMode: ApiDnsServerMode;
+    automaticPrimaryDns?: string;
+    automaticSecondaryDns?: string;
+    customPrimaryDns?: string;
+    customSecondaryDns?: string;
+  };
   domainName?: string | null;
   network?: string;
   netmask?: string;
@@ -22,7 +36,12 @@ export interface RadiusServer {
 export interface WeeklySchedule {
   activeSchedule: ApiScheduleKind;
   schedule: { activeDays: ApiDay[]; activeTimeRange: { enabled: boolean; startTime?: string; endTime?: string } };
-  weekSchedule: { schedulePerWeekdayMap: Record<ApiDay, { enabled: boolean; activeAllDay: boolean; startTime?: string; endTime?: string }> };
+  weekSchedule: {
+    schedulePerWeekdayMap: Record<
+      ApiDay,
+      { enabled: boolean; activeAllDay: boolean; startTime?: string; endTime?: string }
+    >;
+  };
 }
 
 /** What a person sets on a network carried by cable. */

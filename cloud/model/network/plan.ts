@@ -1,6 +1,13 @@
 import { ApiOperatingSystem } from '@common/wire/clients';
 import { ApiAlertSeverity, type ApiAlertType } from '@common/wire/health';
-import { ApiDeviceType, ApiLedMode, ApiLinkType, type ApiDeviceModel, ApiStackRole, ApiStackTopology } from '@common/wire/devices';
+import {
+  ApiDeviceType,
+  ApiLedMode,
+  ApiLinkType,
+  type ApiDeviceModel,
+  ApiStackRole,
+  ApiStackTopology,
+} from '@common/wire/devices';
 import { ApiDnsServerMode, ApiIpAssignmentScheme, ApiNetworkType, ApiWiredNetworkType } from '@common/wire/networks';
 import { ApiApplicationCategory } from '@common/wire/policies';
 import { ApiPortSpeed } from '@common/wire/ports';
@@ -18,7 +25,9 @@ const HOUR = 3600;
 const DAY = 24 * HOUR;
 const NETMASK = '255.255.255.0';
 
-interface ClientPlan extends Partial<Pick<Client, 'watts' | 'speed' | 'isPhone' | 'isWatched' | 'presence' | 'categories' | 'services' | 'further'>> {
+interface ClientPlan extends Partial<
+  Pick<Client, 'watts' | 'speed' | 'isPhone' | 'isWatched' | 'presence' | 'categories' | 'services' | 'further'>
+> {
   system?: ApiOperatingSystem;
   /** On the average of a day. */
   megabits?: number;
@@ -42,7 +51,12 @@ const CATEGORIES = [
 
 const MACHINES = [ApiOperatingSystem.Linux, ApiOperatingSystem.Unknown];
 
-const slug = (name: string) => name.normalize('NFKD').replace(/[^\w]+/g, '-').replace(/^-+|-+$/g, '').toLowerCase();
+const slug = (name: string) =>
+  name
+    .normalize('NFKD')
+    .replace(/[^\w]+/g, '-')
+    .replace(/^-+|-+$/g, '')
+    .toLowerCase();
 
 /** Cables a site together, piece by piece: takes the next free port where none is named. */
 export class Plan {
@@ -55,7 +69,8 @@ export class Plan {
   ) {
     site.network = this.network;
     // what only lies around has neither a name nor guests
-    if (site.name) Object.assign(this.network.guestPortal.internalAckPageSettings!, { logoImageFile: logoOf(site.name) });
+    if (site.name)
+      Object.assign(this.network.guestPortal.internalAckPageSettings!, { logoImageFile: logoOf(site.name) });
   }
 
   wired(name: string, vlanId: number, settings: Partial<WiredNetworkSettings> = {}): WiredNetwork {
@@ -69,7 +84,11 @@ export class Plan {
         vlanId,
         useDhcpScope: true,
         dhcpScope: {
-          dns: { dnsServerAssignationMode: ApiDnsServerMode.Automatic, automaticPrimaryDns: '9.9.9.9', automaticSecondaryDns: '149.112.112.112' },
+          dns: {
+            dnsServerAssignationMode: ApiDnsServerMode.Automatic,
+            automaticPrimaryDns: '9.9.9.9',
+            automaticSecondaryDns: '149.112.112.112',
+          },
           domainName: null,
           network: `${this.subnet}.${vlanId}.0`,
           netmask: NETMASK,
@@ -136,7 +155,12 @@ export class Plan {
   }
 
   /** Each member is cabled to the next one; in a ring the last one also to the first, which has the way out. */
-  stack(name: string, parent: Device | undefined, members: [ApiDeviceModel, string][], topology = ApiStackTopology.Ring): Stack {
+  stack(
+    name: string,
+    parent: Device | undefined,
+    members: [ApiDeviceModel, string][],
+    topology = ApiStackTopology.Ring,
+  ): Stack {
     const devices = members.map(([model, member]) => this.add(model, member));
     const stack: Stack = {
       id: this.idOf(name),
@@ -156,17 +180,30 @@ export class Plan {
       device.stackRole = roles[index];
       if (index) device.uplink = join(stackingPorts(device)[0], stackingPorts(devices[index - 1])[1]);
     });
-    if (topology === ApiStackTopology.Ring && devices.length > 2) join(stackingPorts(devices.at(-1)!)[1], stackingPorts(devices[0])[0]);
+    if (topology === ApiStackTopology.Ring && devices.length > 2)
+      join(stackingPorts(devices.at(-1)!)[1], stackingPorts(devices[0])[0]);
     if (parent) connect(this.network, devices[0], parent);
     this.network.stacks.push(stack);
     return stack;
   }
 
-  wan(name: string, priority: 1 | 2, portNumber: number, speed: ApiPortSpeed, settings: Partial<WanSettings> = {}): Wan {
+  wan(
+    name: string,
+    priority: 1 | 2,
+    portNumber: number,
+    speed: ApiPortSpeed,
+    settings: Partial<WanSettings> = {},
+  ): Wan {
     const seed = seedOf(this.site.id + name);
     // From the ranges that are kept free for examples.
     const block = priority === 1 ? '203.0.113' : '198.51.100';
-    const address = { ipAddress: `${block}.${10 + Math.floor(chance(seed) * 200)}`, netmask: NETMASK, ipGateway: `${block}.1`, primaryDns: '9.9.9.9', secondaryDns: '149.112.112.112' };
+    const address = {
+      ipAddress: `${block}.${10 + Math.floor(chance(seed) * 200)}`,
+      netmask: NETMASK,
+      ipGateway: `${block}.1`,
+      primaryDns: '9.9.9.9',
+      secondaryDns: '149.112.112.112',
+    };
     const { ipAssignmentScheme = ApiIpAssignmentScheme.Dhcp } = settings;
     const wan: Wan = {
       id: this.idOf(name, 'wan'),
@@ -179,7 +216,13 @@ export class Plan {
         ipAssignmentScheme,
         dhcpConfig: { useStaticDns: false },
         staticIpConfig: ipAssignmentScheme === ApiIpAssignmentScheme.Static ? address : { netmask: NETMASK },
-        pppoeConfig: { useStaticDns: false, pppoeUsername: '', pppoePassword: '', pppoeServiceName: '', pppoeMtu: 1492 },
+        pppoeConfig: {
+          useStaticDns: false,
+          pppoeUsername: '',
+          pppoePassword: '',
+          pppoeServiceName: '',
+          pppoeMtu: 1492,
+        },
         vlanTagged: false,
         portNumber,
         ...settings,
@@ -198,12 +241,23 @@ export class Plan {
   }
 
   /** Over the air. */
-  guest(name: string, device: Device, network: WirelessNetwork, { band = ApiRadioBand.Type5Ghz, snr = 34, ...plan }: Omit<ClientPlan, 'port'> = {}): Client {
+  guest(
+    name: string,
+    device: Device,
+    network: WirelessNetwork,
+    { band = ApiRadioBand.Type5Ghz, snr = 34, ...plan }: Omit<ClientPlan, 'port'> = {},
+  ): Client {
     const wired = this.network.wiredNetwork(network.settings.wiredNetworkId)!;
     return this.addClient(name, wired, plan, { radio: { device, band, networkId: network.id, snrInDb: snr } });
   }
 
-  alert(type: ApiAlertType, severity: ApiAlertSeverity, hoursAgo: number, about?: AlertSubject, more: { clearedHoursAgo?: number; alertTypeProperties?: Record<string, unknown> } = {}): Alert {
+  alert(
+    type: ApiAlertType,
+    severity: ApiAlertSeverity,
+    hoursAgo: number,
+    about?: AlertSubject,
+    more: { clearedHoursAgo?: number; alertTypeProperties?: Record<string, unknown> } = {},
+  ): Alert {
     const ago = (hours: number) => nowInSeconds() - Math.round(hours * HOUR);
     const { clearedHoursAgo, alertTypeProperties } = more;
     const alert: Alert = {
@@ -224,7 +278,11 @@ export class Plan {
   nextAddress(network: WiredNetwork): string {
     const next = (this.hosts.get(network.id) ?? 9) + 1;
     this.hosts.set(network.id, next);
-    const [first, second, third] = (network.settings.dhcpScope?.network ?? `${this.subnet}.${network.settings.vlanId}.0`).split('.').map(Number);
+    const [first, second, third] = (
+      network.settings.dhcpScope?.network ?? `${this.subnet}.${network.settings.vlanId}.0`
+    )
+      .split('.')
+      .map(Number);
     return `${first}.${second}.${third + Math.floor(next / 250)}.${(next % 250) + 2}`;
   }
 
@@ -238,7 +296,10 @@ export class Plan {
       model,
       macAddress: macAddressOf(seed),
       bleMacAddress: macAddressOf(seed + 1),
-      serialNumber: `V${Math.floor(chance(seed) * 36 ** 9).toString(36).toUpperCase().padStart(9, '0')}`,
+      serialNumber: `V${Math.floor(chance(seed) * 36 ** 9)
+        .toString(36)
+        .toUpperCase()
+        .padStart(9, '0')}`,
       ipAddress: this.nextAddress(management),
       isSiteGateway: false,
       settings: {
@@ -262,7 +323,12 @@ export class Plan {
     return device;
   }
 
-  private addClient(name: string, network: WiredNetwork, plan: Omit<ClientPlan, 'port'>, place: Pick<Client, 'port' | 'radio'>): Client {
+  private addClient(
+    name: string,
+    network: WiredNetwork,
+    plan: Omit<ClientPlan, 'port'>,
+    place: Pick<Client, 'port' | 'radio'>,
+  ): Client {
     const { system = ApiOperatingSystem.IPhone, megabits = 0.4, presence = 1, isWatched = false, ...more } = plan;
     const id = this.idOf(name, 'client');
     const seed = seedOf(id);
@@ -279,7 +345,9 @@ export class Plan {
       presence,
       isWatched,
       // A person does many things, a machine one.
-      categories: MACHINES.includes(system) ? [ApiApplicationCategory.Utilities] : [...new Set([0, 1, 2, 3].map(step => pick(CATEGORIES, seed, step)))],
+      categories: MACHINES.includes(system)
+        ? [ApiApplicationCategory.Utilities]
+        : [...new Set([0, 1, 2, 3].map(step => pick(CATEGORIES, seed, step)))],
       ...more,
       ...place,
     };

@@ -1,5 +1,13 @@
 import {
-  ApiApplicationCategory, ApiDay, ApiEntitiesSelection, ApiPolicyAction, ApiPolicyDestinationRuleType, type ApiPolicySourceRuleType, ApiPolicyStatus, ApiPolicyType, ApiScheduleKind,
+  ApiApplicationCategory,
+  ApiDay,
+  ApiEntitiesSelection,
+  ApiPolicyAction,
+  ApiPolicyDestinationRuleType,
+  type ApiPolicySourceRuleType,
+  ApiPolicyStatus,
+  ApiPolicyType,
+  ApiScheduleKind,
   ApiTimeRangePeriod,
 } from '@common/wire/policies';
 import type { WeeklySchedule } from './networks';
@@ -32,7 +40,9 @@ export interface Policy extends Record<string, unknown> {
 }
 
 /** What a policy is about, where the sender did not say. */
-export function policyTypeOf(policy: Pick<Policy, 'action' | 'sourceRuleType' | 'destinationRuleTypes'> & { useApplicationCategories?: unknown }): ApiPolicyType {
+export function policyTypeOf(
+  policy: Pick<Policy, 'action' | 'sourceRuleType' | 'destinationRuleTypes'> & { useApplicationCategories?: unknown },
+): ApiPolicyType {
   const { action, sourceRuleType, destinationRuleTypes, useApplicationCategories } = policy;
   if (action === ApiPolicyAction.Forward) return ApiPolicyType.PortForwarding;
   if (action === ApiPolicyAction.Activate || action === ApiPolicyAction.Deactivate) return ApiPolicyType.Network;
@@ -44,8 +54,11 @@ export function policyTypeOf(policy: Pick<Policy, 'action' | 'sourceRuleType' | 
 /** A policy whose list is empty cannot hold. */
 export function statusOf(policy: Policy): ApiPolicyStatus {
   const isEmpty = (list: unknown) => Array.isArray(list) && !list.length;
-  const selection = (policy['networksSelection'] ?? policy['clientsSelection']) as { selection?: string; specificEntityIds?: string[]; specificMacAddresses?: string[] } | undefined;
-  const isWithoutSource = selection?.selection === ApiEntitiesSelection.Specific && isEmpty(selection.specificEntityIds ?? selection.specificMacAddresses);
+  const selection = (policy['networksSelection'] ?? policy['clientsSelection']) as
+    { selection?: string; specificEntityIds?: string[]; specificMacAddresses?: string[] } | undefined;
+  const isWithoutSource =
+    selection?.selection === ApiEntitiesSelection.Specific &&
+    isEmpty(selection.specificEntityIds ?? selection.specificMacAddresses);
   const isWithoutCategories = policy['useApplicationCategories'] === true && isEmpty(policy['applicationCategories']);
   return isWithoutSource || isWithoutCategories ? ApiPolicyStatus.Incomplete : ApiPolicyStatus.Active;
 }
@@ -56,12 +69,20 @@ export function weeklyFormOf({ activeSchedule, schedule, weekSchedule }: NamedSc
   const range = schedule?.activeTimeRange;
   return {
     activeSchedule,
-    schedule: { activeDays: schedule?.activeDays ?? [], activeTimeRange: { ...range, enabled: range?.timeRangePeriod === ActiveBetweenStartTimeAndEndTime } },
+    schedule: {
+      activeDays: schedule?.activeDays ?? [],
+      activeTimeRange: { ...range, enabled: range?.timeRangePeriod === ActiveBetweenStartTimeAndEndTime },
+    },
     weekSchedule: {
       schedulePerWeekdayMap: Object.fromEntries(
         Object.values(ApiDay).map(day => {
-          const { timeRangePeriod, ...times } = weekSchedule?.schedulePerWeekdayMap[day] ?? { timeRangePeriod: InactiveAllDay };
-          return [day, { ...times, enabled: timeRangePeriod !== InactiveAllDay, activeAllDay: timeRangePeriod === ActiveAllDay }];
+          const { timeRangePeriod, ...times } = weekSchedule?.schedulePerWeekdayMap[day] ?? {
+            timeRangePeriod: InactiveAllDay,
+          };
+          return [
+            day,
+            { ...times, enabled: timeRangePeriod !== InactiveAllDay, activeAllDay: timeRangePeriod === ActiveAllDay },
+          ];
         }),
       ) as WeeklySchedule['weekSchedule']['schedulePerWeekdayMap'],
     },
@@ -70,14 +91,24 @@ export function weeklyFormOf({ activeSchedule, schedule, weekSchedule }: NamedSc
 
 /** What a policy selects, as it was sent. */
 export function selectsNetwork(policy: Policy, networkId: string): boolean {
-  const { selection, specificEntityIds = [] } = (policy['networksSelection'] ?? {}) as { selection?: string; specificEntityIds?: string[] };
+  const { selection, specificEntityIds = [] } = (policy['networksSelection'] ?? {}) as {
+    selection?: string;
+    specificEntityIds?: string[];
+  };
   return selection === ApiEntitiesSelection.All || specificEntityIds.includes(networkId);
 }
 
 /** The policy that decides about a category of applications on a network: the first one counts. */
 export const trafficPolicyOn = (policies: Policy[], networkId: string, category: ApiApplicationCategory) =>
   policies.find(
-    policy => policy.isEnabled && policy.policyType === ApiPolicyType.Traffic && selectsNetwork(policy, networkId) && (policy['applicationCategories'] as string[] | undefined)?.includes(category),
+    policy =>
+      policy.isEnabled &&
+      policy.policyType === ApiPolicyType.Traffic &&
+      selectsNetwork(policy, networkId) &&
+      (policy['applicationCategories'] as string[] | undefined)?.includes(category),
   );
 
-export const BLOCKABLE = Object.values(ApiApplicationCategory).filter(category => ![ApiApplicationCategory.Unknown, ApiApplicationCategory.Web, ApiApplicationCategory.Wired].includes(category));
+export const BLOCKABLE = Object.values(ApiApplicationCategory).filter(
+  category =>
+    ![ApiApplicationCategory.Unknown, ApiApplicationCategory.Web, ApiApplicationCategory.Wired].includes(category),
+);

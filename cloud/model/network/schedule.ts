@@ -10,9 +10,23 @@ const clocks = new Map<string, Intl.DateTimeFormat>();
 /** What a clock on the site's wall shows, as minutes since Monday. */
 export function minuteOfWeek(time: number, timezone: string): number {
   let clock = clocks.get(timezone);
-  if (!clock) clocks.set(timezone, (clock = new Intl.DateTimeFormat('en-GB', { timeZone: timezone, weekday: 'long', hour: '2-digit', minute: '2-digit', hourCycle: 'h23' })));
+  if (!clock)
+    clocks.set(
+      timezone,
+      (clock = new Intl.DateTimeFormat('en-GB', {
+        timeZone: timezone,
+        weekday: 'long',
+        hour: '2-digit',
+        minute: '2-digit',
+        hourCycle: 'h23',
+      })),
+    );
   const part = Object.fromEntries(clock.formatToParts(time * 1000).map(({ type, value }) => [type, value]));
-  return DAYS.indexOf(part['weekday'].toLowerCase() as ApiDay) * MINUTES_A_DAY + Number(part['hour']) * 60 + Number(part['minute']);
+  return (
+    DAYS.indexOf(part['weekday'].toLowerCase() as ApiDay) * MINUTES_A_DAY +
+    Number(part['hour']) * 60 +
+    Number(part['minute'])
+  );
 }
 
 const minutes = (time = '00:00') => Number(time.slice(0, 2)) * 60 + Number(time.slice(3));
@@ -21,17 +35,23 @@ const minutes = (time = '00:00') => Number(time.slice(0, 2)) * 60 + Number(time.
 function spansOf({ activeSchedule, schedule, weekSchedule }: WeeklySchedule): [number, number][] {
   return DAYS.flatMap((day, index): [number, number][] => {
     const isSimple = activeSchedule === ApiScheduleKind.Simple;
-    const { enabled, startTime, endTime } = isSimple ? schedule.activeTimeRange : weekSchedule.schedulePerWeekdayMap[day];
+    const { enabled, startTime, endTime } = isSimple
+      ? schedule.activeTimeRange
+      : weekSchedule.schedulePerWeekdayMap[day];
     if (isSimple ? !schedule.activeDays.includes(day) : !enabled) return [];
     const midnight = index * MINUTES_A_DAY;
-    if (isSimple ? !enabled : weekSchedule.schedulePerWeekdayMap[day].activeAllDay) return [[midnight, midnight + MINUTES_A_DAY]];
+    if (isSimple ? !enabled : weekSchedule.schedulePerWeekdayMap[day].activeAllDay)
+      return [[midnight, midnight + MINUTES_A_DAY]];
     const [start, end] = [minutes(startTime), minutes(endTime)];
     return [[midnight + start, midnight + end + (end > start ? 0 : MINUTES_A_DAY)]];
   });
 }
 
 const isWithin = (spans: [number, number][], minute: number) =>
-  spans.some(([start, end]) => (minute >= start && minute < end) || (minute + MINUTES_A_WEEK >= start && minute + MINUTES_A_WEEK < end));
+  spans.some(
+    ([start, end]) =>
+      (minute >= start && minute < end) || (minute + MINUTES_A_WEEK >= start && minute + MINUTES_A_WEEK < end),
+  );
 
 export function isScheduleOn(schedule: WeeklySchedule, time: number, timezone: string): boolean {
   return schedule.activeSchedule === ApiScheduleKind.None || isWithin(spansOf(schedule), minuteOfWeek(time, timezone));
@@ -43,7 +63,11 @@ export function scheduleState(schedule: WeeklySchedule, time: number, timezone: 
   const spans = spansOf(schedule);
   const now = minuteOfWeek(time, timezone);
   const active = isWithin(spans, now);
-  const wait = spans.flat().map(edge => (edge - now - 1 + 2 * MINUTES_A_WEEK) % MINUTES_A_WEEK + 1).sort((a, b) => a - b).find(minute => isWithin(spans, (now + minute) % MINUTES_A_WEEK) !== active);
+  const wait = spans
+    .flat()
+    .map(edge => ((edge - now - 1 + 2 * MINUTES_A_WEEK) % MINUTES_A_WEEK) + 1)
+    .sort((a, b) => a - b)
+    .find(minute => isWithin(spans, (now + minute) % MINUTES_A_WEEK) !== active);
   if (wait === undefined) return { active };
   const next = (now + wait) % MINUTES_A_WEEK;
   const text = (value: number) => String(Math.floor(value)).padStart(2, '0');

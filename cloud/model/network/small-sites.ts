@@ -1,14 +1,24 @@
 import { ApiOperatingSystem as System } from '@common/wire/clients';
 import { ApiDeviceModel as Model } from '@common/wire/devices';
 import { ApiAlertSeverity as Severity, ApiAlertType as Type } from '@common/wire/health';
-import { ApiIpAssignmentScheme, ApiNetworkAuthentication, ApiNetworkType, ApiWiredNetworkType, ApiWirelessSecurity } from '@common/wire/networks';
+import {
+  ApiIpAssignmentScheme,
+  ApiNetworkAuthentication,
+  ApiNetworkType,
+  ApiWiredNetworkType,
+  ApiWirelessSecurity,
+} from '@common/wire/networks';
 import { ApiPortSpeed } from '@common/wire/ports';
 import { ApiRadioBand } from '@common/wire/radios';
 import type { Site } from '../sites';
 import type { Device } from './device';
 import { Plan } from './plan';
 
-const OPEN = { type: ApiNetworkType.Guest, authentication: ApiNetworkAuthentication.None, security: ApiWirelessSecurity.Open };
+const OPEN = {
+  type: ApiNetworkType.Guest,
+  authentication: ApiNetworkAuthentication.None,
+  security: ApiWirelessSecurity.Open,
+};
 
 /** A wall plate that is also the router, a small switch and one more access point. */
 export function marketStreet(site: Site): void {
@@ -23,14 +33,21 @@ export function marketStreet(site: Site): void {
   const storage = plan.device(Model.VA52, 'Storage', backRoom);
   plan.client('Till', router, shop, { system: System.Win10, speed: ApiPortSpeed.Mbps1000 });
   plan.client('Receipt printer', backRoom, shop, { speed: ApiPortSpeed.Mbps100, megabits: 0.01 });
-  plan.client('Camera door', backRoom, shop, { system: System.Linux, watts: 6.1, speed: ApiPortSpeed.Mbps100, megabits: 1 });
+  plan.client('Camera door', backRoom, shop, {
+    system: System.Linux,
+    watts: 6.1,
+    speed: ApiPortSpeed.Mbps100,
+    megabits: 1,
+  });
   plan.guest('Owner iPhone', router, staffWifi);
   plan.guest('Stock tablet', storage, staffWifi, { system: System.Android });
   plan.guest('Customer 1', router, guestWifi, { presence: 0.5 });
   plan.guest('Customer 2', router, guestWifi, { presence: 0.4, system: System.Android });
   plan.found(Model.VA62, Model.BR8P);
   const { newVersion } = site.maintenance;
-  plan.alert(Type.NewSoftwareAvailable, Severity.Info, 30, undefined, { alertTypeProperties: { newSoftwareVersion: newVersion, partialUpdate: false } });
+  plan.alert(Type.NewSoftwareAvailable, Severity.Info, 30, undefined, {
+    alertTypeProperties: { newSoftwareVersion: newVersion, partialUpdate: false },
+  });
 }
 
 export function kesslerDental(site: Site): void {
@@ -41,7 +58,13 @@ export function kesslerDental(site: Site): void {
   const gateway = plan.device(Model.VG4, 'Gateway');
   plan.wan('DSL', 1, 0, ApiPortSpeed.Mbps1000, {
     ipAssignmentScheme: ApiIpAssignmentScheme.Pppoe,
-    pppoeConfig: { useStaticDns: false, pppoeUsername: 'kessler@dsl.example', pppoePassword: 'demo-line', pppoeServiceName: '', pppoeMtu: 1492 },
+    pppoeConfig: {
+      useStaticDns: false,
+      pppoeUsername: 'kessler@dsl.example',
+      pppoePassword: 'demo-line',
+      pppoeServiceName: '',
+      pppoeMtu: 1492,
+    },
     vlanId: 7,
     vlanTagged: true,
   });
@@ -54,7 +77,13 @@ export function kesslerDental(site: Site): void {
   plan.guest('Tablet Empfang', reception, wifi, { system: System.IPad });
   plan.guest('Tablet Behandlung', surgery, wifi, { system: System.IPad, snr: 15 });
   plan.guest('iPhone', reception, waiting, { presence: 0.5 });
-  plan.alert(Type.DeviceUnderpowered, Severity.Minor, 5, { devices: [surgery] }, { alertTypeProperties: { minimumInputPowerInWatts: 13 } });
+  plan.alert(
+    Type.DeviceUnderpowered,
+    Severity.Minor,
+    5,
+    { devices: [surgery] },
+    { alertTypeProperties: { minimumInputPowerInWatts: 13 } },
+  );
   plan.alert(Type.PoePsePortDenied, Severity.Minor, 3, { devices: [rack], ports: [xRay.port!] });
 }
 
@@ -88,7 +117,9 @@ export function warehouse(site: Site): void {
   const aisle = plan.device(Model.BR24P, 'Aisle switch', main);
   const points = [1, 2, 3, 4].map(number => plan.device(Model.VA64, `Aisle ${number}`, aisle));
   plan.client('Label printer', aisle, floor, { speed: ApiPortSpeed.Mbps100, megabits: 0.01 });
-  points.forEach((point, index) => plan.guest(`Scanner ${index + 1}`, point, wifi, { system: System.Android, megabits: 0.1 }));
+  points.forEach((point, index) =>
+    plan.guest(`Scanner ${index + 1}`, point, wifi, { system: System.Android, megabits: 0.1 }),
+  );
 }
 
 /** One access point and one switch behind somebody else's router. */

@@ -1,5 +1,11 @@
 import { ApiAlertSeverity } from '@common/wire/health';
-import { ApiThreatAction, ApiThreatCategory, ApiThreatManagementMode, ApiThreatProtocol, ApiThreatType } from '@common/wire/security';
+import {
+  ApiThreatAction,
+  ApiThreatCategory,
+  ApiThreatManagementMode,
+  ApiThreatProtocol,
+  ApiThreatType,
+} from '@common/wire/security';
 import { chance, pick, seedOf } from './chance';
 import type { Moment } from './moment';
 import type { Client } from './network';
@@ -28,22 +34,87 @@ export interface Threat {
 
 const { Critical, Major, Minor, Info } = ApiAlertSeverity;
 
-const signature = (id: string, description: string, severity: ApiAlertSeverity, category: ApiThreatCategory, protocol: ApiThreatProtocol, port: number, more: Partial<Signature> = {}): Signature => ({
-  id, description, severity, category, protocol, port, ...more,
+const signature = (
+  id: string,
+  description: string,
+  severity: ApiAlertSeverity,
+  category: ApiThreatCategory,
+  protocol: ApiThreatProtocol,
+  port: number,
+  more: Partial<Signature> = {},
+): Signature => ({
+  id,
+  description,
+  severity,
+  category,
+  protocol,
+  port,
+  ...more,
 });
 const fromInside = { isOutgoing: true };
 
 export const SIGNATURES: readonly Signature[] = [
-  signature('2010935', 'Scan for open database ports', Minor, ApiThreatCategory.Suspicious, ApiThreatProtocol.Tcp, 1433, { type: ApiThreatType.Scan }),
-  signature('2024897', 'Attempt to sign in to a remote desktop', Major, ApiThreatCategory.RemoteAccess, ApiThreatProtocol.Rdp, 3389),
-  signature('2019401', 'Known exploit of a web server', Critical, ApiThreatCategory.Exploit, ApiThreatProtocol.Http, 80, { type: ApiThreatType.WebServer }),
-  signature('2027865', 'Look-up of a domain used for phishing', Major, ApiThreatCategory.Phishing, ApiThreatProtocol.Dns, 53, { ...fromInside, type: ApiThreatType.Dns }),
+  signature(
+    '2010935',
+    'Scan for open database ports',
+    Minor,
+    ApiThreatCategory.Suspicious,
+    ApiThreatProtocol.Tcp,
+    1433,
+    { type: ApiThreatType.Scan },
+  ),
+  signature(
+    '2024897',
+    'Attempt to sign in to a remote desktop',
+    Major,
+    ApiThreatCategory.RemoteAccess,
+    ApiThreatProtocol.Rdp,
+    3389,
+  ),
+  signature(
+    '2019401',
+    'Known exploit of a web server',
+    Critical,
+    ApiThreatCategory.Exploit,
+    ApiThreatProtocol.Http,
+    80,
+    { type: ApiThreatType.WebServer },
+  ),
+  signature(
+    '2027865',
+    'Look-up of a domain used for phishing',
+    Major,
+    ApiThreatCategory.Phishing,
+    ApiThreatProtocol.Dns,
+    53,
+    { ...fromInside, type: ApiThreatType.Dns },
+  ),
   signature('2024792', 'Connection to a mining pool', Major, ApiThreatCategory.Malware, ApiThreatProtocol.Tls, 443, {
-    ...fromInside, type: ApiThreatType.CryptocurrencyMining, malwareFamily: 'Coinleech',
+    ...fromInside,
+    type: ApiThreatType.CryptocurrencyMining,
+    malwareFamily: 'Coinleech',
   }),
-  signature('2000419', 'File sharing between strangers', Info, ApiThreatCategory.Protocol, ApiThreatProtocol.BittorentDht, 6881, { ...fromInside, type: ApiThreatType.P2P, isTolerated: true }),
-  signature('2522301', 'Traffic of an anonymising network', Minor, ApiThreatCategory.UnsafeBrowsing, ApiThreatProtocol.Tls, 9001, { ...fromInside, type: ApiThreatType.Tor }),
-  signature('2008446', 'Flood of connection requests', Major, ApiThreatCategory.Dos, ApiThreatProtocol.Udp, 123, { type: ApiThreatType.Dos }),
+  signature(
+    '2000419',
+    'File sharing between strangers',
+    Info,
+    ApiThreatCategory.Protocol,
+    ApiThreatProtocol.BittorentDht,
+    6881,
+    { ...fromInside, type: ApiThreatType.P2P, isTolerated: true },
+  ),
+  signature(
+    '2522301',
+    'Traffic of an anonymising network',
+    Minor,
+    ApiThreatCategory.UnsafeBrowsing,
+    ApiThreatProtocol.Tls,
+    9001,
+    { ...fromInside, type: ApiThreatType.Tor },
+  ),
+  signature('2008446', 'Flood of connection requests', Major, ApiThreatCategory.Dos, ApiThreatProtocol.Udp, 123, {
+    type: ApiThreatType.Dos,
+  }),
 ];
 
 /** About one an hour looks through the gateway. */
@@ -52,11 +123,18 @@ const DAY_SECONDS = 86_400;
 
 /** Those of the last day, newest first. */
 export function threatsOf({ site, network, time }: Moment): Threat[] {
-  if (!network.hasAdvancedGateway || network.threatManagementMode === ApiThreatManagementMode.Disabled || !network.clients.length) return [];
+  if (
+    !network.hasAdvancedGateway ||
+    network.threatManagementMode === ApiThreatManagementMode.Disabled ||
+    !network.clients.length
+  )
+    return [];
   const seed = seedOf(`${site.id}-threats`);
   const last = Math.floor(time / SLOT_SECONDS);
   return Array.from({ length: DAY_SECONDS / SLOT_SECONDS }, (_, index) => last - index)
-    .filter(slot => chance(seed, slot) < 0.7 && slot * SLOT_SECONDS <= time && slot * SLOT_SECONDS >= (site.createdTime ?? 0))
+    .filter(
+      slot => chance(seed, slot) < 0.7 && slot * SLOT_SECONDS <= time && slot * SLOT_SECONDS >= (site.createdTime ?? 0),
+    )
     .map(slot => {
       const signature = pick(SIGNATURES, seed + 1, slot);
       return {
@@ -64,8 +142,13 @@ export function threatsOf({ site, network, time }: Moment): Threat[] {
         signature,
         time: slot * SLOT_SECONDS,
         client: pick(network.clients, seed + 2, slot),
-        stranger: { ipAddress: `198.51.100.${1 + Math.floor(chance(seed + 3, slot) * 250)}`, port: 1024 + Math.floor(chance(seed + 4, slot) * 60_000) },
-        action: network.threatExceptions.find(({ signatureId }) => signatureId === signature.id)?.action ?? ruleFor(signature),
+        stranger: {
+          ipAddress: `198.51.100.${1 + Math.floor(chance(seed + 3, slot) * 250)}`,
+          port: 1024 + Math.floor(chance(seed + 4, slot) * 60_000),
+        },
+        action:
+          network.threatExceptions.find(({ signatureId }) => signatureId === signature.id)?.action ??
+          ruleFor(signature),
       };
     });
 }

@@ -36,8 +36,11 @@ export class ConfigAdvisorSuggestion {
   readonly foundInvalidConfig: boolean;
 
   constructor({ policies = [] }: SuggestionReply = {}, common?: PoliciesCommonData, exchangeId = '') {
-    this.policies = policies.flatMap((policy, index) => readPolicy({ ...policy, id: policy?.id || `${exchangeId}_${index}` }, common));
-    this.foundInvalidConfig = this.policies.length < policies.length || !this.policies.every(policy => policy.hasValidCoreAttributes());
+    this.policies = policies.flatMap((policy, index) =>
+      readPolicy({ ...policy, id: policy?.id || `${exchangeId}_${index}` }, common),
+    );
+    this.foundInvalidConfig =
+      this.policies.length < policies.length || !this.policies.every(policy => policy.hasValidCoreAttributes());
   }
 
   get isEmpty() {
@@ -74,13 +77,20 @@ export class ConfigAdvisorExchange {
   readonly suggestion: ConfigAdvisorSuggestion;
   error?: ConfigAdvisorErrorEnum;
 
-  constructor({ id, prompt, message = '', suggestion, suggestionText, error }: ExchangeReply, common?: PoliciesCommonData) {
+  constructor(
+    { id, prompt, message = '', suggestion, suggestionText, error }: ExchangeReply,
+    common?: PoliciesCommonData,
+  ) {
     // the suggestion itself, in place of a text for the person
     const isSuggestionText = !suggestionText && message.startsWith('[') && message.endsWith(']');
     this.prompt = prompt ?? '';
     this.message = isSuggestionText ? '' : message.replace(/^\\|\\$/g, '').trim();
     this.suggestion = new ConfigAdvisorSuggestion(suggestion, common, id);
-    this.error = error ? ConfigAdvisorErrorEnum.fromApiId(error) : this.suggestion.foundInvalidConfig ? ConfigAdvisorErrorEnum.INVALID_SUGGESTION : undefined;
+    this.error = error
+      ? ConfigAdvisorErrorEnum.fromApiId(error)
+      : this.suggestion.foundInvalidConfig
+        ? ConfigAdvisorErrorEnum.INVALID_SUGGESTION
+        : undefined;
   }
 
   /** The person has seen to it. */
@@ -113,7 +123,10 @@ export class ConfigAdvisorConversation {
   /** The same with a prompt that has been sent, or that got no answer. */
   static withPrompt(prompt: string, former?: ConfigAdvisorConversation, error?: ConfigAdvisorErrorEnum) {
     const exchange = Object.assign(new ConfigAdvisorExchange({ prompt }), { error });
-    return Object.assign(new ConfigAdvisorConversation({ isProcessing: !error, maximumPromptLength: former?.maximumPromptLength }), { exchanges: [...(former?.exchanges ?? []), exchange] });
+    return Object.assign(
+      new ConfigAdvisorConversation({ isProcessing: !error, maximumPromptLength: former?.maximumPromptLength }),
+      { exchanges: [...(former?.exchanges ?? []), exchange] },
+    );
   }
 
   /** The one whose suggestion the person works on: the last that has any. */
@@ -126,7 +139,9 @@ function readPolicy(policy: PolicyReply, common?: PoliciesCommonData) {
   try {
     return [new Policy(policy, common, true)];
   } catch (error) {
-    new Logger().error(`A suggested policy can't be read: ${JSON.stringify(policy, undefined, 2)} ${describeError(error)}`);
+    new Logger().error(
+      `A suggested policy can't be read: ${JSON.stringify(policy, undefined, 2)} ${describeError(error)}`,
+    );
     return [];
   }
 }

@@ -5,10 +5,19 @@ import { ApiConfigAdvisorError } from '@common/wire/policies';
 export class ConfigAdvisorErrorEnum extends EnumBase {
   static readonly members: ConfigAdvisorErrorEnum[] = [];
   static override readonly isAbsentNone = true;
-  static readonly INVALID_PROMPT = this.addMember({ apiId: ApiConfigAdvisorError.InvalidPrompt, str: 'config-advisor-error-enum.INVALID_PROMPT.str' });
+  static readonly INVALID_PROMPT = this.addMember({
+    apiId: ApiConfigAdvisorError.InvalidPrompt,
+    str: 'config-advisor-error-enum.INVALID_PROMPT.str',
+  });
   /** A policy of the answer lacks something. */
-  static readonly INVALID_CONFIGURATION = this.addMember({ id: 'invalidConfiguration', str: 'config-advisor-error-enum.INVALID_CONFIGURATION.str' });
+  static readonly INVALID_CONFIGURATION = this.addMember({
+    id: 'invalidConfiguration',
+    str: 'config-advisor-error-enum.INVALID_CONFIGURATION.str',
+  });
   /** A policy of the answer can't be understood. */
-  static readonly INVALID_SUGGESTION = this.addMember({ id: 'invalidSuggestion', str: 'config-advisor-error-enum.INVALID_SUGGESTION.str' });
+  static readonly INVALID_SUGGESTION = this.addMember({
+    id: 'invalidSuggestion',
+    str: 'config-advisor-error-enum.INVALID_SUGGESTION.str',
+  });
   static readonly NO_RESPONSE = this.addMember({ id: 'noResponse', str: 'config-advisor-error-enum.NO_RESPONSE.str' });
 }

@@ -23,12 +23,23 @@ export class ConfigAdvisorDatasource extends RestDatasource<ConfigAdvisorConvers
   private common?: PoliciesCommonData;
 
   /** Never repeated by itself: the advisor would answer twice. */
-  submitPrompt({ prompt, isNewConversation, suggestion }: Prompt, common: PoliciesCommonData): Observable<ConfigAdvisorConversation> {
+  submitPrompt(
+    { prompt, isNewConversation, suggestion }: Prompt,
+    common: PoliciesCommonData,
+  ): Observable<ConfigAdvisorConversation> {
     this.common = common;
-    const body = { prompt, isNewConversation, ...(suggestion?.isEdited && { modifiedSuggestion: suggestion.prepareData() }) };
+    const body = {
+      prompt,
+      isNewConversation,
+      ...(suggestion?.isEdited && { modifiedSuggestion: suggestion.prepareData() }),
+    };
     // the conversation tells what fails
     const fail = (error: HttpErrorResponse) => throwError(() => error);
-    return this.executeAction<ConversationReply>({ prepareData: () => body }, { timeoutMs: LONGEST_ANSWER_MS, isDoneOnce: true }, fail).pipe(map(reply => this.newResponseType(reply)));
+    return this.executeAction<ConversationReply>(
+      { prepareData: () => body },
+      { timeoutMs: LONGEST_ANSWER_MS, isDoneOnce: true },
+      fail,
+    ).pipe(map(reply => this.newResponseType(reply)));
   }
 
   /** What is read from now on, nothing that was known before. */

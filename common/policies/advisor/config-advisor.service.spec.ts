@@ -12,8 +12,16 @@ import { ConfigAdvisorService } from './config-advisor.service';
 
 const ports = { protocol: 'tcp', portRangeStart: 22, portRangeEnd: 22 };
 const forwarding = {
-  isEnabled: true, status: 'active', action: 'forward', policyType: 'portForwarding', sourceRuleType: 'internet', destinationRuleTypes: ['ipAddress'], destinationIpAddress: '192.168.1.9',
-  useDestinationProtocolPortRanges: true, sourceProtocolPortRange: ports, destinationProtocolPortRanges: [ports],
+  isEnabled: true,
+  status: 'active',
+  action: 'forward',
+  policyType: 'portForwarding',
+  sourceRuleType: 'internet',
+  destinationRuleTypes: ['ipAddress'],
+  destinationIpAddress: '192.168.1.9',
+  useDestinationProtocolPortRanges: true,
+  sourceProtocolPortRange: ports,
+  destinationProtocolPortRanges: [ports],
 };
 
 describe('ConfigAdvisorService', () => {
@@ -21,10 +29,25 @@ describe('ConfigAdvisorService', () => {
     const container = new PolicyContainer();
     const exchanges: ExchangeReply[] = [
       { id: 'first', prompt: 'SSH', suggestion: { policies: [{ ...forwarding, name: 'Earlier' }] } },
-      { id: 'last', prompt: 'SSH twice', suggestion: { policies: [{ ...forwarding, name: 'Server' }, { ...forwarding, name: 'Spare' }] } },
+      {
+        id: 'last',
+        prompt: 'SSH twice',
+        suggestion: {
+          policies: [
+            { ...forwarding, name: 'Server' },
+            { ...forwarding, name: 'Spare' },
+          ],
+        },
+      },
     ];
-    const submitPrompt = vi.fn((_prompt: object) => of(new ConfigAdvisorConversation({ exchanges }, container.policiesCommon)));
-    const useFactory = () => ({ translateService: TestBed.inject(TranslateService), formUtils: new FormUtils(TestBed.inject(TranslateService)), logger: console });
+    const submitPrompt = vi.fn((_prompt: object) =>
+      of(new ConfigAdvisorConversation({ exchanges }, container.policiesCommon)),
+    );
+    const useFactory = () => ({
+      translateService: TestBed.inject(TranslateService),
+      formUtils: new FormUtils(TestBed.inject(TranslateService)),
+      logger: console,
+    });
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),

@@ -9,7 +9,11 @@ import { PolicyForm } from '../forms/policy-form';
 import { PoliciesDatasource } from '../policies.datasource';
 import type { Policy } from '../policy';
 import type { PolicyContainer } from '../policy-container';
-import { ConfigAdvisorConversation, ConfigAdvisorExchange, ConfigAdvisorSuggestion } from './config-advisor-conversation';
+import {
+  ConfigAdvisorConversation,
+  ConfigAdvisorExchange,
+  ConfigAdvisorSuggestion,
+} from './config-advisor-conversation';
 import { ConfigAdvisorErrorEnum } from './config-advisor-error-enum';
 import { ConfigAdvisorDatasource } from './config-advisor.datasource';
 
@@ -38,7 +42,9 @@ export class ConfigAdvisorService implements OnDestroy {
   readonly isStillProcessing = signal(false);
   /** Stays the same while the person removes what it suggests, to the last policy: the advisor hears of that. */
   private readonly active = computed(() => this.conversation()?.activeExchange);
-  readonly canShowPromptSuggestions = computed(() => !this.isProcessing() && (this.exchanges().at(-1)?.suggestion.isEmpty ?? true));
+  readonly canShowPromptSuggestions = computed(
+    () => !this.isProcessing() && (this.exchanges().at(-1)?.suggestion.isEmpty ?? true),
+  );
 
   ngOnDestroy() {
     clearTimeout(this.patience);
@@ -63,11 +69,15 @@ export class ConfigAdvisorService implements OnDestroy {
         first(isEnding => !isEnding),
         switchMap(() => this.policiesDatasource.getOnceRecent()),
         switchMap(container =>
-          this.configAdvisorDatasource.submitPrompt({ prompt, isNewConversation, suggestion }, container.policiesCommon).pipe(
-            switchMap(answer => (answer.isProcessing ? concat(of(answer), this.configAdvisorDatasource.pollAnew()) : of(answer))),
-            takeWhile(answer => answer.isProcessing, true),
-            switchMap(answer => of({ answer, container })),
-          ),
+          this.configAdvisorDatasource
+            .submitPrompt({ prompt, isNewConversation, suggestion }, container.policiesCommon)
+            .pipe(
+              switchMap(answer =>
+                answer.isProcessing ? concat(of(answer), this.configAdvisorDatasource.pollAnew()) : of(answer),
+              ),
+              takeWhile(answer => answer.isProcessing, true),
+              switchMap(answer => of({ answer, container })),
+            ),
         ),
         takeUntil(this.cut),
       )
@@ -77,7 +87,9 @@ export class ConfigAdvisorService implements OnDestroy {
           this.logger.error(`Failed to obtain suggestions ${describeError(error)}`);
           // the advisor may never have heard of it
           this.isNextPromptNew = isNewConversation;
-          this.conversation.set(ConfigAdvisorConversation.withPrompt(prompt, former, ConfigAdvisorErrorEnum.NO_RESPONSE));
+          this.conversation.set(
+            ConfigAdvisorConversation.withPrompt(prompt, former, ConfigAdvisorErrorEnum.NO_RESPONSE),
+          );
         },
       });
     return true;
@@ -92,7 +104,9 @@ export class ConfigAdvisorService implements OnDestroy {
     this.configAdvisorDatasource
       .delete({})
       .pipe(finalize(() => this.isEnding.next(false)))
-      .subscribe({ error: (error: unknown) => this.logger.error(`Failed to start over conversation ${describeError(error)}`) });
+      .subscribe({
+        error: (error: unknown) => this.logger.error(`Failed to start over conversation ${describeError(error)}`),
+      });
   }
 
   updatePolicySuggestion(policy: Policy, container: PolicyContainer) {

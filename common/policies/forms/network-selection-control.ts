@@ -10,14 +10,23 @@ import { EntitiesSelectionEnum } from '@common/policies/entities-selection-enum'
  * that a person can go back to it. The form checks that something is chosen.
  */
 @Directive()
-export abstract class NetworkSelectionControl<Entity extends EntityBase, Selection extends EntitiesSelection<Entity>> extends ValueAccessorBase<Selection> {
+export abstract class NetworkSelectionControl<
+  Entity extends EntityBase,
+  Selection extends EntitiesSelection<Entity>,
+> extends ValueAccessorBase<Selection> {
   readonly readonly = input(false);
 
   /** The kind, as the texts know it: "clients". */
   protected abstract readonly entitiesType: () => string;
 
   protected readonly specific = EntitiesSelectionEnum.SPECIFIC;
-  protected readonly selectionTypeItems = computed(() => EntitiesSelectionEnum.members.map(value => ({ value, id: String(value.id), label: value.getKeyFor(this.entitiesType()) })));
+  protected readonly selectionTypeItems = computed(() =>
+    EntitiesSelectionEnum.members.map(value => ({
+      value,
+      id: String(value.id),
+      label: value.getKeyFor(this.entitiesType()),
+    })),
+  );
   protected readonly isSameNetworkFn = isSameEntity;
 
   protected chooseType(selection: EntitiesSelectionEnum) {

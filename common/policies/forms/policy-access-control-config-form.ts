@@ -45,8 +45,14 @@ type DestinationsGroup = FormGroup<{
   ipSubnets?: FormControl<IpSubnet[]>;
   wiredNetworksSelection?: FormControl<NetworksSelection<WiredNetworkDescription>>;
 }>;
-type ApplicationsGroup = FormGroup<{ useApplicationCategories: FormControl<boolean>; applicationCategories?: FormControl<ApplicationCategoryEnum[]> }>;
-type DestinationPortsGroup = FormGroup<{ useDestinationProtocolPortRanges: FormControl<boolean>; destinationProtocolPortRanges?: FormControl<ProtocolPortRange[]> }>;
+type ApplicationsGroup = FormGroup<{
+  useApplicationCategories: FormControl<boolean>;
+  applicationCategories?: FormControl<ApplicationCategoryEnum[]>;
+}>;
+type DestinationPortsGroup = FormGroup<{
+  useDestinationProtocolPortRanges: FormControl<boolean>;
+  destinationProtocolPortRanges?: FormControl<ProtocolPortRange[]>;
+}>;
 
 /** Holds what the choices of the rule call for: the rest is taken out, and comes back with its values. */
 export type PolicyAccessControlConfigGroup = FormGroup<{
@@ -67,7 +73,10 @@ const TITLES = new Map([
  * Who may reach what, or which networks are on. For a new policy the form proposes what the service takes; in one that is
  * stored it changes nothing by itself.
  */
-export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessControlConfigGroup, AccessControlPolicyConfig | undefined> {
+export class PolicyAccessControlConfigForm extends FormModelBase<
+  PolicyAccessControlConfigGroup,
+  AccessControlPolicyConfig | undefined
+> {
   readonly remoteSourcesForm?: PolicyRemoteSourcesForm;
   wiredWirelessNetworkItems: NetworkItem[] = [];
   wiredNetworkItems: NetworkItem<WiredNetworkDescription>[] = [];
@@ -76,7 +85,10 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
   /** Which words the choice of source networks takes. */
   sourceNetworksType: 'networks' | 'wired-networks' | 'wireless-networks' = 'networks';
 
-  private sources!: { clientsSelection: FormControl<ClientsSelection>; networksSelection: FormControl<NetworksSelection> };
+  private sources!: {
+    clientsSelection: FormControl<ClientsSelection>;
+    networksSelection: FormControl<NetworksSelection>;
+  };
   private destinations!: Required<DestinationsGroup['controls']>;
   private applications!: ApplicationsGroup;
   private applicationCategories!: FormControl<ApplicationCategoryEnum[]>;
@@ -94,7 +106,8 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
   ) {
     super('policyAccessControlConfig', dependenciesService);
     this.isNew = options.isNew;
-    if (config.remoteSources) this.remoteSourcesForm = new PolicyRemoteSourcesForm(dependenciesService, config.remoteSources, options);
+    if (config.remoteSources)
+      this.remoteSourcesForm = new PolicyRemoteSourcesForm(dependenciesService, config.remoteSources, options);
   }
 
   get common() {
@@ -103,7 +116,9 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
 
   /** Key of the text that tells what is wrong with the combination. */
   get invalidConfigurationKey() {
-    return this.formGroup.hasError('unsupportedConfiguration') ? 'config-advisor-error-enum.UNSUPPORTED_CONFIGURATION.str' : undefined;
+    return this.formGroup.hasError('unsupportedConfiguration')
+      ? 'config-advisor-error-enum.UNSUPPORTED_CONFIGURATION.str'
+      : undefined;
   }
 
   get destinationTitleKey() {
@@ -111,8 +126,15 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
   }
 
   createFormGroup() {
-    const { sourcesFormGroup, destinationRuleTypes, destinationsFormGroup, applicationsFormGroup, destinationPortsFormGroup } = this.getDefaultFormData();
-    const newControl = <T>(value: T, rule: ValidatorFn = Validators.required) => new FormControl(value, { nonNullable: true, validators: onceEdited(this.options, rule) });
+    const {
+      sourcesFormGroup,
+      destinationRuleTypes,
+      destinationsFormGroup,
+      applicationsFormGroup,
+      destinationPortsFormGroup,
+    } = this.getDefaultFormData();
+    const newControl = <T>(value: T, rule: ValidatorFn = Validators.required) =>
+      new FormControl(value, { nonNullable: true, validators: onceEdited(this.options, rule) });
     this.sources = {
       clientsSelection: newControl(sourcesFormGroup.clientsSelection, CustomValidators.requiredSelectionValidator),
       networksSelection: newControl(sourcesFormGroup.networksSelection, CustomValidators.requiredSelectionValidator),
@@ -121,10 +143,16 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
       domains: newControl(destinationsFormGroup.domains),
       ipAddresses: newControl(destinationsFormGroup.ipAddresses),
       ipSubnets: newControl(destinationsFormGroup.ipSubnets),
-      wiredNetworksSelection: newControl(destinationsFormGroup.wiredNetworksSelection, CustomValidators.requiredSelectionValidator),
+      wiredNetworksSelection: newControl(
+        destinationsFormGroup.wiredNetworksSelection,
+        CustomValidators.requiredSelectionValidator,
+      ),
     };
     this.applicationCategories = newControl(applicationsFormGroup.applicationCategories);
-    this.applications = new FormGroup({ useApplicationCategories: newFlag(applicationsFormGroup.useApplicationCategories), applicationCategories: this.applicationCategories }) as ApplicationsGroup;
+    this.applications = new FormGroup({
+      useApplicationCategories: newFlag(applicationsFormGroup.useApplicationCategories),
+      applicationCategories: this.applicationCategories,
+    }) as ApplicationsGroup;
     this.destinationPortRanges = newControl(destinationPortsFormGroup.destinationProtocolPortRanges);
     this.destinationPorts = new FormGroup({
       useDestinationProtocolPortRanges: newFlag(destinationPortsFormGroup.useDestinationProtocolPortRanges),
@@ -132,8 +160,13 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
     }) as DestinationPortsGroup;
     this.formGroup = new FormGroup(
       {
-        sourcesFormGroup: new FormGroup({ ...this.sources, ...(this.remoteSourcesForm && { remoteSourcesFormGroup: this.remoteSourcesForm.createFormGroup() }) }),
-        destinationRuleTypes: newControl(destinationRuleTypes, control => (this.needsDestination() ? Validators.required(control) : null)),
+        sourcesFormGroup: new FormGroup({
+          ...this.sources,
+          ...(this.remoteSourcesForm && { remoteSourcesFormGroup: this.remoteSourcesForm.createFormGroup() }),
+        }),
+        destinationRuleTypes: newControl(destinationRuleTypes, control =>
+          this.needsDestination() ? Validators.required(control) : null,
+        ),
         destinationsFormGroup: new FormGroup({ ...this.destinations }),
         applicationsFormGroup: this.applications,
         destinationPortsFormGroup: this.destinationPorts,
@@ -156,11 +189,14 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
         domains: [...config.destinationDomains],
         ipAddresses: config.destinationIpAddresses.map(String),
         ipSubnets: [...config.destinationIpSubnets],
-        wiredNetworksSelection: config.destinationWiredNetworksSelection?.clone() ?? new NetworksSelection<WiredNetworkDescription>(),
+        wiredNetworksSelection:
+          config.destinationWiredNetworksSelection?.clone() ?? new NetworksSelection<WiredNetworkDescription>(),
       },
       applicationsFormGroup: {
         useApplicationCategories: config.useApplicationCategories,
-        applicationCategories: this.options.isNew ? [...common.blockableApplicationCategories] : [...config.applicationCategories],
+        applicationCategories: this.options.isNew
+          ? [...common.blockableApplicationCategories]
+          : [...config.applicationCategories],
       },
       destinationPortsFormGroup: {
         useDestinationProtocolPortRanges: config.useDestinationProtocolPortRanges,
@@ -171,21 +207,50 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
 
   getDataToSave(config = new AccessControlPolicyConfig()) {
     const { controls } = this.formGroup;
-    const from = (group: FormGroup | undefined) => <T>(name: string, set: (value: T) => void) => group && writeEdited(this.options, group, name, set);
-    const [source, destination, application, port] = [controls.sourcesFormGroup, controls.destinationsFormGroup, controls.applicationsFormGroup, controls.destinationPortsFormGroup].map(from);
+    const from =
+      (group: FormGroup | undefined) =>
+      <T>(name: string, set: (value: T) => void) =>
+        group && writeEdited(this.options, group, name, set);
+    const [source, destination, application, port] = [
+      controls.sourcesFormGroup,
+      controls.destinationsFormGroup,
+      controls.applicationsFormGroup,
+      controls.destinationPortsFormGroup,
+    ].map(from);
     source('clientsSelection', (clients: ClientsSelection) => (config.sourceClientsSelection = clients.clone()));
     source('networksSelection', (networks: NetworksSelection) => (config.sourceNetworksSelection = networks.clone()));
     if (config.remoteSources) this.remoteSourcesForm?.getDataToSave(config.remoteSources);
-    from(this.formGroup)('destinationRuleTypes', (types: PolicyDestinationRuleTypeEnum[]) => (config.destinationRuleTypes = [...types]));
+    from(this.formGroup)(
+      'destinationRuleTypes',
+      (types: PolicyDestinationRuleTypeEnum[]) => (config.destinationRuleTypes = [...types]),
+    );
     destination('domains', (domains: string[]) => (config.destinationDomains = [...domains]));
-    destination('ipAddresses', (addresses: string[]) => (config.destinationIpAddresses = addresses.map(address => new IpSubnet(address))));
+    destination(
+      'ipAddresses',
+      (addresses: string[]) => (config.destinationIpAddresses = addresses.map(address => new IpSubnet(address))),
+    );
     destination('ipSubnets', (subnets: IpSubnet[]) => (config.destinationIpSubnets = [...subnets]));
-    destination('wiredNetworksSelection', (networks: NetworksSelection<WiredNetworkDescription>) => (config.destinationWiredNetworksSelection = networks.clone()));
+    destination(
+      'wiredNetworksSelection',
+      (networks: NetworksSelection<WiredNetworkDescription>) =>
+        (config.destinationWiredNetworksSelection = networks.clone()),
+    );
     application('useApplicationCategories', (isOn: boolean) => (config.useApplicationCategories = isOn));
-    application('applicationCategories', (categories: ApplicationCategoryEnum[]) => (config.applicationCategories = [...categories]));
-    port('destinationProtocolPortRanges', (ranges: ProtocolPortRange[]) => (config.destinationProtocolPortRanges = ranges));
+    application(
+      'applicationCategories',
+      (categories: ApplicationCategoryEnum[]) => (config.applicationCategories = [...categories]),
+    );
+    port(
+      'destinationProtocolPortRanges',
+      (ranges: ProtocolPortRange[]) => (config.destinationProtocolPortRanges = ranges),
+    );
     // also once the destinations leave no choice
-    writeEdited(this.options, this.destinationPorts, 'useDestinationProtocolPortRanges', (isOn: boolean) => (config.useDestinationProtocolPortRanges = isOn));
+    writeEdited(
+      this.options,
+      this.destinationPorts,
+      'useDestinationProtocolPortRanges',
+      (isOn: boolean) => (config.useDestinationProtocolPortRanges = isOn),
+    );
     return config;
   }
 
@@ -206,7 +271,10 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
       });
     onChoice(this.sources.networksSelection, networks => (this.chosen.networks = networks));
     onChoice(destinationRuleTypes, destinations => (this.chosen.destinations = destinations));
-    onChoice(this.destinationPorts.controls.useDestinationProtocolPortRanges, usesPorts => (this.chosen.usesPorts = usesPorts));
+    onChoice(
+      this.destinationPorts.controls.useDestinationProtocolPortRanges,
+      usesPorts => (this.chosen.usesPorts = usesPorts),
+    );
   }
 
   override onAfterFormGroupReset() {
@@ -233,17 +301,27 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
   /** For a new policy only: what others have chosen stays, and the form tells if it isn't supported. */
   private propose() {
     const { common, core, chosen, sources } = this;
-    const kinds = common.capabilities.getAvailableSourceNetworkTypes(core.policyType.value, core.action.value, core.sourceRuleType.value);
+    const kinds = common.capabilities.getAvailableSourceNetworkTypes(
+      core.policyType.value,
+      core.action.value,
+      core.sourceRuleType.value,
+    );
     const specificEntities = chosen.networks.specificEntities.filter(({ networkKind }) => kinds.includes(networkKind));
     const isAllOffered = !kinds.length || specificEntities.length === chosen.networks.specificEntities.length;
-    setSilently(sources.networksSelection, isAllOffered ? chosen.networks : Object.assign(chosen.networks.clone(), { specificEntities }));
+    setSilently(
+      sources.networksSelection,
+      isAllOffered ? chosen.networks : Object.assign(chosen.networks.clone(), { specificEntities }),
+    );
     setSilently(this.applications.controls.useApplicationCategories, core.policyType.value === PolicyTypeEnum.TRAFFIC);
   }
 
   private tickDestinations() {
     const { destinationRuleTypes } = this.formGroup.controls;
     const offered = this.getOfferedDestinations();
-    const destinations = this.options.isNew && offered.length === 1 ? offered : this.chosen.destinations.filter(type => offered.includes(type));
+    const destinations =
+      this.options.isNew && offered.length === 1
+        ? offered
+        : this.chosen.destinations.filter(type => offered.includes(type));
     if (!sameEntityIds(destinations, destinationRuleTypes.value)) setSilently(destinationRuleTypes, destinations);
   }
 
@@ -252,8 +330,13 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
     const { useDestinationProtocolPortRanges: flag } = this.destinationPorts.controls;
     const { isNew } = this.options;
     if (!isNew && !this.formGroup.controls.destinationRuleTypes.dirty && !flag.dirty) return;
-    const requirement = this.getCapability()?.destinationProtocolPortRange ?? (isNew ? ApiPolicyRequirement.Forbidden : ApiPolicyRequirement.Optional);
-    const usesPorts = requirement === ApiPolicyRequirement.Optional ? this.chosen.usesPorts : requirement === ApiPolicyRequirement.Mandatory;
+    const requirement =
+      this.getCapability()?.destinationProtocolPortRange ??
+      (isNew ? ApiPolicyRequirement.Forbidden : ApiPolicyRequirement.Optional);
+    const usesPorts =
+      requirement === ApiPolicyRequirement.Optional
+        ? this.chosen.usesPorts
+        : requirement === ApiPolicyRequirement.Mandatory;
     if (flag.value === usesPorts) return;
     flag.markAsDirty();
     setSilently(flag, usesPorts);
@@ -262,8 +345,18 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
   private showSources() {
     const { sourcesFormGroup } = this.formGroup.controls;
     const source = this.core.sourceRuleType.value;
-    this.toggleChildControl(sourcesFormGroup, 'clientsSelection', this.sources.clientsSelection, source === PolicySourceRuleTypeEnum.CLIENTS);
-    this.toggleChildControl(sourcesFormGroup, 'networksSelection', this.sources.networksSelection, source === PolicySourceRuleTypeEnum.NETWORKS);
+    this.toggleChildControl(
+      sourcesFormGroup,
+      'clientsSelection',
+      this.sources.clientsSelection,
+      source === PolicySourceRuleTypeEnum.CLIENTS,
+    );
+    this.toggleChildControl(
+      sourcesFormGroup,
+      'networksSelection',
+      this.sources.networksSelection,
+      source === PolicySourceRuleTypeEnum.NETWORKS,
+    );
   }
 
   /** What is stored shows, whether the service would take it today or not. */
@@ -274,11 +367,21 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
     this.toggleChildControl(destinationsFormGroup, 'domains', destinations.domains, has(DOMAINS));
     this.toggleChildControl(destinationsFormGroup, 'ipAddresses', destinations.ipAddresses, has(IP_ADDRESSES));
     this.toggleChildControl(destinationsFormGroup, 'ipSubnets', destinations.ipSubnets, has(IP_SUBNET));
-    this.toggleChildControl(destinationsFormGroup, 'wiredNetworksSelection', destinations.wiredNetworksSelection, has(WIRED_NETWORK));
+    this.toggleChildControl(
+      destinationsFormGroup,
+      'wiredNetworksSelection',
+      destinations.wiredNetworksSelection,
+      has(WIRED_NETWORK),
+    );
 
     const capability = this.getCapability();
     const usesCategories = applications.controls.useApplicationCategories.value;
-    this.toggleChildControl(formGroup, 'applicationsFormGroup', applications, usesCategories || !!capability?.applicationCategories);
+    this.toggleChildControl(
+      formGroup,
+      'applicationsFormGroup',
+      applications,
+      usesCategories || !!capability?.applicationCategories,
+    );
     this.toggleChildControl(applications, 'applicationCategories', this.applicationCategories, usesCategories);
 
     const usesPorts = destinationPorts.controls.useDestinationProtocolPortRanges.value;
@@ -292,31 +395,55 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
     const { networkFormatterService } = dependenciesService;
     const chosen = this.formGroup.controls.destinationRuleTypes.value;
     const types = this.getOfferedDestinations().sort((a, b) => a.compareTo(b));
-    const isHidden = core.policyType.value.hasHiddenDestination() || chosen.some(type => !type.isMultiDestinationsSupported());
-    this.destinationRuleTypeItems = isHidden ? [] : formUtils.toFormItemsDef(types.filter(type => type.isMultiDestinationsSupported()));
-    this.applicationItems = formUtils.toFormItemsDef([...new Set([...common.blockableApplicationCategories, ...this.config.applicationCategories])]);
+    const isHidden =
+      core.policyType.value.hasHiddenDestination() || chosen.some(type => !type.isMultiDestinationsSupported());
+    this.destinationRuleTypeItems = isHidden
+      ? []
+      : formUtils.toFormItemsDef(types.filter(type => type.isMultiDestinationsSupported()));
+    this.applicationItems = formUtils.toFormItemsDef([
+      ...new Set([...common.blockableApplicationCategories, ...this.config.applicationCategories]),
+    ]);
 
-    this.wiredNetworkItems = common.wiredNetworks.map(value => ({
-      value,
-      id: value.id,
-      label: networkFormatterService.getFormattedWiredNetworkName(value, false),
-      additionalText: networkFormatterService.getWiredNetworkType(value),
-    })).sort(byLabel);
+    this.wiredNetworkItems = common.wiredNetworks
+      .map(value => ({
+        value,
+        id: value.id,
+        label: networkFormatterService.getFormattedWiredNetworkName(value, false),
+        additionalText: networkFormatterService.getWiredNetworkType(value),
+      }))
+      .sort(byLabel);
     const held = this.config.sourceNetworksSelection?.specificEntities ?? [];
-    const kinds = common.capabilities.getAvailableSourceNetworkTypes(core.policyType.value, core.action.value, core.sourceRuleType.value);
+    const kinds = common.capabilities.getAvailableSourceNetworkTypes(
+      core.policyType.value,
+      core.action.value,
+      core.sourceRuleType.value,
+    );
     const isOffered = (kind: string) => kinds.includes(kind) || held.some(({ networkKind }) => networkKind === kind);
     const [hasWired, hasWireless] = ['wired', 'wireless'].map(isOffered);
     this.sourceNetworksType = hasWired === hasWireless ? 'networks' : hasWired ? 'wired-networks' : 'wireless-networks';
-    const withKind = <Network>(items: NetworkItem<Network>[], kind: string) => (hasWired && hasWireless ? items.map(item => ({ ...item, additionalText: `policies.section-condition.networks.${kind}` })) : items);
+    const withKind = <Network>(items: NetworkItem<Network>[], kind: string) =>
+      hasWired && hasWireless
+        ? items.map(item => ({ ...item, additionalText: `policies.section-condition.networks.${kind}` }))
+        : items;
     this.wiredWirelessNetworkItems = [
       ...(hasWired ? withKind<NetworkDescription>(this.wiredNetworkItems, 'wired') : []),
-      ...(hasWireless ? withKind<NetworkDescription>(common.wirelessNetworks.map(value => ({ value, id: value.id, label: value.getName() })), 'wireless') : []),
+      ...(hasWireless
+        ? withKind<NetworkDescription>(
+            common.wirelessNetworks.map(value => ({ value, id: value.id, label: value.getName() })),
+            'wireless',
+          )
+        : []),
     ];
   }
 
   private getAvailableDestinations() {
     const { policyType, action, sourceRuleType } = this.core;
-    return this.common.capabilities.getAvailableDestinationRuleTypes(policyType.value, action.value, sourceRuleType.value, this.getSourceNetworkKinds());
+    return this.common.capabilities.getAvailableDestinationRuleTypes(
+      policyType.value,
+      action.value,
+      sourceRuleType.value,
+      this.getSourceNetworkKinds(),
+    );
   }
 
   /** What is stored can be ticked again, whether the service would take it today or not. */
@@ -328,18 +455,32 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
   /** Only a rule that the service takes without one can do without. */
   private needsDestination() {
     const { policyType, action, sourceRuleType } = this.core;
-    return this.getAvailableDestinations().length > 0 || !this.common.capabilities.getPolicyTypeActionCapabilities(policyType.value, action.value, sourceRuleType.value).length;
+    return (
+      this.getAvailableDestinations().length > 0 ||
+      !this.common.capabilities.getPolicyTypeActionCapabilities(policyType.value, action.value, sourceRuleType.value)
+        .length
+    );
   }
 
   private getCapability() {
     const { policyType, action, sourceRuleType } = this.core;
-    return this.common.capabilities.getActionCapability(policyType.value, action.value, sourceRuleType.value, this.formGroup.controls.destinationRuleTypes.value);
+    return this.common.capabilities.getActionCapability(
+      policyType.value,
+      action.value,
+      sourceRuleType.value,
+      this.formGroup.controls.destinationRuleTypes.value,
+    );
   }
 
   private getSourceNetworkKinds() {
     if (this.core.sourceRuleType.value !== PolicySourceRuleTypeEnum.NETWORKS) return [];
     const { value } = this.sources.networksSelection;
-    return value.isAll() ? 'all' : [...(value.hasSpecificWiredNetworks() ? ['wired'] : []), ...(value.hasSpecificWirelessNetworks() ? ['wireless'] : [])];
+    return value.isAll()
+      ? 'all'
+      : [
+          ...(value.hasSpecificWiredNetworks() ? ['wired'] : []),
+          ...(value.hasSpecificWirelessNetworks() ? ['wireless'] : []),
+        ];
   }
 
   /** While the sources are wrong, they speak for themselves. */
@@ -347,7 +488,16 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
     if (controls.sourcesFormGroup.invalid) return null;
     const { policyType, action, sourceRuleType } = this.core;
     const { capabilities } = this.common;
-    return errorIf(!capabilities.isSupportedConfiguration(policyType.value, action.value, sourceRuleType.value, this.getSourceNetworkKinds(), controls.destinationRuleTypes.value), 'unsupportedConfiguration');
+    return errorIf(
+      !capabilities.isSupportedConfiguration(
+        policyType.value,
+        action.value,
+        sourceRuleType.value,
+        this.getSourceNetworkKinds(),
+        controls.destinationRuleTypes.value,
+      ),
+      'unsupportedConfiguration',
+    );
   }
 }
 

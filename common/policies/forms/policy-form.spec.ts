@@ -20,33 +20,82 @@ import { PolicySourceRuleTypeEnum as From } from '../policy-source-rule-type-enu
 import { PolicyTypeEnum as Type } from '../policy-type-enum';
 import { PolicyForm } from './policy-form';
 
-const row = (policyType: string, action: string, sourceRuleType: string, more: object) => ({ policyType, action, sourceRuleType, ...more });
-const outside = { destinationRuleTypes: ['internet', 'domains', 'ipSubnet'], destinationProtocolPortRange: 'optional', schedule: true };
+const row = (policyType: string, action: string, sourceRuleType: string, more: object) => ({
+  policyType,
+  action,
+  sourceRuleType,
+  ...more,
+});
+const outside = {
+  destinationRuleTypes: ['internet', 'domains', 'ipSubnet'],
+  destinationProtocolPortRange: 'optional',
+  schedule: true,
+};
 const CAPABILITIES = {
   actionCapabilities: [
-    row('portForwarding', 'forward', 'internet', { destinationRuleTypes: ['ipAddress'], destinationProtocolPortRange: 'mandatory' }),
+    row('portForwarding', 'forward', 'internet', {
+      destinationRuleTypes: ['ipAddress'],
+      destinationProtocolPortRange: 'mandatory',
+    }),
     row('clientTraffic', 'block', 'clients', outside),
     row('clientTraffic', 'allow', 'clients', outside),
     row('network', 'activate', 'network', { sourceNetworkTypes: ['wireless'], schedule: true }),
-    row('networkRouting', 'allow', 'network', { sourceNetworkTypes: ['wired'], destinationRuleTypes: ['wiredNetwork'] }),
+    row('networkRouting', 'allow', 'network', {
+      sourceNetworkTypes: ['wired'],
+      destinationRuleTypes: ['wiredNetwork'],
+    }),
     row('networkFirewall', 'block', 'network', { ...outside, sourceNetworkTypes: ['wired', 'wireless'] }),
-    row('traffic', 'block', 'network', { sourceNetworkTypes: ['wireless'], destinationRuleTypes: ['internet'], applicationCategories: true, schedule: true }),
+    row('traffic', 'block', 'network', {
+      sourceNetworkTypes: ['wireless'],
+      destinationRuleTypes: ['internet'],
+      applicationCategories: true,
+      schedule: true,
+    }),
   ],
 };
 const COMMON: PoliciesReply = {
   clients: [{ id: 'AA:01', name: 'Till', macAddress: 'AA:01' }],
   networks: [{ id: 'guests', name: 'Guests' }],
   wiredNetworks: [{ id: 'office', name: 'Office' }],
-  schedules: [{ id: 'night', name: 'Night', activeSchedule: 'simple', schedule: { activeDays: DayEnum.members.map(({ id }) => String(id)) } }],
+  schedules: [
+    {
+      id: 'night',
+      name: 'Night',
+      activeSchedule: 'simple',
+      schedule: { activeDays: DayEnum.members.map(({ id }) => String(id)) },
+    },
+  ],
   blockableApplicationCategories: ['gaming', 'streaming'],
   capabilities: CAPABILITIES,
 };
-const ports = (protocol: string, portRangeStart: number, portRangeEnd = portRangeStart) => ({ protocol, portRangeStart, portRangeEnd });
-const forwarding = (name: string, ...wan: Parameters<typeof ports>) => ({
-  name, isEnabled: true, action: 'forward', policyType: 'portForwarding', sourceRuleType: 'internet', destinationRuleTypes: ['ipAddress'], destinationIpAddress: '192.168.1.9',
-  useDestinationProtocolPortRanges: true, sourceProtocolPortRange: ports(...wan), destinationProtocolPortRanges: [ports(wan[0], 80)],
+const ports = (protocol: string, portRangeStart: number, portRangeEnd = portRangeStart) => ({
+  protocol,
+  portRangeStart,
+  portRangeEnd,
 });
-const GAMES = { name: 'Games', isEnabled: true, action: 'block', policyType: 'traffic', sourceRuleType: 'network', destinationRuleTypes: ['internet'], useApplicationCategories: true, applicationCategories: ['gaming'], networksSelection: { selection: 'specific', specificEntityIds: ['guests'] } };
+const forwarding = (name: string, ...wan: Parameters<typeof ports>) => ({
+  name,
+  isEnabled: true,
+  action: 'forward',
+  policyType: 'portForwarding',
+  sourceRuleType: 'internet',
+  destinationRuleTypes: ['ipAddress'],
+  destinationIpAddress: '192.168.1.9',
+  useDestinationProtocolPortRanges: true,
+  sourceProtocolPortRange: ports(...wan),
+  destinationProtocolPortRanges: [ports(wan[0], 80)],
+});
+const GAMES = {
+  name: 'Games',
+  isEnabled: true,
+  action: 'block',
+  policyType: 'traffic',
+  sourceRuleType: 'network',
+  destinationRuleTypes: ['internet'],
+  useApplicationCategories: true,
+  applicationCategories: ['gaming'],
+  networksSelection: { selection: 'specific', specificEntityIds: ['guests'] },
+};
 
 describe('PolicyForm', () => {
   let edition: PageFormEditionService<PolicyForm>;
@@ -54,16 +103,45 @@ describe('PolicyForm', () => {
   beforeEach(() => {
     AppLocale.setLocale('en-us');
     const names = { getFormattedWiredNetworkName: ({ name }: { name: string }) => name, getWiredNetworkType: () => '' };
-    const useFactory = () => ({ translateService: TestBed.inject(TranslateService), formUtils: new FormUtils(TestBed.inject(TranslateService)), networkFormatterService: names, logger: console });
-    TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: DependenciesService, useFactory }, EditionStateService, PageFormEditionService] });
+    const useFactory = () => ({
+      translateService: TestBed.inject(TranslateService),
+      formUtils: new FormUtils(TestBed.inject(TranslateService)),
+      networkFormatterService: names,
+      logger: console,
+    });
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        { provide: DependenciesService, useFactory },
+        EditionStateService,
+        PageFormEditionService,
+      ],
+    });
     edition = TestBed.inject(Injector).get<PageFormEditionService<PolicyForm>>(PageFormEditionService);
   });
 
   function open(edited: string | undefined, ...policies: object[]) {
-    const records = policies.map((policy, index) => ({ id: `${index}`, displayedPriority: index + 1, status: 'active', ...policy }));
-    const container = new PolicyContainer({ ...COMMON, policies: records }, { contextType: 'site', sitesDomainName: 'Coast' });
-    const form = edition.init(new PolicyForm(TestBed.inject(DependenciesService), { policiesContainer: container, editedPolicy: edited ? container.getEntity(edited) : undefined }));
-    const { stepTypeFormGroup: type, stepRuleFormGroup: rule, stepApplicabilityFormGroup: where } = form.formGroup.controls;
+    const records = policies.map((policy, index) => ({
+      id: `${index}`,
+      displayedPriority: index + 1,
+      status: 'active',
+      ...policy,
+    }));
+    const container = new PolicyContainer(
+      { ...COMMON, policies: records },
+      { contextType: 'site', sitesDomainName: 'Coast' },
+    );
+    const form = edition.init(
+      new PolicyForm(TestBed.inject(DependenciesService), {
+        policiesContainer: container,
+        editedPolicy: edited ? container.getEntity(edited) : undefined,
+      }),
+    );
+    const {
+      stepTypeFormGroup: type,
+      stepRuleFormGroup: rule,
+      stepApplicabilityFormGroup: where,
+    } = form.formGroup.controls;
     return { container, form, type: type.controls, rule: rule.controls, where: where.controls };
   }
   /** As a person does. */
@@ -71,19 +149,49 @@ describe('PolicyForm', () => {
     control!.markAsDirty();
     control!.setValue(value);
   }
-  const sentBy = (form: PolicyForm) => (JSON.parse(JSON.stringify(form.getDataToSave().prepareData())) as { policies: PolicyReply[] }).policies;
+  const sentBy = (form: PolicyForm) =>
+    (JSON.parse(JSON.stringify(form.getDataToSave().prepareData())) as { policies: PolicyReply[] }).policies;
 
   it.each<[string, object]>([
     ['that this version knows', GAMES],
     ['that forwards a range of ports, beside one that takes the same', forwarding('Camera', 'tcp', 8000, 8080)],
     ['of an unknown type and action', { ...GAMES, policyType: 'quarantine', action: 'quarantine' }],
     ['from an unknown source', { ...GAMES, policyType: undefined, sourceRuleType: 'country' }],
-    ['that the service would not take today', { ...GAMES, policyType: 'network', action: 'activate', destinationRuleTypes: ['sameNetwork'], scheduleId: 'night' }],
-    ['that is incomplete', { ...GAMES, status: 'incomplete', applicationCategories: [], networksSelection: { selection: 'specific', specificEntityIds: [] } }],
-    ['without a selection of its own', { name: 'All', isEnabled: true, action: 'allow', policyType: 'clientTraffic', sourceRuleType: 'clients', destinationRuleTypes: ['domains'], useDestinationProtocolPortRanges: true }],
+    [
+      'that the service would not take today',
+      {
+        ...GAMES,
+        policyType: 'network',
+        action: 'activate',
+        destinationRuleTypes: ['sameNetwork'],
+        scheduleId: 'night',
+      },
+    ],
+    [
+      'that is incomplete',
+      {
+        ...GAMES,
+        status: 'incomplete',
+        applicationCategories: [],
+        networksSelection: { selection: 'specific', specificEntityIds: [] },
+      },
+    ],
+    [
+      'without a selection of its own',
+      {
+        name: 'All',
+        isEnabled: true,
+        action: 'allow',
+        policyType: 'clientTraffic',
+        sourceRuleType: 'clients',
+        destinationRuleTypes: ['domains'],
+        useDestinationProtocolPortRanges: true,
+      },
+    ],
   ])('gives a stored policy %s another name, and changes nothing else', (_, policy) => {
     const { container, form, where } = open('1', forwarding('Web', 'tcp', 8010), policy);
-    const [first, second] = (JSON.parse(JSON.stringify(container.prepareData())) as { policies: PolicyReply[] }).policies;
+    const [first, second] = (JSON.parse(JSON.stringify(container.prepareData())) as { policies: PolicyReply[] })
+      .policies;
     expect([edition.editionStatus().isEdited, sentBy(form)]).toEqual([false, [first, second]]);
     choose(where.name, 'Renamed');
     expect([form.formGroup.valid, sentBy(form)]).toEqual([true, [first, { ...second, name: 'Renamed' }]]);
@@ -91,13 +199,27 @@ describe('PolicyForm', () => {
 
   it('makes each type of policy with what belongs to it, in the place that was chosen', () => {
     const { form, type, rule, where } = open(undefined, GAMES, forwarding('Web', 'tcp', 80));
-    expect([form.policyType, form.action, form.categoryItems.map(({ value }) => value)]).toEqual([Type.REMOTE_ACCESS, Action.FORWARD, [Category.SITE, Category.CLIENTS, Category.NETWORKS, Category.APPLICATIONS]]);
-    expect([form.formGroup.valid, Object.keys(rule.configFormRecord.controls), 'schedule' in where]).toEqual([false, ['forwarding'], false]);
+    expect([form.policyType, form.action, form.categoryItems.map(({ value }) => value)]).toEqual([
+      Type.REMOTE_ACCESS,
+      Action.FORWARD,
+      [Category.SITE, Category.CLIENTS, Category.NETWORKS, Category.APPLICATIONS],
+    ]);
+    expect([form.formGroup.valid, Object.keys(rule.configFormRecord.controls), 'schedule' in where]).toEqual([
+      false,
+      ['forwarding'],
+      false,
+    ]);
 
     choose(where.name, 'New');
     choose(where.position, PolicyPositionEnum.LOWER);
     const made: Record<string, PolicyReply> = {};
-    for (const [category, policyType] of [[Category.CLIENTS], [Category.NETWORKS], [Category.NETWORKS, Type.NETWORK_ROUTING], [Category.NETWORKS, Type.NETWORK_FIREWALL], [Category.APPLICATIONS]]) {
+    for (const [category, policyType] of [
+      [Category.CLIENTS],
+      [Category.NETWORKS],
+      [Category.NETWORKS, Type.NETWORK_ROUTING],
+      [Category.NETWORKS, Type.NETWORK_FIREWALL],
+      [Category.APPLICATIONS],
+    ]) {
       choose(type.category, category as Category);
       if (policyType) choose(type.policyType, policyType as Type);
       const config = form.getSelectedPolicyAccessControlConfigForm()!;
@@ -108,28 +230,101 @@ describe('PolicyForm', () => {
     }
     const all = { selection: 'all', specificEntityIds: [] };
     expect(made).toMatchObject({
-      clientTraffic: { action: 'allow', sourceRuleType: 'clients', clientsSelection: { selection: 'all' }, destinationRuleTypes: ['internet'] },
+      clientTraffic: {
+        action: 'allow',
+        sourceRuleType: 'clients',
+        clientsSelection: { selection: 'all' },
+        destinationRuleTypes: ['internet'],
+      },
       network: { action: 'activate', sourceRuleType: 'network', networksSelection: all, destinationRuleTypes: [] },
-      networkRouting: { action: 'allow', sourceRuleType: 'network', destinationRuleTypes: ['wiredNetwork'], destinationWiredNetworksSelection: all },
-      networkFirewall: { action: 'block', sourceRuleType: 'network', destinationRuleTypes: ['internet'], useApplicationCategories: false },
-      traffic: { action: 'block', sourceRuleType: 'network', destinationRuleTypes: ['internet'], useApplicationCategories: true, applicationCategories: ['gaming', 'streaming'] },
+      networkRouting: {
+        action: 'allow',
+        sourceRuleType: 'network',
+        destinationRuleTypes: ['wiredNetwork'],
+        destinationWiredNetworksSelection: all,
+      },
+      networkFirewall: {
+        action: 'block',
+        sourceRuleType: 'network',
+        destinationRuleTypes: ['internet'],
+        useApplicationCategories: false,
+      },
+      traffic: {
+        action: 'block',
+        sourceRuleType: 'network',
+        destinationRuleTypes: ['internet'],
+        useApplicationCategories: true,
+        applicationCategories: ['gaming', 'streaming'],
+      },
     });
     choose(where.schedule, form.scheduleItems[1].value);
     expect(sentBy(form)[1].scheduleId).toBe('night');
   });
 
   type Way = Record<string, unknown>[];
-  const blockedSite = [{ category: Category.CLIENTS }, { action: Action.BLOCK }, { destinationRuleTypes: [To.DOMAINS] }, { domains: ['shop.example'] }];
-  const firewall = { ...GAMES, policyType: 'networkFirewall', destinationRuleTypes: ['domains'], destinationDomains: ['shop.example'], useDestinationProtocolPortRanges: true, destinationProtocolPortRanges: [ports('tcp', 80)] };
+  const blockedSite = [
+    { category: Category.CLIENTS },
+    { action: Action.BLOCK },
+    { destinationRuleTypes: [To.DOMAINS] },
+    { domains: ['shop.example'] },
+  ];
+  const firewall = {
+    ...GAMES,
+    policyType: 'networkFirewall',
+    destinationRuleTypes: ['domains'],
+    destinationDomains: ['shop.example'],
+    useDestinationProtocolPortRanges: true,
+    destinationProtocolPortRanges: [ports('tcp', 80)],
+  };
 
   it.each<[string, object | undefined, Way, Way]>([
-    ['a blocked site, a look at another type', undefined, [...blockedSite, { category: Category.APPLICATIONS }, { category: Category.CLIENTS }], blockedSite],
-    ['a blocked site, a look at a type with other actions', undefined, [...blockedSite, { category: Category.NETWORKS }, { category: Category.CLIENTS }], blockedSite],
-    ['a type that needs destinations, one that has none', undefined, [{ category: Category.CLIENTS }, { category: Category.NETWORKS }], [{ category: Category.NETWORKS }]],
-    ['the same within a category', undefined, [{ category: Category.NETWORKS }, { policyType: Type.NETWORK_FIREWALL }, { policyType: Type.NETWORK_ACTIVATION }], [{ category: Category.NETWORKS }]],
-    ['chosen ports, a type without them', undefined, [...blockedSite, { useDestinationProtocolPortRanges: true }, { category: Category.APPLICATIONS }, { category: Category.CLIENTS }], [...blockedSite, { useDestinationProtocolPortRanges: true }]],
-    ['a stored rule for one port, its only destination unticked before another one is ticked', firewall, [{ destinationRuleTypes: [] }, { destinationRuleTypes: [To.INTERNET] }], [{ destinationRuleTypes: [To.INTERNET] }]],
-    ['a stored policy without a name, given one that is taken back', { ...GAMES, name: '' }, [{ name: 'Games' }, { name: '' }], []],
+    [
+      'a blocked site, a look at another type',
+      undefined,
+      [...blockedSite, { category: Category.APPLICATIONS }, { category: Category.CLIENTS }],
+      blockedSite,
+    ],
+    [
+      'a blocked site, a look at a type with other actions',
+      undefined,
+      [...blockedSite, { category: Category.NETWORKS }, { category: Category.CLIENTS }],
+      blockedSite,
+    ],
+    [
+      'a type that needs destinations, one that has none',
+      undefined,
+      [{ category: Category.CLIENTS }, { category: Category.NETWORKS }],
+      [{ category: Category.NETWORKS }],
+    ],
+    [
+      'the same within a category',
+      undefined,
+      [{ category: Category.NETWORKS }, { policyType: Type.NETWORK_FIREWALL }, { policyType: Type.NETWORK_ACTIVATION }],
+      [{ category: Category.NETWORKS }],
+    ],
+    [
+      'chosen ports, a type without them',
+      undefined,
+      [
+        ...blockedSite,
+        { useDestinationProtocolPortRanges: true },
+        { category: Category.APPLICATIONS },
+        { category: Category.CLIENTS },
+      ],
+      [...blockedSite, { useDestinationProtocolPortRanges: true }],
+    ],
+    [
+      'a stored rule for one port, its only destination unticked before another one is ticked',
+      firewall,
+      [{ destinationRuleTypes: [] }, { destinationRuleTypes: [To.INTERNET] }],
+      [{ destinationRuleTypes: [To.INTERNET] }],
+    ],
+    [
+      'a stored policy without a name, given one that is taken back',
+      { ...GAMES, name: '' },
+      [{ name: 'Games' }, { name: '' }],
+      [],
+    ],
   ])('depends on what is chosen, not on the way there: %s', (_, stored, way, straight) => {
     const [end, expected] = [way, straight].map(choices => {
       const { form } = stored ? open('0', stored) : open(undefined);
@@ -141,7 +336,9 @@ describe('PolicyForm', () => {
       }
       const { destinationRuleTypeItems, wiredWirelessNetworkItems } = form.getSelectedPolicyAccessControlConfigForm()!;
       return {
-        offered: [form.typeItems, form.actionItems, destinationRuleTypeItems, wiredWirelessNetworkItems].map(items => items.map(({ id }) => id)),
+        offered: [form.typeItems, form.actionItems, destinationRuleTypeItems, wiredWirelessNetworkItems].map(items =>
+          items.map(({ id }) => id),
+        ),
         ticked: leaves().map(({ path, control }) => [path, control.value as unknown, control.valid]),
         isValid: form.formGroup.controls.stepRuleFormGroup.valid,
         sent: sentBy(form),
@@ -153,7 +350,8 @@ describe('PolicyForm', () => {
   it('leaves out networks that were chosen for another type of policy', () => {
     const { container, form, type } = open(undefined);
     choose(type.category, Category.APPLICATIONS);
-    const { networksSelection } = form.getSelectedPolicyAccessControlConfigForm()!.formGroup.controls.sourcesFormGroup.controls;
+    const { networksSelection } =
+      form.getSelectedPolicyAccessControlConfigForm()!.formGroup.controls.sourcesFormGroup.controls;
     choose(networksSelection, NetworksSelection.fromNetworkDescriptions(container.policiesCommon.wirelessNetworks));
     expect(networksSelection!.valid).toBe(true);
     choose(type.category, Category.NETWORKS);
@@ -166,7 +364,8 @@ describe('PolicyForm', () => {
     const { form } = open(undefined, forwarding('Camera', 'tcp', 8000, 8080));
     const config = form.getSelectedForwardingConfigForm()!;
     const { portRangeStart, protocol } = config.protocolPortSelectionForm.formGroup.controls;
-    const overlaps = () => config.sourceOverlapBannerMessages.map(({ replace }) => (replace!['name'] as { text: string }).text);
+    const overlaps = () =>
+      config.sourceOverlapBannerMessages.map(({ replace }) => (replace!['name'] as { text: string }).text);
     choose(portRangeStart, '8050');
     expect([overlaps(), config.formGroup.controls.sourcesFormGroup.valid]).toEqual([['Camera'], false]);
     choose(portRangeStart, '4500');
@@ -177,43 +376,74 @@ describe('PolicyForm', () => {
 
   it('keeps a forwarded range of ports, and refuses one that ends before it starts', () => {
     const { form } = open('0', forwarding('Camera', 'tcp', 8000, 8080));
-    const { portRangeStart, portRangeEnd } = form.getSelectedForwardingConfigForm()!.protocolPortSelectionForm.formGroup.controls;
+    const { portRangeStart, portRangeEnd } =
+      form.getSelectedForwardingConfigForm()!.protocolPortSelectionForm.formGroup.controls;
     choose(portRangeStart, '8100');
     expect([form.formGroup.valid, portRangeEnd!.errors]).toEqual([false, { min: { min: 8100 } }]);
     choose(portRangeEnd, '8110');
-    expect([form.formGroup.valid, sentBy(form)[0]]).toMatchObject([true, { sourceProtocolPortRange: ports('tcp', 8100, 8110), destinationProtocolPortRanges: [ports('tcp', 80, 90)] }]);
+    expect([form.formGroup.valid, sentBy(form)[0]]).toMatchObject([
+      true,
+      { sourceProtocolPortRange: ports('tcp', 8100, 8110), destinationProtocolPortRanges: [ports('tcp', 80, 90)] },
+    ]);
   });
 
   it('shows the range of ports that a colleague makes of an open one', () => {
     const { form } = open('0', forwarding('Camera', 'tcp', 8000));
-    edition.resetFormGroupOnDataRefresh(new PolicyContainer({ ...COMMON, policies: [{ id: '0', ...forwarding('Camera', 'tcp', 8000, 8080) }] }));
+    edition.resetFormGroupOnDataRefresh(
+      new PolicyContainer({ ...COMMON, policies: [{ id: '0', ...forwarding('Camera', 'tcp', 8000, 8080) }] }),
+    );
     const { formGroup, portSelectionItems } = form.getSelectedForwardingConfigForm()!.protocolPortSelectionForm;
     expect([formGroup.controls.portRangeEnd?.value, portSelectionItems.length]).toEqual(['8080', 2]);
   });
 
   it('says when the networks that a person chooses do not go with the destinations, which stay', () => {
-    const { form } = open('0', { ...GAMES, policyType: 'networkRouting', action: 'allow', destinationRuleTypes: ['domains'], useApplicationCategories: false, networksSelection: { selection: 'specific', specificEntityIds: ['office'] } });
+    const { form } = open('0', {
+      ...GAMES,
+      policyType: 'networkRouting',
+      action: 'allow',
+      destinationRuleTypes: ['domains'],
+      useApplicationCategories: false,
+      networksSelection: { selection: 'specific', specificEntityIds: ['office'] },
+    });
     const config = form.getSelectedPolicyAccessControlConfigForm()!;
     const { networksSelection } = config.formGroup.controls.sourcesFormGroup.controls;
     choose(config.formGroup.controls.destinationRuleTypes, [To.DOMAINS]);
-    expect([config.invalidConfigurationKey, form.formGroup.valid]).toEqual(['config-advisor-error-enum.UNSUPPORTED_CONFIGURATION.str', false]);
+    expect([config.invalidConfigurationKey, form.formGroup.valid]).toEqual([
+      'config-advisor-error-enum.UNSUPPORTED_CONFIGURATION.str',
+      false,
+    ]);
     choose(networksSelection, Object.assign(new NetworksSelection(), { selection: EntitiesSelectionEnum.SPECIFIC }));
     expect(config.formGroup.controls.destinationRuleTypes.value).toEqual([To.DOMAINS]);
   });
 
   it('asks for what a choice brings into a stored policy', () => {
-    const { form } = open('0', { ...GAMES, policyType: 'networkFirewall', useApplicationCategories: false, applicationCategories: [] });
-    const { destinationRuleTypes, destinationsFormGroup } = form.getSelectedPolicyAccessControlConfigForm()!.formGroup.controls;
+    const { form } = open('0', {
+      ...GAMES,
+      policyType: 'networkFirewall',
+      useApplicationCategories: false,
+      applicationCategories: [],
+    });
+    const { destinationRuleTypes, destinationsFormGroup } =
+      form.getSelectedPolicyAccessControlConfigForm()!.formGroup.controls;
     choose(destinationRuleTypes, [To.DOMAINS]);
     expect(form.formGroup.valid).toBe(false);
     choose(destinationsFormGroup.controls.domains, ['shop.example']);
     expect(form.formGroup.valid).toBe(true);
 
-    const outdated = open('0', { ...firewall, policyType: 'clientTraffic' }).form.getSelectedPolicyAccessControlConfigForm()!;
+    const outdated = open('0', {
+      ...firewall,
+      policyType: 'clientTraffic',
+    }).form.getSelectedPolicyAccessControlConfigForm()!;
     choose(outdated.formGroup.controls.destinationRuleTypes, []);
-    expect([outdated.formGroup.valid, outdated.destinationRuleTypeItems.map(({ value }) => value)]).toEqual([false, [To.DOMAINS]]);
+    expect([outdated.formGroup.valid, outdated.destinationRuleTypeItems.map(({ value }) => value)]).toEqual([
+      false,
+      [To.DOMAINS],
+    ]);
 
-    const { singleSourceRuleType } = open('0', forwarding('Camera', 'tcp', 8000)).form.getSelectedForwardingConfigForm()!.remoteSourcesForm.formGroup.controls;
+    const { singleSourceRuleType } = open(
+      '0',
+      forwarding('Camera', 'tcp', 8000),
+    ).form.getSelectedForwardingConfigForm()!.remoteSourcesForm.formGroup.controls;
     choose(singleSourceRuleType, From.IP_ADDRESSES);
     expect(edition.formGroup.valid).toBe(false);
     choose(singleSourceRuleType, From.INTERNET);
@@ -224,6 +454,10 @@ describe('PolicyForm', () => {
     const { container, form, where } = open('1', GAMES, forwarding('Web', 'tcp', 80));
     choose(where.name, 'Renamed');
     form.refreshData(new PolicyContainer({ ...COMMON, policies: container.rawData.policies!.slice(0, 1) }));
-    expect([form.isNew, where.name.value, sentBy(form).map(({ name }) => name)]).toEqual([false, 'Renamed', ['Games', 'Renamed']]);
+    expect([form.isNew, where.name.value, sentBy(form).map(({ name }) => name)]).toEqual([
+      false,
+      'Renamed',
+      ['Games', 'Renamed'],
+    ]);
   });
 });

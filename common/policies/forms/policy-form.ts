@@ -24,7 +24,8 @@ import { PolicyAccessControlConfigForm, PolicyCoreControls } from './policy-acce
 import { PolicyForwardingConfigForm } from './policy-forwarding-config-form';
 import { PolicySitesRoutingConfigForm } from './policy-sites-routing-config-form';
 
-export type PolicyConfigForm = PolicyAccessControlConfigForm | PolicyForwardingConfigForm | PolicySitesRoutingConfigForm;
+export type PolicyConfigForm =
+  PolicyAccessControlConfigForm | PolicyForwardingConfigForm | PolicySitesRoutingConfigForm;
 
 export interface PolicyFormSource {
   policiesContainer: PolicyContainer;
@@ -39,7 +40,11 @@ export const ALWAYS_ACTIVE = 'active';
 
 export type PolicyFormGroup = FormGroup<{
   stepTypeFormGroup: FormGroup<{ category: FormControl<PolicyCategoryEnum>; policyType: FormControl<PolicyTypeEnum> }>;
-  stepRuleFormGroup: FormGroup<{ action: FormControl<PolicyActionEnum>; sourceRuleType: FormControl<PolicySourceRuleTypeEnum>; configFormRecord: FormRecord }>;
+  stepRuleFormGroup: FormGroup<{
+    action: FormControl<PolicyActionEnum>;
+    sourceRuleType: FormControl<PolicySourceRuleTypeEnum>;
+    configFormRecord: FormRecord;
+  }>;
   stepApplicabilityFormGroup: FormGroup<{
     name: FormControl<string>;
     isEnabled: FormControl<boolean>;
@@ -74,7 +79,10 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
   /** Comes back with a type of policy that offers it. */
   private chosenAction = PolicyActionEnum.UNKNOWN;
 
-  constructor(dependenciesService: DependenciesService, { policiesContainer, editedPolicy, suggestedPolicies }: PolicyFormSource) {
+  constructor(
+    dependenciesService: DependenciesService,
+    { policiesContainer, editedPolicy, suggestedPolicies }: PolicyFormSource,
+  ) {
     super('policyForm', dependenciesService);
     this.container = policiesContainer;
     this.policy = editedPolicy;
@@ -143,8 +151,13 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     const { stepTypeFormGroup, stepRuleFormGroup, stepApplicabilityFormGroup: applicability } = this.getCoreData();
     const newControl = <T>(value: T) => new FormControl(value, { nonNullable: true, validators: Validators.required });
     // one that is stored without a name can stay so
-    const checkName: ValidatorFn = control => (this.policy && !this.isSuggestion && !this.policy.name ? null : Validators.required(control));
-    this.core = { policyType: newControl(stepTypeFormGroup.policyType), action: newControl(stepRuleFormGroup.action), sourceRuleType: newControl(stepRuleFormGroup.sourceRuleType) };
+    const checkName: ValidatorFn = control =>
+      this.policy && !this.isSuggestion && !this.policy.name ? null : Validators.required(control);
+    this.core = {
+      policyType: newControl(stepTypeFormGroup.policyType),
+      action: newControl(stepRuleFormGroup.action),
+      sourceRuleType: newControl(stepRuleFormGroup.sourceRuleType),
+    };
     this.schedule = new FormControl<Schedule | typeof ALWAYS_ACTIVE>(applicability.schedule, { nonNullable: true });
     for (const kind of this.getConfigKinds()) {
       const form = this.createConfigForm(kind);
@@ -156,12 +169,20 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
       stepRuleFormGroup: new FormGroup({
         action,
         sourceRuleType,
-        configFormRecord: new FormRecord<AbstractControl>(Object.fromEntries(Array.from(this.configForms, ([kind, form]) => [kind, form.createFormGroup()]))),
+        configFormRecord: new FormRecord<AbstractControl>(
+          Object.fromEntries(Array.from(this.configForms, ([kind, form]) => [kind, form.createFormGroup()])),
+        ),
       }),
       stepApplicabilityFormGroup: new FormGroup({
-        name: new FormControl(applicability.name, { nonNullable: true, validators: onceEdited(this.options, checkName, Validators.maxLength(this.maxLengthOfPolicyNames)) }),
+        name: new FormControl(applicability.name, {
+          nonNullable: true,
+          validators: onceEdited(this.options, checkName, Validators.maxLength(this.maxLengthOfPolicyNames)),
+        }),
         isEnabled: new FormControl(applicability.isEnabled, { nonNullable: true }),
-        ...(applicability.policy && { position: newControl(applicability.position), policy: newControl(applicability.policy) }),
+        ...(applicability.policy && {
+          position: newControl(applicability.position),
+          policy: newControl(applicability.policy),
+        }),
         schedule: this.schedule,
       }),
     }) as PolicyFormGroup;
@@ -171,7 +192,9 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
 
   getDefaultFormData() {
     const data = this.getCoreData();
-    const configFormRecord = Object.fromEntries(Array.from(this.configForms, ([kind, form]) => [kind, form.getDefaultFormData()]));
+    const configFormRecord = Object.fromEntries(
+      Array.from(this.configForms, ([kind, form]) => [kind, form.getDefaultFormData()]),
+    );
     return { ...data, stepRuleFormGroup: { ...data.stepRuleFormGroup, configFormRecord } };
   }
 
@@ -200,7 +223,8 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     this.container = container;
     this.policy = policy;
     this.fillItems();
-    for (const form of this.configForms.values()) if (policy.policyConfig) form.refreshPoliciesData(container, policy.policyConfig as never);
+    for (const form of this.configForms.values())
+      if (policy.policyConfig) form.refreshPoliciesData(container, policy.policyConfig as never);
   }
 
   override addCustomFormSubscriptions(list: Observable<unknown>[]) {
@@ -232,7 +256,8 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
 
   setReadonly(isReadonly: boolean) {
     this.isReadonly = isReadonly;
-    for (const form of this.configForms.values()) if (form instanceof PolicyForwardingConfigForm) form.setReadonly(isReadonly);
+    for (const form of this.configForms.values())
+      if (form instanceof PolicyForwardingConfigForm) form.setReadonly(isReadonly);
   }
 
   /** A stored policy has the rule that it was made with. */
@@ -247,9 +272,22 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     const config = policy?.policyConfig;
     if (kind === PolicyConfigKindEnum.FORWARDING) {
       const forwarding = config instanceof ForwardingPolicyConfig ? config : new ForwardingPolicyConfig();
-      return new PolicyForwardingConfigForm(dependenciesService, container, forwarding, options, policy?.id, this.suggestedPolicies);
+      return new PolicyForwardingConfigForm(
+        dependenciesService,
+        container,
+        forwarding,
+        options,
+        policy?.id,
+        this.suggestedPolicies,
+      );
     }
-    return new PolicyAccessControlConfigForm(dependenciesService, container, config instanceof AccessControlPolicyConfig ? config : new AccessControlPolicyConfig(), this.core, options);
+    return new PolicyAccessControlConfigForm(
+      dependenciesService,
+      container,
+      config instanceof AccessControlPolicyConfig ? config : new AccessControlPolicyConfig(),
+      this.core,
+      options,
+    );
   }
 
   private get capabilitiesOfPolicies() {
@@ -278,10 +316,17 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
   private fillItems() {
     const { formUtils, translateService, container, capabilitiesOfPolicies: capabilities } = this;
     const categories = new Set(capabilities.getAvailablePolicyTypes().map(type => type.getCategory()));
-    this.categoryItems = [...categories].map(category => ({ ...formUtils.toFormItemDef(category), icon: category.getIcon() }));
+    this.categoryItems = [...categories].map(category => ({
+      ...formUtils.toFormItemDef(category),
+      icon: category.getIcon(),
+    }));
     this.policyItems = container.policies.map(value => {
       const texts = { priority: value.displayedPriority, policy: PolicyDisplayText.getName(value, translateService) };
-      return { value, id: value.id, label: translateService.instant('policies.section-priority.position-option', texts) as string };
+      return {
+        value,
+        id: value.id,
+        label: translateService.instant('policies.section-priority.position-option', texts) as string,
+      };
     });
     this.scheduleItems = [
       { value: ALWAYS_ACTIVE, id: ALWAYS_ACTIVE, label: ScheduleStateEnum.ACTIVE.getLongName() },
@@ -294,34 +339,65 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     if (this.isNew) this.propose();
     const { formUtils, capabilitiesOfPolicies: capabilities, formGroup, policyType, action } = this;
     const { stepTypeFormGroup, stepRuleFormGroup, stepApplicabilityFormGroup } = formGroup.controls;
-    this.typeItems = formUtils.toFormItemsDef(capabilities.getAvailableCategoryPolicyTypes(stepTypeFormGroup.controls.category.value));
+    this.typeItems = formUtils.toFormItemsDef(
+      capabilities.getAvailableCategoryPolicyTypes(stepTypeFormGroup.controls.category.value),
+    );
     this.actionItems = formUtils.toFormItemsDef(capabilities.getAvailableActions(policyType));
-    for (const [kind, form] of this.configForms) this.toggleChildControl(stepRuleFormGroup.controls.configFormRecord, kind, form.formGroup, form === this.selectedConfigForm);
+    for (const [kind, form] of this.configForms)
+      this.toggleChildControl(
+        stepRuleFormGroup.controls.configFormRecord,
+        kind,
+        form.formGroup,
+        form === this.selectedConfigForm,
+      );
     this.getSelectedPolicyAccessControlConfigForm()?.adapt();
-    const canFollowSchedule = capabilities.getPolicyTypeActionCapabilities(policyType, action, this.core.sourceRuleType.value).some(({ schedule }) => schedule);
-    this.toggleChildControl(stepApplicabilityFormGroup, 'schedule', this.schedule, canFollowSchedule || !!this.policy?.schedule);
+    const canFollowSchedule = capabilities
+      .getPolicyTypeActionCapabilities(policyType, action, this.core.sourceRuleType.value)
+      .some(({ schedule }) => schedule);
+    this.toggleChildControl(
+      stepApplicabilityFormGroup,
+      'schedule',
+      this.schedule,
+      canFollowSchedule || !!this.policy?.schedule,
+    );
   }
 
   /** The first that is offered takes the place of what can't be chosen in a new policy. */
   private propose() {
     const { capabilitiesOfPolicies: capabilities, core } = this;
     const first = this.getCoreData().stepRuleFormGroup;
-    const types = capabilities.getAvailableCategoryPolicyTypes(this.formGroup.controls.stepTypeFormGroup.controls.category.value);
+    const types = capabilities.getAvailableCategoryPolicyTypes(
+      this.formGroup.controls.stepTypeFormGroup.controls.category.value,
+    );
     if (types.length && !types.includes(this.policyType)) setSilently(core.policyType, types[0]);
     const actions = capabilities.getAvailableActions(this.policyType);
-    setSilently(core.action, actions.includes(this.chosenAction) ? this.chosenAction : (actions.at(0) ?? PolicyActionEnum.UNKNOWN));
+    setSilently(
+      core.action,
+      actions.includes(this.chosenAction) ? this.chosenAction : (actions.at(0) ?? PolicyActionEnum.UNKNOWN),
+    );
     const sources = capabilities.getAvailableSourceRuleTypes(this.action, this.policyType);
-    setSilently(core.sourceRuleType, sources.includes(first.sourceRuleType) ? first.sourceRuleType : (sources.at(0) ?? PolicySourceRuleTypeEnum.UNKNOWN));
+    setSilently(
+      core.sourceRuleType,
+      sources.includes(first.sourceRuleType)
+        ? first.sourceRuleType
+        : (sources.at(0) ?? PolicySourceRuleTypeEnum.UNKNOWN),
+    );
   }
 
   private write(policy: Policy) {
     const { stepApplicabilityFormGroup } = this.formGroup.controls;
     const { name, isEnabled, schedule } = stepApplicabilityFormGroup.controls;
     const isWritten = (control?: AbstractControl) => this.isNew || !!control?.dirty;
-    if (this.isNew) Object.assign(policy, { policyType: this.policyType, action: this.action, sourceRuleType: this.core.sourceRuleType.value });
+    if (this.isNew)
+      Object.assign(policy, {
+        policyType: this.policyType,
+        action: this.action,
+        sourceRuleType: this.core.sourceRuleType.value,
+      });
     if (isWritten(name)) policy.name = name.value;
     if (isWritten(isEnabled)) policy.isEnabled = isEnabled.value;
-    if (isWritten(schedule)) policy.schedule = !schedule || schedule.value === ALWAYS_ACTIVE ? undefined : (schedule.value as Schedule);
+    if (isWritten(schedule))
+      policy.schedule = !schedule || schedule.value === ALWAYS_ACTIVE ? undefined : (schedule.value as Schedule);
     const { selectedConfigForm } = this;
     if (selectedConfigForm) policy.policyConfig = selectedConfigForm.getDataToSave(policy.policyConfig as never);
   }

@@ -15,10 +15,18 @@ import { PortForwardingProtocolEnum } from '../port-forwarding-protocol-enum';
 import type { ProtocolPortRange } from '../protocol-port-range';
 import { onceEdited, RuleFormOptions, writeEdited } from './once-edited';
 import { PolicyRemoteSourcesForm, PolicyRemoteSourcesGroup } from './policy-remote-sources-form';
-import { portRules, ProtocolPortSelectionForm, ProtocolPortSelectionGroup, toPortText } from './protocol-port-selection-form';
+import {
+  portRules,
+  ProtocolPortSelectionForm,
+  ProtocolPortSelectionGroup,
+  toPortText,
+} from './protocol-port-selection-form';
 
 export type PolicyForwardingConfigGroup = FormGroup<{
-  sourcesFormGroup: FormGroup<{ remoteSourcesFormGroup: PolicyRemoteSourcesGroup; sourceProtocolPortRange: ProtocolPortSelectionGroup }>;
+  sourcesFormGroup: FormGroup<{
+    remoteSourcesFormGroup: PolicyRemoteSourcesGroup;
+    sourceProtocolPortRange: ProtocolPortSelectionGroup;
+  }>;
   destinationFormGroup: FormGroup<{ destinationIpAddress: FormControl<string>; destinationPort: FormControl<string> }>;
 }>;
 
@@ -28,11 +36,16 @@ const TEXTS = 'policies.section-port-forwarding';
 
 /** One port is forwarded. A range that is stored shows as one, and stays one. */
 function getPortType({ portRange }: ProtocolPortRange) {
-  return portRange.portSelection === PortForwardingPortTypeEnum.SINGLE_PORT ? PortForwardingPortTypeEnum.SINGLE_PORT : undefined;
+  return portRange.portSelection === PortForwardingPortTypeEnum.SINGLE_PORT
+    ? PortForwardingPortTypeEnum.SINGLE_PORT
+    : undefined;
 }
 
 /** A port of the WAN side that leads to one of the LAN. */
-export class PolicyForwardingConfigForm extends FormModelBase<PolicyForwardingConfigGroup, ForwardingPolicyConfig | undefined> {
+export class PolicyForwardingConfigForm extends FormModelBase<
+  PolicyForwardingConfigGroup,
+  ForwardingPolicyConfig | undefined
+> {
   remoteSourcesForm: PolicyRemoteSourcesForm;
   protocolPortSelectionForm: ProtocolPortSelectionForm;
 
@@ -48,18 +61,30 @@ export class PolicyForwardingConfigForm extends FormModelBase<PolicyForwardingCo
     this.isNew = options.isNew;
     const { remoteSources, sourceProtocolPortRange } = config;
     this.remoteSourcesForm = new PolicyRemoteSourcesForm(dependenciesService, remoteSources, options);
-    this.protocolPortSelectionForm = new ProtocolPortSelectionForm(dependenciesService, sourceProtocolPortRange, getPortType(sourceProtocolPortRange), options);
+    this.protocolPortSelectionForm = new ProtocolPortSelectionForm(
+      dependenciesService,
+      sourceProtocolPortRange,
+      getPortType(sourceProtocolPortRange),
+      options,
+    );
   }
 
   createFormGroup() {
     const { destinationIpAddress, destinationPort } = this.getDefaultFormData().destinationFormGroup;
-    const newText = (text: string, ...rules: typeof portRules) => new FormControl(text, { nonNullable: true, validators: onceEdited(this.options, ...rules) });
+    const newText = (text: string, ...rules: typeof portRules) =>
+      new FormControl(text, { nonNullable: true, validators: onceEdited(this.options, ...rules) });
     this.formGroup = new FormGroup({
       sourcesFormGroup: new FormGroup(
-        { remoteSourcesFormGroup: this.remoteSourcesForm.createFormGroup(), sourceProtocolPortRange: this.protocolPortSelectionForm.createFormGroup() },
+        {
+          remoteSourcesFormGroup: this.remoteSourcesForm.createFormGroup(),
+          sourceProtocolPortRange: this.protocolPortSelectionForm.createFormGroup(),
+        },
         onceEdited(this.options, () => errorIf(this.sourceOverlapBannerMessages.length > 0, 'policyOverlap')),
       ),
-      destinationFormGroup: new FormGroup({ destinationIpAddress: newText(destinationIpAddress, ...CustomValidators.getIpV4Validation()), destinationPort: newText(destinationPort, ...portRules) }),
+      destinationFormGroup: new FormGroup({
+        destinationIpAddress: newText(destinationIpAddress, ...CustomValidators.getIpV4Validation()),
+        destinationPort: newText(destinationPort, ...portRules),
+      }),
     });
     return this.formGroup;
   }
@@ -67,17 +92,38 @@ export class PolicyForwardingConfigForm extends FormModelBase<PolicyForwardingCo
   getDefaultFormData() {
     const { destinationIpAddress, destinationPort } = this.config;
     return {
-      sourcesFormGroup: { remoteSourcesFormGroup: this.remoteSourcesForm.getDefaultFormData(), sourceProtocolPortRange: this.protocolPortSelectionForm.getDefaultFormData() },
-      destinationFormGroup: { destinationIpAddress: destinationIpAddress.toString(), destinationPort: toPortText(destinationPort) },
+      sourcesFormGroup: {
+        remoteSourcesFormGroup: this.remoteSourcesForm.getDefaultFormData(),
+        sourceProtocolPortRange: this.protocolPortSelectionForm.getDefaultFormData(),
+      },
+      destinationFormGroup: {
+        destinationIpAddress: destinationIpAddress.toString(),
+        destinationPort: toPortText(destinationPort),
+      },
     };
   }
 
   getDataToSave(config = new ForwardingPolicyConfig()) {
     const { sourcesFormGroup, destinationFormGroup } = this.formGroup.controls;
     this.remoteSourcesForm.getDataToSave(config.remoteSources);
-    writeEdited(this.options, sourcesFormGroup, 'sourceProtocolPortRange', () => (config.sourceProtocolPortRange = this.protocolPortSelectionForm.getDataToSave()));
-    writeEdited(this.options, destinationFormGroup, 'destinationIpAddress', (address: string) => (config.destinationIpAddress = new IpSubnet(address)));
-    writeEdited(this.options, destinationFormGroup, 'destinationPort', (port: string) => (config.destinationPort = Number(port)));
+    writeEdited(
+      this.options,
+      sourcesFormGroup,
+      'sourceProtocolPortRange',
+      () => (config.sourceProtocolPortRange = this.protocolPortSelectionForm.getDataToSave()),
+    );
+    writeEdited(
+      this.options,
+      destinationFormGroup,
+      'destinationIpAddress',
+      (address: string) => (config.destinationIpAddress = new IpSubnet(address)),
+    );
+    writeEdited(
+      this.options,
+      destinationFormGroup,
+      'destinationPort',
+      (port: string) => (config.destinationPort = Number(port)),
+    );
     return config;
   }
 
@@ -111,7 +157,11 @@ export class PolicyForwardingConfigForm extends FormModelBase<PolicyForwardingCo
     const { protocol, portRange } = source;
     if (!protocol || !portRange.start) return [];
     const { translateService, container } = this;
-    const describe = (textTemplate: string, name: string, { str, port }: { str: string; port: string | number }): FormattedText => ({
+    const describe = (
+      textTemplate: string,
+      name: string,
+      { str, port }: { str: string; port: string | number },
+    ): FormattedText => ({
       textTemplate: `${TEXTS}.${textTemplate}`,
       replace: {
         protocol: { text: translateService.instant(str) as string, isEntityName: true },
@@ -119,16 +169,34 @@ export class PolicyForwardingConfigForm extends FormModelBase<PolicyForwardingCo
         name: { text: name, isEntityName: true },
       },
     });
-    const other = this.getDistinctPortForwardingPolicies().find(({ policyConfig }) => (policyConfig as ForwardingPolicyConfig).isOverlapping(protocol, portRange.start, portRange.end));
+    const other = this.getDistinctPortForwardingPolicies().find(({ policyConfig }) =>
+      (policyConfig as ForwardingPolicyConfig).isOverlapping(protocol, portRange.start, portRange.end),
+    );
     const domainName = container.context.contextType === 'site' ? container.context.sitesDomainName : '';
     const isOfDomain = !!domainName && source.isOverlapping(PortForwardingProtocolEnum.UDP, DOMAIN_PORT);
     return [
-      ...(other ? [describe('description-duplicate-policy', PolicyDisplayText.getName(other, translateService), { str: protocol.getStr(), port: portRange.toString() })] : []),
-      ...(isOfDomain ? [describe('description-source-used-with-domain', domainName, { str: PortForwardingProtocolEnum.UDP.getStr(), port: DOMAIN_PORT })] : []),
+      ...(other
+        ? [
+            describe('description-duplicate-policy', PolicyDisplayText.getName(other, translateService), {
+              str: protocol.getStr(),
+              port: portRange.toString(),
+            }),
+          ]
+        : []),
+      ...(isOfDomain
+        ? [
+            describe('description-source-used-with-domain', domainName, {
+              str: PortForwardingProtocolEnum.UDP.getStr(),
+              port: DOMAIN_PORT,
+            }),
+          ]
+        : []),
     ];
   }
 
   private getDistinctPortForwardingPolicies() {
-    return [...this.container.policies, ...this.suggestedPolicies].filter(({ id, policyConfig }) => id !== this.editedPolicyId && policyConfig instanceof ForwardingPolicyConfig);
+    return [...this.container.policies, ...this.suggestedPolicies].filter(
+      ({ id, policyConfig }) => id !== this.editedPolicyId && policyConfig instanceof ForwardingPolicyConfig,
+    );
   }
 }

@@ -33,12 +33,17 @@ export class PolicyRemoteSourcesForm extends FormModelBase<PolicyRemoteSourcesGr
   ) {
     super('policyRemoteSources', dependenciesService);
     this.isNew = options.isNew;
-    this.sourceTypeItems = this.formUtils.toFormItemsDef([...(this.isSingle ? [INTERNET] : []), IP_SUBNETS, IP_ADDRESSES]);
+    this.sourceTypeItems = this.formUtils.toFormItemsDef([
+      ...(this.isSingle ? [INTERNET] : []),
+      IP_SUBNETS,
+      IP_ADDRESSES,
+    ]);
   }
 
   createFormGroup() {
     const { singleSourceRuleType, multiSourceRuleTypes, ipAddresses, ipSubnets } = this.getDefaultFormData();
-    const newList = <T>(list: T[]) => new FormControl(list, { nonNullable: true, validators: onceEdited(this.options, Validators.required) });
+    const newList = <T>(list: T[]) =>
+      new FormControl(list, { nonNullable: true, validators: onceEdited(this.options, Validators.required) });
     this.ipAddresses = newList(ipAddresses);
     this.ipSubnets = newList(ipSubnets);
     this.formGroup = new FormGroup({
@@ -52,7 +57,12 @@ export class PolicyRemoteSourcesForm extends FormModelBase<PolicyRemoteSourcesGr
 
   getDefaultFormData() {
     const { singleSourceRuleType = INTERNET, multiSourceRuleTypes, ipAddresses, ipSubnets } = this.rule;
-    return { singleSourceRuleType, multiSourceRuleTypes: [...multiSourceRuleTypes], ipAddresses: ipAddresses.map(String), ipSubnets: [...ipSubnets] };
+    return {
+      singleSourceRuleType,
+      multiSourceRuleTypes: [...multiSourceRuleTypes],
+      ipAddresses: ipAddresses.map(String),
+      ipSubnets: [...ipSubnets],
+    };
   }
 
   getDataToSave(rule = deepClone(this.rule)) {

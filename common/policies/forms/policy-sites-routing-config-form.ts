@@ -10,12 +10,18 @@ import { AccessControlPolicyConfig } from '../access-control-policy-config';
 import type { PolicyContainer } from '../policy-container';
 import { onceEdited, RuleFormOptions, writeEdited } from './once-edited';
 
-export type PolicySitesRoutingConfigGroup = FormGroup<{ networksMainSite: FormControl<WiredNetworkDescription[]>; networksConnectedSite: FormControl<WiredNetworkDescription[]> }>;
+export type PolicySitesRoutingConfigGroup = FormGroup<{
+  networksMainSite: FormControl<WiredNetworkDescription[]>;
+  networksConnectedSite: FormControl<WiredNetworkDescription[]>;
+}>;
 
 const OPTIONS: RuleFormOptions = { isNew: false, isStrict: false };
 
 /** Which wired networks of a domain's main site and of one connected site reach each other. */
-export class PolicySitesRoutingConfigForm extends FormModelBase<PolicySitesRoutingConfigGroup, AccessControlConfig | undefined> {
+export class PolicySitesRoutingConfigForm extends FormModelBase<
+  PolicySitesRoutingConfigGroup,
+  AccessControlConfig | undefined
+> {
   mainSite?: SiteDescription;
   connectedSite?: SiteDescription;
   wiredNetworkMainSiteItems: ReturnType<PolicySitesRoutingConfigForm['toItems']> = [];
@@ -33,8 +39,12 @@ export class PolicySitesRoutingConfigForm extends FormModelBase<PolicySitesRouti
 
   createFormGroup() {
     const { networksMainSite, networksConnectedSite } = this.getDefaultFormData();
-    const newList = (networks: WiredNetworkDescription[]) => new FormControl(networks, { nonNullable: true, validators: onceEdited(OPTIONS, Validators.required) });
-    this.formGroup = new FormGroup({ networksMainSite: newList(networksMainSite), networksConnectedSite: newList(networksConnectedSite) });
+    const newList = (networks: WiredNetworkDescription[]) =>
+      new FormControl(networks, { nonNullable: true, validators: onceEdited(OPTIONS, Validators.required) });
+    this.formGroup = new FormGroup({
+      networksMainSite: newList(networksMainSite),
+      networksConnectedSite: newList(networksConnectedSite),
+    });
     return this.formGroup;
   }
 
@@ -44,23 +54,36 @@ export class PolicySitesRoutingConfigForm extends FormModelBase<PolicySitesRouti
   }
 
   getDataToSave(config = new AccessControlConfig()) {
-    writeEdited(OPTIONS, this.formGroup, 'networksMainSite', (networks: WiredNetworkDescription[]) => (config.wiredNetworksGroupOne = networks));
-    writeEdited(OPTIONS, this.formGroup, 'networksConnectedSite', (networks: WiredNetworkDescription[]) => (config.wiredNetworksGroupTwo = networks));
+    writeEdited(
+      OPTIONS,
+      this.formGroup,
+      'networksMainSite',
+      (networks: WiredNetworkDescription[]) => (config.wiredNetworksGroupOne = networks),
+    );
+    writeEdited(
+      OPTIONS,
+      this.formGroup,
+      'networksConnectedSite',
+      (networks: WiredNetworkDescription[]) => (config.wiredNetworksGroupTwo = networks),
+    );
     return config;
   }
 
   refreshPoliciesData(container: PolicyContainer, config: AccessControlConfig | AccessControlPolicyConfig) {
     this.container = container;
-    this.config = config instanceof AccessControlPolicyConfig ? AccessControlConfig.fromAccessControlConfigType(config) : config;
+    this.config =
+      config instanceof AccessControlPolicyConfig ? AccessControlConfig.fromAccessControlConfigType(config) : config;
     this.fillItems();
   }
 
   private fillItems() {
     const { context, policiesCommon } = this.container;
-    const mainSiteId = context.contextType === 'sitesDomain' ? (context.domain as { mainSiteId?: string }).mainSiteId : undefined;
+    const mainSiteId =
+      context.contextType === 'sitesDomain' ? (context.domain as { mainSiteId?: string }).mainSiteId : undefined;
     const [connected] = this.config.wiredNetworksGroupTwo;
     this.mainSite = policiesCommon.sites.find(({ id }) => id === mainSiteId);
-    this.connectedSite = connected && policiesCommon.sites.find(({ wiredNetworkIds }) => wiredNetworkIds.includes(connected.id));
+    this.connectedSite =
+      connected && policiesCommon.sites.find(({ wiredNetworkIds }) => wiredNetworkIds.includes(connected.id));
     this.wiredNetworkMainSiteItems = this.toItems(this.mainSite);
     this.wiredNetworkConnectedSiteItems = this.toItems(this.connectedSite);
   }
@@ -74,7 +97,9 @@ export class PolicySitesRoutingConfigForm extends FormModelBase<PolicySitesRouti
         id: value.id,
         label: this.dependenciesService.networkFormatterService.getFormattedWiredNetworkName(value, false, 'domain'),
         disabled: !!value.overlapsDomainIpSubnets,
-        additionalText: value.overlapsDomainIpSubnets ? 'policies.section-network-access.label-ip-subnet-overlap' : undefined,
+        additionalText: value.overlapsDomainIpSubnets
+          ? 'policies.section-network-access.label-ip-subnet-overlap'
+          : undefined,
       }));
   }
 }

@@ -11,7 +11,10 @@ import { onceEdited, RuleFormOptions } from './once-edited';
 
 const { TCP_UCP_PORT_MIN, TCP_UCP_PORT_MAX, Errors } = CustomValidators;
 
-export const portRules = [Validators.required, ...CustomValidators.getRangeValidation(TCP_UCP_PORT_MIN, TCP_UCP_PORT_MAX)];
+export const portRules = [
+  Validators.required,
+  ...CustomValidators.getRangeValidation(TCP_UCP_PORT_MIN, TCP_UCP_PORT_MAX),
+];
 
 /** A port that was never chosen is empty, not 0. */
 export const toPortText = (port?: number) => (port ? String(port) : '');
@@ -49,7 +52,8 @@ export class ProtocolPortSelectionForm extends FormModelBase<ProtocolPortSelecti
 
   createFormGroup() {
     const { protocol, portSelection, portRangeStart, portRangeEnd } = this.getDefaultFormData();
-    const newPort = (port: string, ...rules: typeof portRules) => new FormControl(port, { nonNullable: true, validators: onceEdited(this.options, ...portRules, ...rules) });
+    const newPort = (port: string, ...rules: typeof portRules) =>
+      new FormControl(port, { nonNullable: true, validators: onceEdited(this.options, ...portRules, ...rules) });
     this.portRangeEnd = newPort(portRangeEnd, control => this.checkOrder(control));
     this.formGroup = new FormGroup({
       protocol: new FormControl(protocol, { nonNullable: true, validators: Validators.required }),
@@ -72,7 +76,11 @@ export class ProtocolPortSelectionForm extends FormModelBase<ProtocolPortSelecti
 
   getDataToSave() {
     const { protocol, portRangeStart, portRangeEnd } = this.formGroup.controls;
-    return ProtocolPortRange.fromValues(protocol.value, Number(portRangeStart.value) || 0, portRangeEnd && Number(portRangeEnd.value));
+    return ProtocolPortRange.fromValues(
+      protocol.value,
+      Number(portRangeStart.value) || 0,
+      portRangeEnd && Number(portRangeEnd.value),
+    );
   }
 
   override refreshData(range: ProtocolPortRange) {
@@ -95,7 +103,8 @@ export class ProtocolPortSelectionForm extends FormModelBase<ProtocolPortSelecti
 
   /** Another start can make the end wrong, if there is one yet. */
   private checkEnd() {
-    if (this.formGroup.controls.portRangeStart.dirty && this.formGroup.controls.portRangeEnd?.value) this.portRangeEnd.markAsDirty();
+    if (this.formGroup.controls.portRangeStart.dirty && this.formGroup.controls.portRangeEnd?.value)
+      this.portRangeEnd.markAsDirty();
     this.portRangeEnd.updateValueAndValidity();
   }
 

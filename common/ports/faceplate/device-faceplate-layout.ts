@@ -26,7 +26,13 @@ export class DeviceFaceplateLayout {
   private slotCount = 0;
 
   constructor(readonly ethPortsTemplate: PortTemplate) {
-    const { ethernetPortsGroupTemplates: groups, xgtPortsCount = 0, xgtPortRows = 1, sfpPortsCount = 0, sfpPortRows = 1 } = ethPortsTemplate;
+    const {
+      ethernetPortsGroupTemplates: groups,
+      xgtPortsCount = 0,
+      xgtPortRows = 1,
+      sfpPortsCount = 0,
+      sfpPortRows = 1,
+    } = ethPortsTemplate;
     if (!groups.length) return;
     this.hasSinglePortRow = Math.max(...groups.map(({ rows }) => rows)) === 1;
     this.ethernetPortsGroups = groups.map(({ columns, rows }) => this.newPortGroup(columns, rows));
@@ -42,7 +48,9 @@ export class DeviceFaceplateLayout {
   }
 
   private newPortGroup(columnCount: number, rowCount: number): PortGroup {
-    const newColumn = () => ({ rowPositions: Array.from({ length: rowCount }, () => ({ portIndex: this.slotCount++ })) });
+    const newColumn = () => ({
+      rowPositions: Array.from({ length: rowCount }, () => ({ portIndex: this.slotCount++ })),
+    });
     return { columns: Array.from({ length: columnCount }, newColumn) };
   }
 }

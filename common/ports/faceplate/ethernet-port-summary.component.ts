@@ -72,18 +72,40 @@ export class EthernetPortSummaryComponent implements OnChanges {
     const trunk = (this.deviceStack() ?? device).config.trunkPorts.findTrunkPort(port.trunkNumber);
     switch (this.portVisual()) {
       case EthernetPortVisual.STATUS:
-        return { ...this.getNames(device, port), ...this.getStatus(device, port, trunk), ...this.getDetails(device, port) };
+        return {
+          ...this.getNames(device, port),
+          ...this.getStatus(device, port, trunk),
+          ...this.getDetails(device, port),
+        };
       case EthernetPortVisual.NETWORK:
-        return { ...this.getNames(device, port), ...this.getStatus(device, port, trunk), tagging: this.getTagging(trunk ?? port) };
+        return {
+          ...this.getNames(device, port),
+          ...this.getStatus(device, port, trunk),
+          tagging: this.getTagging(trunk ?? port),
+        };
       case EthernetPortVisual.LINK_AGG:
-        return trunk && { ...this.getNames(device, trunk), trunkMembers: device.config.getTrunkPortMembers(trunk.trunkNumber).map(Number).sort(numericCompare).join(', ') };
+        return (
+          trunk && {
+            ...this.getNames(device, trunk),
+            trunkMembers: device.config
+              .getTrunkPortMembers(trunk.trunkNumber)
+              .map(Number)
+              .sort(numericCompare)
+              .join(', '),
+          }
+        );
       default:
         return undefined;
     }
   }
 
   private getNames(device: InventoryDevice, named: EthernetPortConfig) {
-    return { title: device.capabilities.has.switching ? InventoryFormatterService.getPortOfMemberName(this.translateService, device, named) : '', name: named.getName() };
+    return {
+      title: device.capabilities.has.switching
+        ? InventoryFormatterService.getPortOfMemberName(this.translateService, device, named)
+        : '',
+      name: named.getName(),
+    };
   }
 
   private getStatus({ isOverTheAirConnectivity }: InventoryDevice, port: EthernetPortStatus, trunk?: TrunkPort) {
@@ -114,7 +136,9 @@ export class EthernetPortSummaryComponent implements OnChanges {
     if (!tagging) return undefined;
     const hasVlan = tagging === EthernetPortTaggingEnum.TAGGED && !isAbsent(network?.vlanId);
     const name = this.translate(tagging.getStr());
-    const text = hasVlan ? AppLocale.inBrackets(`${this.translate('network-overview.label-vlan-id')} ${network?.vlanId}`, { before: name }) : name;
+    const text = hasVlan
+      ? AppLocale.inBrackets(`${this.translate('network-overview.label-vlan-id')} ${network?.vlanId}`, { before: name })
+      : name;
     return { icon: tagging.getAbbreviation(), text };
   }
 

@@ -15,15 +15,34 @@ import { PoeSchedulePortMapping } from '../poe-schedule-device-mapping';
 import { EthernetPortVisual } from './ethernet-port-visual';
 import { EthernetPortsPanelComponent } from './ethernet-ports-panel.component';
 
-const { STATUS, NETWORK, LINK_AGG, LINK_AGG_EDIT, CABLE_TEST, NETWORK_ASSIGNMENT, WAN_NETWORK_ASSIGNMENT, PORT_MIRRORING_EDIT, POWER_SCHEDULE_PORT_ASSIGNMENT } =
-  EthernetPortVisual;
+const {
+  STATUS,
+  NETWORK,
+  LINK_AGG,
+  LINK_AGG_EDIT,
+  CABLE_TEST,
+  NETWORK_ASSIGNMENT,
+  WAN_NETWORK_ASSIGNMENT,
+  PORT_MIRRORING_EDIT,
+  POWER_SCHEDULE_PORT_ASSIGNMENT,
+} = EthernetPortVisual;
 const UP: EthernetPortReply = { isLinkUp: true, speed: 'mbps1000', health: 'good' };
 
 /** A switch with 24 ports and 4 cages. The ports are given by their numbers. */
 function deviceReply(ports: Record<number, EthernetPortReply> = {}, more: DeviceReply = {}): DeviceReply {
   return {
-    id: 'd1', model: 'TM24', deviceType: 'switch', status: 'up', capabilities: { switching: true }, trunkPorts: [1, 2, 3].map(trunkNumber => ({ trunkNumber })),
-    ethernetPorts: Array.from({ length: 28 }, (_, index) => ({ portNumber: index + 1, maxSpeed: index < 24 ? 'mbps1000' : 'gbps10', ...ports[index + 1] })), ...more,
+    id: 'd1',
+    model: 'TM24',
+    deviceType: 'switch',
+    status: 'up',
+    capabilities: { switching: true },
+    trunkPorts: [1, 2, 3].map(trunkNumber => ({ trunkNumber })),
+    ethernetPorts: Array.from({ length: 28 }, (_, index) => ({
+      portNumber: index + 1,
+      maxSpeed: index < 24 ? 'mbps1000' : 'gbps10',
+      ...ports[index + 1],
+    })),
+    ...more,
   };
 }
 const deviceWith = (...reply: Parameters<typeof deviceReply>) => new InventoryDevice(deviceReply(...reply));
@@ -33,7 +52,10 @@ const IN_TRUNKS = { 5: { trunkNumber: 2 }, 7: { trunkNumber: 2 }, 9: { trunkNumb
 describe('EthernetPortsPanelComponent', () => {
   function show(inputs: Record<string, unknown>) {
     const fixture = TestBed.createComponent(EthernetPortsPanelComponent);
-    const { componentInstance: panel, nativeElement: element } = fixture as { componentInstance: EthernetPortsPanelComponent; nativeElement: HTMLElement };
+    const { componentInstance: panel, nativeElement: element } = fixture as {
+      componentInstance: EthernetPortsPanelComponent;
+      nativeElement: HTMLElement;
+    };
     const reported: unknown[] = [];
     panel.selectedPortChange.subscribe(port => reported.push(port?.portNumber));
     panel.selectedTrunkChange.subscribe(trunk => reported.push(`trunk ${trunk?.trunkNumber}`));
@@ -44,13 +66,24 @@ describe('EthernetPortsPanelComponent', () => {
       await vi.advanceTimersByTimeAsync(0);
       fixture.detectChanges();
     };
-    const portOf = (number: number) => [...element.querySelectorAll('button')].find(button => button.querySelector('.port-label')!.textContent === String(number))!;
-    const numbers = (selector: string) => [...element.querySelectorAll(`${selector} .port-label`)].map(label => Number(label.textContent));
+    const portOf = (number: number) =>
+      [...element.querySelectorAll('button')].find(
+        button => button.querySelector('.port-label')!.textContent === String(number),
+      )!;
+    const numbers = (selector: string) =>
+      [...element.querySelectorAll(`${selector} .port-label`)].map(label => Number(label.textContent));
     return {
-      panel, element, reported, set, portOf,
+      panel,
+      element,
+      reported,
+      set,
+      portOf,
       selected: () => numbers('.selected'),
       disabled: () => numbers(':disabled'),
-      look: (number: number) => { const { className, textContent } = portOf(number).lastElementChild!; return `${className.replace('ethernet-port-content', '')} ${textContent}`.trim(); },
+      look: (number: number) => {
+        const { className, textContent } = portOf(number).lastElementChild!;
+        return `${className.replace('ethernet-port-content', '')} ${textContent}`.trim();
+      },
       async tap(...ports: number[]) {
         for (const number of ports) {
           portOf(number).click();
@@ -66,17 +99,72 @@ describe('EthernetPortsPanelComponent', () => {
     vi.useFakeTimers();
     TestBed.configureTestingModule({ providers: [provideTranslateService()] });
     TranslateSingleton['instance'] = undefined; // another file of tests may have left its own
-    TranslateSingleton.getInstance({ instant: (key: string) => key.split('.').at(-1) } as unknown as TranslateService, new ReplacePipe());
+    TranslateSingleton.getInstance(
+      { instant: (key: string) => key.split('.').at(-1) } as unknown as TranslateService,
+      new ReplacePipe(),
+    );
   });
   afterEach(() => vi.useRealTimers());
 
-  it.each<[string, Record<string, unknown>, [selected: number[], reported: unknown[]], tap: number, [selected: number[], reported: unknown[]]]>([
+  it.each<
+    [
+      string,
+      Record<string, unknown>,
+      [selected: number[], reported: unknown[]],
+      tap: number,
+      [selected: number[], reported: unknown[]],
+    ]
+  >([
     ['one port', { device: deviceWith(IN_TRUNKS) }, [[1], [1, 'trunk undefined']], 7, [[7], [7, 'trunk 2']]],
-    ['the port that the page names', { device: deviceWith(), initialPortNumber: 3 }, [[3], [3, 'trunk undefined']], 3, [[3], []]],
-    ['a link aggregation', { device: deviceWith(IN_TRUNKS), portVisual: LINK_AGG }, [[5, 7], [5, 'trunk 2']], 7, [[5, 7], []]],
-    ['a port outside of link aggregations', { device: deviceWith(IN_TRUNKS), portVisual: LINK_AGG }, [[5, 7], [5, 'trunk 2']], 1, [[1], [1, 'trunk undefined']]],
-    ['no port before one is chosen for a test', { device: deviceWith({ 2: { capabilities: { cableTest: true } } }), portVisual: CABLE_TEST, initialPortNumber: -1 }, [[], [undefined, 'trunk undefined']], 2, [[2], [2, 'trunk undefined']]],
-    ['no port whose cable can not be tested', { device: deviceWith({ 2: { capabilities: { cableTest: true }, userDeactivated: true } }), portVisual: CABLE_TEST, initialPortNumber: -1 }, [[], [undefined, 'trunk undefined']], 2, [[], []]],
+    [
+      'the port that the page names',
+      { device: deviceWith(), initialPortNumber: 3 },
+      [[3], [3, 'trunk undefined']],
+      3,
+      [[3], []],
+    ],
+    [
+      'a link aggregation',
+      { device: deviceWith(IN_TRUNKS), portVisual: LINK_AGG },
+      [
+        [5, 7],
+        [5, 'trunk 2'],
+      ],
+      7,
+      [[5, 7], []],
+    ],
+    [
+      'a port outside of link aggregations',
+      { device: deviceWith(IN_TRUNKS), portVisual: LINK_AGG },
+      [
+        [5, 7],
+        [5, 'trunk 2'],
+      ],
+      1,
+      [[1], [1, 'trunk undefined']],
+    ],
+    [
+      'no port before one is chosen for a test',
+      {
+        device: deviceWith({ 2: { capabilities: { cableTest: true } } }),
+        portVisual: CABLE_TEST,
+        initialPortNumber: -1,
+      },
+      [[], [undefined, 'trunk undefined']],
+      2,
+      [[2], [2, 'trunk undefined']],
+    ],
+    [
+      'no port whose cable can not be tested',
+      {
+        device: deviceWith({ 2: { capabilities: { cableTest: true }, userDeactivated: true } }),
+        portVisual: CABLE_TEST,
+        initialPortNumber: -1,
+      },
+      [[], [undefined, 'trunk undefined']],
+      2,
+      [[], []],
+    ],
   ])('selects %s', async (_, inputs, first, tapped, then) => {
     const { ready, reported, selected, tap } = show(inputs);
     await ready;
@@ -90,7 +178,10 @@ describe('EthernetPortsPanelComponent', () => {
     await tap(7);
     reported.length = 0;
     await set({ portVisual: LINK_AGG });
-    expect([selected(), reported]).toEqual([[5, 7], [7, 'trunk 2']]);
+    expect([selected(), reported]).toEqual([
+      [5, 7],
+      [7, 'trunk 2'],
+    ]);
   });
 
   it('draws nothing again when a poll brings nothing new, and only the port that has changed', async () => {
@@ -116,7 +207,12 @@ describe('EthernetPortsPanelComponent', () => {
   });
 
   describe('for the members of a stack', () => {
-    const small = { model: 'BR8', id: 'd2', deviceStackId: 's', ethernetPorts: deviceReply().ethernetPorts!.slice(0, 8) };
+    const small = {
+      model: 'BR8',
+      id: 'd2',
+      deviceStackId: 's',
+      ethernetPorts: deviceReply().ethernetPorts!.slice(0, 8),
+    };
 
     it('falls back to the first port of a smaller one', async () => {
       const { ready, reported, selected, set, tap } = show({ device: deviceWith({}, { deviceStackId: 's' }) });
@@ -128,9 +224,20 @@ describe('EthernetPortsPanelComponent', () => {
     });
 
     it('starts anew with its own link aggregations, which the stack knows', async () => {
-      const [first, second] = [deviceReply(IN_TRUNKS, { deviceStackId: 's' }), deviceReply({ 3: { trunkNumber: 9 } }, { deviceStackId: 's', id: 'd2' })];
-      const deviceStack = new DeviceStack({ id: 's', trunkPorts: [{ trunkNumber: 9 }], deviceStackMembers: [first, second].map(device => ({ deviceId: device.id, device })) });
-      const { ready, reported, selected, set } = show({ deviceStack, device: new InventoryDevice(first), portVisual: LINK_AGG });
+      const [first, second] = [
+        deviceReply(IN_TRUNKS, { deviceStackId: 's' }),
+        deviceReply({ 3: { trunkNumber: 9 } }, { deviceStackId: 's', id: 'd2' }),
+      ];
+      const deviceStack = new DeviceStack({
+        id: 's',
+        trunkPorts: [{ trunkNumber: 9 }],
+        deviceStackMembers: [first, second].map(device => ({ deviceId: device.id, device })),
+      });
+      const { ready, reported, selected, set } = show({
+        deviceStack,
+        device: new InventoryDevice(first),
+        portVisual: LINK_AGG,
+      });
       await ready;
       await set({ device: new InventoryDevice(second) });
       expect([selected(), reported.slice(-2)]).toEqual([[3], [3, 'trunk 9']]);
@@ -140,7 +247,8 @@ describe('EthernetPortsPanelComponent', () => {
   describe('chooses the members of a link aggregation', () => {
     @Component({
       imports: [EthernetPortsPanelComponent, ReactiveFormsModule],
-      template: '<lib-ethernet-ports-panel [device]="device()" [portVisual]="portVisual" [trunkNumber]="2" [formControl]="control" />',
+      template:
+        '<lib-ethernet-ports-panel [device]="device()" [portVisual]="portVisual" [trunkNumber]="2" [formControl]="control" />',
     })
     class FormPage {
       readonly device = signal(deviceWith({ ...IN_TRUNKS, 8: { maxSpeed: 'mbps100' } }));
@@ -160,10 +268,24 @@ describe('EthernetPortsPanelComponent', () => {
         fixture.detectChanges();
         return element.querySelector('.faceplate-error')?.textContent?.trim();
       };
-      expect([changes, element.querySelector('.faceplate-members')?.textContent]).toEqual([[], expect.stringContaining(': 5,7')]);
-      expect([...element.querySelectorAll(':disabled .port-label')].map(label => label.textContent)).toEqual(['8', '9', '25', '26', '27', '28']);
+      expect([changes, element.querySelector('.faceplate-members')?.textContent]).toEqual([
+        [],
+        expect.stringContaining(': 5,7'),
+      ]);
+      expect([...element.querySelectorAll(':disabled .port-label')].map(label => label.textContent)).toEqual([
+        '8',
+        '9',
+        '25',
+        '26',
+        '27',
+        '28',
+      ]);
 
-      expect([tap(1), tap(2), tap(3)]).toEqual([undefined, undefined, 'device-details.ethernet-ports.max-port-per-trunk-reached']);
+      expect([tap(1), tap(2), tap(3)]).toEqual([
+        undefined,
+        undefined,
+        'device-details.ethernet-ports.max-port-per-trunk-reached',
+      ]);
       expect(control.value).toEqual([1, 2, 5, 7]);
       expect([tap(5), control.value]).toEqual([undefined, [1, 2, 7]]);
 
@@ -177,22 +299,46 @@ describe('EthernetPortsPanelComponent', () => {
 
   it('mirrors up to eight ports, never the one that they are copied to', async () => {
     const mirroredPortNumbers = [1];
-    const { disabled, element, ready, reported, set, tap } = show({ device: deviceWith(), portVisual: PORT_MIRRORING_EDIT, mirroredPortNumbers, mirrorDestinationPortNumber: 2 });
+    const { disabled, element, ready, reported, set, tap } = show({
+      device: deviceWith(),
+      portVisual: PORT_MIRRORING_EDIT,
+      mirroredPortNumbers,
+      mirrorDestinationPortNumber: 2,
+    });
     await ready;
     expect([await tap(2, 3, 4, 5, 6, 7, 8, 9, 10), disabled()]).toEqual([[1, 3, 4, 5, 6, 7, 8, 9], [2]]);
     expect(await tap(1)).toEqual([3, 4, 5, 6, 7, 8, 9]);
-    expect([reported.at(-1), mirroredPortNumbers]).toEqual([[3, 4, 5, 6, 7, 8, 9], [3, 4, 5, 6, 7, 8, 9]]);
+    expect([reported.at(-1), mirroredPortNumbers]).toEqual([
+      [3, 4, 5, 6, 7, 8, 9],
+      [3, 4, 5, 6, 7, 8, 9],
+    ]);
     await set({ disabled: true });
-    expect([await tap(3), disabled().length, !!element.querySelector('.veiled')]).toEqual([[3, 4, 5, 6, 7, 8, 9], 28, true]);
+    expect([await tap(3), disabled().length, !!element.querySelector('.veiled')]).toEqual([
+      [3, 4, 5, 6, 7, 8, 9],
+      28,
+      true,
+    ]);
     await set({ showSelectedMemberList: false });
     expect(element.querySelector('.faceplate-members')).toBeNull();
   });
 
   it('tells which ports are mirrored to whoever comes while nothing can be chosen', async () => {
-    const { element, portOf, ready, selected } = show({ device: deviceWith(), portVisual: PORT_MIRRORING_EDIT, mirroredPortNumbers: [3, 5], mirrorDestinationPortNumber: 4, disabled: true });
+    const { element, portOf, ready, selected } = show({
+      device: deviceWith(),
+      portVisual: PORT_MIRRORING_EDIT,
+      mirroredPortNumbers: [3, 5],
+      mirrorDestinationPortNumber: 4,
+      disabled: true,
+    });
     await ready;
-    expect([selected(), element.querySelector('.faceplate-members')?.textContent]).toEqual([[3, 5], expect.stringContaining('3,5')]);
-    expect([3, 4].map(port => portOf(port).getAttribute('aria-label')?.includes('port-mirroring'))).toEqual([false, true]);
+    expect([selected(), element.querySelector('.faceplate-members')?.textContent]).toEqual([
+      [3, 5],
+      expect.stringContaining('3,5'),
+    ]);
+    expect([3, 4].map(port => portOf(port).getAttribute('aria-label')?.includes('port-mirroring'))).toEqual([
+      false,
+      true,
+    ]);
   });
 
   describe('assigns', () => {
@@ -210,13 +356,28 @@ describe('EthernetPortsPanelComponent', () => {
     it.each<[string, object, object, PortMappingBody, string[]]>([
       ['another network', {}, {}, { mapping: 'absent' }, ['', 'U', 'T', '']],
       ['the management network', { isManagement: true }, {}, { mapping: 'absent' }, ['', 'U', '', 'U']],
-      ['the management network where it can be tagged', { isManagement: true }, { taggedManagementNetwork: true }, { mapping: 'absent' }, ['', 'U', 'T', '']],
+      [
+        'the management network where it can be tagged',
+        { isManagement: true },
+        { taggedManagementNetwork: true },
+        { mapping: 'absent' },
+        ['', 'U', 'T', ''],
+      ],
     ])('%s without and with a tag', async (_, network, capabilities, mapping, texts) => {
       const inputs = {
         device: deviceWith({}, { capabilities: { switching: true, ...capabilities } }),
-        portVisual: NETWORK_ASSIGNMENT, wiredNetwork: new WiredNetwork(network), networkAssignmentPortMapping: [new PortMapping({ portNumber: 1, ...mapping })],
+        portVisual: NETWORK_ASSIGNMENT,
+        wiredNetwork: new WiredNetwork(network),
+        networkAssignmentPortMapping: [new PortMapping({ portNumber: 1, ...mapping })],
       };
-      expect(await looksAfterTaps(inputs, 1, 3)).toEqual(texts.map(text => (/[TU]/.test(text) ? `vlan-port-assignment ${text}` : `vlan-port-assignment ethernet-port-empty ${text}`).trim()));
+      expect(await looksAfterTaps(inputs, 1, 3)).toEqual(
+        texts.map(text =>
+          (/[TU]/.test(text)
+            ? `vlan-port-assignment ${text}`
+            : `vlan-port-assignment ethernet-port-empty ${text}`
+          ).trim(),
+        ),
+      );
     });
 
     it.each<[PortMappingBody, EthernetPortReply, string]>([
@@ -227,48 +388,107 @@ describe('EthernetPortsPanelComponent', () => {
       [{ memberOfTrunkNumber: 2 }, {}, '2'],
     ])('no network where that is forbidden, and says why: %j', async (mapping, port, why) => {
       const portMapping = new PortMapping({ portNumber: 1, mapping: 'forbidden', ...mapping });
-      const inputs = { device: deviceWith({ 1: port }), portVisual: NETWORK_ASSIGNMENT, wiredNetwork: new WiredNetwork({ type: 'voice' }), networkAssignmentPortMapping: [portMapping] };
-      expect(await looksAfterTaps(inputs, 1, 1)).toEqual([`port-configuration-forbidden ${why}`, `port-configuration-forbidden ${why}`]);
+      const inputs = {
+        device: deviceWith({ 1: port }),
+        portVisual: NETWORK_ASSIGNMENT,
+        wiredNetwork: new WiredNetwork({ type: 'voice' }),
+        networkAssignmentPortMapping: [portMapping],
+      };
+      expect(await looksAfterTaps(inputs, 1, 1)).toEqual([
+        `port-configuration-forbidden ${why}`,
+        `port-configuration-forbidden ${why}`,
+      ]);
     });
 
     it('the power schedule where it can hold', async () => {
       const mapping = (isPoeScheduleAllowed: boolean) => ({
-        portVisual: POWER_SCHEDULE_PORT_ASSIGNMENT, poeSchedulePortMappings: [new PoeSchedulePortMapping({ portNumber: 1, isPoeScheduleAllowed, isUplink: true })],
+        portVisual: POWER_SCHEDULE_PORT_ASSIGNMENT,
+        poeSchedulePortMappings: [new PoeSchedulePortMapping({ portNumber: 1, isPoeScheduleAllowed, isUplink: true })],
       });
-      expect(await looksAfterTaps(mapping(true), 1, 2)).toEqual(['power-schedule-assignment ethernet-port-empty', 'power-schedule-assignment qv-poe-schedule', 'power-schedule-assignment ethernet-port-empty']);
-      expect(await looksAfterTaps(mapping(false), 1, 1)).toEqual(['power-schedule-not-allowed qv-cloud', 'power-schedule-not-allowed qv-cloud']);
+      expect(await looksAfterTaps(mapping(true), 1, 2)).toEqual([
+        'power-schedule-assignment ethernet-port-empty',
+        'power-schedule-assignment qv-poe-schedule',
+        'power-schedule-assignment ethernet-port-empty',
+      ]);
+      expect(await looksAfterTaps(mapping(false), 1, 1)).toEqual([
+        'power-schedule-not-allowed qv-cloud',
+        'power-schedule-not-allowed qv-cloud',
+      ]);
     });
 
     it('a link to the internet to one port, and tags it with a second tap', async () => {
       const wan = { capabilities: { wan: true } };
       const wanAssignmentPort = { portNumber: 1, vlanTagged: false };
-      const device = deviceWith({ 1: wan, 2: wan, 3: { ...wan, personality: 'wan', wan: { id: 'other', vlanTagged: true } } });
-      const { look, portOf, ready, tap } = show({ device, portVisual: WAN_NETWORK_ASSIGNMENT, wan: new WanConfig(), wanAssignmentPort });
+      const device = deviceWith({
+        1: wan,
+        2: wan,
+        3: { ...wan, personality: 'wan', wan: { id: 'other', vlanTagged: true } },
+      });
+      const { look, portOf, ready, tap } = show({
+        device,
+        portVisual: WAN_NETWORK_ASSIGNMENT,
+        wan: new WanConfig(),
+        wanAssignmentPort,
+      });
       await ready;
-      expect([1, 2, 3].map(look)).toEqual(['vlan-port-assignment U', 'vlan-port-assignment ethernet-port-empty', 'port-configuration-forbidden T']);
+      expect([1, 2, 3].map(look)).toEqual([
+        'vlan-port-assignment U',
+        'vlan-port-assignment ethernet-port-empty',
+        'port-configuration-forbidden T',
+      ]);
       await tap(1, 2, 3);
-      expect([wanAssignmentPort, portOf(2).dataset['label'], portOf(1).dataset['label']]).toEqual([{ portNumber: 2, vlanTagged: true }, 'wan', undefined]);
+      expect([wanAssignmentPort, portOf(2).dataset['label'], portOf(1).dataset['label']]).toEqual([
+        { portNumber: 2, vlanTagged: true },
+        'wan',
+        undefined,
+      ]);
     });
   });
 
   it.each<[string, EthernetPortVisual, EthernetPortReply, string]>([
-    ['its state and what it powers', STATUS, { ...UP, isProvidingPower: true, directlyConnectedDeviceModel: 'VA64' }, 'ethernet-port-speed-optimal qv-device-poe'],
-    ['what it is connected to', STATUS, { ...UP, directlyConnectedDeviceModel: 'VA64' }, 'ethernet-port-speed-optimal qv-device-ap'],
+    [
+      'its state and what it powers',
+      STATUS,
+      { ...UP, isProvidingPower: true, directlyConnectedDeviceModel: 'VA64' },
+      'ethernet-port-speed-optimal qv-device-poe',
+    ],
+    [
+      'what it is connected to',
+      STATUS,
+      { ...UP, directlyConnectedDeviceModel: 'VA64' },
+      'ethernet-port-speed-optimal qv-device-ap',
+    ],
     ['that its link aggregation is switched off', STATUS, { ...UP, trunkNumber: 3 }, 'ethernet-port-inactive'],
     ['the number of its link aggregation', LINK_AGG, { ...UP, trunkNumber: 1 }, 'ethernet-port-speed-optimal 1'],
     ['that it is in none', LINK_AGG, UP, 'ethernet-port-speed-optimal ethernet-port-empty'],
     ['the tag of a network', NETWORK, { customMappingTaggedWiredNetworkIds: ['n'] }, 'ethernet-port-disconnected T'],
-    ['the tag that its link aggregation has', NETWORK, { customMappingTaggedWiredNetworkIds: ['n'], trunkNumber: 2 }, 'ethernet-port-disconnected U'],
+    [
+      'the tag that its link aggregation has',
+      NETWORK,
+      { customMappingTaggedWiredNetworkIds: ['n'], trunkNumber: 2 },
+      'ethernet-port-disconnected U',
+    ],
     ['that it does not carry the network', NETWORK, UP, 'ethernet-port-speed-optimal ethernet-port-empty'],
   ])('shows of a port %s', async (_, portVisual, port, expected) => {
-    const trunkPorts = [{ trunkNumber: 1 }, { trunkNumber: 2, customMappingUntaggedWiredNetworkId: 'n' }, { trunkNumber: 3, userDeactivated: true }];
-    const { look, ready } = show({ portVisual, device: deviceWith({ 4: port }, { trunkPorts }), wiredNetwork: new WiredNetwork({ id: 'n', isEnabled: true }) });
+    const trunkPorts = [
+      { trunkNumber: 1 },
+      { trunkNumber: 2, customMappingUntaggedWiredNetworkId: 'n' },
+      { trunkNumber: 3, userDeactivated: true },
+    ];
+    const { look, ready } = show({
+      portVisual,
+      device: deviceWith({ 4: port }, { trunkPorts }),
+      wiredNetwork: new WiredNetwork({ id: 'n', isEnabled: true }),
+    });
     await ready;
     expect(look(4)).toBe(expected);
   });
 
   it('can be read out, and takes no taps when it is read-only', async () => {
-    const { portOf, ready, tap } = show({ device: deviceWith({ 2: { ...UP, name: 'Printer', isUplink: true } }), readonly: true });
+    const { portOf, ready, tap } = show({
+      device: deviceWith({ 2: { ...UP, name: 'Printer', isUplink: true } }),
+      readonly: true,
+    });
     await ready;
     expect(portOf(2).getAttribute('aria-label')).toBe('default-name, Printer, str unit, uplink');
     expect([await tap(2), portOf(1).getAttribute('aria-pressed')]).toEqual([[1], 'true']);
@@ -276,9 +496,17 @@ describe('EthernetPortsPanelComponent', () => {
 
   it('shows the ports of an access point by what they are for', async () => {
     const wallPlate = (firstPort: EthernetPortReply) =>
-      deviceWith({}, { model: 'VA62W', capabilities: {}, ethernetPorts: [firstPort, {}, {}, {}, {}].map((port, portNumber) => ({ portNumber, ...port })) });
+      deviceWith(
+        {},
+        {
+          model: 'VA62W',
+          capabilities: {},
+          ethernetPorts: [firstPort, {}, {}, {}, {}].map((port, portNumber) => ({ portNumber, ...port })),
+        },
+      );
     const { element, ready, set } = show({ device: wallPlate({}) });
-    const sections = () => [...element.querySelectorAll('.faceplate-ports')].map(({ textContent }) => textContent!.replace(/\s+/g, ''));
+    const sections = () =>
+      [...element.querySelectorAll('.faceplate-ports')].map(({ textContent }) => textContent!.replace(/\s+/g, ''));
     await ready;
     expect([sections(), element.querySelectorAll('.port-spacing').length]).toEqual([['LANe0e1e2e3e4'], 1]);
     await set({ device: wallPlate({ personality: 'wan' }) });

@@ -1,4 +1,17 @@
-import { afterNextRender, Component, DestroyRef, DoCheck, ElementRef, inject, Injector, input, NgZone, OnChanges, SimpleChanges, ViewEncapsulation } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  DestroyRef,
+  DoCheck,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  NgZone,
+  OnChanges,
+  SimpleChanges,
+  ViewEncapsulation,
+} from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import type { DeviceDetail } from '@common/devices/device-detail';
 import type { DeviceStack } from '@common/devices/device-stack';
@@ -63,7 +76,9 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
   readonly selectedPortChange = outputFromObservable(this.selection.selectedPortChange);
   readonly selectedTrunkChange = outputFromObservable(this.selection.selectedTrunkChange);
   readonly mirroredPortNumbersChange = outputFromObservable(this.selection.portMirroring.mirroredPortNumbersChange);
-  readonly networkAssignmentPortMappingChange = outputFromObservable(this.selection.networkAssignment.portMappingsChange);
+  readonly networkAssignmentPortMappingChange = outputFromObservable(
+    this.selection.networkAssignment.portMappingsChange,
+  );
   readonly wanAssignmentPortChange = outputFromObservable(this.selection.wanNetworkAssignmentPort.assignmentPortChange);
   readonly poeSchedulePortMappingsChange = outputFromObservable(this.selection.powerSchedule.portMappingsChange);
 
@@ -102,7 +117,8 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     if (changes.trunkNumber) selection.linkAgg.trunkNumber = this.trunkNumber();
     if (changes.mirroredPortNumbers) selection.portMirroring.mirroredPortNumbers = this.mirroredPortNumbers();
     // The page answers each selection by naming the selected port here.
-    const isAnswer = Object.keys(changes).join() === 'initialPortNumber' && selection.userSelectedPortNumber !== undefined;
+    const isAnswer =
+      Object.keys(changes).join() === 'initialPortNumber' && selection.userSelectedPortNumber !== undefined;
     this.hasNewInputs ||= !isAnswer;
   }
 
@@ -120,7 +136,8 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
       // The form may have written before there was a device.
       if (this.ngControl && this.value) this.portsVisualDef.writePortSelection(this.value);
     }
-    if (!this.isDisabled || this.portsVisualDef?.isShownWhileDisabled) this.updateSelection(isOtherConfig || isOtherMode);
+    if (!this.isDisabled || this.portsVisualDef?.isShownWhileDisabled)
+      this.updateSelection(isOtherConfig || isOtherMode);
     this.draw();
     if (isOtherDevice || isOtherMode) this.scrollToSelection();
   }
@@ -156,19 +173,23 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     const portVisual = this.portVisual();
     selection.device = device;
     this.config = config;
-    if ((selection.userSelectedPortNumber ?? 0) > config.ethernetPorts.length) selection.userSelectedPortNumber = config.ethernetPorts[0]?.portNumber;
+    if ((selection.userSelectedPortNumber ?? 0) > config.ethernetPorts.length)
+      selection.userSelectedPortNumber = config.ethernetPorts[0]?.portNumber;
     if (previous && previous.id !== config.id && config.deviceStackId) {
       if (portVisual === EthernetPortVisual.LINK_AGG) selection.linkAgg.trunkNumber = undefined;
-      if (portVisual === EthernetPortVisual.LINK_AGG || portVisual === EthernetPortVisual.LINK_AGG_EDIT) selection.userSelectedPortNumber = undefined;
+      if (portVisual === EthernetPortVisual.LINK_AGG || portVisual === EthernetPortVisual.LINK_AGG_EDIT)
+        selection.userSelectedPortNumber = undefined;
     }
     const { ethPortsTemplate } = model.getMemberItem();
-    if (this.portsAdapter?.ethPortsTemplate !== ethPortsTemplate) this.portsAdapter = new DeviceFaceplateLayout(ethPortsTemplate);
+    if (this.portsAdapter?.ethPortsTemplate !== ethPortsTemplate)
+      this.portsAdapter = new DeviceFaceplateLayout(ethPortsTemplate);
   }
 
   private updateSelection(isNew: boolean) {
     const { portsVisualDef, selection } = this;
     const initialPortNumber = this.initialPortNumber() ?? undefined;
-    if (isNew && selection.userSelectedPortNumber === undefined && initialPortNumber === undefined) portsVisualDef?.initPortsSelection();
+    if (isNew && selection.userSelectedPortNumber === undefined && initialPortNumber === undefined)
+      portsVisualDef?.initPortsSelection();
     else {
       selection.userSelectedPortNumber ??= initialPortNumber;
       portsVisualDef?.updatePortsSelection();
@@ -184,7 +205,11 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     const isAccessPoint = portsVisualDef.canShowApPortsView();
     const drawPort = (port: EthernetPortStatus, place?: PortPlace) => {
       const isDisabled = !isAccessPoint && this.isPortDisabled(port);
-      return new PortTile(portsVisualDef.portVisual, { port, selection, isSelected: portsVisualDef.isSelected(port), isDisabled, isReadonly: this.readonly() }, place);
+      return new PortTile(
+        portsVisualDef.portVisual,
+        { port, selection, isSelected: portsVisualDef.isSelected(port), isDisabled, isReadonly: this.readonly() },
+        place,
+      );
     };
     if (isAccessPoint) this.sections = drawAccessPoint(config, portsAdapter, drawPort);
     else if (portsVisualDef.canShowSwitchPortsView()) {
@@ -224,7 +249,8 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
       const tile = scroller?.querySelector<HTMLElement>('.selected');
       if (!scroller || !tile) return;
       const { offsetLeft, offsetWidth } = tile;
-      const isVisible = offsetLeft >= scroller.scrollLeft && offsetLeft + offsetWidth <= scroller.scrollLeft + scroller.clientWidth;
+      const isVisible =
+        offsetLeft >= scroller.scrollLeft && offsetLeft + offsetWidth <= scroller.scrollLeft + scroller.clientWidth;
       if (!isVisible) scroller.scrollLeft = offsetLeft - (scroller.clientWidth - offsetWidth) / 2;
     };
     const observe = () => {

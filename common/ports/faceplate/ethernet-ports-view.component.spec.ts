@@ -13,7 +13,13 @@ import { EthernetPortVisual } from './ethernet-port-visual';
 import { EthernetPortsViewComponent } from './ethernet-ports-view.component';
 
 const TEXTS = {
-  'device-details': { 'ethernet-ports': { 'default-name': 'Port {{portNb}}', 'default-name-trunk': 'Link aggregation {{portNb}}', members: 'Members' } },
+  'device-details': {
+    'ethernet-ports': {
+      'default-name': 'Port {{portNb}}',
+      'default-name-trunk': 'Link aggregation {{portNb}}',
+      members: 'Members',
+    },
+  },
   'device-stack-role-enum': { CONDUCTOR: { str: 'Conductor' } },
   'ethernet-port-tagging-enum': { TAGGED: { str: 'Tagged' }, EXCLUDED: { str: 'Excluded' } },
   'network-overview': { 'label-vlan-id': 'VLAN' },
@@ -24,7 +30,12 @@ const UP: EthernetPortReply = { isLinkUp: true, speed: 'mbps1000', duplex: 'full
   imports: [EthernetPortsViewComponent],
   template: `
     <lib-ethernet-ports-view
-      [device]="device" [deviceStack]="stack" [portVisual]="portVisual" [wiredNetwork]="network" [(selectedPort)]="port" (selectedTrunkChange)="trunk = $event"
+      [device]="device"
+      [deviceStack]="stack"
+      [portVisual]="portVisual"
+      [wiredNetwork]="network"
+      [(selectedPort)]="port"
+      (selectedTrunkChange)="trunk = $event"
       [sfpHelpAutoconfiguredLinkTemplates]="{ sfp, autoConfiguredLink }"
     />
     <ng-template #sfp>HELP</ng-template>
@@ -43,8 +54,13 @@ class DevicePage {
 
 describe('EthernetPortsViewComponent', () => {
   const replyWith = (port: EthernetPortReply, more: DeviceReply = {}): DeviceReply => ({
-    id: 'd', model: 'TM8', deviceType: 'switch', capabilities: { switching: true }, trunkPorts: [{ trunkNumber: 3, name: 'Server' }],
-    ethernetPorts: [{ portNumber: 1, ...port }, { portNumber: 2, trunkNumber: 3 }, { portNumber: 3 }], ...more,
+    id: 'd',
+    model: 'TM8',
+    deviceType: 'switch',
+    capabilities: { switching: true },
+    trunkPorts: [{ trunkNumber: 3, name: 'Server' }],
+    ethernetPorts: [{ portNumber: 1, ...port }, { portNumber: 2, trunkNumber: 3 }, { portNumber: 3 }],
+    ...more,
   });
 
   async function show(inputs: Partial<DevicePage>) {
@@ -58,7 +74,17 @@ describe('EthernetPortsViewComponent', () => {
     };
     await set(inputs);
     const element: HTMLElement = fixture.nativeElement;
-    return { element, page, set, summary: () => element.querySelector('lib-ethernet-port-summary')!.innerHTML.replace(/<[^>]*>|\s+/g, ' ').replace(/ +/g, ' ').trim() };
+    return {
+      element,
+      page,
+      set,
+      summary: () =>
+        element
+          .querySelector('lib-ethernet-port-summary')!
+          .innerHTML.replace(/<[^>]*>|\s+/g, ' ')
+          .replace(/ +/g, ' ')
+          .trim(),
+    };
   }
 
   beforeEach(() => {
@@ -75,7 +101,10 @@ describe('EthernetPortsViewComponent', () => {
     const { element, page, set } = await show({ device: new InventoryDevice(replyWith({})) });
     element.querySelectorAll('button')[1].click();
     await set({});
-    expect([page.port, page.trunk]).toEqual([page.device!.config.ethernetPorts[1], page.device!.config.trunkPorts.trunkPorts[0]]);
+    expect([page.port, page.trunk]).toEqual([
+      page.device!.config.ethernetPorts[1],
+      page.device!.config.trunkPorts.trunkPorts[0],
+    ]);
     await set({ device: new InventoryDevice(replyWith({})) });
     expect(page.port).toBe(page.device!.config.ethernetPorts[1]);
     expect(page.trunk).toBe(page.device!.config.trunkPorts.trunkPorts[0]);
@@ -84,11 +113,27 @@ describe('EthernetPortsViewComponent', () => {
   });
 
   const { STATUS, NETWORK, LINK_AGG } = EthernetPortVisual;
-  const STATE = 'ethernet-speed-enum.MBPS1000.str ethernet-speed-enum.MBPS1000.unit / device-details.ethernet-ports.state-labels.full';
+  const STATE =
+    'ethernet-speed-enum.MBPS1000.str ethernet-speed-enum.MBPS1000.unit / device-details.ethernet-ports.state-labels.full';
   it.each<[string, EthernetPortVisual, EthernetPortReply, string]>([
-    ['the state, the traffic and what is connected', STATUS, { ...UP, name: 'Lobby', directlyConnectedDeviceModel: 'VA64', upstreamThroughputInBitsPerSecond: 2000 }, `Port 1 Lobby ${STATE} 2 kbps device-details.ethernet-ports.autoconfigured-device-description LINK`],
-    ['a module that is not supported, with help', STATUS, { sfpSupportLevel: 'supportedButUnrecognized', sfpVendor: 'Other' }, 'Port 1 device-details.ethernet-ports.state-labels.disconnected device-details.ethernet-ports.icon-labels.transceiver-issue sfp-support-level-enum.PARTIALLY_COMPLIANT.str HELP Other'],
-    ['how the network is carried', NETWORK, { ...UP, customMappingTaggedWiredNetworkIds: ['n'] }, `Port 1 ${STATE} T Tagged (VLAN 20)`],
+    [
+      'the state, the traffic and what is connected',
+      STATUS,
+      { ...UP, name: 'Lobby', directlyConnectedDeviceModel: 'VA64', upstreamThroughputInBitsPerSecond: 2000 },
+      `Port 1 Lobby ${STATE} 2 kbps device-details.ethernet-ports.autoconfigured-device-description LINK`,
+    ],
+    [
+      'a module that is not supported, with help',
+      STATUS,
+      { sfpSupportLevel: 'supportedButUnrecognized', sfpVendor: 'Other' },
+      'Port 1 device-details.ethernet-ports.state-labels.disconnected device-details.ethernet-ports.icon-labels.transceiver-issue sfp-support-level-enum.PARTIALLY_COMPLIANT.str HELP Other',
+    ],
+    [
+      'how the network is carried',
+      NETWORK,
+      { ...UP, customMappingTaggedWiredNetworkIds: ['n'] },
+      `Port 1 ${STATE} T Tagged (VLAN 20)`,
+    ],
     ['that the network is not carried', NETWORK, UP, `Port 1 ${STATE} Excluded`],
     ['the link aggregation and its members', LINK_AGG, { trunkNumber: 3 }, 'Link aggregation 3 Server Members 1, 2'],
   ])('tells %s', async (_, portVisual, port, text) => {
@@ -97,7 +142,11 @@ describe('EthernetPortsViewComponent', () => {
 
   it('does without the number of a port or of a VLAN', async () => {
     const tagged = { ...UP, customMappingTaggedWiredNetworkIds: ['n'] };
-    const { element, set, summary } = await show({ portVisual: NETWORK, network: new WiredNetwork({ id: 'n', isEnabled: true }), device: new InventoryDevice(replyWith(tagged)) });
+    const { element, set, summary } = await show({
+      portVisual: NETWORK,
+      network: new WiredNetwork({ id: 'n', isEnabled: true }),
+      device: new InventoryDevice(replyWith(tagged)),
+    });
     expect(summary()).toBe(`Port 1 ${STATE} T Tagged`);
     await set({ device: new InventoryDevice(replyWith({ portNumber: undefined })) });
     expect(element.querySelectorAll('button')).toHaveLength(3);
@@ -112,7 +161,11 @@ describe('EthernetPortsViewComponent', () => {
 
   it('names the member of a stack by its role', async () => {
     const device = replyWith({ trunkNumber: 3 }, { deviceStackId: 's', deviceStackRole: 'conductor', trunkPorts: [] });
-    const stack = new DeviceStack({ id: 's', trunkPorts: [{ trunkNumber: 3 }], deviceStackMembers: [{ deviceId: 'd', device }] });
+    const stack = new DeviceStack({
+      id: 's',
+      trunkPorts: [{ trunkNumber: 3 }],
+      deviceStackMembers: [{ deviceId: 'd', device }],
+    });
     const { set, summary } = await show({ stack, device: new InventoryDevice(device) });
     expect(summary()).toContain('Conductor, port 1');
     await set({ portVisual: LINK_AGG });

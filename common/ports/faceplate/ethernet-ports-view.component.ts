@@ -59,7 +59,10 @@ export class EthernetPortsViewComponent implements DoCheck {
     const config = this.device()?.config;
     if (config === this.config) return;
     this.config = config;
-    if (this.selectedPort()) timer(0).pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => this.refreshSelection());
+    if (this.selectedPort())
+      timer(0)
+        .pipe(takeUntilDestroyed(this.destroyRef))
+        .subscribe(() => this.refreshSelection());
   }
 
   protected onSelectedTrunkChange(trunk?: TrunkPort) {

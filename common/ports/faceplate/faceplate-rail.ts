@@ -19,7 +19,11 @@ const GAP = 0.12;
 const KINDS = [
   { kind: 'calm', height: 3, is: () => true },
   { kind: 'up', height: 4, is: (tile: PortTile) => tile.contentClass.includes('speed-optimal') },
-  { kind: 'assigned', height: 8, is: (tile: PortTile) => /assignment/.test(tile.contentClass) && !tile.contentClass.includes('port-empty') },
+  {
+    kind: 'assigned',
+    height: 8,
+    is: (tile: PortTile) => /assignment/.test(tile.contentClass) && !tile.contentClass.includes('port-empty'),
+  },
   { kind: 'warn', height: 8, is: (tile: PortTile) => /speed-non-optimal|poe-denied|poe-fault/.test(tile.contentClass) },
   { kind: 'bad', height: 8, is: (tile: PortTile) => tile.contentClass.includes('suspended') },
 ].reverse();

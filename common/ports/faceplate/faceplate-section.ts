@@ -19,7 +19,11 @@ export interface FaceplateSection {
 }
 
 /** An access point groups its ports by what they are for. */
-export function drawAccessPoint({ lanPorts, wanPort }: DeviceDetail, layout: DeviceFaceplateLayout, drawPort: DrawPort): FaceplateSection[] {
+export function drawAccessPoint(
+  { lanPorts, wanPort }: DeviceDetail,
+  layout: DeviceFaceplateLayout,
+  drawPort: DrawPort,
+): FaceplateSection[] {
   const hasGap = !wanPort && layout.ethPortsTemplate === WALL_PLATE_5;
   const lan = lanPorts.map(port => drawPort(port, { hasSpacing: hasGap && port.portNumber === 0 }));
   return [
@@ -28,7 +32,11 @@ export function drawAccessPoint({ lanPorts, wanPort }: DeviceDetail, layout: Dev
   ];
 }
 
-export function drawSwitch({ ethernetPorts }: DeviceDetail, layout: DeviceFaceplateLayout, drawPort: DrawPort): FaceplateSection[] {
+export function drawSwitch(
+  { ethernetPorts }: DeviceDetail,
+  layout: DeviceFaceplateLayout,
+  drawPort: DrawPort,
+): FaceplateSection[] {
   const { ethernetPortsGroups, xgtPortsGroup, sfpPortsGroup, showSfpPortsOnBottom: isAtBottom } = layout;
 
   // Down each column, then across: so the ports follow each other by number for whoever hears them.
@@ -43,9 +51,13 @@ export function drawSwitch({ ethernetPorts }: DeviceDetail, layout: DeviceFacepl
     ),
   });
 
-  const copper = [...ethernetPortsGroups, ...(xgtPortsGroup ? [xgtPortsGroup] : [])].map(({ columns }) => draw(columns));
+  const copper = [...ethernetPortsGroups, ...(xgtPortsGroup ? [xgtPortsGroup] : [])].map(({ columns }) =>
+    draw(columns),
+  );
   if (!sfpPortsGroup) return copper;
   const perforation: FaceplateSection = { tiles: [], rows: 0, bulletsCount: layout.sfpBulletsCount, isAtBottom };
-  const cages = layout.showSfpPortColumnSeparator ? sfpPortsGroup.columns.map(column => [column]) : [sfpPortsGroup.columns];
+  const cages = layout.showSfpPortColumnSeparator
+    ? sfpPortsGroup.columns.map(column => [column])
+    : [sfpPortsGroup.columns];
   return [...copper, ...cages.flatMap(columns => [perforation, { ...draw(columns, true), isAtBottom }]), perforation];
 }

@@ -18,7 +18,9 @@ const { ABSENT, FORBIDDEN, TAGGED, UNTAGGED } = EthernetPortTaggingEnum;
     @if (!isReadonly) {
       <div class="all">
         @for (all of getAssignToAll(); track all.label) {
-          <button type="button" class="link-text" [disabled]="all.isDisabled" (click)="all.assign()">{{ all.label | translate }}</button>
+          <button type="button" class="link-text" [disabled]="all.isDisabled" (click)="all.assign()">
+            {{ all.label | translate }}
+          </button>
         }
       </div>
     }
@@ -49,11 +51,29 @@ export class NetworkAssignmentPortViewComponent extends PortAssignmentViewBase<D
   }
 
   protected getAssignToAll(): AssignToAll[] {
-    const canBeTagged = !this.wiredNetwork()?.isManagement || this.devices().some(({ capabilities }) => capabilities.has.taggedManagementNetwork);
+    const canBeTagged =
+      !this.wiredNetwork()?.isManagement ||
+      this.devices().some(({ capabilities }) => capabilities.has.taggedManagementNetwork);
     return [
-      { label: 'network-assignment.menu-selector.clear', isDisabled: this.changeablePorts.every(({ mapping }) => mapping === ABSENT), assign: () => this.assignToAll(ABSENT) },
-      ...(canBeTagged ? [{ label: 'network-assignment.menu-selector.all-tagged', isDisabled: false, assign: () => this.assignToAll(TAGGED) }] : []),
-      { label: 'network-assignment.menu-selector.all-untagged', isDisabled: false, assign: () => this.assignToAll(UNTAGGED) },
+      {
+        label: 'network-assignment.menu-selector.clear',
+        isDisabled: this.changeablePorts.every(({ mapping }) => mapping === ABSENT),
+        assign: () => this.assignToAll(ABSENT),
+      },
+      ...(canBeTagged
+        ? [
+            {
+              label: 'network-assignment.menu-selector.all-tagged',
+              isDisabled: false,
+              assign: () => this.assignToAll(TAGGED),
+            },
+          ]
+        : []),
+      {
+        label: 'network-assignment.menu-selector.all-untagged',
+        isDisabled: false,
+        assign: () => this.assignToAll(UNTAGGED),
+      },
     ];
   }
 
@@ -63,6 +83,11 @@ export class NetworkAssignmentPortViewComponent extends PortAssignmentViewBase<D
   }
 
   private get changeablePorts() {
-    return this.devices().flatMap(device => this.findRecord(device)?.getPortMappings().filter(({ mapping }) => mapping.shown !== FORBIDDEN) ?? []);
+    return this.devices().flatMap(
+      device =>
+        this.findRecord(device)
+          ?.getPortMappings()
+          .filter(({ mapping }) => mapping.shown !== FORBIDDEN) ?? [],
+    );
   }
 }

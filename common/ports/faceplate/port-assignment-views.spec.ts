@@ -17,22 +17,53 @@ import { WanNetworkAssignmentPortViewComponent } from './wan-network-assignment-
 
 const deviceWith = (reply: DeviceReply = {}) =>
   new InventoryDevice({
-    id: 'd', model: 'TM8P', deviceType: 'switch', status: 'up', capabilities: { switching: true }, ethernetPorts: [1, 2, 3].map(portNumber => ({ portNumber, isPoeSupported: true, capabilities: { wan: true } })), ...reply,
+    id: 'd',
+    model: 'TM8P',
+    deviceType: 'switch',
+    status: 'up',
+    capabilities: { switching: true },
+    ethernetPorts: [1, 2, 3].map(portNumber => ({ portNumber, isPoeSupported: true, capabilities: { wan: true } })),
+    ...reply,
   });
 
-const mappingsOf = (...mappings: string[]) => [new DevicePortMappings({ deviceId: 'd', portMappings: mappings.map((mapping, index) => ({ portNumber: index + 1, mapping })) })];
+const mappingsOf = (...mappings: string[]) => [
+  new DevicePortMappings({
+    deviceId: 'd',
+    portMappings: mappings.map((mapping, index) => ({ portNumber: index + 1, mapping })),
+  }),
+];
 const poeMappingsOf = (...mappings: [isPoeScheduleAllowed: boolean, usePoeSchedule: boolean][]) => [
-  new PoeScheduleDeviceMapping({ deviceId: 'd', poeSchedulePortMappings: mappings.map(([isPoeScheduleAllowed, usePoeSchedule], index) => ({ portNumber: index + 1, isPoeScheduleAllowed, usePoeSchedule })) }),
+  new PoeScheduleDeviceMapping({
+    deviceId: 'd',
+    poeSchedulePortMappings: mappings.map(([isPoeScheduleAllowed, usePoeSchedule], index) => ({
+      portNumber: index + 1,
+      isPoeScheduleAllowed,
+      usePoeSchedule,
+    })),
+  }),
 ];
 
 @Component({
-  imports: [NetworkAssignmentPortViewComponent, PowerSchedulePortAssignmentViewComponent, ReactiveFormsModule, WanNetworkAssignmentPortViewComponent],
+  imports: [
+    NetworkAssignmentPortViewComponent,
+    PowerSchedulePortAssignmentViewComponent,
+    ReactiveFormsModule,
+    WanNetworkAssignmentPortViewComponent,
+  ],
   template: `
     @switch (kind) {
-      @case ('network') { <lib-network-assignment-port-view [devices]="devices" [wiredNetwork]="network" [formControl]="control" /> }
-      @case ('network without a form') { <lib-network-assignment-port-view [devices]="devices" [wiredNetwork]="network" /> }
-      @case ('schedule') { <lib-power-schedule-port-assignment-view [devices]="devices" [formControl]="control" /> }
-      @case ('wan') { <lib-wan-network-assignment-port-view [device]="devices[0]" [wan]="wan" [formControl]="control" /> }
+      @case ('network') {
+        <lib-network-assignment-port-view [devices]="devices" [wiredNetwork]="network" [formControl]="control" />
+      }
+      @case ('network without a form') {
+        <lib-network-assignment-port-view [devices]="devices" [wiredNetwork]="network" />
+      }
+      @case ('schedule') {
+        <lib-power-schedule-port-assignment-view [devices]="devices" [formControl]="control" />
+      }
+      @case ('wan') {
+        <lib-wan-network-assignment-port-view [device]="devices[0]" [wan]="wan" [formControl]="control" />
+      }
     }
   `,
 })
@@ -67,9 +98,12 @@ describe('the views in which ports are chosen', () => {
       fixture.detectChanges();
     };
     return {
-      control, changes, element,
+      control,
+      changes,
+      element,
       refresh: () => fixture.detectChanges(),
-      links: () => buttons().map(({ textContent, disabled }) => textContent.split('.').at(-1) + (disabled ? ' (disabled)' : '')),
+      links: () =>
+        buttons().map(({ textContent, disabled }) => textContent.split('.').at(-1) + (disabled ? ' (disabled)' : '')),
       tapLink: (name: string) => tap(buttons().find(({ textContent }) => textContent.endsWith(name))),
       tapPort: (number: number) => tap(element.querySelectorAll<HTMLButtonElement>('.ethernet-port')[number - 1]),
       texts: () => [...element.querySelectorAll('.ethernet-port-content')].map(({ textContent }) => textContent),
@@ -77,7 +111,10 @@ describe('the views in which ports are chosen', () => {
   }
 
   it('give all ports to a network but those that can not carry it, and tell the form', () => {
-    const { changes, control, element, links, refresh, tapLink, tapPort, texts } = show({}, mappingsOf('absent', 'forbidden', 'absent'));
+    const { changes, control, element, links, refresh, tapLink, tapPort, texts } = show(
+      {},
+      mappingsOf('absent', 'forbidden', 'absent'),
+    );
     expect(links()).toEqual(['clear (disabled)', 'all-tagged', 'all-untagged']);
     tapLink('all-tagged');
     expect([texts(), links()[0], changes.mock.calls.length]).toEqual([['T', '', 'T'], 'clear', 1]);
@@ -97,30 +134,61 @@ describe('the views in which ports are chosen', () => {
     const page = show({ kind: 'network without a form', network });
     expect(page.links()).toEqual(['clear (disabled)', 'all-untagged']);
     page.tapPort(2);
-    expect([network.devicePortMappings[0].getPortMapping(2)?.prepareData().mapping, page.changes.mock.calls]).toEqual(['untagged', []]);
-    expect(show({ network, devices: [deviceWith(), deviceWith({ id: 'e', capabilities: { switching: true, taggedManagementNetwork: true } })] }).links()).toContain('all-tagged');
+    expect([network.devicePortMappings[0].getPortMapping(2)?.prepareData().mapping, page.changes.mock.calls]).toEqual([
+      'untagged',
+      [],
+    ]);
+    expect(
+      show({
+        network,
+        devices: [
+          deviceWith(),
+          deviceWith({ id: 'e', capabilities: { switching: true, taggedManagementNetwork: true } }),
+        ],
+      }).links(),
+    ).toContain('all-tagged');
   });
 
   it('give power by the schedule only through ports that can', () => {
-    const { changes, control, links, tapLink, tapPort } = show({ kind: 'schedule' }, poeMappingsOf([true, false], [false, false], [true, false]));
-    const used = () => (control.value as PoeScheduleDeviceMapping[])[0].getPoeSchedulePortMappings().map(({ usePoeSchedule }) => usePoeSchedule);
+    const { changes, control, links, tapLink, tapPort } = show(
+      { kind: 'schedule' },
+      poeMappingsOf([true, false], [false, false], [true, false]),
+    );
+    const used = () =>
+      (control.value as PoeScheduleDeviceMapping[])[0]
+        .getPoeSchedulePortMappings()
+        .map(({ usePoeSchedule }) => usePoeSchedule);
     expect(links()).toEqual(['clear (disabled)', 'all-selected']);
     tapLink('all-selected');
-    expect([used(), links()]).toEqual([[true, false, true], ['clear', 'all-selected (disabled)']]);
+    expect([used(), links()]).toEqual([
+      [true, false, true],
+      ['clear', 'all-selected (disabled)'],
+    ]);
     tapPort(2);
     tapPort(3);
     expect([used(), links(), changes.mock.calls.length]).toEqual([[true, false, false], ['clear', 'all-selected'], 2]);
   });
 
   it('show no faceplate of a device that the schedule does not know, or that gives no power', () => {
-    const countOf = (devices: InventoryDevice[]) => show({ kind: 'schedule', devices }, poeMappingsOf([true, false])).element.querySelectorAll('.faceplate').length;
-    expect([deviceWith(), deviceWith({ id: 'e' }), deviceWith({ ethernetPorts: [{ portNumber: 1 }] })].map(device => countOf([device]))).toEqual([1, 0, 0]);
+    const countOf = (devices: InventoryDevice[]) =>
+      show({ kind: 'schedule', devices }, poeMappingsOf([true, false])).element.querySelectorAll('.faceplate').length;
+    expect(
+      [deviceWith(), deviceWith({ id: 'e' }), deviceWith({ ethernetPorts: [{ portNumber: 1 }] })].map(device =>
+        countOf([device]),
+      ),
+    ).toEqual([1, 0, 0]);
   });
 
   it('carry a link to the internet through one port, and tag it with a second tap', () => {
     const { changes, control, tapPort } = show({ kind: 'wan' }, { portNumber: 1, vlanTagged: false });
     tapPort(1);
     tapPort(3);
-    expect([control.value, changes.mock.calls.map(([value]) => value as unknown)]).toEqual([{ portNumber: 3, vlanTagged: true }, [{ portNumber: 1, vlanTagged: true }, { portNumber: 3, vlanTagged: true }]]);
+    expect([control.value, changes.mock.calls.map(([value]) => value as unknown)]).toEqual([
+      { portNumber: 3, vlanTagged: true },
+      [
+        { portNumber: 1, vlanTagged: true },
+        { portNumber: 3, vlanTagged: true },
+      ],
+    ]);
   });
 });

@@ -73,7 +73,10 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
   [EthernetPortVisual.PORT_MIRRORING_EDIT]: ({ port, isSelected, selection }) => ({
     icon: isSelected ? 'qv-checkmark' : '',
     isEmpty: !isSelected,
-    description: port.portNumber === selection.portMirroring.mirrorDestinationPortNumber ? [say('device-details.ethernet-ports.port-mirroring')] : [],
+    description:
+      port.portNumber === selection.portMirroring.mirrorDestinationPortNumber
+        ? [say('device-details.ethernet-ports.port-mirroring')]
+        : [],
   }),
 
   [EthernetPortVisual.NETWORK_ASSIGNMENT]: ({ port, selection }) => {
@@ -81,7 +84,11 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
     const mapping = portMapping?.mapping.shown;
     const connectedIcon = getConnectedDeviceIcon(port, portMapping) || (portMapping?.isUplink ? 'qv-cloud' : '');
     if (mapping === TAGGED || mapping === UNTAGGED) {
-      return { contentClass: 'vlan-port-assignment', text: mapping.getAbbreviation(), description: [say(mapping.getStr())] };
+      return {
+        contentClass: 'vlan-port-assignment',
+        text: mapping.getAbbreviation(),
+        description: [say(mapping.getStr())],
+      };
     }
     const isForbidden = mapping === FORBIDDEN;
     const hasVoiceClient = !!selection.network.wiredNetwork?.isVoiceNetwork && !!portMapping?.isVoiceClientConnected;
@@ -117,10 +124,20 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
     const mapping = selection.powerSchedule.find(port.portNumber);
     const connectedIcon = getConnectedDeviceIcon(port, mapping);
     if (mapping?.isPoeScheduleAllowed) {
-      return { contentClass: 'power-schedule-assignment', icon: mapping.usePoeSchedule ? 'qv-poe-schedule' : connectedIcon, isEmpty: !mapping.usePoeSchedule, isOn: mapping.usePoeSchedule };
+      return {
+        contentClass: 'power-schedule-assignment',
+        icon: mapping.usePoeSchedule ? 'qv-poe-schedule' : connectedIcon,
+        isEmpty: !mapping.usePoeSchedule,
+        isOn: mapping.usePoeSchedule,
+      };
     }
     const icon = mapping?.isUplink ? 'qv-cloud' : mapping?.isDestinationMirroringPort ? 'qv-mirroring' : connectedIcon;
-    return { contentClass: 'power-schedule-not-allowed', icon, text: icon ? undefined : mapping?.memberOfTrunkNumber, isOn: false };
+    return {
+      contentClass: 'power-schedule-not-allowed',
+      icon,
+      text: icon ? undefined : mapping?.memberOfTrunkNumber,
+      isOn: false,
+    };
   },
 };
 
@@ -151,7 +168,10 @@ const getTrunkName = (state: PortState) => getTrunk(state)?.getDisplayName() ?? 
 
 /** An inactive link aggregation holds all its ports back. */
 function getStatusClass(state: PortState) {
-  return getTrunk(state)?.getTrunkStatusClass() || state.port.getPortStatusClass(state.selection.device.isOverTheAirConnectivity);
+  return (
+    getTrunk(state)?.getTrunkStatusClass() ||
+    state.port.getPortStatusClass(state.selection.device.isOverTheAirConnectivity)
+  );
 }
 
 function getPortTagging(state: PortState) {
@@ -160,11 +180,17 @@ function getPortTagging(state: PortState) {
   return (getTrunk(state) ?? port).getTaggingForNetwork(selection.network.wiredNetwork ?? undefined);
 }
 
-function getConnectedDeviceIcon(port: EthernetPortStatus, on?: { directlyConnectedDeviceModel?: DeviceModelEnum | null }) {
+function getConnectedDeviceIcon(
+  port: EthernetPortStatus,
+  on?: { directlyConnectedDeviceModel?: DeviceModelEnum | null },
+) {
   if (!on?.directlyConnectedDeviceModel) return '';
   return port.directlyConnectedStackId ? 'qv-switch-stacking' : on.directlyConnectedDeviceModel.getIcon();
 }
 
 function say(...keys: (string | undefined)[]) {
-  return keys.map(key => key && TranslateSingleton.translateIfReady(key).trim()).filter(Boolean).join(' ');
+  return keys
+    .map(key => key && TranslateSingleton.translateIfReady(key).trim())
+    .filter(Boolean)
+    .join(' ');
 }

@@ -10,7 +10,10 @@ import { PowerSchedulePortSelectionStrategy } from './power-schedule-port-select
 import { SinglePortSelectionStrategy } from './single-port-selection-strategy';
 import { WanNetworkAssignmentPortSelectionStrategy } from './wan-network-assignment-port-selection-strategy';
 
-const STRATEGIES: Record<EthernetPortVisual, new (selection: PortSelectionContext, portVisual: EthernetPortVisual) => PortSelectionStrategy> = {
+const STRATEGIES: Record<
+  EthernetPortVisual,
+  new (selection: PortSelectionContext, portVisual: EthernetPortVisual) => PortSelectionStrategy
+> = {
   [EthernetPortVisual.STATUS]: SinglePortSelectionStrategy,
   [EthernetPortVisual.NETWORK]: SinglePortSelectionStrategy,
   [EthernetPortVisual.LINK_AGG]: LinkAggPortSelectionStrategy,

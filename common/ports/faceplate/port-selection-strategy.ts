@@ -96,7 +96,9 @@ export abstract class PortSelectionStrategy {
   }
 
   protected getTrunkMembers() {
-    return this.device.config.getTrunkPortMembers(this.selection.linkAgg.trunkNumber).filter(portNumber => portNumber !== undefined);
+    return this.device.config
+      .getTrunkPortMembers(this.selection.linkAgg.trunkNumber)
+      .filter(portNumber => portNumber !== undefined);
   }
 
   /** Once the tap or the change that caused it has been dealt with. */
@@ -110,6 +112,9 @@ export abstract class PortSelectionStrategy {
   }
 
   private hasSelectionChanged(previous?: readonly number[]) {
-    return previous?.length !== this.selectedPortNumbers?.length || !previous?.every(portNumber => this.selectedPortNumberMapping.has(portNumber));
+    return (
+      previous?.length !== this.selectedPortNumbers?.length ||
+      !previous?.every(portNumber => this.selectedPortNumberMapping.has(portNumber))
+    );
   }
 }

@@ -41,14 +41,23 @@ export class PortTile {
       place.isLabelAtBottom && 'label-at-bottom',
       place.hasSpacing && 'port-spacing',
     );
-    this.contentClass = classes('ethernet-port-content', look.contentClass, look.icon, look.isEmpty && 'ethernet-port-empty');
+    this.contentClass = classes(
+      'ethernet-port-content',
+      look.contentClass,
+      look.icon,
+      look.isEmpty && 'ethernet-port-empty',
+    );
     this.text = look.text ?? '';
     // Most labels are numbers, which no catalogue has.
     this.label = Number(port.portLabel) ? port.portLabel : TranslateSingleton.translateIfReady(port.portLabel);
     const color = port.getPortLabelColor();
     this.labelColor = color === BLACK ? null : color;
-    this.labelSecondary = look.hasWanLabel ? TranslateSingleton.translateIfReady('device-details.ethernet-ports.port-labels.wan') : null;
-    this.name = [port.defaultName, port.getName(), ...(look.description ?? []), this.labelSecondary].filter(Boolean).join(', ');
+    this.labelSecondary = look.hasWanLabel
+      ? TranslateSingleton.translateIfReady('device-details.ethernet-ports.port-labels.wan')
+      : null;
+    this.name = [port.defaultName, port.getName(), ...(look.description ?? []), this.labelSecondary]
+      .filter(Boolean)
+      .join(', ');
     this.isPressed = look.isOn ?? isSelected;
   }
 }

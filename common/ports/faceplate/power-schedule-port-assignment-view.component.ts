@@ -14,7 +14,9 @@ import { AssignToAll, PortAssignmentViewBase } from './port-assignment-view-base
     @if (!isReadonly) {
       <div class="all">
         @for (all of getAssignToAll(); track all.label) {
-          <button type="button" class="link-text" [disabled]="all.isDisabled" (click)="all.assign()">{{ all.label | translate }}</button>
+          <button type="button" class="link-text" [disabled]="all.isDisabled" (click)="all.assign()">
+            {{ all.label | translate }}
+          </button>
         }
       </div>
     }
@@ -48,8 +50,16 @@ export class PowerSchedulePortAssignmentViewComponent extends PortAssignmentView
   protected getAssignToAll(): AssignToAll[] {
     const ports = this.changeablePorts;
     return [
-      { label: 'power-schedule.port-assignment.menu-selector.clear', isDisabled: !ports.some(({ usePoeSchedule }) => usePoeSchedule), assign: () => this.assignToAll(false) },
-      { label: 'power-schedule.port-assignment.menu-selector.all-selected', isDisabled: ports.every(({ usePoeSchedule }) => usePoeSchedule), assign: () => this.assignToAll(true) },
+      {
+        label: 'power-schedule.port-assignment.menu-selector.clear',
+        isDisabled: !ports.some(({ usePoeSchedule }) => usePoeSchedule),
+        assign: () => this.assignToAll(false),
+      },
+      {
+        label: 'power-schedule.port-assignment.menu-selector.all-selected',
+        isDisabled: ports.every(({ usePoeSchedule }) => usePoeSchedule),
+        assign: () => this.assignToAll(true),
+      },
     ];
   }
 
@@ -59,6 +69,10 @@ export class PowerSchedulePortAssignmentViewComponent extends PortAssignmentView
   }
 
   private get changeablePorts() {
-    return this.poeDevices.flatMap(device => this.findRecord(device)!.getPoeSchedulePortMappings().filter(({ isPoeScheduleAllowed }) => isPoeScheduleAllowed));
+    return this.poeDevices.flatMap(device =>
+      this.findRecord(device)!
+        .getPoeSchedulePortMappings()
+        .filter(({ isPoeScheduleAllowed }) => isPoeScheduleAllowed),
+    );
   }
 }

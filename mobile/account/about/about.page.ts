@@ -10,9 +10,14 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
   selector: 'app-about',
   imports: [PAGE_PARTS],
   template: `
-    <header><app-header [headerOptions]="{ headerTitleKey: 'about.title', backButtonDefaultHref: '/site-list' }" /></header>
+    <header>
+      <app-header [headerOptions]="{ headerTitleKey: 'about.title', backButtonDefaultHref: '/site-list' }" />
+    </header>
     <ion-content>
-      <p>{{ 'about.text-app-version.before' | translate }} <strong>{{ version | translate }}</strong> {{ 'about.text-app-version.after' | translate }}</p>
+      <p>
+        {{ 'about.text-app-version.before' | translate }} <strong>{{ version | translate }}</strong>
+        {{ 'about.text-app-version.after' | translate }}
+      </p>
       <app-section-separator text="about.label-legal" />
       <ul role="list" class="rows">
         @for (document of documents; track document.address) {
@@ -41,7 +46,9 @@ export class AboutPage {
   private readonly phoneBrowser = inject(PhoneBrowser);
   private readonly translateService = inject(TranslateService);
 
-  protected readonly version = inject(PlatformService).isMobileOnBrowser ? 'about.version-in-browser' : appVersion.version;
+  protected readonly version = inject(PlatformService).isMobileOnBrowser
+    ? 'about.version-in-browser'
+    : appVersion.version;
   protected readonly documents = [
     { label: 'about.link-end-user-license', address: 'terms-url' },
     { label: 'about.link-data-privacy-policy', address: 'privacy-url' },

@@ -38,7 +38,9 @@ export class CheckConfirmationEmailPage {
     replace: { email: { text: this.username, className: 'text-bold' } },
     rowSeparator: 'paragraph',
   };
-  protected readonly resendLinks = toTextLinks(inject(TranslateService).instant('confirm-sign-up.resend-links'), () => this.resendEmail());
+  protected readonly resendLinks = toTextLinks(inject(TranslateService).instant('confirm-sign-up.resend-links'), () =>
+    this.resendEmail(),
+  );
   protected loginInProgress = false;
   protected errorMessage = '';
   private resendEmailInProgress = false;
@@ -87,10 +89,18 @@ export class CheckConfirmationEmailPage {
     this.resendEmailInProgress = true;
     const { promotionalOffers } = this.loginService;
     try {
-      await firstValueFrom(this.tessupClientService.resendSignUp(this.username, this.password, this.countryCode, { promotionalOffers }));
-      this.notificationDisplayService.showNotification({ messageKey: 'confirm-sign-up.resent-success-text', delayedHide: true });
+      await firstValueFrom(
+        this.tessupClientService.resendSignUp(this.username, this.password, this.countryCode, { promotionalOffers }),
+      );
+      this.notificationDisplayService.showNotification({
+        messageKey: 'confirm-sign-up.resent-success-text',
+        delayedHide: true,
+      });
     } catch {
-      this.notificationDisplayService.showNotification({ messageKey: 'confirm-sign-up.resent-failure-text', delayedHide: true });
+      this.notificationDisplayService.showNotification({
+        messageKey: 'confirm-sign-up.resent-failure-text',
+        delayedHide: true,
+      });
     } finally {
       this.resendEmailInProgress = false;
     }

@@ -52,13 +52,20 @@ export class CreateAccountPage {
   private readonly translateService = inject(TranslateService);
 
   protected readonly form = new FormGroup({
-    adminUsernameControl: new FormControl(this.loginService.username ?? '', { nonNullable: true, validators: CustomValidators.getEmailValidation() }),
+    adminUsernameControl: new FormControl(this.loginService.username ?? '', {
+      nonNullable: true,
+      validators: CustomValidators.getEmailValidation(),
+    }),
     adminPasswordControl: new FormControl(this.loginService.password ?? '', { nonNullable: true }),
   });
   protected readonly keyboardShown = toSignal(inject(KeyboardService).keyboardShown);
   protected readonly description: string[] = this.translateService.instant('account-create-login.description');
   protected readonly promoLinks = this.linksOf('promo', () => this.open('oskarn-privacy-url'));
-  protected readonly termsLinks = this.linksOf('terms', () => this.open('terms-url'), () => this.open('privacy-url'));
+  protected readonly termsLinks = this.linksOf(
+    'terms',
+    () => this.open('terms-url'),
+    () => this.open('privacy-url'),
+  );
   protected readonly signInLinks = this.linksOf('have-account', () => this.signIn());
 
   protected countryItems: FormItemDef<CountryEnum>[] = [];

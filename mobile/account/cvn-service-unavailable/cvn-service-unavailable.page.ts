@@ -17,7 +17,11 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
   selector: 'app-cvn-service-unavailable',
   imports: [PAGE_PARTS, EmptyStateComponent],
   template: `
-    <header><app-header [headerOptions]="{ headerTitleKey: theme() === lightTheme ? 'title.main' : '', hideBackButton: true }" /></header>
+    <header>
+      <app-header
+        [headerOptions]="{ headerTitleKey: theme() === lightTheme ? 'title.main' : '', hideBackButton: true }"
+      />
+    </header>
     <ion-content>
       <app-empty-state iconClass="qv-web-no" title="service-unavailable.title-mobile">
         @for (message of messages; track $index) {

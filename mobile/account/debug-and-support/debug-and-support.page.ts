@@ -35,8 +35,12 @@ export class DebugAndSupportPage {
   private readonly isOnDevice = inject(PlatformService).isMobileOnDevice;
 
   protected readonly customId = this.configService.getCustomEnvironment().id;
-  protected readonly environments = this.configService.getAvailableEnvironments().map(({ id, label }): RadioItem<string> => ({ id, value: id, label }));
-  protected readonly version = this.isOnDevice ? `${appVersion.version} (${appVersion.buildVersion})` : 'Version not available, running out of the web';
+  protected readonly environments = this.configService
+    .getAvailableEnvironments()
+    .map(({ id, label }): RadioItem<string> => ({ id, value: id, label }));
+  protected readonly version = this.isOnDevice
+    ? `${appVersion.version} (${appVersion.buildVersion})`
+    : 'Version not available, running out of the web';
   protected environmentId?: string;
   protected configText = '';
   /** What the screen opened with. */
@@ -51,7 +55,10 @@ export class DebugAndSupportPage {
 
   protected get hasChanges() {
     if (!this.opening.environmentId) return false;
-    return this.environmentId !== this.opening.environmentId || (this.environmentId === this.customId && this.configText !== this.opening.configText);
+    return (
+      this.environmentId !== this.opening.environmentId ||
+      (this.environmentId === this.customId && this.configText !== this.opening.configText)
+    );
   }
 
   protected leave() {
@@ -73,10 +80,18 @@ export class DebugAndSupportPage {
     await this.loadingSpinnerService.present('global-common.loading');
     try {
       const attachment = await this.supportPackageService.getSupportPackage('support');
-      await this.phoneEmail.compose({ to: [recipient], subject, body: escapeMarkup(subject), attachments: [attachment] });
+      await this.phoneEmail.compose({
+        to: [recipient],
+        subject,
+        body: escapeMarkup(subject),
+        attachments: [attachment],
+      });
     } catch (error) {
       this.logger.error(`Could not send the support package: ${describeError(error)}`);
-      const messageKey = error instanceof MissingEmailAccount ? 'This phone has no e-mail account: set one up in Mail.' : 'global-common-errors.operation-failed';
+      const messageKey =
+        error instanceof MissingEmailAccount
+          ? 'This phone has no e-mail account: set one up in Mail.'
+          : 'global-common-errors.operation-failed';
       this.notificationDisplayService.showNotification({ messageKey, delayedHide: true });
     } finally {
       await this.loadingSpinnerService.dismiss();
@@ -84,7 +99,10 @@ export class DebugAndSupportPage {
   }
 
   private async readChoice() {
-    const [{ id }, text] = await Promise.all([this.configService.getEnvironment(), new Promise<string>(resolve => this.configService.getConfigText(resolve))]);
+    const [{ id }, text] = await Promise.all([
+      this.configService.getEnvironment(),
+      new Promise<string>(resolve => this.configService.getConfigText(resolve)),
+    ]);
     this.openWith(id, text);
   }
 

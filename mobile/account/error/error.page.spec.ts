@@ -11,11 +11,19 @@ describe('ErrorPage', () => {
 
   it.each([
     ['an error', error, 'Till is no longer connected', 'qv-radios-no'],
-    ['what a reload leaves of an error', structuredClone({ ...error }), 'global-common-errors.unexpected-system-error', 'qv-alert'],
+    [
+      'what a reload leaves of an error',
+      structuredClone({ ...error }),
+      'global-common-errors.unexpected-system-error',
+      'qv-alert',
+    ],
     ['nothing', undefined, 'global-common-errors.unexpected-system-error', 'qv-alert'],
   ])('explains %s', (_, state, message, iconClass) => {
     TestBed.configureTestingModule({
-      providers: [provideTranslateService(), { provide: Router, useValue: { currentNavigation: () => ({ extras: { state: { error: state } } }) } }],
+      providers: [
+        provideTranslateService(),
+        { provide: Router, useValue: { currentNavigation: () => ({ extras: { state: { error: state } } }) } },
+      ],
     });
     expect(TestBed.runInInjectionContext(() => new ErrorPage())).toMatchObject({ message, iconClass });
   });

@@ -54,7 +54,10 @@ export class ForgetPasswordPage {
 
   protected readonly emailMaxLength = CustomValidators.EMAIL_MAX_LENGTH;
   protected readonly getEmailErrorStr = CustomValidators.getEmailErrorStr;
-  protected readonly emailControl = new FormControl(inject(LoginService).username ?? '', { nonNullable: true, validators: CustomValidators.getEmailValidation() });
+  protected readonly emailControl = new FormControl(inject(LoginService).username ?? '', {
+    nonNullable: true,
+    validators: CustomValidators.getEmailValidation(),
+  });
   protected error?: string;
   protected success = false;
   protected inProgress = false;

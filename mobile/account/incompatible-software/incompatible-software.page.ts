@@ -35,7 +35,11 @@ export class IncompatibleSoftwarePage {
     backButtonDefaultHref: '/site-list',
     moreMenuOptions: {
       canShowOptions: this.isAboutSite,
-      menuItems: ACTIONS.map(({ label, route }, index) => ({ id: String(index), label: this.translateService.instant(label), route })),
+      menuItems: ACTIONS.map(({ label, route }, index) => ({
+        id: String(index),
+        label: this.translateService.instant(label),
+        route,
+      })),
     },
   };
 

@@ -24,7 +24,13 @@ const PROGRESS_TEXT = 'account-create-login.toast-login-text';
 
 @Component({
   selector: 'app-login',
-  imports: [PAGE_PARTS, AccountFrameComponent, CredentialsFormComponent, SocialGesturesDirective, TextWithLinksComponent],
+  imports: [
+    PAGE_PARTS,
+    AccountFrameComponent,
+    CredentialsFormComponent,
+    SocialGesturesDirective,
+    TextWithLinksComponent,
+  ],
   templateUrl: './login.page.html',
   styles: `
     #create-account-login-page-forgot-password-link {
@@ -47,16 +53,32 @@ export class LoginPage implements OnDestroy {
   private readonly credentials = viewChild.required(CredentialsFormComponent);
 
   protected readonly form = new FormGroup({
-    adminUsernameControl: new FormControl(this.loginService.username ?? '', { nonNullable: true, validators: CustomValidators.getEmailValidation() }),
-    adminPasswordControl: new FormControl(this.loginService.password ?? '', { nonNullable: true, validators: Validators.required }),
+    adminUsernameControl: new FormControl(this.loginService.username ?? '', {
+      nonNullable: true,
+      validators: CustomValidators.getEmailValidation(),
+    }),
+    adminPasswordControl: new FormControl(this.loginService.password ?? '', {
+      nonNullable: true,
+      validators: Validators.required,
+    }),
   });
-  protected readonly signUpLinks = toTextLinks(this.translateService.instant('account-create-login.links-sign-up'), () => this.createAccount());
+  protected readonly signUpLinks = toTextLinks(
+    this.translateService.instant('account-create-login.links-sign-up'),
+    () => this.createAccount(),
+  );
   protected loginInProgress = false;
   protected errorMessage = '';
 
   /** All four on the title, in any order, open the screen for support. */
-  protected readonly titleGestures: GestureOptions[] = [{ name: 'tap' }, { name: 'doubleTap' }, { name: 'press' }, { name: 'swipe' }];
-  private readonly seenTitleGestures = new Set<'titleClick' | 'titleLongPress' | 'titleLeftSwipe' | 'titleRightSwipe'>();
+  protected readonly titleGestures: GestureOptions[] = [
+    { name: 'tap' },
+    { name: 'doubleTap' },
+    { name: 'press' },
+    { name: 'swipe' },
+  ];
+  private readonly seenTitleGestures = new Set<
+    'titleClick' | 'titleLongPress' | 'titleLeftSwipe' | 'titleRightSwipe'
+  >();
 
   constructor() {
     inject(ThemingService).enableDarkTheme();
@@ -127,7 +149,8 @@ export class LoginPage implements OnDestroy {
     const loginUrl = router.url;
     const open = async () => this.navController.navigateRoot(redirectUrl);
     const isOpen = await open().catch(() => false);
-    if (!isOpen && redirectUrl !== '/site-list' && router.url === loginUrl && !router.getCurrentNavigation()) await this.navController.navigateRoot('/site-list');
+    if (!isOpen && redirectUrl !== '/site-list' && router.url === loginUrl && !router.getCurrentNavigation())
+      await this.navController.navigateRoot('/site-list');
   }
 
   private get redirectUrl() {

@@ -6,7 +6,16 @@ import { GestureOptions, SocialGesturesDirective } from './social-gestures.direc
 @Component({
   imports: [SocialGesturesDirective],
   template: `
-    <h1 appSocialGestures [gestureOpts]="gestures" (tap)="seen.push('tap')" (doubleTap)="seen.push('doubleTap')" (press)="seen.push('press ' + $event)" (swipe)="seen.push($event.swipeType + ' ' + $event.dirX)">Title</h1>
+    <h1
+      appSocialGestures
+      [gestureOpts]="gestures"
+      (tap)="seen.push('tap')"
+      (doubleTap)="seen.push('doubleTap')"
+      (press)="seen.push('press ' + $event)"
+      (swipe)="seen.push($event.swipeType + ' ' + $event.dirX)"
+    >
+      Title
+    </h1>
   `,
 })
 class TitlePage {
@@ -37,7 +46,8 @@ describe('SocialGesturesDirective', () => {
   }
 
   function drag(...places: number[]) {
-    const at = (type: string, clientX: number) => new MouseEvent(type, { clientX, clientY: 0, bubbles: true, button: 0 });
+    const at = (type: string, clientX: number) =>
+      new MouseEvent(type, { clientX, clientY: 0, bubbles: true, button: 0 });
     title.dispatchEvent(at('mousedown', places[0]));
     for (const place of places) {
       document.dispatchEvent(at('mousemove', place));

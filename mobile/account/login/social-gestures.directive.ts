@@ -28,7 +28,12 @@ const SWIPE_PX = 15;
 /** Tells taps, double taps, presses and swipes on any element apart. */
 @Directive({
   selector: '[appSocialGestures]',
-  host: { '(pointerdown)': 'onPointerDown()', '(pointerup)': 'onPointerUp()', '(pointercancel)': 'onPointerUp()', '(click)': 'onClick($event)' },
+  host: {
+    '(pointerdown)': 'onPointerDown()',
+    '(pointerup)': 'onPointerUp()',
+    '(pointercancel)': 'onPointerUp()',
+    '(click)': 'onClick($event)',
+  },
 })
 export class SocialGesturesDirective {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -123,7 +128,8 @@ export class SocialGesturesDirective {
     const { deltaX, deltaY } = detail;
     const { direction = ['left', 'right'], reportInterval = 'live' } = this.gestures().get('swipe')!;
     if (Math.abs(deltaX) < SWIPE_PX && Math.abs(deltaY) < SWIPE_PX) return;
-    if ((reportInterval === 'start' && this.hasReported) || (reportInterval === 'end' && swipeType === 'moving')) return;
+    if ((reportInterval === 'start' && this.hasReported) || (reportInterval === 'end' && swipeType === 'moving'))
+      return;
     this.hasReported = true;
     const dirX = Math.abs(deltaX) > SWIPE_PX ? (deltaX > 0 ? 'right' : 'left') : undefined;
     const dirY = Math.abs(deltaY) > SWIPE_PX ? (deltaY > 0 ? 'down' : 'up') : undefined;

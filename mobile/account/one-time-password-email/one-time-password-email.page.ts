@@ -20,5 +20,8 @@ export class OneTimePasswordEmailPage extends OneTimePasswordPageBase {
     description: 'one-time-password-email.description',
     buttonLabel: 'one-time-password.button-label',
   };
-  protected readonly linkWithText = this.sentence('one-time-password-email.start-over-description', () => void this.navController.navigateForward('/one-time-password'));
+  protected readonly linkWithText = this.sentence(
+    'one-time-password-email.start-over-description',
+    () => void this.navController.navigateForward('/one-time-password'),
+  );
 }

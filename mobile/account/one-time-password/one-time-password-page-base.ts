@@ -50,6 +50,9 @@ export abstract class OneTimePasswordPageBase {
   }
 
   protected sentence(key: string, onclick: () => void) {
-    return { text: this.translateService.instant(key) as string, links: toTextLinks(this.translateService.instant(`${key}-links`), onclick) };
+    return {
+      text: this.translateService.instant(key) as string,
+      links: toTextLinks(this.translateService.instant(`${key}-links`), onclick),
+    };
   }
 }

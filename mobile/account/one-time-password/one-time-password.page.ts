@@ -20,5 +20,8 @@ export class OneTimePasswordPage extends OneTimePasswordPageBase {
     description: 'one-time-password.description',
     buttonLabel: 'one-time-password.button-label',
   };
-  protected readonly linkWithText = this.sentence('one-time-password.recover-email-description', () => void this.navController.navigateForward('/recovery-email'));
+  protected readonly linkWithText = this.sentence(
+    'one-time-password.recover-email-description',
+    () => void this.navController.navigateForward('/recovery-email'),
+  );
 }

@@ -28,7 +28,13 @@ import { AccountFrameComponent } from '../account-frame.component';
         [errorMsg]="getEmailErrorStr(email.errors)"
         [formControl]="email"
       />
-      <app-button-square [id]="pageName + '-primary-button'" type="primary" title="recovery-email.button-label" [disabled]="email.invalid" (buttonClick)="continue()" />
+      <app-button-square
+        [id]="pageName + '-primary-button'"
+        type="primary"
+        title="recovery-email.button-label"
+        [disabled]="email.invalid"
+        (buttonClick)="continue()"
+      />
     </app-account-frame>
   `,
 })
@@ -41,14 +47,19 @@ export class RecoveryEmailPage {
   protected readonly pageName = 'app-recovery-email';
   protected readonly emailMaxLength = CustomValidators.EMAIL_MAX_LENGTH;
   protected readonly getEmailErrorStr = CustomValidators.getEmailErrorStr;
-  protected readonly email = new FormControl('', { nonNullable: true, validators: CustomValidators.getEmailValidation() });
+  protected readonly email = new FormControl('', {
+    nonNullable: true,
+    validators: CustomValidators.getEmailValidation(),
+  });
   private isGoingOn = false;
 
   /** Goes on whatever the answer: it must not tell which addresses are on file. */
   protected async continue() {
     if (this.isGoingOn) return;
     this.isGoingOn = true;
-    this.securityService.mfaLost(this.loginService.username ?? '', this.email.value).subscribe({ error: error => this.logger.error(describeError(error)) });
+    this.securityService
+      .mfaLost(this.loginService.username ?? '', this.email.value)
+      .subscribe({ error: error => this.logger.error(describeError(error)) });
     await this.navController.navigateForward('/one-time-password-email');
     this.isGoingOn = false;
   }

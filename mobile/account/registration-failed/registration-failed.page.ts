@@ -13,8 +13,17 @@ import { AccountFrameComponent } from '../account-frame.component';
       <i aria-hidden="true" class="large-icon qv-web-no"></i>
       <p class="description">{{ 'registration-failed.text-top' | translate }}</p>
       <p class="description">{{ 'registration-failed.text-bottom' | translate }}</p>
-      <app-button-square id="registration-failed-try-again-button" type="primary" title="initial-setup-buttons.try-again" (buttonClick)="tryAgain()" />
-      <app-button-square id="registration-failed-contact-support-button" title="initial-setup-buttons.contact-support" (buttonClick)="contactSupport()" />
+      <app-button-square
+        id="registration-failed-try-again-button"
+        type="primary"
+        title="initial-setup-buttons.try-again"
+        (buttonClick)="tryAgain()"
+      />
+      <app-button-square
+        id="registration-failed-contact-support-button"
+        title="initial-setup-buttons.contact-support"
+        (buttonClick)="contactSupport()"
+      />
     </app-account-frame>
   `,
 })

@@ -19,7 +19,9 @@ const LEAVE_APPLICATION_PRIORITY = 10;
   selector: 'app-yorb-unsupported-user',
   imports: [PAGE_PARTS, FormattedTextComponent],
   template: `
-    <header id="yorb-unsupported-user-page-header"><app-header [headerOptions]="{ headerTitleKey: 'title.main', hideBackButton: true }" /></header>
+    <header id="yorb-unsupported-user-page-header">
+      <app-header [headerOptions]="{ headerTitleKey: 'title.main', hideBackButton: true }" />
+    </header>
     <ion-content id="yorb-unsupported-user-page-content">
       <app-page-header title="yorb.unsupported-mobile.title" />
       @if (organisation) {
@@ -30,7 +32,12 @@ const LEAVE_APPLICATION_PRIORITY = 10;
       <p class="under-heading text-bold word-wrap">{{ portalUrl() }}</p>
     </ion-content>
     <footer class="ion-padding-horizontal">
-      <app-button-square type="primary" id="yorb-unsupported-user-sign-out-button" title="account-management.sign-out-link" (buttonClick)="signOut()" />
+      <app-button-square
+        type="primary"
+        id="yorb-unsupported-user-sign-out-button"
+        title="account-management.sign-out-link"
+        (buttonClick)="signOut()"
+      />
     </footer>
   `,
 })
@@ -46,7 +53,11 @@ export class YorbUnsupportedUserPage {
     const phoneApp = inject(PhoneApp);
     inject(ThemingService).enableLightTheme();
     // nothing lies below this page
-    injectShownScreen().whileShown(() => platformService.getPlatform().backButton.subscribeWithPriority(LEAVE_APPLICATION_PRIORITY, () => void phoneApp.exit()));
+    injectShownScreen().whileShown(() =>
+      platformService
+        .getPlatform()
+        .backButton.subscribeWithPriority(LEAVE_APPLICATION_PRIORITY, () => void phoneApp.exit()),
+    );
     inject(YorbAccountDatasource)
       .getOnce()
       .pipe(takeUntilDestroyed())
@@ -54,7 +65,10 @@ export class YorbUnsupportedUserPage {
         next: container => {
           const { currentUserAccount, name } = container.getYorbAccount();
           const bold = (text = '') => ({ text, className: TEXT_BOLD_CLASS });
-          this.organisation = { textTemplate: 'yorb.unsupported-mobile.label-organization', replace: { entityName: bold(currentUserAccount?.email), organizationName: bold(name) } };
+          this.organisation = {
+            textTemplate: 'yorb.unsupported-mobile.label-organization',
+            replace: { entityName: bold(currentUserAccount?.email), organizationName: bold(name) },
+          };
         },
         error: () => undefined,
       });

@@ -33,20 +33,30 @@ export class AlertActionsService {
     this.combinedAlertDatasource.suspendPeriodical();
     // another site may be open by the time of the answer
     const siteId = this.selectedSiteService.getSelectedId();
-    const request = this.deviceStackDatasource.getOnce({ handleError: true }).pipe(switchMap(stacks => this.deviceStackDatasource.update(withDetectedTopology(stacks, alert), { siteId })));
+    const request = this.deviceStackDatasource
+      .getOnce({ handleError: true })
+      .pipe(switchMap(stacks => this.deviceStackDatasource.update(withDetectedTopology(stacks, alert), { siteId })));
     const isDone = await this.carryOut(alert, request);
     this.combinedAlertDatasource.resumePeriodical();
     if (isDone) this.combinedAlertDatasource.forceRefresh();
   }
 
   async confirmChangeOfUplinkType(alert: Alert) {
-    const isDone = await this.carryOut(alert, this.inventoryDatasource.confirmUplinkConnectionType(alert.getFirstDeviceId() ?? ''));
+    const isDone = await this.carryOut(
+      alert,
+      this.inventoryDatasource.confirmUplinkConnectionType(alert.getFirstDeviceId() ?? ''),
+    );
     if (isDone) this.combinedAlertDatasource.forceRefresh();
   }
 
   async answerSiteTakeover(alert: Alert, isAccepted: boolean): Promise<boolean> {
     const takeover = this.yorbTakeoverDatasource;
-    const isDone = await this.carryOut(alert, isAccepted ? takeover.acceptMspTakeoverRequest([this.selectedSiteService.getSelectedId() ?? '']) : takeover.denyMspTakeoverRequest());
+    const isDone = await this.carryOut(
+      alert,
+      isAccepted
+        ? takeover.acceptMspTakeoverRequest([this.selectedSiteService.getSelectedId() ?? ''])
+        : takeover.denyMspTakeoverRequest(),
+    );
     this.combinedAlertDatasource.forceRefresh();
     return isDone;
   }

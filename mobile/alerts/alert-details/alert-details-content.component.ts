@@ -57,12 +57,22 @@ export class AlertDetailsContentComponent {
   readonly confirmSiteTakeover = output<boolean>();
 
   protected readonly AlertTypeEnum = AlertTypeEnum;
-  protected readonly replaceLinks = computed(() => [{ id: 'linkReplace', text: this.translate('alert-details.link-replace') as string, onclick: (path: string) => void this.navController.navigateForward(path) }]);
+  protected readonly replaceLinks = computed(() => [
+    {
+      id: 'linkReplace',
+      text: this.translate('alert-details.link-replace') as string,
+      onclick: (path: string) => void this.navController.navigateForward(path),
+    },
+  ]);
 
   protected readonly description = computed(() => {
     const { type } = this.alert();
     // the one has a section of its own, the other says nothing without its names
-    if (type === AlertTypeEnum.NEW_SOFTWARE_AVAILABLE || (type === AlertTypeEnum.YORB_TAKEOVER_REQUEST && !this.takeover())) return '';
+    if (
+      type === AlertTypeEnum.NEW_SOFTWARE_AVAILABLE ||
+      (type === AlertTypeEnum.YORB_TAKEOVER_REQUEST && !this.takeover())
+    )
+      return '';
     const { yorbName, yorbUserName } = this.takeover() ?? {};
     this.language();
     return this.alertFormatter.getDescription(this.alert(), { yorbName, yorbUserName });
@@ -70,14 +80,19 @@ export class AlertDetailsContentComponent {
   protected readonly causes = computed(() => this.getTexts(this.alert().causes));
   protected readonly solutions = computed(() => (this.alert().isActive ? this.getSolutions() : []));
   protected readonly isAppUpdate = computed(() => this.alert().type?.getView() === AlertViewKindEnum.appUpdate);
-  protected readonly isPowerFault = computed(() => [this.alert().type, this.alert().category].includes(AlertTypeEnum.POE_PSE_FAULT));
+  protected readonly isPowerFault = computed(() =>
+    [this.alert().type, this.alert().category].includes(AlertTypeEnum.POE_PSE_FAULT),
+  );
 
   /** Where the gateway that an alert tells of can be replaced, by whoever may do so. */
   protected getReplacePath() {
     const { type } = this.alert();
     const deviceId = this.alert().getFirstDeviceId();
     const isGateway = !!deviceId && deviceId === this.capabilitiesService.configuredGatewayDeviceId;
-    const isOffered = isGateway && !!type?.getAdditionalSolution() && this.permissionsService.has(ApiSitePermission.ReplaceDeviceExecuteAll);
+    const isOffered =
+      isGateway &&
+      !!type?.getAdditionalSolution() &&
+      this.permissionsService.has(ApiSitePermission.ReplaceDeviceExecuteAll);
     return isOffered ? sitePath(this.siteId, 'inventory', 'replace-gateway', deviceId) : undefined;
   }
 
@@ -94,7 +109,10 @@ export class AlertDetailsContentComponent {
     return this.replacePipe.transform(
       // a step that names a power is of no use without it
       this.getTexts(solutions).filter(text => minimumInputPowerInWatts || !text.includes(MINIMUM_POWER)),
-      { [MINIMUM_POWER]: minimumInputPowerInWatts?.getFormattedStr().replace(' ', '\u00a0'), meltroviVantrelDomain: this.translate('domain-name') },
+      {
+        [MINIMUM_POWER]: minimumInputPowerInWatts?.getFormattedStr().replace(' ', '\u00a0'),
+        meltroviVantrelDomain: this.translate('domain-name'),
+      },
     );
   }
 

@@ -24,7 +24,8 @@ import { AlertsSourceService } from './alerts-source.service';
 
 const alertOf = (id: string, more: AlertRecord = {}) => new Alert({ id, type: 'deviceDown', ...more });
 const listOf = (...ids: string[]) => new AlertList(ids.map(id => alertOf(id)));
-const numbers = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, index) => String(first + index));
+const numbers = (first: number, last: number) =>
+  Array.from({ length: last - first + 1 }, (_, index) => String(first + index));
 
 describe('the details of alerts', () => {
   const alerts = new Subject<AlertList | undefined>();
@@ -123,8 +124,16 @@ describe('the details of alerts', () => {
 
   it('shows what is wrong with the stack or device it was opened for', () => {
     const { ready } = open('', { entityId: 'e', filterEntity: 'For Rack' });
-    const about = (id: string, alertTypeProperties: AlertProperties, clearedTime?: number) => alertOf(id, { alertTypeProperties, clearedTime });
-    alerts.next(new AlertList([about('stack', { stackId: 'e' }), about('device', { devices: [{}, { deviceId: 'e' }] }), about('other', { stackId: 'f' }), about('cleared', { stackId: 'e' }, 1)]));
+    const about = (id: string, alertTypeProperties: AlertProperties, clearedTime?: number) =>
+      alertOf(id, { alertTypeProperties, clearedTime });
+    alerts.next(
+      new AlertList([
+        about('stack', { stackId: 'e' }),
+        about('device', { devices: [{}, { deviceId: 'e' }] }),
+        about('other', { stackId: 'f' }),
+        about('cleared', { stackId: 'e' }, 1),
+      ]),
+    );
     expect(ready()).toEqual(['stack', 'device']);
   });
 
@@ -134,11 +143,23 @@ describe('the details of alerts', () => {
     [NavigationEntityKind.WAN, 'w', 'Fibre', { wanId: 'w', wanName: 'Fibre' }],
     [NavigationEntityKind.DEVICE, 'd', 'A, B', { devices: [{ deviceId: 'd', deviceName: 'A' }, { deviceName: 'B' }] }],
     [NavigationEntityKind.SITE, '1', 'Hotel', { siteId: '2', siteName: 'Camp' }],
-  ])('names the %s that an alert comes from', (alertSourceType, alertSourceId, alertSourceName, alertTypeProperties) => {
-    expect(TestBed.inject(AlertsSourceService).getAlertSourceRouting(alertOf('', { alertTypeProperties }))).toEqual({ alertSourceType, alertSourceId, alertSourceName });
-  });
+  ])(
+    'names the %s that an alert comes from',
+    (alertSourceType, alertSourceId, alertSourceName, alertTypeProperties) => {
+      expect(TestBed.inject(AlertsSourceService).getAlertSourceRouting(alertOf('', { alertTypeProperties }))).toEqual({
+        alertSourceType,
+        alertSourceId,
+        alertSourceName,
+      });
+    },
+  );
 
-  const STACK = { id: 's', desiredRedundancyTopology: 'ring', activeAlerts: [{ id: 'a', type: 'deviceDown' }], deviceStackMembers: [] };
+  const STACK = {
+    id: 's',
+    desiredRedundancyTopology: 'ring',
+    activeAlerts: [{ id: 'a', type: 'deviceDown' }],
+    deviceStackMembers: [],
+  };
   it.each([
     ['takes over how a stack is cabled', of({}), 'chain', true],
     ['can be confirmed again when that failed', throwError(() => undefined), 'chain', false],
@@ -149,8 +170,16 @@ describe('the details of alerts', () => {
     stacks.update.mockReturnValue(updated);
     const alert = alertOf('a', { alertTypeProperties: { detectedStackRedundancyTopology } });
     await TestBed.inject(AlertActionsService).acknowledgeStackTopology(alert);
-    expect([alert.isActionRequested, datasource.forceRefresh.mock.calls.length, datasource.resumePeriodical.mock.calls.length]).toEqual([isDone, Number(isDone), 1]);
-    if (isDone) expect([stacks.update.mock.calls[0][0].prepareData(), read.findStack('s')?.prepareData()]).toMatchObject([{ desiredRedundancyTopology: 'chain' }, { desiredRedundancyTopology: 'ring' }]);
+    expect([
+      alert.isActionRequested,
+      datasource.forceRefresh.mock.calls.length,
+      datasource.resumePeriodical.mock.calls.length,
+    ]).toEqual([isDone, Number(isDone), 1]);
+    if (isDone)
+      expect([stacks.update.mock.calls[0][0].prepareData(), read.findStack('s')?.prepareData()]).toMatchObject([
+        { desiredRedundancyTopology: 'chain' },
+        { desiredRedundancyTopology: 'ring' },
+      ]);
   });
 
   it('takes no second answer while the first is under way, whatever is read meanwhile', async () => {

@@ -117,13 +117,16 @@ export class AlertDetailsPage implements OnDestroy {
   }
 
   private describe() {
-    for (const alert of this.alertList ?? []) alert.descriptionExtended = this.alertFormatter.getDescriptionExtended(alert);
+    for (const alert of this.alertList ?? [])
+      alert.descriptionExtended = this.alertFormatter.getDescriptionExtended(alert);
   }
 
   private wait(isWaiting: boolean) {
     if (isWaiting === this.isWaiting) return;
     this.isWaiting = isWaiting;
-    void (isWaiting ? this.loadingSpinnerService.present('global-common.loading') : this.loadingSpinnerService.dismiss());
+    void (isWaiting
+      ? this.loadingSpinnerService.present('global-common.loading')
+      : this.loadingSpinnerService.dismiss());
   }
 
   private moveWindow() {

@@ -68,39 +68,99 @@ export class AlertInformationComponent {
   protected readonly fields = computed((): InformationField[] => {
     this.language();
     const { severity, domainId, domainName, stackId, devicesData, raisedTime, clearedTime, duration } = this.alert();
-    const { alertSourceName, alertSourceType, alertSourceId } = this.alertsSourceService.getAlertSourceRouting(this.alert());
+    const { alertSourceName, alertSourceType, alertSourceId } = this.alertsSourceService.getAlertSourceRouting(
+      this.alert(),
+    );
     const seconds = duration?.getDurationInSecond();
     return [
-      { id: 'alertSeverityField', label: 'security.threats.details.label-severity', text: severity.getStr(), iconClassWithColor: severity.getIconClassWithColor() },
-      { id: 'alertSourceField', label: 'alert-details.label-source', text: alertSourceName, open: this.getWayTo(alertSourceType, alertSourceId) },
-      ...(domainId ? [{ id: 'alert-details-domain', label: 'alert-details.label-domain', text: domainName, open: this.getWayTo(NavigationEntityKind.DOMAIN, domainId) }] : []),
+      {
+        id: 'alertSeverityField',
+        label: 'security.threats.details.label-severity',
+        text: severity.getStr(),
+        iconClassWithColor: severity.getIconClassWithColor(),
+      },
+      {
+        id: 'alertSourceField',
+        label: 'alert-details.label-source',
+        text: alertSourceName,
+        open: this.getWayTo(alertSourceType, alertSourceId),
+      },
+      ...(domainId
+        ? [
+            {
+              id: 'alert-details-domain',
+              label: 'alert-details.label-domain',
+              text: domainName,
+              open: this.getWayTo(NavigationEntityKind.DOMAIN, domainId),
+            },
+          ]
+        : []),
       ...(stackId && devicesData.length
         ? this.getMemberFields(stackId)
-        : [{ id: 'alert-details-reported', label: 'alert-details.label-reported', text: raisedTime.getFormattedDateTimeStr() }]),
-      ...(clearedTime ? [{ id: 'alert-details-cleared', label: 'alert-details.label-cleared', text: clearedTime.getFormattedDateTimeStr() }] : []),
+        : [
+            {
+              id: 'alert-details-reported',
+              label: 'alert-details.label-reported',
+              text: raisedTime.getFormattedDateTimeStr(),
+            },
+          ]),
+      ...(clearedTime
+        ? [
+            {
+              id: 'alert-details-cleared',
+              label: 'alert-details.label-cleared',
+              text: clearedTime.getFormattedDateTimeStr(),
+            },
+          ]
+        : []),
       ...(seconds === undefined
         ? []
-        : [{ id: 'alert-details-elapsed-time', label: 'alert-details.label-elapsed-time', text: DateTimeFormatter.getHumanReadableDuration(seconds, this.pluralService, DURATION_PARTS) }]),
+        : [
+            {
+              id: 'alert-details-elapsed-time',
+              label: 'alert-details.label-elapsed-time',
+              text: DateTimeFormatter.getHumanReadableDuration(seconds, this.pluralService, DURATION_PARTS),
+            },
+          ]),
     ];
   });
 
   private getMemberFields(stackId: string): InformationField[] {
     const { devicesData, raisedTime, isActive } = this.alert();
     const members = [...devicesData].sort((a, b) => compareComparableNullsLast(a.deviceStackRole, b.deviceStackRole));
-    const anchorProps = isActive ? { routerLink: this.inventoryNavigationService.getDeviceStackDetailsPath(stackId) } : undefined;
+    const anchorProps = isActive
+      ? { routerLink: this.inventoryNavigationService.getDeviceStackDetailsPath(stackId) }
+      : undefined;
     return [
-      { id: 'alert-details-affected-members', label: 'alert-details.label-affected-members', items: members.map(member => ({ text: this.withRole(member, member.deviceName || member.deviceId), anchorProps })) },
-      { id: 'alert-details-reported-members', label: 'alert-details.label-reported', items: members.map(member => ({ text: this.withRole(member, (member.raisedTime ?? raisedTime).getFormattedDateTimeStr()) })) },
+      {
+        id: 'alert-details-affected-members',
+        label: 'alert-details.label-affected-members',
+        items: members.map(member => ({
+          text: this.withRole(member, member.deviceName || member.deviceId),
+          anchorProps,
+        })),
+      },
+      {
+        id: 'alert-details-reported-members',
+        label: 'alert-details.label-reported',
+        items: members.map(member => ({
+          text: this.withRole(member, (member.raisedTime ?? raisedTime).getFormattedDateTimeStr()),
+        })),
+      },
     ];
   }
 
   /** "(Conductor) Rack 1" */
   private withRole({ deviceStackRole }: AlertDeviceData, text = '') {
-    return deviceStackRole ? AppLocale.inBrackets(this.translateService.instant(deviceStackRole.getStr()) as string, { after: text }) : text;
+    return deviceStackRole
+      ? AppLocale.inBrackets(this.translateService.instant(deviceStackRole.getStr()) as string, { after: text })
+      : text;
   }
 
   /** What a cleared alert came from may be gone. */
   private getWayTo(kind: NavigationEntityKind, id: string) {
-    return this.alert().isActive && this.navigationService.hasEntityScreen(kind, id) ? () => this.navigationService.navigateToEntity(kind, id) : undefined;
+    return this.alert().isActive && this.navigationService.hasEntityScreen(kind, id)
+      ? () => this.navigationService.navigateToEntity(kind, id)
+      : undefined;
   }
 }

@@ -22,10 +22,20 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
       <app-warning-row padding="" [useDefaultIconColor]="false" [text]="text" />
     }
     @if (alert().isActive) {
-      <ion-button fill="clear" data-testid="view-software-link" (click)="navController.navigateForward(softwareUpdatePath)">{{ 'alert-details.software-update.manage-software-updates-link' | translate }}</ion-button>
+      <ion-button
+        fill="clear"
+        data-testid="view-software-link"
+        (click)="navController.navigateForward(softwareUpdatePath)"
+        >{{ 'alert-details.software-update.manage-software-updates-link' | translate }}</ion-button
+      >
     }
     @if (alert().isCleared && alert().maintenanceInfo?.totalDeviceCount) {
-      <ion-button fill="clear" data-testid="view-devices-link" (click)="navigationService.navigateToInventory('device-list')">{{ 'software-update.view-devices-link' | translate }}</ion-button>
+      <ion-button
+        fill="clear"
+        data-testid="view-devices-link"
+        (click)="navigationService.navigateToInventory('device-list')"
+        >{{ 'software-update.view-devices-link' | translate }}</ion-button
+      >
     }
   `,
   styles: `
@@ -73,7 +83,9 @@ export class AlertSoftwareUpdateComponent {
     this.language();
     return {
       textTemplate: `alert-details.software-update.${maintenanceInfo.hasBeenRescheduled ? 'update-rescheduled' : 'automatic-update'}-banner-message`,
-      replace: { dateTime: bold(this.maintenanceFormatter.getPlannedInstallationDateCalendarFormatted(maintenanceInfo)) },
+      replace: {
+        dateTime: bold(this.maintenanceFormatter.getPlannedInstallationDateCalendarFormatted(maintenanceInfo)),
+      },
     };
   });
 }

@@ -29,9 +29,14 @@ export class AlertsListPage {
 
   private readonly alertFilterDef = injectNavigationState<{ alertFilter: AlertFilterDef }>().alertFilter;
   protected readonly alertFilter = this.alertFilterDef && new AlertEntityFilter(this.alertFilterDef);
-  protected readonly headerOptions = { headerTitleKey: 'alerts-list.title', backButtonDefaultHref: `/${inject(NavigationService).getBaseRoute()}home` };
+  protected readonly headerOptions = {
+    headerTitleKey: 'alerts-list.title',
+    backButtonDefaultHref: `/${inject(NavigationService).getBaseRoute()}home`,
+  };
   alertsList?: Alert[];
-  protected readonly reading = injectShownScreen().read(this.combinedAlertDatasource, list => this.takeIn(list.getSortedAlertList()));
+  protected readonly reading = injectShownScreen().read(this.combinedAlertDatasource, list =>
+    this.takeIn(list.getSortedAlertList()),
+  );
 
   openDetails({ id }: Alert) {
     const state = this.alertFilterDef && { alertFilter: this.alertFilterDef };
@@ -41,6 +46,10 @@ export class AlertsListPage {
   /** While the alerts are the same ones, each keeps its place and only takes on what is new about it. */
   private takeIn(sorted: Alert[]) {
     const alerts = this.alertFilter?.applyFilter(sorted) ?? sorted;
-    if (alerts.length !== this.alertsList?.length || RestDatasource.refreshData(this.alertsList, alerts, ['title'], true)) this.alertsList = [...alerts];
+    if (
+      alerts.length !== this.alertsList?.length ||
+      RestDatasource.refreshData(this.alertsList, alerts, ['title'], true)
+    )
+      this.alertsList = [...alerts];
   }
 }

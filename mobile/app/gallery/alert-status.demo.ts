@@ -2,7 +2,8 @@ import { Component } from '@angular/core';
 import { Alert } from '@common/alerts/alert';
 import { AlertStatusComponent } from '@mobile/blocks/alert-status.component';
 
-const alert = (severity: string, stackId?: string) => new Alert({ id: severity, type: 'deviceDown', severity, alertTypeProperties: { stackId } });
+const alert = (severity: string, stackId?: string) =>
+  new Alert({ id: severity, type: 'deviceDown', severity, alertTypeProperties: { stackId } });
 
 @Component({
   selector: 'app-alert-status-demo',

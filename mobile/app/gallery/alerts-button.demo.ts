@@ -7,8 +7,13 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { of } from 'rxjs';
 
 function alertsOf(severity: string, count: number) {
-  const alerts = Array.from({ length: count }, (_, id) => Alert.fromReply({ id: String(id), type: 'deviceDown', severity }));
-  return { provide: CombinedAlertDatasource, useValue: { getPeriodicallyNonNull: () => of(new AlertList(alerts.filter(alert => !!alert))) } };
+  const alerts = Array.from({ length: count }, (_, id) =>
+    Alert.fromReply({ id: String(id), type: 'deviceDown', severity }),
+  );
+  return {
+    provide: CombinedAlertDatasource,
+    useValue: { getPeriodicallyNonNull: () => of(new AlertList(alerts.filter(alert => !!alert))) },
+  };
 }
 
 const TEMPLATE = `<app-header [headerOptions]="{ headerTitleKey: 'Home', hasAlertsButton: true, alwaysShowAlerts: true, hideBackButton: true }" />`;
@@ -16,13 +21,28 @@ const TEMPLATE = `<app-header [headerOptions]="{ headerTitleKey: 'Home', hasAler
 @Component({ selector: 'app-no-alerts', imports: [HeaderComponent], template: TEMPLATE, providers: [alertsOf('', 0)] })
 class NoAlertsComponent {}
 
-@Component({ selector: 'app-info-alerts', imports: [HeaderComponent], template: TEMPLATE, providers: [alertsOf(ApiAlertSeverity.Info, 1)] })
+@Component({
+  selector: 'app-info-alerts',
+  imports: [HeaderComponent],
+  template: TEMPLATE,
+  providers: [alertsOf(ApiAlertSeverity.Info, 1)],
+})
 class InfoAlertsComponent {}
 
-@Component({ selector: 'app-minor-alerts', imports: [HeaderComponent], template: TEMPLATE, providers: [alertsOf(ApiAlertSeverity.Minor, 12)] })
+@Component({
+  selector: 'app-minor-alerts',
+  imports: [HeaderComponent],
+  template: TEMPLATE,
+  providers: [alertsOf(ApiAlertSeverity.Minor, 12)],
+})
 class MinorAlertsComponent {}
 
-@Component({ selector: 'app-major-alerts', imports: [HeaderComponent], template: TEMPLATE, providers: [alertsOf(ApiAlertSeverity.Major, 120)] })
+@Component({
+  selector: 'app-major-alerts',
+  imports: [HeaderComponent],
+  template: TEMPLATE,
+  providers: [alertsOf(ApiAlertSeverity.Major, 120)],
+})
 class MajorAlertsComponent {}
 
 @Component({

@@ -8,7 +8,11 @@ import { AllowedClientsAllowListComponent } from '@mobile/blocks/allow-list/allo
 import { ExtendAllowListSearchComponent } from '@mobile/blocks/allow-list/extend-allow-list-search.component';
 import { NEVER, Observable, of, startWith } from 'rxjs';
 
-const CLIENTS = ['Camera in the yard', 'Printer in the hall', 'Till'].map((clientName, at) => ({ clientName, macAddress: `02:00:00:00:00:0${at}`, isWatchlisted: at === 1 }));
+const CLIENTS = ['Camera in the yard', 'Printer in the hall', 'Till'].map((clientName, at) => ({
+  clientName,
+  macAddress: `02:00:00:00:00:0${at}`,
+  isWatchlisted: at === 1,
+}));
 
 /** A list that is kept nowhere else. */
 @Injectable()
@@ -43,7 +47,14 @@ class FullList extends AllowedClientsAllowListBaseService {
   }
 
   override getRemoveFromAllowListObservable({ id }: AllowListClient) {
-    return of(new AllowListResponse({ allowedClients: CLIENTS.filter(({ macAddress }) => macAddress !== id && this.allowList.allowedClients.some(client => client.id === macAddress)) }));
+    return of(
+      new AllowListResponse({
+        allowedClients: CLIENTS.filter(
+          ({ macAddress }) =>
+            macAddress !== id && this.allowList.allowedClients.some(client => client.id === macAddress),
+        ),
+      }),
+    );
   }
 
   goToExtendAllowList() {}
@@ -75,7 +86,12 @@ class Search extends ExtendAllowListSearchService {
 class SearchWithFinds extends Search {
   constructor() {
     super();
-    this.allowListDatasource.found = { isExtendAllowListEnabled: true, availableClients: CLIENTS, allowedClients: [{ macAddress: '02:00:00:00:00:09' }], maxAllowedClients: 2 };
+    this.allowListDatasource.found = {
+      isExtendAllowListEnabled: true,
+      availableClients: CLIENTS,
+      allowedClients: [{ macAddress: '02:00:00:00:00:09' }],
+      maxAllowedClients: 2,
+    };
   }
 }
 

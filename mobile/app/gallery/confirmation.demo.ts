@@ -16,11 +16,17 @@ import { PopoverController } from '@mobile/shell/popover-controller';
 export default class ConfirmationDemo {
   private readonly popoverController = inject(PopoverController);
 
-  protected readonly long = 'Der Standort und alle Einstellungen seiner Geräte werden unwiderruflich gelöscht. Geben Sie {{code}} ein, um fortzufahren.';
+  protected readonly long =
+    'Der Standort und alle Einstellungen seiner Geräte werden unwiderruflich gelöscht. Geben Sie {{code}} ein, um fortzufahren.';
 
   protected async confirm(message: string) {
-    const buttonItems = [{ id: 'cancel', text: 'popup-confirm.button-cancel' }, { id: 'remove', text: 'Remove' }];
-    const popover = await this.popoverController.create(SiteAdministrationConfirmationComponent.withPopoverContent({ title: 'Confirmation', message, buttonItems }));
+    const buttonItems = [
+      { id: 'cancel', text: 'popup-confirm.button-cancel' },
+      { id: 'remove', text: 'Remove' },
+    ];
+    const popover = await this.popoverController.create(
+      SiteAdministrationConfirmationComponent.withPopoverContent({ title: 'Confirmation', message, buttonItems }),
+    );
     await popover.present();
   }
 }

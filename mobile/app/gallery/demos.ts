@@ -28,19 +28,23 @@ export const DEMOS: Record<string, Demo> = {
   'app-popups, app-more-menu-pop-over': () => import('./popups.demo'),
   'lib-ethernet-ports-panel: models': () => import('./faceplates.demo'),
   'lib-ethernet-ports-panel, lib-ethernet-ports-view: modes': () => import('./faceplate-modes.demo'),
-  'lib-network-assignment-port-view, lib-power-schedule-port-assignment-view, lib-wan-network-assignment-port-view': () => import('./port-assignment.demo'),
+  'lib-network-assignment-port-view, lib-power-schedule-port-assignment-view, lib-wan-network-assignment-port-view':
+    () => import('./port-assignment.demo'),
   'app-allowed-clients-allow-list, app-extend-allow-list-search': () => import('./allow-list.demo'),
   'app-site-administration-confirmation, app-update-required': () => import('./confirmation.demo'),
   'app-home-tile, app-carousel': () => import('./home.demo'),
   'app-health-overview, app-health-graph': () => import('./health-graph.demo'),
   'app-site-list-item, app-status-breakdown': () => import('./site-list-item.demo'),
-  'app-device-description, app-device-poe-summary, app-port-mirroring-activated, lib-device-topology': () => import('./device-blocks.demo'),
+  'app-device-description, app-device-poe-summary, app-port-mirroring-activated, lib-device-topology': () =>
+    import('./device-blocks.demo'),
   'app-authentication-servers, app-nas-ip': () => import('./radius-servers.demo'),
-  'app-application-pie-chart, app-application-pie-chart-tiny, app-application-list, app-basic-bar-chart, app-summary-traffic-counter': () => import('./usage.demo'),
+  'app-application-pie-chart, app-application-pie-chart-tiny, app-application-list, app-basic-bar-chart, app-summary-traffic-counter':
+    () => import('./usage.demo'),
   'app-long-list': () => import('./long-list.demo'),
   'app-color-picker': () => import('./color-picker.demo'),
   'app-ip-address-assignment': () => import('./ip-address-assignment.demo'),
   'app-detected-device-list, app-search-status, app-added-devices': () => import('./found-devices.demo'),
   'app-alert-status': () => import('./alert-status.demo'),
-  'app-schedule-selector, app-schedule-day-details, app-schedule-days, app-schedule-operating-hours, lib-schedule-summary': () => import('./schedules.demo'),
+  'app-schedule-selector, app-schedule-day-details, app-schedule-days, app-schedule-operating-hours, lib-schedule-summary':
+    () => import('./schedules.demo'),
 };

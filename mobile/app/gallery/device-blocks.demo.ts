@@ -9,13 +9,25 @@ import { PortMirroringActivatedComponent } from '@mobile/devices/port-mirroring-
 
 import { demoDevice } from './faceplate-devices';
 
-const FACTS: DeviceReply = { macAddress: 'd2:4e:20:e1:f2:aa', serialNumber: 'V4LTXL652', sku: 'EU', deviceSoftwareVersion: '3.3.2', health: 'good' };
+const FACTS: DeviceReply = {
+  macAddress: 'd2:4e:20:e1:f2:aa',
+  serialNumber: 'V4LTXL652',
+  sku: 'EU',
+  deviceSoftwareVersion: '3.3.2',
+  health: 'good',
+};
 const POWER: DeviceReply = { poePseNominalPowerInWatts: 320, poePseConsumedPowerInMilliWatts: 41_300 };
-const withAlert = (type?: ApiAlertType) => demoDevice(ApiDeviceModel.WN24P, { ...POWER, activeAlerts: type && [{ id: type, type, severity: 'major' }] });
+const withAlert = (type?: ApiAlertType) =>
+  demoDevice(ApiDeviceModel.WN24P, { ...POWER, activeAlerts: type && [{ id: type, type, severity: 'major' }] });
 
 @Component({
   selector: 'app-device-blocks-demo',
-  imports: [DeviceDescriptionComponent, DevicePoeSummaryComponent, DeviceTopologyComponent, PortMirroringActivatedComponent],
+  imports: [
+    DeviceDescriptionComponent,
+    DevicePoeSummaryComponent,
+    DeviceTopologyComponent,
+    PortMirroringActivatedComponent,
+  ],
   template: `
     @for (device of devices; track device) {
       <app-device-description [device]="device" />
@@ -33,5 +45,9 @@ export default class DeviceBlocksDemo {
     demoDevice(ApiDeviceModel.VG5, { ...FACTS, deviceRole: 'gateway', health: 'fair', operationalState: 'updating' }),
     demoDevice(ApiDeviceModel.WN48P, { ...FACTS, deviceStackRole: 'conductor', health: 'poor', status: 'down' }),
   ];
-  protected readonly powered = [withAlert(), withAlert(ApiAlertType.PoePsePortDenied), withAlert(ApiAlertType.PoePseFault)];
+  protected readonly powered = [
+    withAlert(),
+    withAlert(ApiAlertType.PoePsePortDenied),
+    withAlert(ApiAlertType.PoePseFault),
+  ];
 }

@@ -3,12 +3,31 @@ import type { EthernetPortReply } from '@common/ports/ethernet-port-status';
 import { DEVICE_MODELS } from '@common/wire/device-models';
 import { ApiDeviceModel, ApiDeviceType } from '@common/wire/devices';
 
-const UP: EthernetPortReply = { isLinkUp: true, speed: 'mbps1000', duplex: 'full', health: 'good', downstreamThroughputInBitsPerSecond: 4_200_000, upstreamThroughputInBitsPerSecond: 870_000 };
-const POWER: EthernetPortReply = { ...UP, isPoeSupported: true, isProvidingPower: true, powerProvidedInMilliwatts: 7_400, negotiatedPoeClass: '802.3af Class 3' };
+const UP: EthernetPortReply = {
+  isLinkUp: true,
+  speed: 'mbps1000',
+  duplex: 'full',
+  health: 'good',
+  downstreamThroughputInBitsPerSecond: 4_200_000,
+  upstreamThroughputInBitsPerSecond: 870_000,
+};
+const POWER: EthernetPortReply = {
+  ...UP,
+  isPoeSupported: true,
+  isProvidingPower: true,
+  powerProvidedInMilliwatts: 7_400,
+  negotiatedPoeClass: '802.3af Class 3',
+};
 
 /** One port of each kind; a faceplate repeats them. */
 const KINDS: EthernetPortReply[] = [
-  { ...POWER, directlyConnectedDeviceModel: ApiDeviceModel.VA64, directlyConnectedDeviceId: 'ap', directlyConnectedDeviceName: 'Lobby', name: 'Lobby' },
+  {
+    ...POWER,
+    directlyConnectedDeviceModel: ApiDeviceModel.VA64,
+    directlyConnectedDeviceId: 'ap',
+    directlyConnectedDeviceName: 'Lobby',
+    name: 'Lobby',
+  },
   UP,
   POWER,
   {},
@@ -16,7 +35,13 @@ const KINDS: EthernetPortReply[] = [
   { ...UP, isLoopDetected: true },
   { userDeactivated: true },
   { ...UP, isVoiceClientConnected: true },
-  { ...UP, trunkNumber: 3, directlyConnectedDeviceModel: ApiDeviceModel.TM24, directlyConnectedDeviceId: 'sw', directlyConnectedDeviceName: 'Cellar' },
+  {
+    ...UP,
+    trunkNumber: 3,
+    directlyConnectedDeviceModel: ApiDeviceModel.TM24,
+    directlyConnectedDeviceId: 'sw',
+    directlyConnectedDeviceName: 'Cellar',
+  },
   { ...UP, trunkNumber: 3 },
   { isPoeSupported: true, poePseStatus: 'fault' },
   { ...POWER, health: 'poor' },
@@ -26,7 +51,9 @@ const KINDS: EthernetPortReply[] = [
   {},
 ];
 
-export const FACEPLATE_MODELS = (Object.keys(DEVICE_MODELS) as ApiDeviceModel[]).filter(model => DEVICE_MODELS[model]!.ports.ethernetPortsCount > 1);
+export const FACEPLATE_MODELS = (Object.keys(DEVICE_MODELS) as ApiDeviceModel[]).filter(
+  model => DEVICE_MODELS[model]!.ports.ethernetPortsCount > 1,
+);
 
 export function demoDevice(model: ApiDeviceModel, more: DeviceReply = {}): InventoryDevice {
   const { ports, type } = DEVICE_MODELS[model]!;
@@ -41,7 +68,11 @@ export function demoDevice(model: ApiDeviceModel, more: DeviceReply = {}): Inven
       customMappingTaggedWiredNetworkIds: index % 3 ? [] : ['guests'],
       capabilities: { cableTest: !isSfp, wan: type === ApiDeviceType.Gateway },
       maxSpeed: isSfp ? 'gbps10' : 'mbps1000',
-      ...(isSfp ? (index % 2 ? { ...UP, isUplink: true, sfpSupportLevel: 'supported' } : {}) : KINDS[index % KINDS.length]),
+      ...(isSfp
+        ? index % 2
+          ? { ...UP, isUplink: true, sfpSupportLevel: 'supported' }
+          : {}
+        : KINDS[index % KINDS.length]),
       ...(isWan && { ...UP, isUplink: true, personality: 'wan', wan: { id: 'wan' } }),
     };
   });

@@ -22,7 +22,10 @@ const POINT = { deviceModel: ApiDeviceModel.VA64E, deviceType: ApiDeviceType.Acc
 })
 export default class FoundDevicesDemo {
   protected readonly devices = [
-    ...IgnoredPotentialDevice.from({ ...POINT, id: '1', serialNumber: 'V4LTXL6521' }, ApiDeviceIgnoredReason.DeviceAlreadyInASite),
+    ...IgnoredPotentialDevice.from(
+      { ...POINT, id: '1', serialNumber: 'V4LTXL6521' },
+      ApiDeviceIgnoredReason.DeviceAlreadyInASite,
+    ),
     new PotentialDevice({ ...POINT, id: '2', serialNumber: 'V4LTXL6522' }),
     new PotentialDeviceStack({
       availableDeviceStackId: '3',

@@ -41,6 +41,8 @@ export default class GalleryPage {
 
   private async load(wanted: string) {
     const chosen = Object.entries(DEMOS).filter(([name]) => name.includes(wanted));
-    this.demos.set(await Promise.all(chosen.map(async ([name, load]) => ({ name, component: (await load()).default }))));
+    this.demos.set(
+      await Promise.all(chosen.map(async ([name, load]) => ({ name, component: (await load()).default }))),
+    );
   }
 }

@@ -10,7 +10,12 @@ import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component'
     <app-header [headerOptions]="page" />
     <app-header [headerOptions]="page" [formGroup]="valid" />
     <app-header [headerOptions]="page" [editionStatus]="{ isEdited: true, isValid: false }" />
-    <app-header [headerOptions]="{ headerTitleKey: 'Geräteinstallationsassistent und Netzwerkeinstellungen', backButtonDefaultHref: '/gallery' }" />
+    <app-header
+      [headerOptions]="{
+        headerTitleKey: 'Geräteinstallationsassistent und Netzwerkeinstellungen',
+        backButtonDefaultHref: '/gallery',
+      }"
+    />
   `,
 })
 export default class HeaderDemo {

@@ -12,10 +12,19 @@ const NOW = Math.floor(Date.now() / 1000 / PERIOD) * PERIOD;
 
 /** A day that goes down twice, with an hour of which nothing is known. */
 const historicalScore = Array.from({ length: 96 }, (_, index) => {
-  const score = Math.round(Math.max(8, 95 - 70 * Math.exp(-((index - 40) ** 2) / 30) - 45 * Math.exp(-((index - 75) ** 2) / 60)));
+  const score = Math.round(
+    Math.max(8, 95 - 70 * Math.exp(-((index - 40) ** 2) / 30) - 45 * Math.exp(-((index - 75) ** 2) / 60)),
+  );
   const isKnown = index < 18 || index > 22;
   const scoreSeverity = score >= 67 ? 'good' : score >= 34 ? 'fair' : 'poor';
-  return { sampleTime: NOW - (96 - index) * PERIOD, healthScore: { score, scoreSeverity: isKnown ? scoreSeverity : 'none', conditionsCount: isKnown ? Math.round((100 - score) / 12) : 0 } };
+  return {
+    sampleTime: NOW - (96 - index) * PERIOD,
+    healthScore: {
+      score,
+      scoreSeverity: isKnown ? scoreSeverity : 'none',
+      conditionsCount: isKnown ? Math.round((100 - score) / 12) : 0,
+    },
+  };
 });
 
 @Component({
@@ -23,9 +32,13 @@ const historicalScore = Array.from({ length: 96 }, (_, index) => {
   imports: [HealthGraphComponent, HealthOverviewCard],
   template: `
     <div class="card dark-theme"><app-health-overview [healthOverviewData]="overview" [alertsStatus]="alerts" /></div>
-    <div class="card dark-theme"><app-health-overview [healthOverviewData]="overview" [alertsStatus]="alerts" [isSimpleView]="true" /></div>
+    <div class="card dark-theme">
+      <app-health-overview [healthOverviewData]="overview" [alertsStatus]="alerts" [isSimpleView]="true" />
+    </div>
     <div class="card dark-theme"><app-health-overview [healthOverviewData]="unknown" [alertsStatus]="noAlerts" /></div>
-    <div class="strip"><app-health-graph [graphConfig]="config" [graphData]="data" [(selectedTimestamp)]="selected" /></div>
+    <div class="strip">
+      <app-health-graph [graphConfig]="config" [graphData]="data" [(selectedTimestamp)]="selected" />
+    </div>
     <output>{{ selected() }}</output>
   `,
   styles: `
@@ -45,7 +58,12 @@ const historicalScore = Array.from({ length: 96 }, (_, index) => {
   `,
 })
 export default class HealthGraphDemo {
-  protected readonly overview = DashboardOverview.getHealthOverview({ currentScore: { score: 88, scoreSeverity: 'good' }, scoreTrend: 'increasing', samplePeriodSeconds: PERIOD, historicalScore });
+  protected readonly overview = DashboardOverview.getHealthOverview({
+    currentScore: { score: 88, scoreSeverity: 'good' },
+    scoreTrend: 'increasing',
+    samplePeriodSeconds: PERIOD,
+    historicalScore,
+  });
   protected readonly unknown = DashboardOverview.getHealthOverview();
   protected readonly alerts = new AlertCounters({ activeMajorAlertsCount: 2, activeInfoAlertsCount: 1 });
   protected readonly noAlerts = new AlertCounters();

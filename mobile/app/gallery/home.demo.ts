@@ -4,11 +4,24 @@ import { CarouselComponent } from '@mobile/blocks/carousel.component';
 import { HomeTileComponent, HomeTileOptions } from '@mobile/blocks/home/home-tile.component';
 
 const PICTURES = '/assets/img/home-page';
-const counts = [2, 3, 31].map((count, severityValue) => ({ count, severityValue, iconClass: [HealthSeverityEnum.POOR, HealthSeverityEnum.FAIR, HealthSeverityEnum.GOOD][severityValue].getIconClassWithColor() }));
+const counts = [2, 3, 31].map((count, severityValue) => ({
+  count,
+  severityValue,
+  iconClass: [HealthSeverityEnum.POOR, HealthSeverityEnum.FAIR, HealthSeverityEnum.GOOD][
+    severityValue
+  ].getIconClassWithColor(),
+}));
 
 const TILES: Omit<HomeTileOptions, 'onClick'>[][] = [
   [
-    { id: 'a', icon: 'qv-cluster', label: 'Online Devices', backgroundImage: `${PICTURES}/inventory.png`, statusBreakdown: counts, contents: [{ id: '1', count: 12, totalCount: 345 }] },
+    {
+      id: 'a',
+      icon: 'qv-cluster',
+      label: 'Online Devices',
+      backgroundImage: `${PICTURES}/inventory.png`,
+      statusBreakdown: counts,
+      contents: [{ id: '1', count: 12, totalCount: 345 }],
+    },
     {
       id: 'b',
       icon: 'qv-client',
@@ -20,10 +33,30 @@ const TILES: Omit<HomeTileOptions, 'onClick'>[][] = [
         { id: '2', count: 178, icon: 'qv-wire' },
       ],
     },
-    { id: 'c', icon: 'qv-applications', label: 'Figures to come', backgroundImage: `${PICTURES}/applications.png`, contents: [] },
-    { id: 'd', icon: 'qv-old-lock', label: '', backgroundImage: `${PICTURES}/threats.png`, contents: [{ id: '1', count: '', label: 'security.threats.text-threat-management-disabled' }] },
+    {
+      id: 'c',
+      icon: 'qv-applications',
+      label: 'Figures to come',
+      backgroundImage: `${PICTURES}/applications.png`,
+      contents: [],
+    },
+    {
+      id: 'd',
+      icon: 'qv-old-lock',
+      label: '',
+      backgroundImage: `${PICTURES}/threats.png`,
+      contents: [{ id: '1', count: '', label: 'security.threats.text-threat-management-disabled' }],
+    },
   ],
-  [{ id: 'e', icon: 'qv-applications', label: 'Transferred in 24hrs', backgroundImage: `${PICTURES}/applications.png`, contents: [{ id: '1', count: '1.23', units: 'TB' }] }],
+  [
+    {
+      id: 'e',
+      icon: 'qv-applications',
+      label: 'Transferred in 24hrs',
+      backgroundImage: `${PICTURES}/applications.png`,
+      contents: [{ id: '1', count: '1.23', units: 'TB' }],
+    },
+  ],
 ];
 
 @Component({

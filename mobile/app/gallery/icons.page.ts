@@ -4,7 +4,8 @@ import { SvgIconComponent } from '@common/blocks/svg-icon.component';
 
 import { GalleryFrameComponent } from './gallery-frame.component';
 
-const FAMILIES = 'badges business chart compliance controls core device document emoji floorplan form health illustrations location logos misc navigation office platform port priority severity site social sort status technology ui_controls user';
+const FAMILIES =
+  'badges business chart compliance controls core device document emoji floorplan form health illustrations location logos misc navigation office platform port priority severity site social sort status technology ui_controls user';
 
 /** Every glyph of the icon font, and every picture that enumerations name. */
 @Component({
@@ -15,13 +16,19 @@ const FAMILIES = 'badges business chart compliance controls core device document
       <h2>{{ glyphs().length }} glyphs</h2>
       <div class="grid">
         @for (glyph of glyphs(); track glyph) {
-          <figure><i aria-hidden="true" [class]="glyph"></i><figcaption>{{ glyph }}</figcaption></figure>
+          <figure>
+            <i aria-hidden="true" [class]="glyph"></i>
+            <figcaption>{{ glyph }}</figcaption>
+          </figure>
         }
       </div>
       <h2>{{ pictures().length }} pictures, each also as dark_…</h2>
       <div class="grid">
         @for (picture of pictures(); track picture) {
-          <figure><lib-svg-icon [name]="picture" /><figcaption>{{ picture }}</figcaption></figure>
+          <figure>
+            <lib-svg-icon [name]="picture" />
+            <figcaption>{{ picture }}</figcaption>
+          </figure>
         }
       </div>
     </app-gallery-frame>
@@ -60,8 +67,14 @@ export default class IconsPage {
   }
 
   private async read() {
-    const [styles, ...sprites] = await Promise.all(['fonts/icons.css', ...FAMILIES.split(' ').map(family => `icons/${family}.svg`)].map(async file => (await fetch(`assets/${file}`)).text()));
+    const [styles, ...sprites] = await Promise.all(
+      ['fonts/icons.css', ...FAMILIES.split(' ').map(family => `icons/${family}.svg`)].map(async file =>
+        (await fetch(`assets/${file}`)).text(),
+      ),
+    );
     this.glyphs.set([...styles.matchAll(/\.(qv-[\w-]+)::/g)].map(([, name]) => name));
-    this.pictures.set(sprites.flatMap(sprite => [...sprite.matchAll(/<symbol id="(\w+)"/g)].map(([, name]) => name as SvgIconName)));
+    this.pictures.set(
+      sprites.flatMap(sprite => [...sprite.matchAll(/<symbol id="(\w+)"/g)].map(([, name]) => name as SvgIconName)),
+    );
   }
 }

@@ -7,10 +7,27 @@ import { InlineEditListComponent } from '@mobile/blocks/fields/inline-edit-list.
   selector: 'app-inline-edit-list-demo',
   imports: [FormsModule, InlineEditListComponent],
   template: `
-    <app-inline-edit-list placeholder="Domain name" [listMaxSize]="5" [itemValueMaxLength]="63" [validatorFn]="isDomain" [(ngModel)]="domains" />
-    <app-inline-edit-list placeholder="IP address" inputmode="ip-address" [listMaxSize]="5" [itemValueMaxLength]="15" [(ngModel)]="addresses" />
+    <app-inline-edit-list
+      placeholder="Domain name"
+      [listMaxSize]="5"
+      [itemValueMaxLength]="63"
+      [validatorFn]="isDomain"
+      [(ngModel)]="domains"
+    />
+    <app-inline-edit-list
+      placeholder="IP address"
+      inputmode="ip-address"
+      [listMaxSize]="5"
+      [itemValueMaxLength]="15"
+      [(ngModel)]="addresses"
+    />
     <app-inline-edit-list placeholder="Full" [listMaxSize]="2" [ngModel]="['one.example.com', 'two.example.com']" />
-    <app-inline-edit-list placeholder="Domain names, read-only" [listMaxSize]="5" [readonly]="true" [(ngModel)]="domains" />
+    <app-inline-edit-list
+      placeholder="Domain names, read-only"
+      [listMaxSize]="5"
+      [readonly]="true"
+      [(ngModel)]="domains"
+    />
   `,
 })
 export default class InlineEditListDemo {

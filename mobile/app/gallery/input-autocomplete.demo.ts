@@ -2,7 +2,11 @@ import { Component, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { InputAutocompleteComponent } from '@mobile/blocks/fields/input-autocomplete.component';
 
-const PLACES = ['Bahnhofstrasse 1, Zürich', 'Bahnhofplatz 10, Bern', 'Verwaltungsgebäude der Industriellen Betriebe, Bahnhofstrasse 120a, St. Gallen'];
+const PLACES = [
+  'Bahnhofstrasse 1, Zürich',
+  'Bahnhofplatz 10, Bern',
+  'Verwaltungsgebäude der Industriellen Betriebe, Bahnhofstrasse 120a, St. Gallen',
+];
 
 /** Type "ba", or anything else to find nothing. */
 @Component({
@@ -10,8 +14,22 @@ const PLACES = ['Bahnhofstrasse 1, Zürich', 'Bahnhofplatz 10, Bern', 'Verwaltun
   imports: [FormsModule, InputAutocompleteComponent],
   host: { style: 'display: block' },
   template: `
-    <app-input-autocomplete fid="gallery-empty" [textOptions]="texts" [suggestions]="suggestions()" [showSpinner]="isSearching()" (searchChange)="search($event)" />
-    <app-input-autocomplete fid="gallery-filled" errorMsg="Must be a valid location." [textOptions]="texts" [suggestions]="suggestions()" [showSpinner]="isSearching()" [(ngModel)]="place" (searchChange)="search($event)" />
+    <app-input-autocomplete
+      fid="gallery-empty"
+      [textOptions]="texts"
+      [suggestions]="suggestions()"
+      [showSpinner]="isSearching()"
+      (searchChange)="search($event)"
+    />
+    <app-input-autocomplete
+      fid="gallery-filled"
+      errorMsg="Must be a valid location."
+      [textOptions]="texts"
+      [suggestions]="suggestions()"
+      [showSpinner]="isSearching()"
+      [(ngModel)]="place"
+      (searchChange)="search($event)"
+    />
     <app-input-autocomplete fid="gallery-readonly" [textOptions]="texts" [readonly]="true" [(ngModel)]="place" />
   `,
 })

@@ -8,10 +8,21 @@ import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component
   host: { style: 'display: block' },
   template: `
     <app-input-field label="Email" inputmode="email" [maxCount]="100" />
-    <app-input-field label="Site name" placeholder="Where is it?" [maxCount]="20" [formControl]="name" defaultValue="Headquarters" />
+    <app-input-field
+      label="Site name"
+      placeholder="Where is it?"
+      [maxCount]="20"
+      [formControl]="name"
+      defaultValue="Headquarters"
+    />
     <app-input-field label="Password" type="password" [formControl]="password" />
     <app-input-field label="Email" errorMsg="The email address is not properly formatted." />
-    <app-input-field label="IP address" inputmode="ip-address" [formControl]="address" [errorMsg]="address.invalid ? 'This field is required.' : ''" />
+    <app-input-field
+      label="IP address"
+      inputmode="ip-address"
+      [formControl]="address"
+      [errorMsg]="address.invalid ? 'This field is required.' : ''"
+    />
     <app-input-field label="Read only" [readonly]="true" [formControl]="name" />
     <app-input-field label="Disabled" [disabled]="true" [formControl]="name" />
     <app-input-field type="conversation" placeholder="Ask anything" />

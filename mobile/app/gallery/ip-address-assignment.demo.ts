@@ -46,9 +46,14 @@ export class IpAddressAssignmentStateComponent implements OnInit {
       new IpAddressAssignmentForm(this.dependencies, {
         ipAddressAssignment: new IpAddressAssignment(stored),
         isNew: false,
-        ...(isSingle && { ipAssignmentSchemeItems: this.dependencies.formUtils.toFormItemsDef([IpAssignmentSchemeEnum.DHCP]) }),
+        ...(isSingle && {
+          ipAssignmentSchemeItems: this.dependencies.formUtils.toFormItemsDef([IpAssignmentSchemeEnum.DHCP]),
+        }),
         pppoeMetaData: { mtuRange: { min: 576, max: 1492 }, maxUsernameLength: 64, maxPasswordLength: 64 },
-        getExcludedIpAddressScopes: () => ({ ipAddresses: [new IpSubnet('192.168.1.0', NetmaskEnum.LENGTH_24)], scopeType: 'subnet' }),
+        getExcludedIpAddressScopes: () => ({
+          ipAddresses: [new IpSubnet('192.168.1.0', NetmaskEnum.LENGTH_24)],
+          scopeType: 'subnet',
+        }),
         formErrorKeys: {},
         warningKeys: {},
       }),
@@ -70,10 +75,21 @@ export default class IpAddressAssignmentDemo {
   protected readonly states: State[] = [
     { name: 'Automatic', stored: {} },
     { name: 'Static', stored: { ipAssignmentScheme: 'static', staticIpConfig: ADDRESS } },
-    { name: 'PPPoE, with a password that the service keeps to itself', stored: { ipAssignmentScheme: 'pppoe', pppoeConfig: { pppoeUsername: 'harbour' } } },
+    {
+      name: 'PPPoE, with a password that the service keeps to itself',
+      stored: { ipAssignmentScheme: 'pppoe', pppoeConfig: { pppoeUsername: 'harbour' } },
+    },
     { name: 'Read-only', stored: { ipAssignmentScheme: 'static', staticIpConfig: ADDRESS }, readonly: true },
     { name: 'One way only', stored: {}, isSingle: true },
-    { name: 'With errors', stored: { ipAssignmentScheme: 'static', staticIpConfig: { ...ADDRESS, ipAddress: '10.0.0.1', primaryDns: '' } }, hasErrors: true },
-    { name: 'PPPoE with errors', stored: { ipAssignmentScheme: 'pppoe', pppoeConfig: { pppoeMtu: 9000 } }, hasErrors: true },
+    {
+      name: 'With errors',
+      stored: { ipAssignmentScheme: 'static', staticIpConfig: { ...ADDRESS, ipAddress: '10.0.0.1', primaryDns: '' } },
+      hasErrors: true,
+    },
+    {
+      name: 'PPPoE with errors',
+      stored: { ipAssignmentScheme: 'pppoe', pppoeConfig: { pppoeMtu: 9000 } },
+      hasErrors: true,
+    },
   ];
 }

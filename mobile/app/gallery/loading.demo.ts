@@ -15,11 +15,16 @@ import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
         <app-loading-spinner [size]="size" [showMessage]="false" />
       }
       <app-loading-spinner />
-      <div style="padding: 12px; background: #17473f"><app-loading-spinner format="contrast" [showMessage]="false" /></div>
+      <div style="padding: 12px; background: #17473f">
+        <app-loading-spinner format="contrast" [showMessage]="false" />
+      </div>
       <lib-animated-dots />
     </div>
     <div style="height: 24rem"><app-pending-state [reading]="failed" /></div>
-    <app-button-square title="Cover the screen for two seconds" (buttonClick)="spinner.present('global-common.loading', 2000)" />
+    <app-button-square
+      title="Cover the screen for two seconds"
+      (buttonClick)="spinner.present('global-common.loading', 2000)"
+    />
   `,
 })
 export default class LoadingDemo {

@@ -9,8 +9,12 @@ import { SectionSeparatorComponent, SectionTextStyle } from '@mobile/blocks/sect
     <app-page-header title="Connect your first device" />
     <app-page-header title="Eingangsbereich Erdgeschoss, Serverschrank links" iconClass="qv-device-switch" />
     <app-section-separator text="Always open"><p class="ion-padding-horizontal">Content</p></app-section-separator>
-    <app-section-separator text="Open" [isMoreOptionsExpanded]="true"><p class="ion-padding-horizontal">Content</p></app-section-separator>
-    <app-section-separator text="Weitere Einstellungen" [textStyle]="style.Normal" [isMoreOptionsExpanded]="false"><p class="ion-padding-horizontal">Content</p></app-section-separator>
+    <app-section-separator text="Open" [isMoreOptionsExpanded]="true"
+      ><p class="ion-padding-horizontal">Content</p></app-section-separator
+    >
+    <app-section-separator text="Weitere Einstellungen" [textStyle]="style.Normal" [isMoreOptionsExpanded]="false"
+      ><p class="ion-padding-horizontal">Content</p></app-section-separator
+    >
   `,
 })
 export default class PageHeaderDemo {

@@ -15,5 +15,12 @@ import { PastilleColorStyleEnum, PastilleComponent } from '@mobile/blocks/pastil
 })
 export default class PastilleDemo {
   protected readonly light = PastilleColorStyleEnum.LIGHT_THEME;
-  protected readonly animations = ['animateGrowPulse', 'animateGrowPulseSmall', 'animatePulse', 'animatePulseAmber', 'animatePulseBlue', 'animatePulseGreenQuick'];
+  protected readonly animations = [
+    'animateGrowPulse',
+    'animateGrowPulseSmall',
+    'animatePulse',
+    'animatePulseAmber',
+    'animatePulseBlue',
+    'animatePulseGreenQuick',
+  ];
 }

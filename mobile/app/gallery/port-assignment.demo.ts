@@ -14,13 +14,23 @@ import { demoDevice } from './faceplate-devices';
 /** What ports can be chosen for on the faceplate. */
 @Component({
   selector: 'app-port-assignment-demo',
-  imports: [NetworkAssignmentPortViewComponent, PowerSchedulePortAssignmentViewComponent, ReactiveFormsModule, WanNetworkAssignmentPortViewComponent],
+  imports: [
+    NetworkAssignmentPortViewComponent,
+    PowerSchedulePortAssignmentViewComponent,
+    ReactiveFormsModule,
+    WanNetworkAssignmentPortViewComponent,
+  ],
   host: { style: 'display: block' },
   template: `
     <p class="description-grayed">A wired network</p>
     <lib-network-assignment-port-view [devices]="devices" [wiredNetwork]="network" [formControl]="mappings" />
     <p class="description-grayed">The same, read-only</p>
-    <lib-network-assignment-port-view [devices]="devices" [wiredNetwork]="network" [formControl]="mappings" [readonly]="true" />
+    <lib-network-assignment-port-view
+      [devices]="devices"
+      [wiredNetwork]="network"
+      [formControl]="mappings"
+      [readonly]="true"
+    />
     <p class="description-grayed">The power schedule</p>
     <lib-power-schedule-port-assignment-view [devices]="devices" [formControl]="poeMappings" />
     <p class="description-grayed">The same, read-only</p>
@@ -32,7 +42,12 @@ import { demoDevice } from './faceplate-devices';
 export default class PortAssignmentDemo {
   protected readonly devices = [demoDevice(ApiDeviceModel.TM24P)];
   protected readonly gateway = demoDevice(ApiDeviceModel.VG5);
-  protected readonly network = new WiredNetwork({ id: 'guests', isEnabled: true, vlanId: 20, wiredNetworkName: 'Guests' });
+  protected readonly network = new WiredNetwork({
+    id: 'guests',
+    isEnabled: true,
+    vlanId: 20,
+    wiredNetworkName: 'Guests',
+  });
   protected readonly wan = new WanConfig({ id: 'new' });
   protected readonly assignment = new FormControl({ portNumber: 2, vlanTagged: false });
   protected readonly mappings = new FormControl(
@@ -41,7 +56,10 @@ export default class PortAssignmentDemo {
         new DevicePortMappings({
           deviceId: id,
           portMappings: config.ethernetPorts.map(({ portNumber, isUplink, trunkNumber }, index) => ({
-            portNumber, isUplink, memberOfTrunkNumber: trunkNumber, mapping: isUplink || trunkNumber ? 'forbidden' : ['untagged', 'tagged', 'absent'][index % 3],
+            portNumber,
+            isUplink,
+            memberOfTrunkNumber: trunkNumber,
+            mapping: isUplink || trunkNumber ? 'forbidden' : ['untagged', 'tagged', 'absent'][index % 3],
           })),
         }),
     ),
@@ -51,7 +69,12 @@ export default class PortAssignmentDemo {
       ({ id, config }) =>
         new PoeScheduleDeviceMapping({
           deviceId: id,
-          poeSchedulePortMappings: config.ethernetPorts.map(({ portNumber, isPoeSupported, isUplink }, index) => ({ portNumber, isUplink, isPoeScheduleAllowed: isPoeSupported, usePoeSchedule: index % 2 > 0 })),
+          poeSchedulePortMappings: config.ethernetPorts.map(({ portNumber, isPoeSupported, isUplink }, index) => ({
+            portNumber,
+            isUplink,
+            isPoeScheduleAllowed: isPoeSupported,
+            usePoeSchedule: index % 2 > 0,
+          })),
         }),
     ),
   );

@@ -6,8 +6,15 @@ import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio
   selector: 'app-radio-group-block-demo',
   imports: [FormsModule, RadioGroupBlockComponent],
   template: `
-    <app-radio-group-block label="With content below the chosen item" [boldLabel]="true" [radioItems]="items" [(ngModel)]="choice">
-      <ng-template let-value="value"><p class="ion-padding-horizontal">Content of "{{ value }}"</p></ng-template>
+    <app-radio-group-block
+      label="With content below the chosen item"
+      [boldLabel]="true"
+      [radioItems]="items"
+      [(ngModel)]="choice"
+    >
+      <ng-template let-value="value"
+        ><p class="ion-padding-horizontal">Content of "{{ value }}"</p></ng-template
+      >
     </app-radio-group-block>
     <app-radio-group-block label="Nothing chosen" [enableLabelColorSelector]="false" [radioItems]="german" />
     <app-radio-group-block label="Read-only" [readonly]="true" [radioItems]="readonly" ngModel="all" />
@@ -17,11 +24,23 @@ import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio
 export default class RadioGroupBlockDemo {
   protected readonly items: RadioItem<string>[] = [
     { id: 'all', value: 'all', label: 'All entities' },
-    { id: 'some', value: 'some', label: 'Some', descriptiveEmphasisLabel: 'Recommended', descriptiveLabel: 'Choose them one by one.', descriptiveLabelArray: ['First line', 'Second line'] },
+    {
+      id: 'some',
+      value: 'some',
+      label: 'Some',
+      descriptiveEmphasisLabel: 'Recommended',
+      descriptiveLabel: 'Choose them one by one.',
+      descriptiveLabelArray: ['First line', 'Second line'],
+    },
     { id: 'none', value: 'none', label: 'None', descriptiveLabel: 'Not available here.', disabled: true },
   ];
   protected readonly german: RadioItem<string>[] = [
-    { id: 'de-1', value: '1', label: 'Bandbreitenbegrenzung für jedes verbundene Gerät', descriptiveLabel: 'Jedes Gerät erhält höchstens die eingestellte Geschwindigkeit, unabhängig von den anderen.' },
+    {
+      id: 'de-1',
+      value: '1',
+      label: 'Bandbreitenbegrenzung für jedes verbundene Gerät',
+      descriptiveLabel: 'Jedes Gerät erhält höchstens die eingestellte Geschwindigkeit, unabhängig von den anderen.',
+    },
     { id: 'de-2', value: '2', label: 'Netzwerkgeschwindigkeitsbegrenzungseinstellungen' },
     { id: 'zh', value: '3', label: '整个网络' },
   ];

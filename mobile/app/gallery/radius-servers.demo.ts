@@ -14,7 +14,11 @@ import { SHARED_STAND_IN } from '@mobile/site/shared-by-pages';
 import { NEVER, of } from 'rxjs';
 
 const SERVER = { serverHost: '10.0.0.7', timeout: 5, retryCount: 3, authPort: 1812, accountingPort: 1813 };
-const FILLED: RadiusSettingsReply = { isRadiusAccountingEnabled: true, radiusServerPrimary: SERVER, radiusNasIpSettings: { useNasIpAddress: true, nasIpAddress: '192.168.10.250' } };
+const FILLED: RadiusSettingsReply = {
+  isRadiusAccountingEnabled: true,
+  radiusServerPrimary: SERVER,
+  radiusNasIpSettings: { useNasIpAddress: true, nasIpAddress: '192.168.10.250' },
+};
 const WRONG: RadiusSettingsReply = {
   radiusServerPrimary: { ...SERVER, timeout: 90 },
   isSecondaryRadiusServerEnabled: true,
@@ -49,17 +53,31 @@ export default class RadiusServersDemo {
   private readonly parent = inject(Injector);
 
   protected readonly pages: Type<unknown>[] = [AuthenticationServersPage, NasIpPage];
-  protected readonly states = [this.openOn('Empty', {}), this.openOn('Filled', FILLED), this.openOn('Read-only', FILLED, false), this.openOn('With errors', WRONG)];
+  protected readonly states = [
+    this.openOn('Empty', {}),
+    this.openOn('Filled', FILLED),
+    this.openOn('Read-only', FILLED, false),
+    this.openOn('With errors', WRONG),
+  ];
 
   private openOn(name: string, settings: RadiusSettingsReply, canEdit = true) {
     const portManagementService = new PortManagementService();
     portManagementService.setPortAccessControlSettings(new PortAccessControlSettings(settings));
     const providers = [
-      { provide: SHARED_STAND_IN, useValue: Injector.create({ providers: [{ provide: PortManagementService, useValue: portManagementService }] }) },
+      {
+        provide: SHARED_STAND_IN,
+        useValue: Injector.create({ providers: [{ provide: PortManagementService, useValue: portManagementService }] }),
+      },
       { provide: CombinedAlertDatasource, useValue: { getPeriodicallyNonNull: () => NEVER } },
-      { provide: CapabilitiesService, useValue: { isNasIpAddressAssignmentSupported: true, isRadiusServerByHostnameSupported: true } },
+      {
+        provide: CapabilitiesService,
+        useValue: { isNasIpAddressAssignmentSupported: true, isRadiusServerByHostnameSupported: true },
+      },
       { provide: PermissionsService, useValue: { has: () => canEdit } },
-      { provide: ReservedIpSubnetsDatasource, useValue: { getOnce: () => of({ reservedIpSubnets: new ReservedIpSubnets(MANAGEMENT) }) } },
+      {
+        provide: ReservedIpSubnetsDatasource,
+        useValue: { getOnce: () => of({ reservedIpSubnets: new ReservedIpSubnets(MANAGEMENT) }) },
+      },
     ];
     return { name, injector: Injector.create({ providers, parent: this.parent }) };
   }

@@ -34,8 +34,17 @@ const NIGHT = { enabled: true, activeAllDay: false, startTime: '22:00', endTime:
   providers: [DependenciesService],
   template: `
     <app-schedule-selector [schedule]="fixed" [showToggle]="true" [texts]="texts" [timeRangeTexts]="timeRangeTexts" />
-    <p class="ion-padding">lib-schedule-summary: <lib-schedule-summary [schedule]="fixed" /> <br /><lib-schedule-summary [schedule]="variable" /><br /><lib-schedule-summary /></p>
-    <app-schedule-selector [schedule]="variable" [texts]="texts" [timeRangeTexts]="timeRangeTexts" (selectedDayChange)="day = $event" />
+    <p class="ion-padding">
+      lib-schedule-summary: <lib-schedule-summary [schedule]="fixed" /> <br /><lib-schedule-summary
+        [schedule]="variable"
+      /><br /><lib-schedule-summary />
+    </p>
+    <app-schedule-selector
+      [schedule]="variable"
+      [texts]="texts"
+      [timeRangeTexts]="timeRangeTexts"
+      (selectedDayChange)="day = $event"
+    />
     <app-schedule-day-details
       [daySchedule]="variable.weekSchedule.getTimeRangeForDay(day)"
       [selectedDay]="day"
@@ -53,12 +62,36 @@ const NIGHT = { enabled: true, activeAllDay: false, startTime: '22:00', endTime:
   `,
 })
 export default class SchedulesDemo {
-  protected readonly texts = { variableDescription: 'Days of the week', descriptionEnabled: 'The network follows the hours below.', descriptionDisabled: 'The network is always on.' };
-  protected readonly timeRangeTexts = { activeAllDay: 'Active the whole day.', activeBetween: 'Active between these hours.' };
-  protected readonly fixed = newSchedule({ activeSchedule: 'simple', schedule: { activeDays: ['monday', 'friday'], activeTimeRange: { enabled: true, startTime: '20:00', endTime: '23:30' } } });
-  protected readonly variable = newSchedule({ activeSchedule: 'week', weekSchedule: { schedulePerWeekdayMap: Object.fromEntries(DayEnum.members.map(({ id }, index) => [id, { ...NIGHT, enabled: index > 2 }])) } });
+  protected readonly texts = {
+    variableDescription: 'Days of the week',
+    descriptionEnabled: 'The network follows the hours below.',
+    descriptionDisabled: 'The network is always on.',
+  };
+  protected readonly timeRangeTexts = {
+    activeAllDay: 'Active the whole day.',
+    activeBetween: 'Active between these hours.',
+  };
+  protected readonly fixed = newSchedule({
+    activeSchedule: 'simple',
+    schedule: {
+      activeDays: ['monday', 'friday'],
+      activeTimeRange: { enabled: true, startTime: '20:00', endTime: '23:30' },
+    },
+  });
+  protected readonly variable = newSchedule({
+    activeSchedule: 'week',
+    weekSchedule: {
+      schedulePerWeekdayMap: Object.fromEntries(
+        DayEnum.members.map(({ id }, index) => [id, { ...NIGHT, enabled: index > 2 }]),
+      ),
+    },
+  });
   protected readonly range = new ScheduleTimeRange(NIGHT, true);
-  protected readonly hours = new ScheduleTimeRangeForm(inject(DependenciesService), new ScheduleTimeRange(NIGHT, true), ScheduleTypeEnum.WEEK);
+  protected readonly hours = new ScheduleTimeRangeForm(
+    inject(DependenciesService),
+    new ScheduleTimeRange(NIGHT, true),
+    ScheduleTypeEnum.WEEK,
+  );
   protected readonly time = new FormControl('');
   protected readonly days = [
     { day: DayEnum.MONDAY, hours: '-' },

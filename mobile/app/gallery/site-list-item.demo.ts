@@ -4,8 +4,18 @@ import { TrendEnum } from '@common/sites/trend-enum';
 import { SiteListItemComponent } from '@mobile/blocks/multi-site/site-list-item.component';
 
 function siteOf(name: string, scoreSeverity: string, healthScoreTrend?: TrendEnum, activeMajorAlertsCount = 0) {
-  const activeAlertsCounters = new AlertCounters({ activeMajorAlertsCount, activeMinorAlertsCount: activeMajorAlertsCount * 12, activeInfoAlertsCount: activeMajorAlertsCount });
-  return { id: name, name, healthScore: new HealthScore({ score: 87, scoreSeverity }), healthScoreTrend, activeAlertsCounters };
+  const activeAlertsCounters = new AlertCounters({
+    activeMajorAlertsCount,
+    activeMinorAlertsCount: activeMajorAlertsCount * 12,
+    activeInfoAlertsCount: activeMajorAlertsCount,
+  });
+  return {
+    id: name,
+    name,
+    healthScore: new HealthScore({ score: 87, scoreSeverity }),
+    healthScoreTrend,
+    activeAlertsCounters,
+  };
 }
 
 @Component({

@@ -14,7 +14,13 @@ import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.compone
     <app-static-field label="State" text="Synchronising" [loading]="true" />
     <app-static-field label="Serial number" text="CN0123456789" [textAsAnchor]="true" />
     <app-static-field label="A section" text="Its value" [labelAsTitle]="true" />
-    <app-static-field label="Verbundene Netzwerkkomponenten" [items]="[{ text: 'Switch im Serverraum des zweiten Obergeschosses', anchorProps: { routerLink: '/gallery' } }, { text: 'Text only' }]" />
+    <app-static-field
+      label="Verbundene Netzwerkkomponenten"
+      [items]="[
+        { text: 'Switch im Serverraum des zweiten Obergeschosses', anchorProps: { routerLink: '/gallery' } },
+        { text: 'Text only' },
+      ]"
+    />
   `,
 })
 export default class StaticFieldDemo {}

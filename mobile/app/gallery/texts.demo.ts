@@ -11,12 +11,23 @@ import { TextWithLinksComponent } from '@mobile/blocks/text-with-links.component
   template: `
     <app-formatted-text text="global-common.loading" />
     <app-formatted-text [text]="formatted" />
-    <app-text-with-links linkIdPrefix="gallery" text="View {{ '{{alerts}}' }} for more details." [links]="[{ id: 'alerts', text: 'alerts', onclick: count }]" />
+    <app-text-with-links
+      linkIdPrefix="gallery"
+      text="View {{ '{{alerts}}' }} for more details."
+      [links]="[{ id: 'alerts', text: 'alerts', onclick: count }]"
+    />
     <div>
       <app-font-resize-text text="Fits as it is" />
       <app-font-resize-text text="Switch im Serverraum des zweiten Stocks" />
-      <app-font-resize-text text="Zugangspunkt im Eingangsbereich des Verwaltungsgebäudes neben dem Empfang" [minFontSize]="12" />
-      <app-font-resize-text text="Zugangspunkt im Eingangsbereich des Verwaltungsgebäudes neben dem Empfang" [minFontSize]="12" [allowWrap]="true" />
+      <app-font-resize-text
+        text="Zugangspunkt im Eingangsbereich des Verwaltungsgebäudes neben dem Empfang"
+        [minFontSize]="12"
+      />
+      <app-font-resize-text
+        text="Zugangspunkt im Eingangsbereich des Verwaltungsgebäudes neben dem Empfang"
+        [minFontSize]="12"
+        [allowWrap]="true"
+      />
     </div>
     <button type="button" (click)="count()">Tapped {{ taps }} times</button>
   `,

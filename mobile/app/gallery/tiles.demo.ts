@@ -11,7 +11,12 @@ import { TouchButtonComponent } from '@mobile/blocks/fields/touch-button.compone
     <app-tile-grid [tiles]="tiles" [(ngModel)]="when" />
     <p></p>
     @for (channel of channels; track channel) {
-      <app-touch-button [fid]="'channel-' + channel" [value]="channel" [checked]="checked().includes(channel)" (buttonClick)="toggle(channel)" />
+      <app-touch-button
+        [fid]="'channel-' + channel"
+        [value]="channel"
+        [checked]="checked().includes(channel)"
+        (buttonClick)="toggle(channel)"
+      />
     }
     <br />
     <app-touch-button fid="readonly-1" value="1" [readonly]="true" [checked]="true" />
@@ -30,6 +35,8 @@ export default class TilesDemo {
   protected when = 'now';
 
   protected toggle(channel: string) {
-    this.checked.update(checked => (checked.includes(channel) ? checked.filter(other => other !== channel) : [...checked, channel]));
+    this.checked.update(checked =>
+      checked.includes(channel) ? checked.filter(other => other !== channel) : [...checked, channel],
+    );
   }
 }

@@ -16,13 +16,24 @@ const usageOf = (category: ApplicationCategoryEnum, gigabytes: number, isBlocked
 
 @Component({
   selector: 'app-usage-demo',
-  imports: [ApplicationListComponent, ApplicationPieChartComponent, ApplicationPieChartTinyComponent, BasicBarChart, SummaryTrafficCounterComponent],
+  imports: [
+    ApplicationListComponent,
+    ApplicationPieChartComponent,
+    ApplicationPieChartTinyComponent,
+    BasicBarChart,
+    SummaryTrafficCounterComponent,
+  ],
   template: `
     <app-application-pie-chart-tiny [applicationUsageSortedList]="usage" [totalDataTransferredInBytes]="total" />
     <app-application-pie-chart [applicationUsageSortedList]="usage" [totalDataTransferredInBytes]="total" />
     <app-summary-traffic-counter [totalDataDownloaded]="downloaded" [totalDataUploaded]="uploaded" />
     <app-application-list [applicationUsageSortedList]="usage" />
-    <app-basic-bar-chart labelProperty="applicationName" valueProperty="dataTransferredInBytes" [barColor]="usage[0].getColor()" [plotData]="applications" />
+    <app-basic-bar-chart
+      labelProperty="applicationName"
+      valueProperty="dataTransferredInBytes"
+      [barColor]="usage[0].getColor()"
+      [plotData]="applications"
+    />
   `,
 })
 export default class UsageDemo {
@@ -36,7 +47,10 @@ export default class UsageDemo {
   protected readonly downloaded = new DataSize(81 * GIGABYTE);
   protected readonly uploaded = new DataSize(19 * GIGABYTE);
   protected readonly applications = [
-    new ApplicationUsage({ applicationName: 'Chess for beginners and their friends', dataTransferredInBytes: 40 * GIGABYTE }),
+    new ApplicationUsage({
+      applicationName: 'Chess for beginners and their friends',
+      dataTransferredInBytes: 40 * GIGABYTE,
+    }),
     new ApplicationUsage({ applicationName: '<b>Go</b>', dataTransferredInBytes: 12 * GIGABYTE }),
   ];
 }

@@ -33,7 +33,10 @@ export class SiteListGuard {
   }
 
   private async showSiteList(): Promise<boolean> {
-    const reading = forkJoin({ sites: this.siteDatasource.getOnceRecent(), users: this.usersDatasource.getOnceRecent() });
+    const reading = forkJoin({
+      sites: this.siteDatasource.getOnceRecent(),
+      users: this.usersDatasource.getOnceRecent(),
+    });
     const { sites, users } = await firstValueFrom(reading.pipe(takeUntil(this.isTakingLong())));
     this.selectedAccountDetailsService.setSelected(users.user);
     const site = sites.getFirstSite();
@@ -60,6 +63,10 @@ export class SiteListGuard {
   /** Until the first screen opens a phone shows nothing. Without a connection the list tells of it, and goes on trying. */
   private isTakingLong() {
     const issues = this.connectivityIssueService.getConnectivityIssueObservable();
-    return merge(issues.pipe(filter(issue => issue === RequestErrorEnum.HOST_UNREACHABLE)), timer(PATIENCE_MS), this.firstScreenDue);
+    return merge(
+      issues.pipe(filter(issue => issue === RequestErrorEnum.HOST_UNREACHABLE)),
+      timer(PATIENCE_MS),
+      this.firstScreenDue,
+    );
   }
 }

@@ -40,7 +40,13 @@ export class SoftwareCompatibilityGuard {
   }
 
   private isShown() {
-    return firstValueFrom(this.router.events.pipe(filter(event => event instanceof NavigationEnd), delay(DRAWING_TAKES_MS)), { defaultValue: undefined });
+    return firstValueFrom(
+      this.router.events.pipe(
+        filter(event => event instanceof NavigationEnd),
+        delay(DRAWING_TAKES_MS),
+      ),
+      { defaultValue: undefined },
+    );
   }
 
   private async isSupported(): Promise<boolean> {

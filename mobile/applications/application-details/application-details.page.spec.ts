@@ -43,10 +43,22 @@ describe('ApplicationDetailsPage', () => {
     replyNetworks();
   };
   const replyNetworks = (...blocked: string[]) =>
-    http.expectOne('/api/sites/1/networksSummary').flush({ elements: ['a', 'b'].map(id => ({ id, ssid: id, type: 'employee', blockedApplications: blocked.includes(id) ? ['gaming'] : [] })) });
+    http.expectOne('/api/sites/1/networksSummary').flush({
+      elements: ['a', 'b'].map(id => ({
+        id,
+        ssid: id,
+        type: 'employee',
+        blockedApplications: blocked.includes(id) ? ['gaming'] : [],
+      })),
+    });
   const allow = (id: string, isAllowed: boolean) => page['onApplicationAccessChanged'](id, isAllowed);
   const sent = (blockedNetworkIds: string[], unblockedNetworkIds: string[]) =>
-    http.expectOne(({ method, body }) => method === 'POST' && JSON.stringify((body as { networksApplicationBlockStatus: object }).networksApplicationBlockStatus) === JSON.stringify({ applicationCategory: 'gaming', blockedNetworkIds, unblockedNetworkIds }));
+    http.expectOne(
+      ({ method, body }) =>
+        method === 'POST' &&
+        JSON.stringify((body as { networksApplicationBlockStatus: object }).networksApplicationBlockStatus) ===
+          JSON.stringify({ applicationCategory: 'gaming', blockedNetworkIds, unblockedNetworkIds }),
+    );
   const shown = () => Object.fromEntries(page['access'].value!);
 
   it('loses no switch that is turned back while the first change is on its way', async () => {

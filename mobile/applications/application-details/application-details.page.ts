@@ -72,7 +72,9 @@ export class ApplicationDetailsPage {
   private readonly clientDetailsDatasource = inject(ClientDetailsDatasource);
   private readonly wirelessNetworkDatasource = inject(WirelessNetworkDatasource);
   protected readonly capabilitiesService = inject(CapabilitiesService);
-  protected readonly canUpdateAccess = injectPermission(ApiSitePermission.ApplicationCategoryUsageExecuteUpdateNetworksApplicationBlockStatus);
+  protected readonly canUpdateAccess = injectPermission(
+    ApiSitePermission.ApplicationCategoryUsageExecuteUpdateNetworksApplicationBlockStatus,
+  );
   private readonly navController = inject(NavController);
   private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
@@ -85,7 +87,11 @@ export class ApplicationDetailsPage {
   protected readonly isWired = this.applicationEnum === ApplicationCategoryEnum.WIRED;
   protected readonly isPreFilteredOnClient = !!this.state.clientId;
   protected readonly preFilteredNetworkId = this.state.networkId ?? ALL_NETWORKS_FILTER;
-  protected readonly preFilteredNetworkName = this.state.networkName ?? (this.preFilteredNetworkId === ALL_NETWORKS_FILTER ? 'applications.filter-all-networks' : this.preFilteredNetworkId);
+  protected readonly preFilteredNetworkName =
+    this.state.networkName ??
+    (this.preFilteredNetworkId === ALL_NETWORKS_FILTER
+      ? 'applications.filter-all-networks'
+      : this.preFilteredNetworkId);
   protected readonly headerOptions = {
     headerTitleKey: this.applicationEnum?.getStr(),
     backButtonDefaultHref: `${this.sitePath}/home`,
@@ -100,16 +106,24 @@ export class ApplicationDetailsPage {
   protected networksSortedList: WirelessNetwork[] = [];
   /** Only the first network is listed, with a way to all. */
   protected isShowAllBlockableNetworksDisplayed = false;
-  protected readonly access = new SavedAtOnce<NetworkAccess>((access, held) => this.updateNetworkApplicationAccess(access, held), {
-    pace: debounceTime(DEBOUNCE_MILLIS),
-    readAnew: () => this.wirelessNetworkDatasource.getOnce({ siteId: this.siteId }).pipe(map(networks => this.accessOf(networks.getSortedEntities()))),
-  });
+  protected readonly access = new SavedAtOnce<NetworkAccess>(
+    (access, held) => this.updateNetworkApplicationAccess(access, held),
+    {
+      pace: debounceTime(DEBOUNCE_MILLIS),
+      readAnew: () =>
+        this.wirelessNetworkDatasource
+          .getOnce({ siteId: this.siteId })
+          .pipe(map(networks => this.accessOf(networks.getSortedEntities()))),
+    },
+  );
   protected isRead = false;
   protected readonly reading = injectShownScreen().readOnEntry(
     () =>
       forkJoin({
         container: this.applicationCategoryUsageDatasource.getOnce(),
-        client: this.state.clientId ? this.clientDetailsDatasource.getClientDetailsWithNull(this.state.clientId) : of(undefined),
+        client: this.state.clientId
+          ? this.clientDetailsDatasource.getClientDetailsWithNull(this.state.clientId)
+          : of(undefined),
         networks: this.wirelessNetworkDatasource.getOnce(),
       }),
     ({ container, client, networks }) => {
@@ -124,15 +138,27 @@ export class ApplicationDetailsPage {
   }
 
   protected get categoryUnlockableText() {
-    return this.applicationEnum === ApplicationCategoryEnum.UNKNOWN ? 'application-details.category-unblockable-unknown' : 'application-details.category-unblockable';
+    return this.applicationEnum === ApplicationCategoryEnum.UNKNOWN
+      ? 'application-details.category-unblockable-unknown'
+      : 'application-details.category-unblockable';
   }
 
   /** The one that controls the category, or the list of all that do. */
   protected goToPolicy() {
     const [first, ...others] = this.effectivePolicies;
     const policiesPath = `${this.sitePath}/policies`;
-    const state = others.length ? { application: { id: this.applicationId, name: this.translateService.instant(this.applicationEnum?.getStr() ?? '') as string } } : undefined;
-    const detailsPath = first && !others.length ? `${policiesPath}/${PoliciesRoutePathEnum.DETAILS}/${encodeURIComponent(first.policy.id)}/${PolicyDetailsRoutePathEnum.DETAILS}` : '';
+    const state = others.length
+      ? {
+          application: {
+            id: this.applicationId,
+            name: this.translateService.instant(this.applicationEnum?.getStr() ?? '') as string,
+          },
+        }
+      : undefined;
+    const detailsPath =
+      first && !others.length
+        ? `${policiesPath}/${PoliciesRoutePathEnum.DETAILS}/${encodeURIComponent(first.policy.id)}/${PolicyDetailsRoutePathEnum.DETAILS}`
+        : '';
     void this.navController.navigateForward(detailsPath || `${policiesPath}/${PoliciesRoutePathEnum.LIST}`, { state });
   }
 
@@ -144,18 +170,27 @@ export class ApplicationDetailsPage {
     const { applicationEnum } = this;
     const onSite = applicationEnum && container.getApplication(applicationEnum);
     this.isBlockable = !!onSite?.isBlockable();
-    this.effectivePolicies = applicationEnum ? container.getEffectivePoliciesByApplicationCategory(applicationEnum) : [];
+    this.effectivePolicies = applicationEnum
+      ? container.getEffectivePoliciesByApplicationCategory(applicationEnum)
+      : [];
     if (this.isPreFilteredOnClient) {
       if (!client && !this.client) throw new InactiveClientError(undefined, this.siteId);
       this.client = client ?? this.client;
       const connection = this.client?.clientConnections[this.state.connectionIndex ?? 0];
-      this.application = connection?.applicationUsageSortedList.find(({ id }) => id === this.applicationId) ?? this.application;
+      this.application =
+        connection?.applicationUsageSortedList.find(({ id }) => id === this.applicationId) ?? this.application;
     } else {
-      this.application = this.preFilteredNetworkId === ALL_NETWORKS_FILTER ? onSite : applicationEnum && container.getApplicationByNetwork(applicationEnum, this.preFilteredNetworkId);
+      this.application =
+        this.preFilteredNetworkId === ALL_NETWORKS_FILTER
+          ? onSite
+          : applicationEnum && container.getApplicationByNetwork(applicationEnum, this.preFilteredNetworkId);
     }
     const unknown = this.translateService.instant(ApplicationCategoryEnum.UNKNOWN.getStr()) as string;
     this.topApps = (this.application?.getTopApplications() ?? [])
-      .map(({ applicationName, dataTransferredInBytes }) => ({ applicationName: applicationName === ApplicationUsage.UNKNOWN_NAME ? unknown : applicationName, dataTransferredInBytes }))
+      .map(({ applicationName, dataTransferredInBytes }) => ({
+        applicationName: applicationName === ApplicationUsage.UNKNOWN_NAME ? unknown : applicationName,
+        dataTransferredInBytes,
+      }))
       .sort((a, b) => b.dataTransferredInBytes - a.dataTransferredInBytes);
   }
 
@@ -164,7 +199,11 @@ export class ApplicationDetailsPage {
     const isFirst = !this.networksSortedList.length;
     this.networksSortedList = networks.sort((a, b) => isChosen(b) - isChosen(a) || compareByName(a, b));
     // where policies rule there is nothing to switch: each network is one line
-    if (isFirst) this.isShowAllBlockableNetworksDisplayed = !this.capabilitiesService.isPoliciesSupported && this.preFilteredNetworkId !== ALL_NETWORKS_FILTER && networks.length > 1;
+    if (isFirst)
+      this.isShowAllBlockableNetworksDisplayed =
+        !this.capabilitiesService.isPoliciesSupported &&
+        this.preFilteredNetworkId !== ALL_NETWORKS_FILTER &&
+        networks.length > 1;
     this.access.stored = this.accessOf(networks);
   }
 
@@ -174,10 +213,17 @@ export class ApplicationDetailsPage {
     if (!changed.length) return of(undefined);
     const idsOf = (isAllowed: boolean) => changed.filter(([, state]) => state === isAllowed).map(([id]) => id);
     // what follows can go out after another site has been entered
-    return this.applicationCategoryUsageDatasource.updateNetworksApplicationBlockStatus(idsOf(false), idsOf(true), this.applicationEnum!, this.siteId).pipe(map(() => undefined));
+    return this.applicationCategoryUsageDatasource
+      .updateNetworksApplicationBlockStatus(idsOf(false), idsOf(true), this.applicationEnum!, this.siteId)
+      .pipe(map(() => undefined));
   }
 
   private accessOf(networks: readonly WirelessNetwork[]): NetworkAccess {
-    return new Map(networks.map(({ id, blockedApplications }) => [id, !blockedApplications?.some(category => category.getId() === this.applicationId)]));
+    return new Map(
+      networks.map(({ id, blockedApplications }) => [
+        id,
+        !blockedApplications?.some(category => category.getId() === this.applicationId),
+      ]),
+    );
   }
 }

@@ -15,7 +15,12 @@ import { first, of, switchMap } from 'rxjs';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
 const { FULL, SUMMARY } = ApplicationVisibilityAndControlLevelEnum;
-const toItem = (level: ApplicationVisibilityAndControlLevelEnum, descriptiveLabel: string): RadioItem<string> => ({ id: level.getId()!, value: String(level.getId()), label: level.getName(), descriptiveLabel });
+const toItem = (level: ApplicationVisibilityAndControlLevelEnum, descriptiveLabel: string): RadioItem<string> => ({
+  id: level.getId()!,
+  value: String(level.getId()),
+  label: level.getName(),
+  descriptiveLabel,
+});
 
 /** How closely the service looks at the traffic. The choice is saved at once. */
 @Component({
@@ -29,7 +34,12 @@ const toItem = (level: ApplicationVisibilityAndControlLevelEnum, descriptiveLabe
           @if (isControlledByPolicies) {
             <app-warning-row [options]="{ text: 'applications.more-actions.text-dpi-banner', type: 'info' }" />
           }
-          <app-radio-group-block [radioItems]="visibilityItems" [readonly]="isControlledByPolicies || !canUpdate()" [(ngModel)]="selectedVisibilityControl" (radioChange)="onChange($event)" />
+          <app-radio-group-block
+            [radioItems]="visibilityItems"
+            [readonly]="isControlledByPolicies || !canUpdate()"
+            [(ngModel)]="selectedVisibilityControl"
+            (radioChange)="onChange($event)"
+          />
         </div>
       } @else {
         <app-pending-state [reading]="reading" />
@@ -43,7 +53,10 @@ export class ApplicationVisibilityAndControlPage {
   private readonly capabilitiesService = inject(CapabilitiesService);
   protected readonly canUpdate = injectPermission(ApiSitePermission.ApplicationCategoryUsageConfigurationUpdateAll);
 
-  protected readonly headerOptions = { headerTitleKey: 'application-visibility-and-control.title', backButtonDefaultHref: injectSitePath('tabs', 'applications') };
+  protected readonly headerOptions = {
+    headerTitleKey: 'application-visibility-and-control.title',
+    backButtonDefaultHref: injectSitePath('tabs', 'applications'),
+  };
   protected readonly visibilityItems = [
     toItem(FULL, 'application-visibility-and-control.full-control-description'),
     toItem(SUMMARY, 'application-visibility-and-control.summary-control-description'),
@@ -56,7 +69,9 @@ export class ApplicationVisibilityAndControlPage {
     // a choice that the service has refused goes back with the reading that follows
     this.screen.read(this.applicationsConfigDatasource, response => {
       if (this.applicationsConfigDatasource.isUpdating) return;
-      const level = ApplicationVisibilityAndControlLevelEnum.fromIsApplicationCategorizationEnabledValue(response.getConfiguration().isApplicationCategorizationEnabled);
+      const level = ApplicationVisibilityAndControlLevelEnum.fromIsApplicationCategorizationEnabledValue(
+        response.getConfiguration().isApplicationCategorizationEnabled,
+      );
       this.selectedVisibilityControl = String(level.getId());
     }),
     this.screen.watch(this.policiesDatasource),
@@ -65,9 +80,18 @@ export class ApplicationVisibilityAndControlPage {
   constructor() {
     const policies = this.capabilitiesService.isCapabilitiesInitializedObservable().pipe(
       first(),
-      switchMap(() => (this.capabilitiesService.isPoliciesSupported ? this.policiesDatasource.getPeriodicallyNonNull() : of(undefined))),
+      switchMap(() =>
+        this.capabilitiesService.isPoliciesSupported ? this.policiesDatasource.getPeriodicallyNonNull() : of(undefined),
+      ),
     );
-    this.screen.whileShown(() => policies.subscribe(container => (this.isControlledByPolicies = !!container?.policies.some(({ policyType }) => policyType === PolicyTypeEnum.TRAFFIC))));
+    this.screen.whileShown(() =>
+      policies.subscribe(
+        container =>
+          (this.isControlledByPolicies = !!container?.policies.some(
+            ({ policyType }) => policyType === PolicyTypeEnum.TRAFFIC,
+          )),
+      ),
+    );
   }
 
   protected onChange(id: string) {

@@ -59,7 +59,11 @@ export class ApplicationsPage {
   private readonly site = inject<SelectedSiteService<Site>>(SelectedSiteService).getSelected();
   private readonly sitePath = sitePath(this.site?.id);
 
-  protected readonly headerOptions = { headerTitleKey: 'applications.title', backButtonDefaultHref: `${this.sitePath}/home`, hasAlertsButton: true };
+  protected readonly headerOptions = {
+    headerTitleKey: 'applications.title',
+    backButtonDefaultHref: `${this.sitePath}/home`,
+    hasAlertsButton: true,
+  };
   protected readonly nonClickableCategoryIds = [String(ApplicationCategoryEnum.OTHER.getId())];
   protected readonly hasApplicationsVisibility = !!this.site?.capabilities.hasApplicationsVisibilityCapability;
   protected filterList: SelectItem[] = [ALL_NETWORKS];
@@ -80,7 +84,12 @@ export class ApplicationsPage {
   constructor() {
     const known = this.applicationContainerService.getApplicationContainer();
     if (known) this.refreshValues(known);
-    this.screen.read(this.applicationsConfigDatasource, response => (this.isApplicationCategorizationEnabled = response.getConfiguration().isApplicationCategorizationEnabled === true));
+    this.screen.read(
+      this.applicationsConfigDatasource,
+      response =>
+        (this.isApplicationCategorizationEnabled =
+          response.getConfiguration().isApplicationCategorizationEnabled === true),
+    );
   }
 
   protected get selectedFilterName() {
@@ -92,7 +101,9 @@ export class ApplicationsPage {
   }
 
   protected get canShowPieChart() {
-    return this.canShowList && this.applicationUsageSortedList.length > 0 && this.totalDataTransferred.getValueInBytes() > 0;
+    return (
+      this.canShowList && this.applicationUsageSortedList.length > 0 && this.totalDataTransferred.getValueInBytes() > 0
+    );
   }
 
   protected onFilterChange(filter: string) {
@@ -104,12 +115,19 @@ export class ApplicationsPage {
   protected onApplicationSelected(categoryId: string) {
     if (!this.applicationUsageSortedList.some(({ id }) => id === categoryId)) return;
     const state = { networkId: this.selectedFilter, networkName: this.selectedFilterName };
-    void this.navController.navigateForward(`${this.sitePath}/applications/application-details/${encodeURIComponent(categoryId)}`, { state });
+    void this.navController.navigateForward(
+      `${this.sitePath}/applications/application-details/${encodeURIComponent(categoryId)}`,
+      { state },
+    );
   }
 
   protected onMoreActions(event: Event) {
     const label = this.translateService.instant('applications.more-actions.visibility-and-control') as string;
-    void showMoreMenu(this.popoverController, [{ id: 0, label, route: `${this.sitePath}/applications/application-visibility-and-control` }], event);
+    void showMoreMenu(
+      this.popoverController,
+      [{ id: 0, label, route: `${this.sitePath}/applications/application-visibility-and-control` }],
+      event,
+    );
   }
 
   private refreshValues(container: ApplicationContainer) {
@@ -131,12 +149,16 @@ export class ApplicationsPage {
       for (const usage of container.getApplicationUsageSortedListAllNetworks()) usage.setApplicationStatus();
       const { isSiteWirelessOnly, isAdvancedGatewayConfigurationSupported } = this.capabilitiesService;
       this.applicationUsageSortedList =
-        isSiteWirelessOnly || isAdvancedGatewayConfigurationSupported ? container.getApplicationUsageSortedListWithoutWired() : container.getApplicationUsageSortedListAllNetworks();
+        isSiteWirelessOnly || isAdvancedGatewayConfigurationSupported
+          ? container.getApplicationUsageSortedListWithoutWired()
+          : container.getApplicationUsageSortedListAllNetworks();
     } else {
       this.totalDataTransferred = container.getTotalDataTransferred(selectedFilter);
       this.totalDataDownloaded = container.getTotalDataDownloaded(selectedFilter);
       this.totalDataUploaded = container.getTotalDataUploaded(selectedFilter);
-      this.applicationUsageSortedList = container.getApplicationUsageSortedList(selectedFilter).filter(usage => !usage.isWiredCategory());
+      this.applicationUsageSortedList = container
+        .getApplicationUsageSortedList(selectedFilter)
+        .filter(usage => !usage.isWiredCategory());
       for (const usage of this.applicationUsageSortedList) usage.setApplicationStatus(selectedFilter);
     }
   }

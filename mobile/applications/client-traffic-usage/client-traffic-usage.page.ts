@@ -21,14 +21,21 @@ export interface ClientTrafficUsageNavigationState {
     <header id="clients-traffic-usage-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="clients-traffic-usage-page-content" [scrollY]="false">
       @if (category) {
-      <div>
-        <h2>
-          {{ 'clients-traffic-usage.description.before' | translate }}
-          <button type="button" id="clients-traffic-usage-page-content-app-category-btn" class="link-text" (click)="goBack()">{{ category.getStr() | translate }}</button>
-          {{ 'clients-traffic-usage.description.after' | translate }}
-        </h2>
-        <app-client-usage-list [applicationCategory]="category" [networkId]="networkId" />
-      </div>
+        <div>
+          <h2>
+            {{ 'clients-traffic-usage.description.before' | translate }}
+            <button
+              type="button"
+              id="clients-traffic-usage-page-content-app-category-btn"
+              class="link-text"
+              (click)="goBack()"
+            >
+              {{ category.getStr() | translate }}
+            </button>
+            {{ 'clients-traffic-usage.description.after' | translate }}
+          </h2>
+          <app-client-usage-list [applicationCategory]="category" [networkId]="networkId" />
+        </div>
       }
     </ion-content>
   `,

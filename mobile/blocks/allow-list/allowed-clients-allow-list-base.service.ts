@@ -15,8 +15,10 @@ export abstract class AllowedClientsAllowListBaseService {
   private readonly logger = inject(Logger);
   private readonly removals = new Subject<Observable<AllowListResponse>>();
 
-  protected readonly addPermission: ApiSitePermission = ApiSitePermission.ExtendWirelessNetworkAllowListExecuteAddToAllowList;
-  protected readonly removePermission: ApiSitePermission = ApiSitePermission.ExtendWirelessNetworkAllowListExecuteRemoveFromAllowList;
+  protected readonly addPermission: ApiSitePermission =
+    ApiSitePermission.ExtendWirelessNetworkAllowListExecuteAddToAllowList;
+  protected readonly removePermission: ApiSitePermission =
+    ApiSitePermission.ExtendWirelessNetworkAllowListExecuteRemoveFromAllowList;
 
   /** Kept where the other screens of the network or port find it. */
   abstract get allowList(): AllowList | undefined;
@@ -33,7 +35,10 @@ export abstract class AllowedClientsAllowListBaseService {
   abstract goToExtendAllowList(): void;
 
   get canAddNewClients() {
-    return this.permissionsService.has(this.addPermission) && this.allowList?.allowListState !== AllowListStateEnum.MAX_ALLOWED_CLIENTS_REACHED;
+    return (
+      this.permissionsService.has(this.addPermission) &&
+      this.allowList?.allowListState !== AllowListStateEnum.MAX_ALLOWED_CLIENTS_REACHED
+    );
   }
 
   get hasSlidableItems() {
@@ -55,7 +60,9 @@ export abstract class AllowedClientsAllowListBaseService {
   /** One after the other, so that the last answer lacks all of them. */
   onRemoveAllowedClient(client: AllowListClient) {
     const removal = this.getRemoveFromAllowListObservable(client);
-    this.removals.next(defer(() => (this.allowList?.allowedClients.some(({ id }) => id === client.id) ? removal : EMPTY)));
+    this.removals.next(
+      defer(() => (this.allowList?.allowedClients.some(({ id }) => id === client.id) ? removal : EMPTY)),
+    );
   }
 
   private remove(removal: Observable<AllowListResponse>) {

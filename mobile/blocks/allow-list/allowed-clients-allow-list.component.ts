@@ -20,11 +20,20 @@ import { AllowedClientsAllowListBaseService } from './allowed-clients-allow-list
             <li appSlidingRow>
               <div class="link-row">
                 <i aria-hidden="true" [class]="client.getIcon()"></i>
-                <div class="texts"><div>{{ client.clientName }}</div></div>
+                <div class="texts">
+                  <div>{{ client.clientName }}</div>
+                </div>
               </div>
               @if (service.hasSlidableItems) {
                 <div row-actions>
-                  <button type="button" class="danger" [attr.aria-label]="'allow-list.remove' | translate: { name: client.clientName }" (click)="remove(client)"><i aria-hidden="true" class="qv-trash"></i></button>
+                  <button
+                    type="button"
+                    class="danger"
+                    [attr.aria-label]="'allow-list.remove' | translate: { name: client.clientName }"
+                    (click)="remove(client)"
+                  >
+                    <i aria-hidden="true" class="qv-trash"></i>
+                  </button>
                 </div>
               }
             </li>
@@ -34,7 +43,15 @@ import { AllowedClientsAllowListBaseService } from './allowed-clients-allow-list
         <app-empty-state iconClass="qv-client" [title]="service.getNoEntries()" />
       }
       @if (service.canAddNewClients) {
-        <button type="button" slot="fixed" class="add-button" [attr.aria-label]="service.getAddTitle() | translate" (click)="service.goToExtendAllowList()"><i aria-hidden="true" class="qv-add"></i></button>
+        <button
+          type="button"
+          slot="fixed"
+          class="add-button"
+          [attr.aria-label]="service.getAddTitle() | translate"
+          (click)="service.goToExtendAllowList()"
+        >
+          <i aria-hidden="true" class="qv-add"></i>
+        </button>
       }
     </ion-content>
   `,

@@ -18,7 +18,15 @@ import { WarningRowComponent } from '../warning-row.component';
  */
 @Component({
   selector: 'app-extend-allow-list-search',
-  imports: [ButtonSquareComponent, CheckboxBlockComponent, FormsModule, IonContent, PageHeaderComponent, PastilleComponent, WarningRowComponent],
+  imports: [
+    ButtonSquareComponent,
+    CheckboxBlockComponent,
+    FormsModule,
+    IonContent,
+    PageHeaderComponent,
+    PastilleComponent,
+    WarningRowComponent,
+  ],
   host: { style: 'display: contents' },
   template: `
     @let clients = service.allowList.availableClients;
@@ -43,12 +51,25 @@ import { WarningRowComponent } from '../warning-row.component';
     </ion-content>
     <footer class="ion-padding-horizontal">
       @if (clients.length) {
-        <app-button-square type="primary" [title]="service.getAddButtonTitle()" [disabled]="service.isAddButtonDisabled()" (buttonClick)="service.onAddClients()" />
+        <app-button-square
+          type="primary"
+          [title]="service.getAddButtonTitle()"
+          [disabled]="service.isAddButtonDisabled()"
+          (buttonClick)="service.onAddClients()"
+        />
       } @else if (!service.isSearching) {
-        <app-button-square type="primary" title="global-common.button-search-again" (buttonClick)="service.onSearchAgain()" />
+        <app-button-square
+          type="primary"
+          title="global-common.button-search-again"
+          (buttonClick)="service.onSearchAgain()"
+        />
       }
       @if (service.isSearching) {
-        <app-button-square [type]="clients.length ? 'secondary' : 'primary'" title="global-common.button-cancel-search" (buttonClick)="cancel()" />
+        <app-button-square
+          [type]="clients.length ? 'secondary' : 'primary'"
+          title="global-common.button-cancel-search"
+          (buttonClick)="cancel()"
+        />
       }
     </footer>
   `,

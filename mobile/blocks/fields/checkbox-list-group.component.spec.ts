@@ -12,11 +12,24 @@ interface Entity {
 
 @Component({
   imports: [CheckboxListGroupComponent, ReactiveFormsModule],
-  template: `<app-checkbox-list-group [formControl]="control" [items]="items" [options]="{ showSelectAll: true, limitSelectionNumber: 2 }" [isSameEntityFn]="isSame" />`,
+  template: `<app-checkbox-list-group
+    [formControl]="control"
+    [items]="items"
+    [options]="{ showSelectAll: true, limitSelectionNumber: 2 }"
+    [isSameEntityFn]="isSame"
+  />`,
 })
 class FormPage {
-  control = new FormControl<Entity[]>([{ id: 1 }, { id: 1 }], { nonNullable: true, validators: [Validators.required, Validators.maxLength(2)] });
-  items: CheckboxListItem<Entity>[] = [1, 2, 3].map(id => ({ id, value: { id }, label: `Item ${id}`, disabled: id === 3 }));
+  control = new FormControl<Entity[]>([{ id: 1 }, { id: 1 }], {
+    nonNullable: true,
+    validators: [Validators.required, Validators.maxLength(2)],
+  });
+  items: CheckboxListItem<Entity>[] = [1, 2, 3].map(id => ({
+    id,
+    value: { id },
+    label: `Item ${id}`,
+    disabled: id === 3,
+  }));
   isSame = (a: Entity, b: Entity) => a.id === b.id;
 }
 

@@ -54,7 +54,9 @@ export class CheckboxListGroupComponent<T = unknown> extends ValueAccessorBase<T
   readonly isSameEntityFn = input<(a: T, b: T) => boolean>();
 
   protected readonly error = signal<ListError | undefined>(undefined);
-  protected readonly isLimitReached = computed(() => !!this.formControl() && this.selected.length === this.options().limitSelectionNumber);
+  protected readonly isLimitReached = computed(
+    () => !!this.formControl() && this.selected.length === this.options().limitSelectionNumber,
+  );
   protected readonly isAllSelected = computed(() => this.selected.length === this.items().length);
 
   constructor() {
@@ -83,7 +85,8 @@ export class CheckboxListGroupComponent<T = unknown> extends ValueAccessorBase<T
   }
 
   protected selectAll({ detail, target }: CheckboxCustomEvent) {
-    if (detail.checked !== this.isAllSelected()) this.value = detail.checked ? this.items().map(item => item.value) : [];
+    if (detail.checked !== this.isAllSelected())
+      this.value = detail.checked ? this.items().map(item => item.value) : [];
     target.checked = this.isAllSelected();
   }
 
@@ -94,11 +97,11 @@ export class CheckboxListGroupComponent<T = unknown> extends ValueAccessorBase<T
   private isSame(a: T, b: T) {
     return this.isSameEntityFn()?.(a, b) ?? a === b;
   }
-
 }
 
 function describe(errors: ValidationErrors | null): ListError | undefined {
   if (errors?.['required']) return { key: 'custom-validators.REQUIRED_LIST.str', isRequired: true };
-  if (errors?.['minlength']) return { key: 'custom-validators.MIN_LENGTH_LIST.str', params: { min: errors['minlength'].requiredLength } };
+  if (errors?.['minlength'])
+    return { key: 'custom-validators.MIN_LENGTH_LIST.str', params: { min: errors['minlength'].requiredLength } };
   return errors?.['maxlength'] && { key: 'custom-validators.MAX_LENGTH_LIST.str' };
 }

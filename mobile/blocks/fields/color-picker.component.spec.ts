@@ -22,7 +22,11 @@ describe('ColorPickerComponent', () => {
       hue,
       shades,
       press: (key: string) => (shades.dispatchEvent(new KeyboardEvent('keydown', { key })), fixture.detectChanges()),
-      turn: (degrees: number) => ((hue.value = String(degrees)), hue.dispatchEvent(new Event('input')), fixture.detectChanges()),
+      turn: (degrees: number) => (
+        (hue.value = String(degrees)),
+        hue.dispatchEvent(new Event('input')),
+        fixture.detectChanges()
+      ),
     };
   }
 

@@ -8,7 +8,12 @@ interface Hsv {
   value: number;
 }
 
-const KEYS: Partial<Record<string, [right: number, up: number]>> = { ArrowLeft: [-1, 0], ArrowRight: [1, 0], ArrowUp: [0, 1], ArrowDown: [0, -1] };
+const KEYS: Partial<Record<string, [right: number, up: number]>> = {
+  ArrowLeft: [-1, 0],
+  ArrowRight: [1, 0],
+  ArrowUp: [0, 1],
+  ArrowDown: [0, -1],
+};
 const KEY_STEP = 0.02;
 
 /** A colour, and below it the field in which a person finds another one. The page decides whether the new one holds. */
@@ -29,9 +34,22 @@ const KEY_STEP = 0.02;
       (pointermove)="follow($event)"
       (keydown)="step($event)"
     >
-      <div class="knob" [style.left.%]="picked().saturation * 100" [style.bottom.%]="picked().value * 100" [style.background-color]="hex()"></div>
+      <div
+        class="knob"
+        [style.left.%]="picked().saturation * 100"
+        [style.bottom.%]="picked().value * 100"
+        [style.background-color]="hex()"
+      ></div>
     </div>
-    <input type="range" min="0" max="359" step="any" [attr.aria-label]="'color-picker.hue' | translate" [value]="picked().hue" (input)="pick({ hue: +$any($event.target).value })" />
+    <input
+      type="range"
+      min="0"
+      max="359"
+      step="any"
+      [attr.aria-label]="'color-picker.hue' | translate"
+      [value]="picked().hue"
+      (input)="pick({ hue: +$any($event.target).value })"
+    />
   `,
   styles: `
     :host {
@@ -49,7 +67,9 @@ const KEY_STEP = 0.02;
       height: 160px;
       margin-block: var(--qv-space-3);
       border-radius: var(--qv-radius-m);
-      background: linear-gradient(to top, #000, transparent), linear-gradient(to right, #fff, transparent), hsl(var(--hue) 100% 50%);
+      background:
+        linear-gradient(to top, #000, transparent), linear-gradient(to right, #fff, transparent),
+        hsl(var(--hue) 100% 50%);
       touch-action: none;
     }
     .knob {
@@ -98,7 +118,8 @@ export class ColorPickerComponent {
   /** Grey has no hue, and black no saturation: they stay where the person left them. */
   protected readonly picked = linkedSignal<string, Hsv>({
     source: this.color,
-    computation: (color, former) => (former && toHex(former.value) === color.toLowerCase() ? former.value : toHsv(color)),
+    computation: (color, former) =>
+      former && toHex(former.value) === color.toLowerCase() ? former.value : toHsv(color),
   });
   protected readonly hex = computed(() => toHex(this.picked()));
   protected readonly round = Math.round;
@@ -133,10 +154,18 @@ const toShare = (number: number) => Math.min(Math.max(number, 0), 1);
 
 function toHsv(color: string): Hsv {
   const digits = /^#?([\da-f]{3}|[\da-f]{6})$/i.exec(color)?.[1] ?? 'ffffff';
-  const [red, green, blue] = (digits.length === 3 ? Array.from(digits, digit => digit + digit) : digits.match(/../g)!).map(pair => parseInt(pair, 16) / 255);
+  const [red, green, blue] = (
+    digits.length === 3 ? Array.from(digits, digit => digit + digit) : digits.match(/../g)!
+  ).map(pair => parseInt(pair, 16) / 255);
   const value = Math.max(red, green, blue);
   const range = value - Math.min(red, green, blue);
-  const sector = !range ? 0 : value === red ? ((green - blue) / range + 6) % 6 : value === green ? (blue - red) / range + 2 : (red - green) / range + 4;
+  const sector = !range
+    ? 0
+    : value === red
+      ? ((green - blue) / range + 6) % 6
+      : value === green
+        ? (blue - red) / range + 2
+        : (red - green) / range + 4;
   return { hue: (sector * 60) % 360, saturation: value ? range / value : 0, value };
 }
 
@@ -145,5 +174,11 @@ function toHex({ hue, saturation, value }: Hsv) {
     const distance = (offset + hue / 60) % 6;
     return value - value * saturation * Math.max(0, Math.min(distance, 4 - distance, 1));
   };
-  return `#${[5, 3, 1].map(offset => Math.round(part(offset) * 255).toString(16).padStart(2, '0')).join('')}`;
+  return `#${[5, 3, 1]
+    .map(offset =>
+      Math.round(part(offset) * 255)
+        .toString(16)
+        .padStart(2, '0'),
+    )
+    .join('')}`;
 }

@@ -12,7 +12,13 @@ import { InlineEditListComponent } from './inline-edit-list.component';
 
 @Component({
   imports: [InlineEditListComponent, ReactiveFormsModule],
-  template: `<app-inline-edit-list [formControl]="control" [listMaxSize]="2" [itemValueMaxLength]="8" [inputmode]="inputmode" [validatorFn]="rule" />`,
+  template: `<app-inline-edit-list
+    [formControl]="control"
+    [listMaxSize]="2"
+    [itemValueMaxLength]="8"
+    [inputmode]="inputmode"
+    [validatorFn]="rule"
+  />`,
 })
 class FormPage {
   readonly list = viewChild.required(InlineEditListComponent);
@@ -23,11 +29,19 @@ class FormPage {
 
 describe('InlineEditListComponent', () => {
   let answer: (item: PopupButtonItem) => void;
-  const create = vi.fn(async (_options: { componentProps: { popoverContent: PopoverContent } }) => ({ present: vi.fn(), onWillDismiss: () => new Promise<{ data: PopupButtonItem }>(resolve => (answer = data => resolve({ data }))) }));
+  const create = vi.fn(async (_options: { componentProps: { popoverContent: PopoverContent } }) => ({
+    present: vi.fn(),
+    onWillDismiss: () => new Promise<{ data: PopupButtonItem }>(resolve => (answer = data => resolve({ data }))),
+  }));
 
   function show(settings: Partial<FormPage> = {}) {
     TestBed.configureTestingModule({
-      providers: [provideIonicAngular(), provideTranslateService(), { provide: KeyboardService, useValue: { keyboardShown: NEVER } }, { provide: PopoverController, useValue: { create } }],
+      providers: [
+        provideIonicAngular(),
+        provideTranslateService(),
+        { provide: KeyboardService, useValue: { keyboardShown: NEVER } },
+        { provide: PopoverController, useValue: { create } },
+      ],
     });
     const fixture = TestBed.createComponent(FormPage);
     const page = Object.assign(fixture.componentInstance, settings);
@@ -59,7 +73,12 @@ describe('InlineEditListComponent', () => {
       element.querySelector('ion-input')!.dispatchEvent(new CustomEvent('ionBlur'));
       return page.control.value;
     };
-    expect([leave(''), leave('far too long'), leave('b', false), leave('b')]).toEqual([['a'], ['a'], ['a'], ['a', 'b']]);
+    expect([leave(''), leave('far too long'), leave('b', false), leave('b')]).toEqual([
+      ['a'],
+      ['a'],
+      ['a'],
+      ['a', 'b'],
+    ]);
   });
 
   it('offers to add only once it has a list', () => {
@@ -83,7 +102,10 @@ describe('InlineEditListComponent', () => {
     const { element, page } = show({ control: new FormControl(['a', name]) });
     element.querySelectorAll<HTMLElement>('.link-row ion-button')[1].click();
     const { message, buttonItems } = create.mock.lastCall![0].componentProps.popoverContent;
-    expect(message).toEqual({ textTemplate: 'popup-confirm.delete-confirm', replace: { item: { text: name, isEntityName: true } } });
+    expect(message).toEqual({
+      textTemplate: 'popup-confirm.delete-confirm',
+      replace: { item: { text: name, isEntityName: true } },
+    });
     expect(page.control.value).toEqual(['a', name]);
 
     page.control.setValue([name, 'b']);

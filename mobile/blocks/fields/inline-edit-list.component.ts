@@ -67,8 +67,19 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
   }
 
   protected async confirmDelete(item: string) {
-    const message = { textTemplate: 'popup-confirm.delete-confirm', replace: { item: { text: item, isEntityName: true } } };
-    if (await askPopup(this.popoverController, { title: 'popup-confirm.title', message, deed: 'popup-confirm.button-delete', isFinal: true })) this.delete(item);
+    const message = {
+      textTemplate: 'popup-confirm.delete-confirm',
+      replace: { item: { text: item, isEntityName: true } },
+    };
+    if (
+      await askPopup(this.popoverController, {
+        title: 'popup-confirm.title',
+        message,
+        deed: 'popup-confirm.button-delete',
+        isFinal: true,
+      })
+    )
+      this.delete(item);
   }
 
   /** By its text: the list may have changed while the question was open. */

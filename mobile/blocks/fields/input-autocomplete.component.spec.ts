@@ -8,13 +8,24 @@ import { InputAutocompleteComponent } from './input-autocomplete.component';
 
 describe('InputAutocompleteComponent', () => {
   function show(inputs: Record<string, unknown> = {}) {
-    TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService(), { provide: KeyboardService, useValue: { keyboardShown: NEVER } }] });
+    TestBed.configureTestingModule({
+      providers: [
+        provideIonicAngular(),
+        provideTranslateService(),
+        { provide: KeyboardService, useValue: { keyboardShown: NEVER } },
+      ],
+    });
     const fixture = TestBed.createComponent(InputAutocompleteComponent);
     const set = (changes: Record<string, unknown>) => {
       for (const [name, value] of Object.entries(changes)) fixture.componentRef.setInput(name, value);
       fixture.detectChanges();
     };
-    set({ fid: 'place', textOptions: { label: 'Location', title: 'Select', placeholder: 'Search' }, suggestions: ['Bern', 'Zürich'], ...inputs });
+    set({
+      fid: 'place',
+      textOptions: { label: 'Location', title: 'Select', placeholder: 'Search' },
+      suggestions: ['Bern', 'Zürich'],
+      ...inputs,
+    });
     const events: string[] = [];
     const block = fixture.componentInstance;
     block.writeValue('Basel');
@@ -32,7 +43,11 @@ describe('InputAutocompleteComponent', () => {
     expect([block['canConfirm'](), block['field'].value, events]).toEqual([false, 'Basel', []]);
     block['pendingChoice'].set('Zürich');
     block['confirm']();
-    expect([block['isOpen'](), block['field'].value, events]).toEqual([false, 'Zürich', ['selection Zürich', 'form Zürich']]);
+    expect([block['isOpen'](), block['field'].value, events]).toEqual([
+      false,
+      'Zürich',
+      ['selection Zürich', 'form Zürich'],
+    ]);
     block['pendingChoice'].set('Bern');
     set({ suggestions: ['46.9, 7.4'] });
     expect(block['canConfirm']()).toBe(false);

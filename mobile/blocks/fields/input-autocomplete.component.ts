@@ -50,16 +50,22 @@ export class InputAutocompleteComponent extends ValueAccessorBase<string> {
   readonly searchChange = output<string>();
   readonly selectionChange = output<string>();
 
-  private readonly searchbar = viewChild<unknown, ElementRef<HTMLIonSearchbarElement>>(IonSearchbar, { read: ElementRef });
+  private readonly searchbar = viewChild<unknown, ElementRef<HTMLIonSearchbarElement>>(IonSearchbar, {
+    read: ElementRef,
+  });
 
   protected readonly field = new FormControl('', { nonNullable: true });
   protected readonly isOpen = signal(false);
   protected readonly searchText = signal('');
   protected readonly pendingChoice = signal('');
-  protected readonly items = computed(() => this.suggestions().map((text): RadioItem<string> => ({ id: text, value: text, label: text })));
+  protected readonly items = computed(() =>
+    this.suggestions().map((text): RadioItem<string> => ({ id: text, value: text, label: text })),
+  );
   /** What was chosen may not be offered any more. */
   protected readonly canConfirm = computed(() => this.suggestions().includes(this.pendingChoice()));
-  protected readonly isNothingFound = computed(() => !!this.searchText() && !this.suggestions().length && !this.showSpinner());
+  protected readonly isNothingFound = computed(
+    () => !!this.searchText() && !this.suggestions().length && !this.showSpinner(),
+  );
 
   constructor() {
     super();

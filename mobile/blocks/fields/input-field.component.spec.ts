@@ -42,7 +42,13 @@ describe('InputFieldComponent', () => {
   let input: HTMLInputElement;
 
   async function setUp(settings: Partial<FormPage> = {}) {
-    TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService(), { provide: KeyboardService, useValue: { keyboardShown: NEVER } }] });
+    TestBed.configureTestingModule({
+      providers: [
+        provideIonicAngular(),
+        provideTranslateService(),
+        { provide: KeyboardService, useValue: { keyboardShown: NEVER } },
+      ],
+    });
     fixture = TestBed.createComponent(FormPage);
     page = Object.assign(fixture.componentInstance, settings);
     document.body.append(fixture.nativeElement);
@@ -86,8 +92,12 @@ describe('InputFieldComponent', () => {
 
   it.each([
     ['drops the blanks around a text', 'ab', {}],
-    ['drops them around the password of an account', 'ab', { type: 'password' as const, autocomplete: 'current-password' as const }],
-    ['keeps those of a network\'s password', ' ab ', { type: 'password' as const }],
+    [
+      'drops them around the password of an account',
+      'ab',
+      { type: 'password' as const, autocomplete: 'current-password' as const },
+    ],
+    ["keeps those of a network's password", ' ab ', { type: 'password' as const }],
   ])('%s when the person leaves it', async (_, kept, settings) => {
     await setUp(settings);
     type(' ab ');

@@ -1,4 +1,14 @@
-import { Component, computed, effect, inject, input, output, signal, viewChild, ViewEncapsulation } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
@@ -67,19 +77,37 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   /** A network's password is what was typed, blanks included; that of an account is one that a password manager may fill in. */
   private readonly isTrimmed = computed(() => !this.isPassword() || this.autocomplete() !== 'off');
   protected readonly isConversation = computed(() => this.type() === 'conversation');
-  protected readonly nativeType = computed(() => (this.isConversation() || this.isPasswordShown() ? 'text' : (this.type() as IonInput['type'])));
+  protected readonly nativeType = computed(() =>
+    this.isConversation() || this.isPasswordShown() ? 'text' : (this.type() as IonInput['type']),
+  );
   private readonly isAddress = computed(() => this.inputmode() === 'ip-address');
   protected readonly keyboard = computed(() => (this.isAddress() ? 'decimal' : (this.inputmode() as Keyboard)));
-  protected readonly limit = computed(() => (this.isAddress() ? Math.min(this.maxCount(), CustomValidators.IPV4_MAX_LENGTH) : this.maxCount()));
+  protected readonly limit = computed(() =>
+    this.isAddress() ? Math.min(this.maxCount(), CustomValidators.IPV4_MAX_LENGTH) : this.maxCount(),
+  );
   private readonly isNumber = computed(() => this.isAddress() || this.isCode() || this.inputmode() === 'numeric');
   /** The browser would cut a pasted address or code before the blanks around it are gone. */
   protected readonly browserLimit = computed(() => (this.isNumber() ? undefined : this.limit()));
   /** A text that is too long is told by nothing else. */
-  protected readonly isCounterShown = computed(() => (this.isFocused() || !this.isValid()) && !this.readonly() && !this.isConversation() && this.inputmode() !== 'numeric' && this.inputmode() !== 'none');
-  protected readonly canReset = computed(
-    () => this.isResetPossible() && this.type() === 'text' && !this.readonly() && !!this.defaultValue() && this.defaultValue() !== this.value,
+  protected readonly isCounterShown = computed(
+    () =>
+      (this.isFocused() || !this.isValid()) &&
+      !this.readonly() &&
+      !this.isConversation() &&
+      this.inputmode() !== 'numeric' &&
+      this.inputmode() !== 'none',
   );
-  protected readonly count = computed(() => (this.bytesCounter() ? new TextEncoder().encode(this.value).length : (this.value?.length ?? 0)));
+  protected readonly canReset = computed(
+    () =>
+      this.isResetPossible() &&
+      this.type() === 'text' &&
+      !this.readonly() &&
+      !!this.defaultValue() &&
+      this.defaultValue() !== this.value,
+  );
+  protected readonly count = computed(() =>
+    this.bytesCounter() ? new TextEncoder().encode(this.value).length : (this.value?.length ?? 0),
+  );
 
   constructor() {
     super();

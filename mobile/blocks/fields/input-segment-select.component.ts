@@ -23,7 +23,14 @@ export interface SegmentOption<T = unknown> {
       <div class="label">{{ text | translate }}</div>
     }
     <!-- By their places: the control kit compares texts and numbers only. -->
-    <ion-segment mode="ios" [appReadonlyControl]="readonly()" [attr.aria-label]="label() ? (label()! | translate) : null" [disabled]="isControlDisabled()" [value]="place()" (ionChange)="choose(+$event.detail.value!)">
+    <ion-segment
+      mode="ios"
+      [appReadonlyControl]="readonly()"
+      [attr.aria-label]="label() ? (label()! | translate) : null"
+      [disabled]="isControlDisabled()"
+      [value]="place()"
+      (ionChange)="choose(+$event.detail.value!)"
+    >
       @for (option of options(); track $index) {
         <ion-segment-button mode="ios" [value]="$index" [attr.tabindex]="readonly() ? -1 : null">
           <ion-label>{{ option.label | translate }}</ion-label>

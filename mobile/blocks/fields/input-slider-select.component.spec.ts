@@ -21,12 +21,18 @@ describe('InputSliderSelectComponent', () => {
     const range: HTMLIonRangeElement = fixture.nativeElement.querySelector('ion-range');
     const drag = (value: unknown) => range.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
     const release = () => range.dispatchEvent(new CustomEvent('ionKnobMoveEnd', { detail: {} }));
-    const texts = () => (fixture.detectChanges(), [...fixture.nativeElement.querySelectorAll('.chosen')].map(({ textContent }) => textContent));
+    const texts = () => (
+      fixture.detectChanges(),
+      [...fixture.nativeElement.querySelectorAll('.chosen')].map(({ textContent }) => textContent)
+    );
     return { changes, drag, release, saved, set, texts };
   }
 
   it('tells the form on release, and only what differs', () => {
-    const { changes, drag, release, saved, texts } = show({ options: [1, 5, 10], translateFunc: (mbps: number) => `${mbps} Mbps` }, 5);
+    const { changes, drag, release, saved, texts } = show(
+      { options: [1, 5, 10], translateFunc: (mbps: number) => `${mbps} Mbps` },
+      5,
+    );
     drag(1);
     drag(2);
     expect([texts(), saved]).toEqual([['10 Mbps'], []]);
@@ -40,7 +46,10 @@ describe('InputSliderSelectComponent', () => {
     drag({ lower: 1, upper: 2 });
     release();
     release();
-    expect(saved).toEqual([[5, 10], [5, 10]]);
+    expect(saved).toEqual([
+      [5, 10],
+      [5, 10],
+    ]);
     expect(saved[0]).not.toBe(saved[1]);
   });
 

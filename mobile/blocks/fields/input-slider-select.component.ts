@@ -1,4 +1,14 @@
-import { afterRenderEffect, Component, computed, ElementRef, input, OnChanges, output, signal, viewChild } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  ElementRef,
+  input,
+  OnChanges,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { toShown } from '@common/forms/form-controls';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
@@ -39,11 +49,20 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   // eslint-disable-next-line @angular-eslint/no-output-native
   readonly change = output<T | T[]>();
 
-  private readonly slider = viewChild.required<unknown, ElementRef<HTMLIonRangeElement>>(IonRange, { read: ElementRef });
-  private readonly refreshes = toSignal(toObservable(this.manualRefresh).pipe(switchMap(refreshes => refreshes ?? NEVER), scan(count => count + 1, 0)));
+  private readonly slider = viewChild.required<unknown, ElementRef<HTMLIonRangeElement>>(IonRange, {
+    read: ElementRef,
+  });
+  private readonly refreshes = toSignal(
+    toObservable(this.manualRefresh).pipe(
+      switchMap(refreshes => refreshes ?? NEVER),
+      scan(count => count + 1, 0),
+    ),
+  );
   /** What the handles stand for, the lower one first. */
   private readonly values = signal<T[]>([]);
-  private readonly places = computed(() => this.values().map(value => Math.max(this.options().indexOf(toShown(value) as T), 0)));
+  private readonly places = computed(() =>
+    this.values().map(value => Math.max(this.options().indexOf(toShown(value) as T), 0)),
+  );
 
   protected readonly last = computed(() => Math.max(this.options().length - 1, 1));
   protected readonly isFixed = computed(() => this.readonly() || this.isControlDisabled() || this.options().length < 2);
@@ -66,7 +85,10 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
       .filter(({ text }) => text);
     return texts.map((tick, index) => {
       // up to half way to the neighbours, so that no text runs into another
-      const steps = Math.min(tick.place - (texts[index - 1]?.place ?? -last), (texts[index + 1]?.place ?? 2 * last) - tick.place);
+      const steps = Math.min(
+        tick.place - (texts[index - 1]?.place ?? -last),
+        (texts[index + 1]?.place ?? 2 * last) - tick.place,
+      );
       return { ...tick, way: tick.place / last, room: steps / last };
     });
   });
@@ -116,13 +138,20 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
     parentElement?.classList.remove('crowded');
     parentElement?.classList.toggle('crowded', !!row && isCrowded(row));
     // the control kit tells a screen reader places only
-    for (const handle of shadowRoot?.querySelectorAll('[role=slider]') ?? []) handle.ariaValueText = this.textAt()(Number(handle.ariaValueNow));
+    for (const handle of shadowRoot?.querySelectorAll('[role=slider]') ?? [])
+      handle.ariaValueText = this.textAt()(Number(handle.ariaValueNow));
   }
 }
 
 /** Whether a text runs into the next one or over the end of their row. Two words on one line read as one long before they touch. */
 function isCrowded(row: Element) {
   const [around, ...texts] = [row, ...row.children].map(element => element.getBoundingClientRect());
-  const isTight = (text: DOMRect, next?: DOMRect) => !!next && next.left - text.right < (next.height === text.height ? WORD_GAP : -1);
-  return around.width > 0 && texts.some((text, place) => text.left < around.left - 1 || text.right > around.right + 1 || isTight(text, texts[place + 1]));
+  const isTight = (text: DOMRect, next?: DOMRect) =>
+    !!next && next.left - text.right < (next.height === text.height ? WORD_GAP : -1);
+  return (
+    around.width > 0 &&
+    texts.some(
+      (text, place) => text.left < around.left - 1 || text.right > around.right + 1 || isTight(text, texts[place + 1]),
+    )
+  );
 }

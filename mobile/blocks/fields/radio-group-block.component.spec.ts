@@ -10,7 +10,12 @@ import { RadioGroupBlockComponent, RadioItem } from './radio-group-block.compone
 @Component({
   imports: [RadioGroupBlockComponent, ReactiveFormsModule],
   template: `
-    <app-radio-group-block [formControl]="control" [radioItems]="items" [disableItems]="isDisabled" (radioChange)="chosen.push($event)">
+    <app-radio-group-block
+      [formControl]="control"
+      [radioItems]="items"
+      [disableItems]="isDisabled"
+      (radioChange)="chosen.push($event)"
+    >
       <ng-template let-id="id"><input class="content" [value]="id" /></ng-template>
     </app-radio-group-block>
   `,
@@ -27,7 +32,13 @@ class FormPage {
 
 describe('RadioGroupBlockComponent', () => {
   async function show(settings: Partial<FormPage> = {}) {
-    TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService(), { provide: PlatformService, useValue: { getMode: () => 'md' } }] });
+    TestBed.configureTestingModule({
+      providers: [
+        provideIonicAngular(),
+        provideTranslateService(),
+        { provide: PlatformService, useValue: { getMode: () => 'md' } },
+      ],
+    });
     const fixture = TestBed.createComponent(FormPage);
     const page = Object.assign(fixture.componentInstance, settings);
     const element: HTMLElement = fixture.nativeElement;
@@ -36,7 +47,10 @@ describe('RadioGroupBlockComponent', () => {
     const radios = [...element.querySelectorAll('ion-radio')];
     await vi.waitFor(() => expect(radios.every(radio => radio.getAttribute('role') === 'radio')).toBe(true));
     const tap = (place: number) => (radios[place].click(), fixture.detectChanges());
-    const shown = () => [element.querySelector('ion-radio-group')?.value, element.querySelector<HTMLInputElement>('.content')?.value];
+    const shown = () => [
+      element.querySelector('ion-radio-group')?.value,
+      element.querySelector<HTMLInputElement>('.content')?.value,
+    ];
     return { element, page, radios, shown, tap };
   }
 
@@ -53,7 +67,9 @@ describe('RadioGroupBlockComponent', () => {
   it('does not take a change within the content for its own', async () => {
     const { element, page, tap } = await show();
     tap(1);
-    element.querySelector('.content')?.dispatchEvent(new CustomEvent('ionChange', { bubbles: true, detail: { value: 0 } }));
+    element
+      .querySelector('.content')
+      ?.dispatchEvent(new CustomEvent('ionChange', { bubbles: true, detail: { value: 0 } }));
     expect(page.control.value).toBe(page.items[1].value);
   });
 

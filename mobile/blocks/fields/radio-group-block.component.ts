@@ -1,5 +1,16 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { afterRenderEffect, Component, computed, contentChild, ElementRef, input, output, TemplateRef, viewChild, ViewEncapsulation } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  contentChild,
+  ElementRef,
+  input,
+  output,
+  TemplateRef,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
 import { toShown } from '@common/forms/form-controls';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -45,8 +56,12 @@ export class RadioGroupBlockComponent<T = unknown> extends ValueAccessorBase<T> 
 
   protected readonly additionalContent = contentChild(TemplateRef);
   /** The control kit is given places: it takes texts and numbers only, and replaces an absent value by one of its own. */
-  protected readonly place = computed(() => this.radioItems().findIndex(item => toShown(item.value) === toShown(this.value)));
-  private readonly group = viewChild.required<unknown, ElementRef<HTMLIonRadioGroupElement>>(IonRadioGroup, { read: ElementRef });
+  protected readonly place = computed(() =>
+    this.radioItems().findIndex(item => toShown(item.value) === toShown(this.value)),
+  );
+  private readonly group = viewChild.required<unknown, ElementRef<HTMLIonRadioGroupElement>>(IonRadioGroup, {
+    read: ElementRef,
+  });
 
   constructor() {
     super();

@@ -39,7 +39,11 @@ export interface SelectItem<T = string> {
       <i aria-hidden="true" class="qv-carat-down"></i>
     </button>
     @if (error) {
-      <div class="field-bottom"><span class="field-error" role="alert" [id]="errorId"><i aria-hidden="true" class="qv-alert"></i>{{ error }}</span></div>
+      <div class="field-bottom">
+        <span class="field-error" role="alert" [id]="errorId"
+          ><i aria-hidden="true" class="qv-alert"></i>{{ error }}</span
+        >
+      </div>
     }
   `,
 })

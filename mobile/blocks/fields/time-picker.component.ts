@@ -15,11 +15,21 @@ import { TranslatePipe } from '@ngx-translate/core';
     @if (readonly() || isControlDisabled()) {
       <span [id]="fid() + '-readonly'">{{ text() }}</span>
     } @else {
-      <button type="button" class="pick" aria-haspopup="dialog" [id]="fid()" (click)="isOpen.set(true)">{{ text() || '-' }}</button>
+      <button type="button" class="pick" aria-haspopup="dialog" [id]="fid()" (click)="isOpen.set(true)">
+        {{ text() || '-' }}
+      </button>
     }
     <ion-modal class="wheel" [isOpen]="isOpen()" (didDismiss)="close()">
       <ng-template>
-        <ion-datetime #wheel presentation="time" [preferWheel]="true" [locale]="locale" [hourCycle]="hourCycle" [minuteValues]="hideMinutes() ? '0' : undefined" [value]="time()" />
+        <ion-datetime
+          #wheel
+          presentation="time"
+          [preferWheel]="true"
+          [locale]="locale"
+          [hourCycle]="hourCycle"
+          [minuteValues]="hideMinutes() ? '0' : undefined"
+          [value]="time()"
+        />
         <div class="buttons">
           <ion-button fill="outline" (click)="close()">{{ 'popup-confirm.button-cancel' | translate }}</ion-button>
           <ion-button (click)="confirm(wheel)">{{ 'popup-confirm.button-ok' | translate }}</ion-button>

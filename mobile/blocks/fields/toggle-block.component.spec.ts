@@ -10,7 +10,13 @@ import { ToggleBlockComponent } from './toggle-block.component';
   imports: [ReactiveFormsModule, ToggleBlockComponent],
   template: `
     <form [formGroup]="form">
-      <app-toggle-block formControlName="isOn" label="On" [checked]="checked" (change)="changed($event)" (toggle)="events.push('toggle ' + $event)" />
+      <app-toggle-block
+        formControlName="isOn"
+        label="On"
+        [checked]="checked"
+        (change)="changed($event)"
+        (toggle)="events.push('toggle ' + $event)"
+      />
     </form>
   `,
 })
@@ -51,7 +57,12 @@ describe('ToggleBlockComponent', () => {
     page.checked = true;
     fixture.changeDetectorRef.markForCheck();
     fixture.detectChanges();
-    expect([toggle.checked, toggle.disabled, page.form.getRawValue().isOn, page.events]).toEqual([true, false, null, []]);
+    expect([toggle.checked, toggle.disabled, page.form.getRawValue().isOn, page.events]).toEqual([
+      true,
+      false,
+      null,
+      [],
+    ]);
   });
 
   it('writes to the form that it is in now, and to no earlier one', async () => {

@@ -61,6 +61,9 @@ export class ToggleBlockComponent extends ValueAccessorBase<boolean> {
   }
 
   protected explain() {
-    void showPopup(this.popoverController, { message: this.disabledReason(), buttonItems: [{ text: 'popup-confirm.button-ok' }] });
+    void showPopup(this.popoverController, {
+      message: this.disabledReason(),
+      buttonItems: [{ text: 'popup-confirm.button-ok' }],
+    });
   }
 }

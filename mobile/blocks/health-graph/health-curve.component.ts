@@ -22,7 +22,14 @@ let curves = 0;
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <svg viewBox="0 0 100 100" preserveAspectRatio="none" role="img" [attr.aria-label]="description()">
-      <linearGradient [attr.id]="levelsId" gradientUnits="userSpaceOnUse" x1="0" x2="0" [attr.y1]="top" [attr.y2]="top + height">
+      <linearGradient
+        [attr.id]="levelsId"
+        gradientUnits="userSpaceOnUse"
+        x1="0"
+        x2="0"
+        [attr.y1]="top"
+        [attr.y2]="top + height"
+      >
         @for (level of levels; track level.token) {
           <stop [attr.offset]="level.start" [style.stop-color]="'var(--qv-' + level.token + ')'" />
           <stop [attr.offset]="level.end" [style.stop-color]="'var(--qv-' + level.token + ')'" />
@@ -69,14 +76,22 @@ export class HealthCurveComponent {
   protected readonly levelsId = `health-levels-${curves++}`;
   protected readonly top = CURVE.top;
   protected readonly height = CURVE.height;
-  protected readonly levels = LEVELS.map(({ token, from, to }) => ({ token, start: (LEVELS[0].to - to) / 102, end: (LEVELS[0].to - from) / 102 }));
+  protected readonly levels = LEVELS.map(({ token, from, to }) => ({
+    token,
+    start: (LEVELS[0].to - to) / 102,
+    end: (LEVELS[0].to - from) / 102,
+  }));
 
   private readonly start = computed(() => {
     const { health } = this.data();
     const newest = health.at(-1)?.time ?? 0;
     return Math.max(newest - DAY_MS, health[0]?.time ?? 0);
   });
-  private readonly span = computed(() => Math.max((this.data().health.at(-1)?.time ?? 0) - this.start(), this.data().samplesPeriodMs, 1) + this.data().samplesPeriodMs);
+  private readonly span = computed(
+    () =>
+      Math.max((this.data().health.at(-1)?.time ?? 0) - this.start(), this.data().samplesPeriodMs, 1) +
+      this.data().samplesPeriodMs,
+  );
 
   /** A new piece after each sample that is missing. */
   protected readonly curve = computed(() => {

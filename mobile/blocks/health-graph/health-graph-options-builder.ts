@@ -125,14 +125,23 @@ export class HealthGraphOptionsBuilder {
     return this.getData(samples, samplesPeriodMs, current.sampleTime.getEpochTimeMs());
   }
 
-  getDataFromHealthType({ health: { current, historical, samplesPeriodMs } }: HealthHistory, selectedTime: number): HealthGraphData {
-    const samples = [...historical, current].map(({ sampleTime, score }) => ({ time: sampleTime.getEpochTimeMs(), score }));
+  getDataFromHealthType(
+    { health: { current, historical, samplesPeriodMs } }: HealthHistory,
+    selectedTime: number,
+  ): HealthGraphData {
+    const samples = [...historical, current].map(({ sampleTime, score }) => ({
+      time: sampleTime.getEpochTimeMs(),
+      score,
+    }));
     return this.getData(samples, samplesPeriodMs, selectedTime);
   }
 
   getHealthAxisExtremes(points: readonly { time: number }[]) {
     const newest = points.at(-1)?.time ?? Date.now();
-    const max = points.length > 1 ? Math.max(points[0].time + this.historicalPeriodRangeMs, newest) : newest + this.historicalPeriodRangeMs;
+    const max =
+      points.length > 1
+        ? Math.max(points[0].time + this.historicalPeriodRangeMs, newest)
+        : newest + this.historicalPeriodRangeMs;
     const min = max - this.historicalPeriodRangeMs - 10 * MINUTE;
     const tickPositions: number[] = [];
     const first = newest - Math.floor((newest - min) / this.tickInterval) * this.tickInterval;
@@ -173,16 +182,33 @@ export class HealthGraphOptionsBuilder {
     if (!measured.length) return '';
     const lowest = measured.reduce((low, point) => (point.value! < low.value! ? point : low));
     const now = health.at(-1)!.value;
-    return this.translate.instant('system-health.graph-description', { now: now === null ? EMPTY_VALUE : `${now}%`, lowest: `${lowest.value}%`, time: this.getTimeOfDay(lowest.time) });
+    return this.translate.instant('system-health.graph-description', {
+      now: now === null ? EMPTY_VALUE : `${now}%`,
+      lowest: `${lowest.value}%`,
+      time: this.getTimeOfDay(lowest.time),
+    });
   }
 
   private get isLargeView() {
     return this.layout.showEventColumnsMarker;
   }
 
-  private getData(samples: { time: number; score: HealthScore }[], samplesPeriodMs: number, markedTime: number): HealthGraphData {
-    const health = samples.map(({ time, score }) => ({ time, value: score.scorePct ?? null, isMarked: time === markedTime, severity: score.scoreSeverity }));
-    const events: GraphPoint[] = samples.map(({ time, score }) => ({ time, value: score.conditionsCount, isMarked: this.layout.showEventColumnsMarker && time === markedTime }));
+  private getData(
+    samples: { time: number; score: HealthScore }[],
+    samplesPeriodMs: number,
+    markedTime: number,
+  ): HealthGraphData {
+    const health = samples.map(({ time, score }) => ({
+      time,
+      value: score.scorePct ?? null,
+      isMarked: time === markedTime,
+      severity: score.scoreSeverity,
+    }));
+    const events: GraphPoint[] = samples.map(({ time, score }) => ({
+      time,
+      value: score.conditionsCount,
+      isMarked: this.layout.showEventColumnsMarker && time === markedTime,
+    }));
     // a single column would take the whole width
     if (events.length === 1) events.push({ time: events[0].time + samplesPeriodMs, value: null, isMarked: false });
     return { health, events, samplesPeriodMs };
@@ -258,13 +284,31 @@ export class HealthGraphOptionsBuilder {
             display: true,
             grid: { display: false },
             afterBuildTicks: axis => void (axis.ticks = (this.tickPositions ?? []).map(value => ({ value }))),
-            ticks: { autoSkip: false, color: ({ chart }) => getColour(chart, 'text'), callback: time => this.getTickLabel(Number(time)) },
+            ticks: {
+              autoSkip: false,
+              color: ({ chart }) => getColour(chart, 'text'),
+              callback: time => this.getTickLabel(Number(time)),
+            },
           },
-          health: { ...health, display: true, grid: { display: false }, ticks: { display: false }, border: { width: 1 } },
+          health: {
+            ...health,
+            display: true,
+            grid: { display: false },
+            ticks: { display: false },
+            border: { width: 1 },
+          },
         },
       },
       // half of the newest column lies beyond the axes, where `onClick` isn't called
-      plugins: [{ id: 'selection', afterEvent: (chart, { event }) => this.onTap(event.native!, chart as unknown as HealthChart), beforeDatasetsDraw: drawCrosshair, beforeDatasetDraw: drawCasing, afterDatasetsDraw: drawColumnMarker }],
+      plugins: [
+        {
+          id: 'selection',
+          afterEvent: (chart, { event }) => this.onTap(event.native!, chart as unknown as HealthChart),
+          beforeDatasetsDraw: drawCrosshair,
+          beforeDatasetDraw: drawCasing,
+          afterDatasetsDraw: drawColumnMarker,
+        },
+      ],
     };
   }
 
@@ -278,7 +322,12 @@ export class HealthGraphOptionsBuilder {
 
   /** Any tap means the sample next to it: columns are narrower than a thumb. */
   private onTap(event: Event, chart: HealthChart) {
-    const [nearest] = chart.getElementsAtEventForMode(event, 'nearest', { axis: 'x', intersect: false, includeInvisible: true }, false);
+    const [nearest] = chart.getElementsAtEventForMode(
+      event,
+      'nearest',
+      { axis: 'x', intersect: false, includeInvisible: true },
+      false,
+    );
     if (nearest) this.onPointClick(chart.data.datasets[nearest.datasetIndex].data[nearest.index].time);
   }
 }
@@ -311,7 +360,8 @@ function getCurveColour(chart: Pick<Chart, 'canvas' | 'ctx' | 'scales'>, suffix 
     { token: 'good', from: GOOD_FROM, to: HIGHEST },
   ];
   for (const { token, from, to } of levels) {
-    for (const score of [from, to]) gradient.addColorStop((score - LOWEST) / (HIGHEST - LOWEST), getColour(chart, token + suffix));
+    for (const score of [from, to])
+      gradient.addColorStop((score - LOWEST) / (HIGHEST - LOWEST), getColour(chart, token + suffix));
   }
   return gradient;
 }
@@ -329,7 +379,8 @@ function drawCasing(chart: Chart, { index }: { index: number }) {
 
 function findMarked(chart: Chart, datasetIndex: number): PointElement | undefined {
   const points = chart.data.datasets[datasetIndex].data as unknown as GraphPoint[];
-  return chart.getDatasetMeta(datasetIndex).data[points.findIndex(({ isMarked }) => isMarked)] as PointElement | undefined;
+  return chart.getDatasetMeta(datasetIndex).data[points.findIndex(({ isMarked }) => isMarked)] as
+    PointElement | undefined;
 }
 
 function drawCrosshair(chart: Chart) {

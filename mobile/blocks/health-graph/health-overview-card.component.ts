@@ -26,7 +26,9 @@ export class HealthOverviewCard {
   /** The score alone. */
   readonly isSimpleView = input(false);
 
-  protected readonly emptyHealth = computed(() => this.healthOverviewData().current.scoreSeverity === HealthSeverityEnum.NONE);
+  protected readonly emptyHealth = computed(
+    () => this.healthOverviewData().current.scoreSeverity === HealthSeverityEnum.NONE,
+  );
   protected readonly statusBreakdown = computed(() => getAlertsStatusBreakdown(this.alertsStatus()));
   private readonly builder = HealthGraphOptionsBuilder.getCardConfig(
     new Timezone({ timezoneIana: inject(SelectedSiteService).getSiteTimezoneIana() }),

@@ -10,7 +10,8 @@ import { Observable, of, throwError } from 'rxjs';
 import { HamburgerMenuComponent, HamburgerMenuItemEnum } from './hamburger-menu.component';
 
 describe('HamburgerMenuComponent', () => {
-  const sites = (count: number) => of(new SiteList({ elements: Array.from({ length: count }, (_, id) => ({ id: String(id) })) }));
+  const sites = (count: number) =>
+    of(new SiteList({ elements: Array.from({ length: count }, (_, id) => ({ id: String(id) })) }));
 
   it.each<[string, number, Observable<SiteList>, boolean]>([
     ['one site', 1, sites(1), false],

@@ -42,21 +42,66 @@ interface HamburgerMenuItem {
   isOfDomain?: boolean;
 }
 
-const { SETTINGS, ADD_DEVICE, ABOUT, SITE_SELECTION, DOMAIN_SELECTION, CREATE_SITE, CLONE_SITE, HELP_AND_SUPPORT } = HamburgerMenuItemEnum;
+const { SETTINGS, ADD_DEVICE, ABOUT, SITE_SELECTION, DOMAIN_SELECTION, CREATE_SITE, CLONE_SITE, HELP_AND_SUPPORT } =
+  HamburgerMenuItemEnum;
 
 /** Two groups, with a line between them. */
 const ITEMS: HamburgerMenuItem[][] = [
   [
-    { menuId: SETTINGS, icon: 'qv-site', label: 'hamburger-menu.settings', address: 'administration', isOfDomain: false },
-    { menuId: SETTINGS, icon: 'qv-site', label: 'hamburger-menu.settings-domain', address: 'administration', isOfDomain: true },
-    { menuId: ADD_DEVICE, icon: 'qv-device-add', label: 'hamburger-menu.add-device', address: 'inventory/extend-network', isOfDomain: false },
+    {
+      menuId: SETTINGS,
+      icon: 'qv-site',
+      label: 'hamburger-menu.settings',
+      address: 'administration',
+      isOfDomain: false,
+    },
+    {
+      menuId: SETTINGS,
+      icon: 'qv-site',
+      label: 'hamburger-menu.settings-domain',
+      address: 'administration',
+      isOfDomain: true,
+    },
+    {
+      menuId: ADD_DEVICE,
+      icon: 'qv-device-add',
+      label: 'hamburger-menu.add-device',
+      address: 'inventory/extend-network',
+      isOfDomain: false,
+    },
     { menuId: SITE_SELECTION, icon: 'qv-list', label: 'hamburger-menu.sites', address: '/site-list', isRoot: true },
-    { menuId: DOMAIN_SELECTION, icon: 'qv-list', label: 'hamburger-menu.domains', address: '/domain-list', isRoot: true, isOfDomain: true },
-    { menuId: CREATE_SITE, icon: 'qv-site-setup', label: 'hamburger-menu.create-site', address: '/create-site', isRoot: true, isOfDomain: false },
-    { menuId: CLONE_SITE, icon: 'qv-site-duplicate', label: 'hamburger-menu.clone-site', address: '/clone-site', isRoot: true, isOfDomain: false },
+    {
+      menuId: DOMAIN_SELECTION,
+      icon: 'qv-list',
+      label: 'hamburger-menu.domains',
+      address: '/domain-list',
+      isRoot: true,
+      isOfDomain: true,
+    },
+    {
+      menuId: CREATE_SITE,
+      icon: 'qv-site-setup',
+      label: 'hamburger-menu.create-site',
+      address: '/create-site',
+      isRoot: true,
+      isOfDomain: false,
+    },
+    {
+      menuId: CLONE_SITE,
+      icon: 'qv-site-duplicate',
+      label: 'hamburger-menu.clone-site',
+      address: '/clone-site',
+      isRoot: true,
+      isOfDomain: false,
+    },
   ],
   [
-    { menuId: HELP_AND_SUPPORT, icon: 'qv-help-circled', label: 'hamburger-menu.help-support', address: '/help/help-and-support' },
+    {
+      menuId: HELP_AND_SUPPORT,
+      icon: 'qv-help-circled',
+      label: 'hamburger-menu.help-support',
+      address: '/help/help-and-support',
+    },
     { menuId: ABOUT, icon: 'qv-info-circled', label: 'hamburger-menu.about', address: '/about' },
   ],
 ];
@@ -137,7 +182,11 @@ export class HamburgerMenuComponent {
   protected open({ menuId, isRoot, address }: HamburgerMenuItem) {
     const url = this.getUrl(address);
     if (!isRoot) void this.navController.navigateForward(url);
-    else void this.navController.navigateRoot(url, menuId === CLONE_SITE ? { state: { site: this.selectedSiteService.getSelected() } } : {});
+    else
+      void this.navController.navigateRoot(
+        url,
+        menuId === CLONE_SITE ? { state: { site: this.selectedSiteService.getSelected() } } : {},
+      );
   }
 
   private isOfferedForSite(menuId: HamburgerMenuItemEnum, numberOfSites: number) {
@@ -145,7 +194,10 @@ export class HamburgerMenuComponent {
       case SITE_SELECTION:
         return numberOfSites > 1;
       case ADD_DEVICE:
-        return this.permissionsService.has(ApiSitePermission.ExtendNetworkExecuteAll) && !this.capabilitiesService.isMaximumDeviceSupportedReached;
+        return (
+          this.permissionsService.has(ApiSitePermission.ExtendNetworkExecuteAll) &&
+          !this.capabilitiesService.isMaximumDeviceSupportedReached
+        );
       case CLONE_SITE:
         return !!this.selectedSiteService.getSelected()?.hasPermission(ApiSitePermission.SitesExecuteCloneSite);
       default:

@@ -28,7 +28,9 @@ export abstract class HomePageBase implements OnInit {
   /** It can come after the page. */
   private readonly menuOnceThere = toObservable(this.menu).pipe(filter(isTruthy), take(1));
 
-  readonly emailFirstLetter = (inject(SecurityService).getCurrentUser()[0] ?? PRODUCT_INITIAL).toLocaleUpperCase(AppLocale.getLocaleName());
+  readonly emailFirstLetter = (inject(SecurityService).getCurrentUser()[0] ?? PRODUCT_INITIAL).toLocaleUpperCase(
+    AppLocale.getLocaleName(),
+  );
   tilesPerSlide: HomeTileOptions[][] = [];
 
   protected abstract getPoliciesNavigation(): HomeTileOptions['onClick'];
@@ -45,7 +47,10 @@ export abstract class HomePageBase implements OnInit {
     void this.navController.navigateForward(ACCOUNT_PATH);
   }
 
-  protected initPoliciesTile({ policiesOverview }: Pick<DashboardOverview, 'policiesOverview'>, tiles: HomeTileOptions[]) {
+  protected initPoliciesTile(
+    { policiesOverview }: Pick<DashboardOverview, 'policiesOverview'>,
+    tiles: HomeTileOptions[],
+  ) {
     const { activeCount, totalCount } = policiesOverview;
     tiles.push({
       id: 'policies',
@@ -68,7 +73,13 @@ export abstract class HomePageBase implements OnInit {
   }
 
   protected addCounter(items: StatusBreakdownItem[], count: number, severity: HealthSeverityEnum) {
-    if (count) items.push({ count, iconClass: severity.getIconClassWithColor(), description: severity.getStr(), severityValue: severity.getSortRank() });
+    if (count)
+      items.push({
+        count,
+        iconClass: severity.getIconClassWithColor(),
+        description: severity.getStr(),
+        severityValue: severity.getSortRank(),
+      });
   }
 
   protected getPluralText(key: string, count: number) {

@@ -22,9 +22,15 @@ export class IpAddressAssignmentConnectivityComponent {
     const isPppoe = this.ipAssignmentScheme() === IpAssignmentSchemeEnum.PPPOE;
     if (!properties) return [];
     return [
-      { label: isPppoe ? 'ip-address-assignment.label-local-ip-address' : 'ip-address-assignment.label-ip-address', text: properties.ipAddress?.getIpAddress() },
+      {
+        label: isPppoe ? 'ip-address-assignment.label-local-ip-address' : 'ip-address-assignment.label-ip-address',
+        text: properties.ipAddress?.getIpAddress(),
+      },
       { label: 'ip-address-assignment.label-netmask', text: String(properties.netmask.getId()) },
-      { label: isPppoe ? 'ip-address-assignment.label-remote-ip-address' : 'ip-address-assignment.label-gateway', text: properties.ipGateway?.getIpAddress() },
+      {
+        label: isPppoe ? 'ip-address-assignment.label-remote-ip-address' : 'ip-address-assignment.label-gateway',
+        text: properties.ipGateway?.getIpAddress(),
+      },
     ];
   });
 }

@@ -15,7 +15,11 @@ import { IpAddressAssignmentDnsDataComponent } from './ip-address-assignment-dns
       <app-ip-address-assignment-connectivity [ipProperties]="ipProperties()" [ipAssignmentScheme]="scheme" />
     }
     @if (editForm().formGroup.controls.dhcpConfigFormGroup; as group) {
-      <app-ip-address-assignment-dns-data [dnsFormGroup]="group.controls.dnsConfigFormGroup" [ipProperties]="ipProperties()" [readonly]="readonly()" />
+      <app-ip-address-assignment-dns-data
+        [dnsFormGroup]="group.controls.dnsConfigFormGroup"
+        [ipProperties]="ipProperties()"
+        [readonly]="readonly()"
+      />
     }
   `,
 })

@@ -12,21 +12,40 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
 /** Where the names of servers are looked up: as the line tells, or where the person says. */
 @Component({
   selector: 'app-ip-address-assignment-dns-data',
-  imports: [InputFieldComponent, RadioGroupBlockComponent, ReactiveFormsModule, SectionSeparatorComponent, StaticFieldComponent],
+  imports: [
+    InputFieldComponent,
+    RadioGroupBlockComponent,
+    ReactiveFormsModule,
+    SectionSeparatorComponent,
+    StaticFieldComponent,
+  ],
   template: `
     @let group = dnsFormGroup();
     @if (group.enabled || group.controls.dnsServersFormGroup || ipProperties()) {
       <app-section-separator text="ip-address-assignment.title-dns">
         @if (group.enabled) {
-          <app-radio-group-block [radioItems]="modeItems" [readonly]="readonly()" [formControl]="group.controls.dnsServerAssignationMode" />
+          <app-radio-group-block
+            [radioItems]="modeItems"
+            [readonly]="readonly()"
+            [formControl]="group.controls.dnsServerAssignationMode"
+          />
         }
         @if (group.controls.dnsServersFormGroup; as servers) {
           @for (field of serverFields; track field.name) {
             @let control = servers.controls[field.name];
-            <app-input-field [label]="field.label" inputmode="ip-address" [errorMsg]="getErrorStr(control.errors)" [readonly]="readonly()" [formControl]="control" />
+            <app-input-field
+              [label]="field.label"
+              inputmode="ip-address"
+              [errorMsg]="getErrorStr(control.errors)"
+              [readonly]="readonly()"
+              [formControl]="control"
+            />
           }
         } @else if (ipProperties(); as properties) {
-          <app-static-field label="ip-address-assignment.label-primary-dns" [text]="properties.primaryDns?.getIpAddress() ?? ''" />
+          <app-static-field
+            label="ip-address-assignment.label-primary-dns"
+            [text]="properties.primaryDns?.getIpAddress() ?? ''"
+          />
           @if (properties.secondaryDns; as secondary) {
             <app-static-field label="ip-address-assignment.label-secondary-dns" [text]="secondary.getIpAddress()" />
           }
@@ -43,7 +62,11 @@ export class IpAddressAssignmentDnsDataComponent {
   readonly readonly = input(false);
 
   protected readonly getErrorStr = CustomValidators.getErrorStr;
-  protected readonly modeItems: RadioItem<DnsServersEnum>[] = DnsServersEnum.members.map(value => ({ value, id: String(value.getId()), label: value.getLabel() }));
+  protected readonly modeItems: RadioItem<DnsServersEnum>[] = DnsServersEnum.members.map(value => ({
+    value,
+    id: String(value.getId()),
+    label: value.getLabel(),
+  }));
   protected readonly serverFields = [
     { name: 'primaryDns', label: 'ip-address-assignment.label-primary-dns' },
     { name: 'secondaryDns', label: 'ip-address-assignment.label-secondary-dns' },

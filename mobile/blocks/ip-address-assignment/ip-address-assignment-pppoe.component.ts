@@ -14,7 +14,14 @@ import { IpAddressAssignmentDnsDataComponent } from './ip-address-assignment-dns
 /** For an address that the provider gives to whoever signs in on the line. */
 @Component({
   selector: 'app-ip-address-assignment-pppoe',
-  imports: [IpAddressAssignmentConnectivityComponent, IpAddressAssignmentDnsDataComponent, InputFieldComponent, ReactiveFormsModule, SectionSeparatorComponent, TranslatePipe],
+  imports: [
+    IpAddressAssignmentConnectivityComponent,
+    IpAddressAssignmentDnsDataComponent,
+    InputFieldComponent,
+    ReactiveFormsModule,
+    SectionSeparatorComponent,
+    TranslatePipe,
+  ],
   template: `
     @if (editForm().formGroup.controls.pppoeConfigFormGroup; as group) {
       @if (group.enabled) {
@@ -39,7 +46,11 @@ import { IpAddressAssignmentDnsDataComponent } from './ip-address-assignment-dns
             [formControl]="controls.password"
           />
           @if (!readonly() || controls.serviceName.value) {
-            <app-input-field label="ip-address-assignment.label-service-name" [readonly]="readonly()" [formControl]="controls.serviceName" />
+            <app-input-field
+              label="ip-address-assignment.label-service-name"
+              [readonly]="readonly()"
+              [formControl]="controls.serviceName"
+            />
           }
           <app-input-field
             label="ip-address-assignment.label-mtu"
@@ -55,7 +66,11 @@ import { IpAddressAssignmentDnsDataComponent } from './ip-address-assignment-dns
           <app-ip-address-assignment-connectivity [ipProperties]="ipProperties()" [ipAssignmentScheme]="scheme" />
         </app-section-separator>
       }
-      <app-ip-address-assignment-dns-data [dnsFormGroup]="group.controls.dnsConfigFormGroup" [ipProperties]="ipProperties()" [readonly]="readonly()" />
+      <app-ip-address-assignment-dns-data
+        [dnsFormGroup]="group.controls.dnsConfigFormGroup"
+        [ipProperties]="ipProperties()"
+        [readonly]="readonly()"
+      />
     }
   `,
   styles: ':host { display: block; border-top: 8px solid var(--qv-band); }',

@@ -27,10 +27,22 @@ const FIELDS = [
     @let controls = formGroup().controls;
     @for (field of fields; track field.name) {
       @if (field.name === 'netmask') {
-        <app-select-block [label]="field.label" [selectTitle]="field.label" [items]="netmaskItems()" [readonly]="readonly()" [formControl]="controls.netmask" />
+        <app-select-block
+          [label]="field.label"
+          [selectTitle]="field.label"
+          [items]="netmaskItems()"
+          [readonly]="readonly()"
+          [formControl]="controls.netmask"
+        />
       } @else if (!readonly() || !field.isOptional || controls[field.name].value) {
         @let control = controls[field.name];
-        <app-input-field [label]="field.label" inputmode="ip-address" [errorMsg]="getErrorStr(control.errors)" [readonly]="readonly()" [formControl]="control" />
+        <app-input-field
+          [label]="field.label"
+          inputmode="ip-address"
+          [errorMsg]="getErrorStr(control.errors)"
+          [readonly]="readonly()"
+          [formControl]="control"
+        />
       }
     }
   `,

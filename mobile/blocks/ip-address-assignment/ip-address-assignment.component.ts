@@ -32,9 +32,16 @@ import { IpAddressAssignmentStaticComponent } from './ip-address-assignment-stat
     }
     <app-section-separator text="ip-address-assignment.title">
       @if (schemeItems().length > 1) {
-        <app-radio-group-block [radioItems]="schemeItems()" [readonly]="readonly()" [formControl]="controls.ipAssignmentScheme" />
+        <app-radio-group-block
+          [radioItems]="schemeItems()"
+          [readonly]="readonly()"
+          [formControl]="controls.ipAssignmentScheme"
+        />
       } @else {
-        <app-static-field label="ip-address-assignment.title" [text]="controls.ipAssignmentScheme.value.getStrShort()" />
+        <app-static-field
+          label="ip-address-assignment.title"
+          [text]="controls.ipAssignmentScheme.value.getStrShort()"
+        />
       }
       @if (controls.staticConfigFormGroup; as group) {
         <app-ip-address-assignment-static
@@ -49,7 +56,12 @@ import { IpAddressAssignmentStaticComponent } from './ip-address-assignment-stat
       <app-ip-address-assignment-dhcp [editForm]="form" [ipProperties]="ipProperties()" [readonly]="readonly()" />
     }
     @if (controls.pppoeConfigFormGroup) {
-      <app-ip-address-assignment-pppoe [editForm]="form" [ipProperties]="ipProperties()" [metaData]="form.pppoeMetaData" [readonly]="readonly()" />
+      <app-ip-address-assignment-pppoe
+        [editForm]="form"
+        [ipProperties]="ipProperties()"
+        [metaData]="form.pppoeMetaData"
+        [readonly]="readonly()"
+      />
     }
   `,
 })
@@ -58,5 +70,7 @@ export class IpAddressAssignmentComponent {
   readonly ipProperties = input<StaticIpConfig>();
   readonly readonly = input(false);
 
-  protected readonly schemeItems = computed(() => this.editForm().ipAssignmentSchemeItems.map(item => ({ ...item, id: item.id ?? item.label })));
+  protected readonly schemeItems = computed(() =>
+    this.editForm().ipAssignmentSchemeItems.map(item => ({ ...item, id: item.id ?? item.label })),
+  );
 }

@@ -7,7 +7,7 @@ import { Subject } from 'rxjs';
 
 import { injectGiveUp } from './give-up';
 
-describe('A site that is not the person\'s any more', () => {
+describe("A site that is not the person's any more", () => {
   it.each([
     ['still on its page', '/site/1/administration/delete-site', '1', undefined, true],
     ['elsewhere in it', '/site/1/home', '1', undefined, true],
@@ -16,7 +16,9 @@ describe('A site that is not the person\'s any more', () => {
   ])('is left by whoever is %s', async (_, url, selectedId, isSelectedThen, isLed) => {
     const events = new Subject<unknown>();
     const router = { url: '/site/1/administration/delete-site', events, currentNavigation: () => ({}) };
-    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), { provide: Router, useValue: router }] });
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting(), { provide: Router, useValue: router }],
+    });
     const selectedEntityService = TestBed.inject(SelectedSiteService);
     const giveUp = TestBed.runInInjectionContext(injectGiveUp);
     const goToList = vi.fn(() => Promise.resolve());

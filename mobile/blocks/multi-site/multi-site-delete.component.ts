@@ -56,8 +56,18 @@ const TOLD_AFTER_MS = 2_000;
     </ion-content>
     @if (!isDeleting) {
       <footer>
-        <app-button-square type="primary" [attr.data-testid]="options.pageName + '-delete-button'" [title]="texts.deleteLabel" [disabled]="isAsking" (buttonClick)="confirm()" />
-        <app-button-square title="global-common.cancel" [attr.data-testid]="options.pageName + '-cancel-button'" (buttonClick)="cancel()" />
+        <app-button-square
+          type="primary"
+          [attr.data-testid]="options.pageName + '-delete-button'"
+          [title]="texts.deleteLabel"
+          [disabled]="isAsking"
+          (buttonClick)="confirm()"
+        />
+        <app-button-square
+          title="global-common.cancel"
+          [attr.data-testid]="options.pageName + '-cancel-button'"
+          (buttonClick)="cancel()"
+        />
       </footer>
     }
   `,
@@ -91,9 +101,16 @@ export class MultiSiteDeleteComponent {
     const { popupTitle: title, popupText: message } = this.deleteOptions().texts;
     const buttonItems = [
       { id: 'popup-confirm-delete-entity-button-cancel', text: 'popup-confirm.button-cancel' },
-      { id: 'popup-confirm-delete-entity-button-delete', text: 'popup-confirm.button-delete', isEnabled: false, handler: () => void this.delete() },
+      {
+        id: 'popup-confirm-delete-entity-button-delete',
+        text: 'popup-confirm.button-delete',
+        isEnabled: false,
+        handler: () => void this.delete(),
+      },
     ];
-    const popover = await this.popoverController.create(SiteAdministrationConfirmationComponent.withPopoverContent({ title, message, buttonItems }));
+    const popover = await this.popoverController.create(
+      SiteAdministrationConfirmationComponent.withPopoverContent({ title, message, buttonItems }),
+    );
     await popover.present();
     await popover.onDidDismiss();
     this.isAsking = false;

@@ -28,8 +28,17 @@ interface MenuEntry extends MoreMenuItem {
 }
 
 const MENU: MenuEntry[] = [
-  { id: MultiSiteMenuEnum.AccountManagement, label: 'site-list.more-actions.account-management', route: '/account-management' },
-  { id: MultiSiteMenuEnum.SetupNewSite, label: 'site-list.more-actions.create-site', route: '/create-site', routeOptions: { replaceUrl: true } },
+  {
+    id: MultiSiteMenuEnum.AccountManagement,
+    label: 'site-list.more-actions.account-management',
+    route: '/account-management',
+  },
+  {
+    id: MultiSiteMenuEnum.SetupNewSite,
+    label: 'site-list.more-actions.create-site',
+    route: '/create-site',
+    routeOptions: { replaceUrl: true },
+  },
   {
     id: MultiSiteMenuEnum.CloneSite,
     label: 'site-list.more-actions.clone-site',

@@ -15,7 +15,8 @@ import { MultiSiteMenuEnum, MultiSiteTabEnum } from './multi-site-header.compone
 import { MultiSiteCapabilities, MultiSiteItem } from './multi-site-item';
 import { SiteListSortItemEnum } from './site-list-sort-item-enum';
 
-const byScore = (a: MultiSiteItem, b: MultiSiteItem) => SiteList.compareHealthScore(a.healthScore.scorePct, b.healthScore.scorePct);
+const byScore = (a: MultiSiteItem, b: MultiSiteItem) =>
+  SiteList.compareHealthScore(a.healthScore.scorePct, b.healthScore.scorePct);
 const byName = (a: MultiSiteItem, b: MultiSiteItem) => naturalCompare(a.name, b.name);
 
 /** What the site list and the domain list have in common: reading while shown, the order, the menu. */
@@ -29,11 +30,18 @@ export abstract class MultiSiteListPageBase implements OnInit {
 
   readonly selectedTabId: MultiSiteTabEnum = MultiSiteTabEnum.OVERVIEW;
   /** What is called a filter here is an order: nothing is left out. */
-  readonly filterList = SiteListSortItemEnum.members.map(order => ({ id: String(order.getId()), value: order.getStr() }));
+  readonly filterList = SiteListSortItemEnum.members.map(order => ({
+    id: String(order.getId()),
+    value: order.getStr(),
+  }));
 
   isLoading = true;
   multiSiteItems: MultiSiteItem[] = [];
-  multiSiteCapabilities: MultiSiteCapabilities = { canCloneSite: false, hasMultiSiteView: false, canShowCreateDomain: false };
+  multiSiteCapabilities: MultiSiteCapabilities = {
+    canCloneSite: false,
+    hasMultiSiteView: false,
+    canShowCreateDomain: false,
+  };
   selectedFilter = String(SiteListSortItemEnum.POOR_HEALTH_SCORE.getId());
 
   protected readonly screen = injectShownScreen();
@@ -89,6 +97,9 @@ const NO_AVAILABLE_SITES: PopoverContent = {
 
 const maximumReached = (maxCount: number): PopoverContent => ({
   title: 'global-common.maximum-reached',
-  message: { textTemplate: 'yorb.customers.customer.domains.maximum-reached-dialog.description', replace: { maxCount } },
+  message: {
+    textTemplate: 'yorb.customers.customer.domains.maximum-reached-dialog.description',
+    replace: { maxCount },
+  },
   buttonItems: OK,
 });

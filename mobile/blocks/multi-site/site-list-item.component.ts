@@ -20,7 +20,10 @@ export class SiteListItemComponent {
   /** What has no health and a major alert is down. */
   protected readonly isInTrouble = computed(() => {
     const { healthScore, activeAlertsCounters } = this.rowItem();
-    return healthScore.scoreSeverity === HealthSeverityEnum.POOR || (healthScore.scoreSeverity === HealthSeverityEnum.NONE && activeAlertsCounters.majorAlertsCount > 0);
+    return (
+      healthScore.scoreSeverity === HealthSeverityEnum.POOR ||
+      (healthScore.scoreSeverity === HealthSeverityEnum.NONE && activeAlertsCounters.majorAlertsCount > 0)
+    );
   });
   protected readonly alertBreakdown = computed(() => getAlertsStatusBreakdown(this.rowItem().activeAlertsCounters));
 }

@@ -7,7 +7,10 @@ import { TranslatePipe } from '@ngx-translate/core';
   imports: [TranslatePipe],
   template: `
     @if (hours(); as carryTimeRange) {
-      <p class="carried"><i aria-hidden="true" class="qv-info-circled"></i>{{ 'network-schedule.variable-hours.day-details.text-carry-time-range' | translate: { carryTimeRange } }}</p>
+      <p class="carried">
+        <i aria-hidden="true" class="qv-info-circled"></i
+        >{{ 'network-schedule.variable-hours.day-details.text-carry-time-range' | translate: { carryTimeRange } }}
+      </p>
     }
   `,
   styleUrl: './schedule-editors.scss',

@@ -22,9 +22,21 @@ export interface ScheduleDayDetailsTexts {
     @if (selectedDay(); as day) {
       @if (range(); as range) {
         <h2>{{ day.getStr() }}</h2>
-        <app-toggle-block [label]="texts().label ?? ''" [descriptiveLabel]="texts().descriptionEnabled" [readonly]="readonly()" [checked]="range.enabled" (toggle)="setEnabled(range, $event)" />
+        <app-toggle-block
+          [label]="texts().label ?? ''"
+          [descriptiveLabel]="texts().descriptionEnabled"
+          [readonly]="readonly()"
+          [checked]="range.enabled"
+          (toggle)="setEnabled(range, $event)"
+        />
         @if (range.enabled) {
-          <app-schedule-time-range [daySchedule]="range" [texts]="timeRangeTextsTexts()" [readonly]="readonly()" [carryOverTimeRange]="getCarried(range)" (dayScheduleChange)="report(range)" />
+          <app-schedule-time-range
+            [daySchedule]="range"
+            [texts]="timeRangeTextsTexts()"
+            [readonly]="readonly()"
+            [carryOverTimeRange]="getCarried(range)"
+            (dayScheduleChange)="report(range)"
+          />
         } @else {
           <app-carried-hours [hours]="getCarried(range)" />
         }

@@ -12,12 +12,18 @@ export interface ScheduleDay {
   selector: 'app-schedule-days',
   template: `
     @for (row of days(); track row.day) {
-      <button type="button" class="link-row" [attr.data-testid]="'schedule-day-' + row.day.id" (click)="selectedDayChange.emit(row.day)">
+      <button
+        type="button"
+        class="link-row"
+        [attr.data-testid]="'schedule-day-' + row.day.id"
+        (click)="selectedDayChange.emit(row.day)"
+      >
         <div class="day">
           <span class="text-bold">{{ row.day.getStr() }}</span>
           <span class="hours description-grayed">
             @for (period of row.hours.split(', '); track $index) {
-              <span class="period">{{ period }}{{ $last ? '' : ',' }}</span>{{ ' ' }}
+              <span class="period">{{ period }}{{ $last ? '' : ',' }}</span
+              >{{ ' ' }}
             }
           </span>
         </div>

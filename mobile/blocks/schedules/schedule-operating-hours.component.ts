@@ -15,10 +15,26 @@ const TEXTS = 'schedules.section-operating-hours';
   template: `
     @let form = editForm();
     @let controls = form.formGroup.controls;
-    <app-radio-group-block [label]="texts + '.label-operating-hours'" [boldLabel]="true" [formControl]="controls.operatingHours" [radioItems]="form.operatingHoursItems" [readonly]="readonly()" />
+    <app-radio-group-block
+      [label]="texts + '.label-operating-hours'"
+      [boldLabel]="true"
+      [formControl]="controls.operatingHours"
+      [radioItems]="form.operatingHoursItems"
+      [readonly]="readonly()"
+    />
     @if (controls.startEndTimeFormGroup?.controls; as times) {
-      <app-time-picker-str fid="schedule-time-range-start" [label]="texts + '.label-start-time'" [formControl]="times.startTime" [readonly]="readonly()" />
-      <app-time-picker-str fid="schedule-time-range-end" [label]="texts + '.label-end-time'" [formControl]="times.endTime" [readonly]="readonly()" />
+      <app-time-picker-str
+        fid="schedule-time-range-start"
+        [label]="texts + '.label-start-time'"
+        [formControl]="times.startTime"
+        [readonly]="readonly()"
+      />
+      <app-time-picker-str
+        fid="schedule-time-range-end"
+        [label]="texts + '.label-end-time'"
+        [formControl]="times.endTime"
+        [readonly]="readonly()"
+      />
       @if (form.isOverlapNextDay()) {
         <div class="next-day">{{ texts + '.label-next-day' | translate }}</div>
       }

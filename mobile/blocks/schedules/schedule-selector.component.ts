@@ -49,15 +49,28 @@ export interface ScheduleSelectorTexts {
           (toggle)="switch(schedule, $event)"
         />
       } @else if (texts().emphasisEnabled || texts().descriptionEnabled) {
-        <app-descriptive-paragraph [descriptiveLabel]="texts().emphasisEnabled" [descriptiveEmphasisLabel]="texts().descriptionEnabled" />
+        <app-descriptive-paragraph
+          [descriptiveLabel]="texts().emphasisEnabled"
+          [descriptiveEmphasisLabel]="texts().descriptionEnabled"
+        />
       }
       @if (!showToggle() || isOn) {
-        <app-input-segment-select [options]="segments" [readonly]="readonly()" [ngModel]="chosenType()" (onValueChanged)="choose(schedule, $event)" />
+        <app-input-segment-select
+          [options]="segments"
+          [readonly]="readonly()"
+          [ngModel]="chosenType()"
+          (onValueChanged)="choose(schedule, $event)"
+        />
         @if (chosenType() === types.WEEK) {
           <h2>{{ texts().variableDescription }}</h2>
           <app-schedule-days [days]="getDays(schedule)" (selectedDayChange)="selectedDayChange.emit($event)" />
         } @else {
-          <app-schedule-time-range [daySchedule]="schedule.simpleSchedule.activeTimeRange" [texts]="timeRangeTexts()" [readonly]="readonly()" (dayScheduleChange)="change(schedule)" />
+          <app-schedule-time-range
+            [daySchedule]="schedule.simpleSchedule.activeTimeRange"
+            [texts]="timeRangeTexts()"
+            [readonly]="readonly()"
+            (dayScheduleChange)="change(schedule)"
+          />
           @for (day of allDays; track day) {
             <app-checkbox-block
               [label]="day.getStr()"
@@ -88,7 +101,9 @@ export class ScheduleSelectorComponent extends ValueAccessorBase<SiteSchedule> {
 
   protected readonly types = ScheduleTypeEnum;
   protected readonly allDays = DayEnum.members;
-  protected readonly segments: SegmentOption<ScheduleTypeEnum>[] = [ScheduleTypeEnum.SIMPLE, ScheduleTypeEnum.WEEK].map(value => ({ value, label: value.getLabel() }));
+  protected readonly segments: SegmentOption<ScheduleTypeEnum>[] = [ScheduleTypeEnum.SIMPLE, ScheduleTypeEnum.WEEK].map(
+    value => ({ value, label: value.getLabel() }),
+  );
   protected readonly edited = computed(() => this.value ?? this.schedule());
   protected readonly chosenType = linkedSignal(() => this.edited()?.activeSchedule);
   protected readonly validationMessage = signal('');
@@ -96,7 +111,10 @@ export class ScheduleSelectorComponent extends ValueAccessorBase<SiteSchedule> {
   /** Goes back to the kind that the schedule was before. */
   protected switch(schedule: SiteSchedule, isOn: boolean) {
     const { simpleSchedule, weekSchedule } = schedule;
-    const kind = simpleSchedule.activeDays.length || !weekSchedule.isAnyDayActive() ? ScheduleTypeEnum.SIMPLE : ScheduleTypeEnum.WEEK;
+    const kind =
+      simpleSchedule.activeDays.length || !weekSchedule.isAnyDayActive()
+        ? ScheduleTypeEnum.SIMPLE
+        : ScheduleTypeEnum.WEEK;
     this.choose(schedule, isOn ? kind : ScheduleTypeEnum.NONE);
   }
 
@@ -112,12 +130,16 @@ export class ScheduleSelectorComponent extends ValueAccessorBase<SiteSchedule> {
   }
 
   protected getDays({ weekSchedule }: SiteSchedule) {
-    return Array.from(weekSchedule.schedulePerWeekdayMap, ([day, range]) => ({ day, hours: this.scheduleSummaryService.getFormattedVariableTimeRange(range) }));
+    return Array.from(weekSchedule.schedulePerWeekdayMap, ([day, range]) => ({
+      day,
+      hours: this.scheduleSummaryService.getFormattedVariableTimeRange(range),
+    }));
   }
 
   protected change(schedule: SiteSchedule) {
     schedule.activeSchedule = this.chosenType() ?? schedule.activeSchedule;
-    const isWithoutDay = schedule.activeSchedule === ScheduleTypeEnum.SIMPLE && !schedule.simpleSchedule.scheduledDays.length;
+    const isWithoutDay =
+      schedule.activeSchedule === ScheduleTypeEnum.SIMPLE && !schedule.simpleSchedule.scheduledDays.length;
     this.validationMessage.set(isWithoutDay ? 'schedule-selector-component.error-no-day-selected' : '');
     this.reportSameValue(schedule);
   }

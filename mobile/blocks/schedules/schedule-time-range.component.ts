@@ -24,18 +24,34 @@ const TEXTS = 'schedule-selector-component.active-hours';
     @if (range(); as range) {
       <h2>{{ keys + '.title' | translate }}</h2>
       @if (!readonly()) {
-        <app-input-segment-select [options]="segments" [ngModel]="range.activeAllDay" (onValueChanged)="setAllDay(range, $event)" />
+        <app-input-segment-select
+          [options]="segments"
+          [ngModel]="range.activeAllDay"
+          (onValueChanged)="setAllDay(range, $event)"
+        />
       }
       <p class="padded description-grayed">{{ range.activeAllDay ? texts().activeAllDay : texts().activeBetween }}</p>
       @if (!range.activeAllDay) {
         <app-carried-hours [hours]="carryOverTimeRange()" />
         <div class="time-row" role="group" aria-labelledby="schedule-time-range-start-label">
           <span id="schedule-time-range-start-label">{{ keys + '.label-start' | translate }}</span>
-          <app-time-picker fid="schedule-time-range-start" [withZone]="false" [readonly]="readonly()" [ngModel]="range.startTime" (ngModelChange)="setStart(range, $event)" />
+          <app-time-picker
+            fid="schedule-time-range-start"
+            [withZone]="false"
+            [readonly]="readonly()"
+            [ngModel]="range.startTime"
+            (ngModelChange)="setStart(range, $event)"
+          />
         </div>
         <div class="time-row" role="group" aria-labelledby="schedule-time-range-end-label">
           <span id="schedule-time-range-end-label">{{ keys + '.label-stop' | translate }}</span>
-          <app-time-picker fid="schedule-time-range-end" [withZone]="false" [readonly]="readonly()" [ngModel]="range.endTime" (ngModelChange)="setEnd(range, $event)" />
+          <app-time-picker
+            fid="schedule-time-range-end"
+            [withZone]="false"
+            [readonly]="readonly()"
+            [ngModel]="range.endTime"
+            (ngModelChange)="setEnd(range, $event)"
+          />
         </div>
         @if (range.scheduleEndsNextDay) {
           <div class="next-day">{{ keys + '.text-next-day' | translate }}</div>

@@ -13,7 +13,14 @@ import { TimePickerComponent } from '../fields/time-picker.component';
   template: `
     <div class="time-row" role="group" [attr.aria-labelledby]="fid() + '-label'">
       <span [id]="fid() + '-label'">{{ label() | translate }}</span>
-      <app-time-picker [fid]="fid()" [withZone]="false" [hideMinutes]="hideMinutes()" [readonly]="readonly() || isControlDisabled()" [ngModel]="time()" (ngModelChange)="choose($event)" />
+      <app-time-picker
+        [fid]="fid()"
+        [withZone]="false"
+        [hideMinutes]="hideMinutes()"
+        [readonly]="readonly() || isControlDisabled()"
+        [ngModel]="time()"
+        (ngModelChange)="choose($event)"
+      />
     </div>
   `,
   styleUrl: './schedule-editors.scss',

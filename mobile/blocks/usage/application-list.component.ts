@@ -11,10 +11,19 @@ import { TranslatePipe } from '@ngx-translate/core';
       @for (usage of applicationUsageSortedList(); track usage.id) {
         @let isBlocked = usage.isAllBlocked();
         <li>
-          <button type="button" class="link-row" [id]="'application-list-item-' + usage.id" (click)="applicationSelected.emit(usage)">
+          <button
+            type="button"
+            class="link-row"
+            [id]="'application-list-item-' + usage.id"
+            (click)="applicationSelected.emit(usage)"
+          >
             <i aria-hidden="true" [class]="usage.getIcon()" [style.--category]="usage.getColor()"></i>
             <div class="text-bold" [class.muted]="isBlocked">{{ usage.getName() | translate }}</div>
-            <span [class.muted]="isBlocked">{{ isBlocked ? (usage.getStatus().getStr() | translate) : usage.getDataTransferred().getFormattedValue() + '\u00a0' + usage.getDataTransferred().getFormattedUnit() }}</span>
+            <span [class.muted]="isBlocked">{{
+              isBlocked
+                ? (usage.getStatus().getStr() | translate)
+                : usage.getDataTransferred().getFormattedValue() + ' ' + usage.getDataTransferred().getFormattedUnit()
+            }}</span>
           </button>
         </li>
       }

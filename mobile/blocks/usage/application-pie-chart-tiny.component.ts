@@ -41,7 +41,11 @@ export class ApplicationPieChartTinyComponent {
     const usage = this.applicationUsageSortedList();
     if (!usage?.length || !this.totalDataTransferredInBytes()) return undefined;
     const slices = toUsageSlices(usage, this.totalDataTransferredInBytes());
-    const arcs = toArcs(slices.map(({ bytes }) => bytes), 16, 8);
+    const arcs = toArcs(
+      slices.map(({ bytes }) => bytes),
+      16,
+      8,
+    );
     return slices.map(({ category }, index) => ({ path: arcs[index].path, color: category.getColor() }));
   });
 }

@@ -34,7 +34,9 @@ const LEAST_SHARE = 0.03;
           @if (slice.hasFigure) {
             <text [attr.x]="slice.figure.x" [attr.y]="slice.figure.y">{{ slice.percent }}</text>
           }
-          <foreignObject width="44" height="44" [attr.x]="slice.sign.x" [attr.y]="slice.sign.y"><i aria-hidden="true" [class]="slice.icon"></i></foreignObject>
+          <foreignObject width="44" height="44" [attr.x]="slice.sign.x" [attr.y]="slice.sign.y"
+            ><i aria-hidden="true" [class]="slice.icon"></i
+          ></foreignObject>
         </g>
       }
     </svg>
@@ -96,7 +98,11 @@ export class ApplicationPieChartComponent {
 
   protected readonly slices = computed(() => {
     const slices = toUsageSlices(this.applicationUsageSortedList(), this.totalDataTransferredInBytes());
-    const arcs = toArcs(slices.map(({ bytes }) => bytes), OUTER, INNER);
+    const arcs = toArcs(
+      slices.map(({ bytes }) => bytes),
+      OUTER,
+      INNER,
+    );
     return slices.map(({ category, bytes }, index) => {
       const { path, share, direction } = arcs[index];
       const id = String(category.getId());

@@ -10,7 +10,9 @@ type PlotRecord = object;
     <dl>
       @for (bar of bars(); track $index) {
         <dt>{{ bar.label }}</dt>
-        <dd [attr.aria-label]="bar.percentage"><span [style.width]="bar.percentage" [style.background]="barColor()"></span></dd>
+        <dd [attr.aria-label]="bar.percentage">
+          <span [style.width]="bar.percentage" [style.background]="barColor()"></span>
+        </dd>
       }
     </dl>
   `,
@@ -46,7 +48,10 @@ export class BasicBarChart {
 
   protected readonly bars = computed(() => {
     const read = (record: PlotRecord, property: string): unknown => record[property as keyof PlotRecord];
-    const records = this.plotData().map(record => ({ label: String(read(record, this.labelProperty()) ?? ''), value: Number(read(record, this.valueProperty())) || 0 }));
+    const records = this.plotData().map(record => ({
+      label: String(read(record, this.labelProperty()) ?? ''),
+      value: Number(read(record, this.valueProperty())) || 0,
+    }));
     const sum = records.reduce((all, { value }) => all + value, 0);
     return records.map(({ label, value }) => ({ label, percentage: `${sum ? Math.round((value * 100) / sum) : 0}%` }));
   });

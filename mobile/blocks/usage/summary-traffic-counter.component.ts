@@ -9,11 +9,15 @@ import { TranslatePipe } from '@ngx-translate/core';
   template: `
     <div class="values">
       <div>
-        <span class="figure"><i aria-hidden="true" class="qv-download"></i>{{ totalDataDownloaded().getFormattedStr() }}</span>
+        <span class="figure"
+          ><i aria-hidden="true" class="qv-download"></i>{{ totalDataDownloaded().getFormattedStr() }}</span
+        >
         <span class="description-grayed">{{ 'network-overview.downloaded' | translate }}</span>
       </div>
       <div>
-        <span class="figure"><i aria-hidden="true" class="qv-upload"></i>{{ totalDataUploaded().getFormattedStr() }}</span>
+        <span class="figure"
+          ><i aria-hidden="true" class="qv-upload"></i>{{ totalDataUploaded().getFormattedStr() }}</span
+        >
         <span class="description-grayed">{{ 'network-overview.uploaded' | translate }}</span>
       </div>
     </div>

@@ -30,7 +30,10 @@ export class BlockClientListPage extends ClientListPageBase {
   }
 
   protected async confirmAllow(client: BlockedClient) {
-    const message = { textTemplate: 'clients-list.popup-selected-list.text-unblock', replace: { clientName: client.name } };
+    const message = {
+      textTemplate: 'clients-list.popup-selected-list.text-unblock',
+      replace: { clientName: client.name },
+    };
     if (await askPopup(this.popoverController, { message, deed: 'popup-confirm.button-allow' })) this.allow(client);
   }
 

@@ -11,9 +11,22 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ClientListPageBase } from '../client-list-page-base';
 import { ClientRowAction, ClientRowsComponent } from '../client-rows.component';
 
-const ADD: ClientRowAction = { action: ClientActionEnum.ADD_TO_WATCHLIST, icon: 'qv-client-watchlist', label: 'client-overview.more-actions.watchlist-add' };
-const POWER_CYCLE: ClientRowAction = { action: ClientActionEnum.POWER_CYCLE, icon: 'qv-power-cycle', label: 'client-overview.more-actions.power-cycle' };
-const BLOCK: ClientRowAction = { action: ClientActionEnum.BLOCK, icon: 'qv-client-blocked', label: 'client-overview.more-actions.block', isDanger: true };
+const ADD: ClientRowAction = {
+  action: ClientActionEnum.ADD_TO_WATCHLIST,
+  icon: 'qv-client-watchlist',
+  label: 'client-overview.more-actions.watchlist-add',
+};
+const POWER_CYCLE: ClientRowAction = {
+  action: ClientActionEnum.POWER_CYCLE,
+  icon: 'qv-power-cycle',
+  label: 'client-overview.more-actions.power-cycle',
+};
+const BLOCK: ClientRowAction = {
+  action: ClientActionEnum.BLOCK,
+  icon: 'qv-client-blocked',
+  label: 'client-overview.more-actions.block',
+  isDanger: true,
+};
 
 /** Who is connected, the worst off first: everybody, or only those that another screen asked for. */
 @Component({
@@ -43,8 +56,13 @@ export class ClientListPage extends ClientListPageBase {
 
   protected readonly actionsOf = (client: ClientListEntry): ClientRowAction[] =>
     [
-      !client.isWatchlisted && this.clientListService.canAddWatchlistClient && this.isPermitted(ApiSitePermission.ClientExecuteAddToWatchlist) && ADD,
-      client.isPowerCyclingAvailable && this.isPermitted(ApiSitePermission.InventoryExecutePowerCyclePort) && POWER_CYCLE,
+      !client.isWatchlisted &&
+        this.clientListService.canAddWatchlistClient &&
+        this.isPermitted(ApiSitePermission.ClientExecuteAddToWatchlist) &&
+        ADD,
+      client.isPowerCyclingAvailable &&
+        this.isPermitted(ApiSitePermission.InventoryExecutePowerCyclePort) &&
+        POWER_CYCLE,
       client.isBlockable && this.isPermitted(ApiSitePermission.BlockedClientCreateAll) && BLOCK,
     ].filter(isTruthy);
 }

@@ -61,7 +61,11 @@ export class ClientConnectionComponent {
 
   protected getSignalQuality() {
     const { signalQuality, signalToNoiseRatio } = this.clientConnection();
-    return signalQuality && signalToNoiseRatio && this.inventoryFormatterService.getSignalQualityFormattedValue(signalQuality, signalToNoiseRatio);
+    return (
+      signalQuality &&
+      signalToNoiseRatio &&
+      this.inventoryFormatterService.getSignalQualityFormattedValue(signalQuality, signalToNoiseRatio)
+    );
   }
 
   /** A trunk before the port that belongs to it. */
@@ -69,7 +73,10 @@ export class ClientConnectionComponent {
     const { portNumber, trunkNumber } = this.clientConnection();
     const { device } = this;
     if (!device) return undefined;
-    if (!trunkNumber) return portNumber === undefined ? undefined : device.config.findEthernetPort(portNumber)?.virtualPort.getDisplayName();
+    if (!trunkNumber)
+      return portNumber === undefined
+        ? undefined
+        : device.config.findEthernetPort(portNumber)?.virtualPort.getDisplayName();
     const { deviceStackId } = device.config;
     const owner = deviceStackId ? this.inventoryFormatterService.findStack(deviceStackId) : device;
     return owner?.config.trunkPorts.findTrunkPort(trunkNumber)?.virtualPort.getDisplayName();
@@ -79,7 +86,8 @@ export class ClientConnectionComponent {
   protected getRadioTexts() {
     const { wirelessProtocol, band } = this.clientConnection();
     return [
-      wirelessProtocol?.hasStandardizedGenerationalNumbering && this.frame('client-overview.using', this.translate(wirelessProtocol.getStr())),
+      wirelessProtocol?.hasStandardizedGenerationalNumbering &&
+        this.frame('client-overview.using', this.translate(wirelessProtocol.getStr())),
       band && this.frame('client-overview.on-radio-band', this.translate(band.getStr())),
     ].filter(Boolean);
   }
@@ -89,7 +97,15 @@ export class ClientConnectionComponent {
   }
 
   protected getNetworkPath(networkId?: string, isWireless = this.client().isWireless) {
-    return networkId && sitePath(this.siteId, 'network', isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW, networkId);
+    return (
+      networkId &&
+      sitePath(
+        this.siteId,
+        'network',
+        isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW,
+        networkId,
+      )
+    );
   }
 
   protected getDevicePath() {
@@ -100,7 +116,9 @@ export class ClientConnectionComponent {
     const { deviceId, portNumber, trunkNumber } = this.clientConnection();
     if (!deviceId) return undefined;
     if (trunkNumber) return this.inventoryNavigationService.getDeviceTrunkPortDetailsPath(deviceId, trunkNumber);
-    return portNumber === undefined ? undefined : this.inventoryNavigationService.getDevicePortDetailsPath(deviceId, portNumber);
+    return portNumber === undefined
+      ? undefined
+      : this.inventoryNavigationService.getDevicePortDetailsPath(deviceId, portNumber);
   }
 
   protected open(path: string) {
@@ -109,16 +127,24 @@ export class ClientConnectionComponent {
 
   /** The screen of a stack opens at the ports of this member. */
   protected openDevice(path: string) {
-    void this.navController.navigateForward(path, { state: { showPortsForDeviceId: this.clientConnection().deviceId } });
+    void this.navController.navigateForward(path, {
+      state: { showPortsForDeviceId: this.clientConnection().deviceId },
+    });
   }
 
   protected onTransferred() {
     if (!this.clientConnection().totalDataTransferred.getValueInBytes()) return;
-    void this.navController.navigateForward(['client-stats', this.client().id], { relativeTo: this.route, state: { connectionIndex: this.index() } });
+    void this.navController.navigateForward(['client-stats', this.client().id], {
+      relativeTo: this.route,
+      state: { connectionIndex: this.index() },
+    });
   }
 
   protected onPortUsageHelp() {
-    void showPopup(this.popoverController, { message: 'client-overview.port-usage-help', buttonItems: [{ text: 'popup-confirm.button-ok' }] });
+    void showPopup(this.popoverController, {
+      message: 'client-overview.port-usage-help',
+      buttonItems: [{ text: 'popup-confirm.button-ok' }],
+    });
   }
 
   private get device() {

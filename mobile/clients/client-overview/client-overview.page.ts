@@ -142,7 +142,11 @@ export class ClientOverviewPage implements OnDestroy {
         return this.perform(ClientActionEnum.ADD_TO_WATCHLIST, client);
       case ClientMoreActionEnum.REMOVE_FROM_WATCHLIST:
         // only the watch list shows one that is away; whoever has left meanwhile would be taken from another screen
-        return this.perform(ClientActionEnum.REMOVE_FROM_WATCHLIST, client, () => !client.isOnline && this.screen.isShown && this.goBack());
+        return this.perform(
+          ClientActionEnum.REMOVE_FROM_WATCHLIST,
+          client,
+          () => !client.isOnline && this.screen.isShown && this.goBack(),
+        );
     }
   }
 
@@ -158,7 +162,12 @@ export class ClientOverviewPage implements OnDestroy {
     );
     // behind a link from outside, the client is there before it is known what may be done to it
     const { permissionsService, capabilitiesService } = this;
-    running.add(merge(permissionsService.getPermissionsObservable(), capabilitiesService.isCapabilitiesInitializedObservable()).subscribe(() => this.client && this.setMoreActions(this.client)));
+    running.add(
+      merge(
+        permissionsService.getPermissionsObservable(),
+        capabilitiesService.isCapabilitiesInitializedObservable(),
+      ).subscribe(() => this.client && this.setMoreActions(this.client)),
+    );
   }
 
   private initClient(client: ClientDetails) {
@@ -166,7 +175,9 @@ export class ClientOverviewPage implements OnDestroy {
     this.client = client;
     this.subscription?.add(
       this.applicationsConfigDatasource.getOnceRecent().subscribe({
-        next: response => (this.isApplicationCategorizationEnabled = response.getConfiguration().isApplicationCategorizationEnabled === true),
+        next: response =>
+          (this.isApplicationCategorizationEnabled =
+            response.getConfiguration().isApplicationCategorizationEnabled === true),
         error: (error: unknown) => this.logger.error(describeError(error)),
       }),
     );
@@ -186,27 +197,57 @@ export class ClientOverviewPage implements OnDestroy {
     const item = (id: ClientMoreActionEnum, label: string, isOffered: boolean): MoreMenuItem[] =>
       isOffered ? [{ id, label: this.translateService.instant(label) as string }] : [];
     this.moreMenuItems = [
-      ...item(ClientMoreActionEnum.REMOVE_FROM_WATCHLIST, 'client-overview.more-actions.watchlist-remove', client.isWatchlisted && this.isPermitted(ApiSitePermission.ClientExecuteRemoveFromWatchlist)),
+      ...item(
+        ClientMoreActionEnum.REMOVE_FROM_WATCHLIST,
+        'client-overview.more-actions.watchlist-remove',
+        client.isWatchlisted && this.isPermitted(ApiSitePermission.ClientExecuteRemoveFromWatchlist),
+      ),
       ...item(
         ClientMoreActionEnum.ADD_TO_WATCHLIST,
         'client-overview.more-actions.watchlist-add',
-        !client.isWatchlisted && this.clientListService.canAddWatchlistClient && this.isPermitted(ApiSitePermission.ClientExecuteAddToWatchlist),
+        !client.isWatchlisted &&
+          this.clientListService.canAddWatchlistClient &&
+          this.isPermitted(ApiSitePermission.ClientExecuteAddToWatchlist),
       ),
-      ...item(ClientMoreActionEnum.BLOCK_CLIENT_ACTION, 'client-overview.more-actions.block', client.isBlockable && this.isPermitted(ApiSitePermission.BlockedClientCreateAll)),
-      ...item(ClientMoreActionEnum.RESERVE_IP, 'client-overview.reserve-ip', !!reserveIpUrl).map(reservation => ({ ...reservation, route: reserveIpUrl, routeOptions: { state: { saveWithButton: true } } })),
-      ...item(ClientMoreActionEnum.POWER_CYCLE_PORT, 'client-overview.more-actions.power-cycle', client.isPowerCyclingAvailable && this.isPermitted(ApiSitePermission.InventoryExecutePowerCyclePort)),
+      ...item(
+        ClientMoreActionEnum.BLOCK_CLIENT_ACTION,
+        'client-overview.more-actions.block',
+        client.isBlockable && this.isPermitted(ApiSitePermission.BlockedClientCreateAll),
+      ),
+      ...item(ClientMoreActionEnum.RESERVE_IP, 'client-overview.reserve-ip', !!reserveIpUrl).map(reservation => ({
+        ...reservation,
+        route: reserveIpUrl,
+        routeOptions: { state: { saveWithButton: true } },
+      })),
+      ...item(
+        ClientMoreActionEnum.POWER_CYCLE_PORT,
+        'client-overview.more-actions.power-cycle',
+        client.isPowerCyclingAvailable && this.isPermitted(ApiSitePermission.InventoryExecutePowerCyclePort),
+      ),
     ];
   }
 
   private getReserveIpUrl(client: ClientDetails): string | undefined {
     const { isWireless, clientConnections, ipAddress } = client;
     // the one that gave the client its address
-    const connection = isWireless ? clientConnections[0] : clientConnections.find(({ networkIpAddress }) => networkIpAddress === ipAddress);
+    const connection = isWireless
+      ? clientConnections[0]
+      : clientConnections.find(({ networkIpAddress }) => networkIpAddress === ipAddress);
     const networkId = isWireless ? connection?.wirelessUnderlyingWiredNetworkId : connection?.networkId;
     const { isGatewayConfigurationSupported, isDhcpIpReservationSupported } = this.capabilitiesService;
-    const isAvailable = networkId && isGatewayConfigurationSupported && isDhcpIpReservationSupported && connection?.canReserveIpAddress;
+    const isAvailable =
+      networkId && isGatewayConfigurationSupported && isDhcpIpReservationSupported && connection?.canReserveIpAddress;
     if (!isAvailable || !this.isPermitted(ApiSitePermission.ClientExecuteReserveIp)) return undefined;
-    const names = ['site', this.siteId, 'network', NetworksRoutePathEnum.WIRED_OVERVIEW, networkId, 'wired-network-ip-assignment', 'wired-network-edit-ip-reservation', client.macAddress.getValue()];
+    const names = [
+      'site',
+      this.siteId,
+      'network',
+      NetworksRoutePathEnum.WIRED_OVERVIEW,
+      networkId,
+      'wired-network-ip-assignment',
+      'wired-network-edit-ip-reservation',
+      client.macAddress.getValue(),
+    ];
     return `/${names.map(encodeURIComponent).join('/')}`;
   }
 
@@ -224,9 +265,19 @@ export class ClientOverviewPage implements OnDestroy {
     if (!client || !this.canUpdateName()) return;
     const rename = (name: string, former: string) =>
       this.clientDetailsDatasource
-        .update(Object.assign(copyToEdit(Object.assign(deepClone(client), { name: former })), { name }), { siteId, subPath: [client.id], skipEntityIdInPath: true })
+        .update(Object.assign(copyToEdit(Object.assign(deepClone(client), { name: former })), { name }), {
+          siteId,
+          subPath: [client.id],
+          skipEntityIdInPath: true,
+        })
         // it is read anew only with the list, and may have been in between
-        .pipe(tap(() => [client, this.clientListService.getCurrentClient()].forEach(one => one?.id === client.id && (one.name = name))));
+        .pipe(
+          tap(() =>
+            [client, this.clientListService.getCurrentClient()].forEach(
+              one => one?.id === client.id && (one.name = name),
+            ),
+          ),
+        );
     this.clientName.save(rename).subscribe({
       next: () => {
         this.logger.debug('Client name successfully saved');

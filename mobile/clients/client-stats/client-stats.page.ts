@@ -27,7 +27,13 @@ export interface ClientStatsNavigationState {
 /** What one connection of a client has transferred in the last day, and what for. */
 @Component({
   selector: 'app-client-stats',
-  imports: [PAGE_PARTS, ApplicationListComponent, ApplicationPieChartComponent, ReplacePipe, SummaryTrafficCounterComponent],
+  imports: [
+    PAGE_PARTS,
+    ApplicationListComponent,
+    ApplicationPieChartComponent,
+    ReplacePipe,
+    SummaryTrafficCounterComponent,
+  ],
   templateUrl: './client-stats.page.html',
 })
 export class ClientStatsPage {
@@ -39,7 +45,10 @@ export class ClientStatsPage {
   private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
   private readonly connectionIndex = injectNavigationState<ClientStatsNavigationState>().connectionIndex ?? 0;
 
-  protected readonly headerOptions = { headerTitleKey: 'client-stats.title', backButtonDefaultHref: sitePath(this.siteId, 'tabs', 'clients', 'client-list') };
+  protected readonly headerOptions = {
+    headerTitleKey: 'client-stats.title',
+    backButtonDefaultHref: sitePath(this.siteId, 'tabs', 'clients', 'client-list'),
+  };
   protected readonly nonClickableCategoryIds = [String(ApplicationCategoryEnum.OTHER.getId())];
   protected client?: ClientDetails;
   protected isApplicationCategorizationEnabled?: boolean;
@@ -47,13 +56,17 @@ export class ClientStatsPage {
   protected readonly reading = allOf(
     this.screen.readOnEntry(
       () => this.applicationsConfigDatasource.getOnce(),
-      response => (this.isApplicationCategorizationEnabled = response.getConfiguration().isApplicationCategorizationEnabled === true),
+      response =>
+        (this.isApplicationCategorizationEnabled =
+          response.getConfiguration().isApplicationCategorizationEnabled === true),
     ),
     this.screen.watch(this.applicationCategoryUsageDatasource),
   );
 
   constructor() {
-    this.screen.whileShown(() => this.clientListService.getSelectedClient().subscribe(client => this.showClient(client)));
+    this.screen.whileShown(() =>
+      this.clientListService.getSelectedClient().subscribe(client => this.showClient(client)),
+    );
     this.screen.whileShown(() => this.readUsage());
   }
 
@@ -64,12 +77,22 @@ export class ClientStatsPage {
   /** The service needs a while until it has figures of a site. */
   protected get isLoading() {
     const container = this.applicationContainerService.getApplicationContainer();
-    return !this.connection || this.isApplicationCategorizationEnabled === undefined || !container || container.isPendingAvailability();
+    return (
+      !this.connection ||
+      this.isApplicationCategorizationEnabled === undefined ||
+      !container ||
+      container.isPendingAvailability()
+    );
   }
 
   protected get canShowPieChart() {
     const { connection, client } = this;
-    return !!client?.isWireless && !!this.isApplicationCategorizationEnabled && !!connection?.applicationUsageSortedList.length && connection.totalDataTransferred.getValueInBytes() > 0;
+    return (
+      !!client?.isWireless &&
+      !!this.isApplicationCategorizationEnabled &&
+      !!connection?.applicationUsageSortedList.length &&
+      connection.totalDataTransferred.getValueInBytes() > 0
+    );
   }
 
   private readUsage() {
@@ -83,7 +106,11 @@ export class ClientStatsPage {
 
   protected onApplicationSelected(categoryId: string) {
     const isKnown = this.connection?.applicationUsageSortedList.some(({ id }) => id === categoryId);
-    if (isKnown) void this.navController.navigateForward(sitePath(this.siteId, 'applications', 'application-details', categoryId), { state: { clientId: this.client?.id, connectionIndex: this.connectionIndex } });
+    if (isKnown)
+      void this.navController.navigateForward(
+        sitePath(this.siteId, 'applications', 'application-details', categoryId),
+        { state: { clientId: this.client?.id, connectionIndex: this.connectionIndex } },
+      );
   }
 
   private showClient(client?: ClientDetails) {

@@ -10,8 +10,16 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ClientListPageBase } from '../client-list-page-base';
 import { ClientRowAction, ClientRowsComponent } from '../client-rows.component';
 
-const REMOVE: ClientRowAction = { action: ClientActionEnum.REMOVE_FROM_WATCHLIST, icon: 'qv-client', label: 'client-overview.more-actions.watchlist-remove' };
-const POWER_CYCLE: ClientRowAction = { action: ClientActionEnum.POWER_CYCLE, icon: 'qv-power-cycle', label: 'client-overview.more-actions.power-cycle' };
+const REMOVE: ClientRowAction = {
+  action: ClientActionEnum.REMOVE_FROM_WATCHLIST,
+  icon: 'qv-client',
+  label: 'client-overview.more-actions.watchlist-remove',
+};
+const POWER_CYCLE: ClientRowAction = {
+  action: ClientActionEnum.POWER_CYCLE,
+  icon: 'qv-power-cycle',
+  label: 'client-overview.more-actions.power-cycle',
+};
 
 /** The clients that a person watches, also while they are away. */
 @Component({
@@ -38,6 +46,8 @@ export class ClientWatchlistPage extends ClientListPageBase {
   protected readonly actionsOf = (client: ClientListEntry): ClientRowAction[] =>
     [
       this.isPermitted(ApiSitePermission.ClientExecuteRemoveFromWatchlist) && REMOVE,
-      client.isPowerCyclingAvailable && this.isPermitted(ApiSitePermission.InventoryExecutePowerCyclePort) && POWER_CYCLE,
+      client.isPowerCyclingAvailable &&
+        this.isPermitted(ApiSitePermission.InventoryExecutePowerCyclePort) &&
+        POWER_CYCLE,
     ].filter(isTruthy);
 }

@@ -7,15 +7,27 @@ import { stackStands } from '../stacks/stack-stands.guard';
 import { SwitchRoutingNetworkGuard } from '../switch-routing/switch-routing-network.guard';
 
 const helpRoutes: Routes = [
-  { path: 'add-stack-device-how-to', loadComponent: () => import('../stacks/stack-help.pages').then(m => m.AddStackDeviceHowToPage) },
-  { path: 'add-stack-device-help-finding-device', loadComponent: () => import('../stacks/stack-help.pages').then(m => m.AddStackDeviceHelpFindingDevicePage) },
+  {
+    path: 'add-stack-device-how-to',
+    loadComponent: () => import('../stacks/stack-help.pages').then(m => m.AddStackDeviceHowToPage),
+  },
+  {
+    path: 'add-stack-device-help-finding-device',
+    loadComponent: () => import('../stacks/stack-help.pages').then(m => m.AddStackDeviceHelpFindingDevicePage),
+  },
 ];
 
 const sharedRoutes: Routes = [
   { path: 'device-action/restart', loadComponent: () => import('./restart.page').then(m => m.RestartPage) },
   { path: 'device-action/locate', loadComponent: () => import('./locate.page').then(m => m.LocatePage) },
-  { path: 'device-action/switch-to-local-management', loadComponent: () => import('./switch-to-local-management.page').then(m => m.SwitchToLocalManagementPage) },
-  { path: 'switch-routing', loadComponent: () => import('../switch-routing/switch-routing.page').then(m => m.SwitchRoutingPage) },
+  {
+    path: 'device-action/switch-to-local-management',
+    loadComponent: () => import('./switch-to-local-management.page').then(m => m.SwitchToLocalManagementPage),
+  },
+  {
+    path: 'switch-routing',
+    loadComponent: () => import('../switch-routing/switch-routing.page').then(m => m.SwitchRoutingPage),
+  },
   {
     path: 'switch-routing/switch-routing-network/:wiredNetworkId',
     canActivate: mapToCanActivate([SwitchRoutingNetworkGuard]),
@@ -29,17 +41,36 @@ export const deviceActionRoutes: Routes = [
   ...sharedRoutes,
   { path: 'device-action/remove', loadComponent: () => import('./remove-device.page').then(m => m.RemoveDevicePage) },
   { path: 'radio-details', loadComponent: () => import('../radios/radio-details.page').then(m => m.RadioDetailsPage) },
-  { path: 'radio-assignment', loadComponent: () => import('../radios/radio-assignment.page').then(m => m.RadioAssignmentPage) },
-  { path: 'lan-parameters', canActivate: [capabilitiesKnown], loadComponent: () => import('../device-details/lan-parameters.page').then(m => m.LanParametersPage) },
+  {
+    path: 'radio-assignment',
+    loadComponent: () => import('../radios/radio-assignment.page').then(m => m.RadioAssignmentPage),
+  },
+  {
+    path: 'lan-parameters',
+    canActivate: [capabilitiesKnown],
+    loadComponent: () => import('../device-details/lan-parameters.page').then(m => m.LanParametersPage),
+  },
   {
     path: 'create-stack',
     canActivate: [permitted(ApiSitePermission.DeviceStacksCreateAll, 'tabs', 'inventory', 'device-list')],
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'create-stack-search' },
-      { path: 'create-stack-search', loadComponent: () => import('../stacks/stack-search.pages').then(m => m.CreateStackSearchPage) },
-      { path: 'create-stack-select-role', loadComponent: () => import('../stacks/create-stack-select-role.page').then(m => m.CreateStackSelectRolePage) },
-      { path: 'create-stack-add', loadComponent: () => import('../stacks/stack-waiting.pages').then(m => m.CreateStackAddPage) },
-      { path: 'create-stack-added', loadComponent: () => import('../stacks/create-stack-added.page').then(m => m.CreateStackAddedPage) },
+      {
+        path: 'create-stack-search',
+        loadComponent: () => import('../stacks/stack-search.pages').then(m => m.CreateStackSearchPage),
+      },
+      {
+        path: 'create-stack-select-role',
+        loadComponent: () => import('../stacks/create-stack-select-role.page').then(m => m.CreateStackSelectRolePage),
+      },
+      {
+        path: 'create-stack-add',
+        loadComponent: () => import('../stacks/stack-waiting.pages').then(m => m.CreateStackAddPage),
+      },
+      {
+        path: 'create-stack-added',
+        loadComponent: () => import('../stacks/create-stack-added.page').then(m => m.CreateStackAddedPage),
+      },
       ...helpRoutes,
     ],
   },
@@ -48,16 +79,37 @@ export const deviceActionRoutes: Routes = [
 /** The same with a stack. */
 export const stackActionRoutes: Routes = [
   ...sharedRoutes,
-  { path: 'stack-action/remove', canActivate: [stackStands], loadComponent: () => import('../stacks/unstack.page').then(m => m.UnstackPage) },
-  { path: 'device-stack-management', canActivate: [stackStands], loadComponent: () => import('../stacks/device-stack-management.page').then(m => m.DeviceStackManagementPage) },
-  { path: 'device-stack-management/device-action/remove', canActivate: [stackStands], loadComponent: () => import('../stacks/remove-stack-member.page').then(m => m.RemoveStackMemberPage) },
+  {
+    path: 'stack-action/remove',
+    canActivate: [stackStands],
+    loadComponent: () => import('../stacks/unstack.page').then(m => m.UnstackPage),
+  },
+  {
+    path: 'device-stack-management',
+    canActivate: [stackStands],
+    loadComponent: () => import('../stacks/device-stack-management.page').then(m => m.DeviceStackManagementPage),
+  },
+  {
+    path: 'device-stack-management/device-action/remove',
+    canActivate: [stackStands],
+    loadComponent: () => import('../stacks/remove-stack-member.page').then(m => m.RemoveStackMemberPage),
+  },
   {
     path: 'add-stack-device',
-    canActivate: [permitted(ApiSitePermission.DeviceStacksExecuteAddMember, 'tabs', 'inventory', 'device-list'), stackStands],
+    canActivate: [
+      permitted(ApiSitePermission.DeviceStacksExecuteAddMember, 'tabs', 'inventory', 'device-list'),
+      stackStands,
+    ],
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'add-stack-device-search' },
-      { path: 'add-stack-device-search', loadComponent: () => import('../stacks/stack-search.pages').then(m => m.AddStackDeviceSearchPage) },
-      { path: 'add-stack-device-add', loadComponent: () => import('../stacks/stack-waiting.pages').then(m => m.AddStackDeviceAddPage) },
+      {
+        path: 'add-stack-device-search',
+        loadComponent: () => import('../stacks/stack-search.pages').then(m => m.AddStackDeviceSearchPage),
+      },
+      {
+        path: 'add-stack-device-add',
+        loadComponent: () => import('../stacks/stack-waiting.pages').then(m => m.AddStackDeviceAddPage),
+      },
       ...helpRoutes,
     ],
   },

@@ -24,7 +24,9 @@ export abstract class DeviceActionPageBase {
 
   /** Of a stack, its conductor or the member that is looked at. The way here has selected it. */
   protected readonly device = this.inventoryService.getCurrentDevice()!;
-  protected readonly deviceStack = this.inventoryService.getDeviceStackContainer()?.findStack(this.device.config.deviceStackId);
+  protected readonly deviceStack = this.inventoryService
+    .getDeviceStackContainer()
+    ?.findStack(this.device.config.deviceStackId);
   protected readonly inventoryPath = sitePath(this.siteId, 'tabs', 'inventory', 'device-list');
   /** Where what the pages below show is gone, or of no interest any more. */
   protected readonly goToInventory = () => this.navController.navigateBack(this.inventoryPath);

@@ -13,11 +13,21 @@ import { DeviceActionPageBase } from './device-action-page-base';
   imports: [PAGE_PARTS, FormsModule, ToggleBlockComponent],
   template: `
     <header id="jumbo-frame-page-header">
-      <app-header [headerOptions]="header" [editionStatus]="{ isEdited: isEnabled !== entity.config.isJumboFrameEnabled, isValid: true }" (applyChanges)="save()" />
+      <app-header
+        [headerOptions]="header"
+        [editionStatus]="{ isEdited: isEnabled !== entity.config.isJumboFrameEnabled, isValid: true }"
+        (applyChanges)="save()"
+      />
     </header>
     <ion-content id="jumbo-frame-page-content">
       @if (canUpdate()) {
-        <app-warning-row [text]="deviceStack ? 'device-details.single-change-stack-reboot-warning' : 'device-details.single-change-reboot-warning'" />
+        <app-warning-row
+          [text]="
+            deviceStack
+              ? 'device-details.single-change-stack-reboot-warning'
+              : 'device-details.single-change-reboot-warning'
+          "
+        />
       }
       <app-toggle-block
         id="jumbo-frame-toggle"
@@ -35,7 +45,9 @@ export class JumboFramePage extends DeviceActionPageBase {
   protected isEnabled = this.entity.config.isJumboFrameEnabled;
 
   protected canUpdate() {
-    return this.permissionsService.has(this.deviceStack ? ApiSitePermission.DeviceStacksUpdateAll : ApiSitePermission.InventoryUpdateAll);
+    return this.permissionsService.has(
+      this.deviceStack ? ApiSitePermission.DeviceStacksUpdateAll : ApiSitePermission.InventoryUpdateAll,
+    );
   }
 
   protected save() {

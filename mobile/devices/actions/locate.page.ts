@@ -24,16 +24,35 @@ const LED_ANIMATION_SWITCH = 'animatePulseBlue';
   template: `
     <header id="locate-page-header"><app-header [headerOptions]="header" /></header>
     <ion-content id="locate-page-content">
-      <app-pastille [icon]="entity.getIcon()" [colorStyle]="pastilleStyle" [animation]="locateService.isLocatorLedActive ? animation : ''" />
+      <app-pastille
+        [icon]="entity.getIcon()"
+        [colorStyle]="pastilleStyle"
+        [animation]="locateService.isLocatorLedActive ? animation : ''"
+      />
       <app-page-header [title]="entity.name" />
       @if (!locateService.getDeviceStack()) {
-        <app-toggle-block label="device-details.actions.locate.button-label" [readonly]="!canLocate()" [checked]="locateService.areAllOn()" (change)="locateService.onLocateAllDevices($event)" />
+        <app-toggle-block
+          label="device-details.actions.locate.button-label"
+          [readonly]="!canLocate()"
+          [checked]="locateService.areAllOn()"
+          (change)="locateService.onLocateAllDevices($event)"
+        />
       } @else {
         @if (locateService.devices.length > 1) {
-          <app-toggle-block label="device-stack.all-devices" [readonly]="!canLocate()" [checked]="locateService.areAllOn()" (change)="locateService.onLocateAllDevices($event)" />
+          <app-toggle-block
+            label="device-stack.all-devices"
+            [readonly]="!canLocate()"
+            [checked]="locateService.areAllOn()"
+            (change)="locateService.onLocateAllDevices($event)"
+          />
         }
         @for (device of locateService.devices; track device.id) {
-          <app-toggle-block [label]="getMemberName(device.id)" [readonly]="!canLocate()" [checked]="locateService.isOn(device)" (change)="locateService.onLocateDevice(device.id, $event)" />
+          <app-toggle-block
+            [label]="getMemberName(device.id)"
+            [readonly]="!canLocate()"
+            [checked]="locateService.isOn(device)"
+            (change)="locateService.onLocateDevice(device.id, $event)"
+          />
         }
       }
       <p>{{ getDescription() }}</p>
@@ -55,9 +74,16 @@ export class LocatePage extends DeviceActionPageBase {
   constructor() {
     super();
     this.locateService.initDeviceEntity(this.entity);
-    const updates = merge(this.inventoryService.getSelectedDevice(), this.inventoryService.getSelectedDeviceStack()).pipe(filter(update => update?.id === this.entity.id));
+    const updates = merge(
+      this.inventoryService.getSelectedDevice(),
+      this.inventoryService.getSelectedDeviceStack(),
+    ).pipe(filter(update => update?.id === this.entity.id));
     // the lights go off by themselves
-    injectShownScreen().whileShown(() => updates.subscribe(update => !this.locateService.isActionInProgress && this.locateService.initDeviceEntity(update!)));
+    injectShownScreen().whileShown(() =>
+      updates.subscribe(
+        update => !this.locateService.isActionInProgress && this.locateService.initDeviceEntity(update!),
+      ),
+    );
   }
 
   protected getMemberName(deviceId: string) {
@@ -65,7 +91,9 @@ export class LocatePage extends DeviceActionPageBase {
   }
 
   protected getDescription() {
-    const texts = this.pluralService.createPluralMapping(`device-details.actions.locate.text-${this.isAccessPoint ? 'ap' : 'switch'}`);
+    const texts = this.pluralService.createPluralMapping(
+      `device-details.actions.locate.text-${this.isAccessPoint ? 'ap' : 'switch'}`,
+    );
     return selectPlural(texts, this.locateService.devices.length);
   }
 }

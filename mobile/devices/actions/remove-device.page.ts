@@ -20,7 +20,14 @@ const TEXTS = 'device-details.actions.remove';
       <p>{{ 'device-details.actions.remove.description' | translate }}</p>
     </ion-content>
     @if (canRemove()) {
-      <footer><app-button-square id="remove-button" type="primary" title="device-details.actions.remove.button-label" (buttonClick)="remove()" /></footer>
+      <footer>
+        <app-button-square
+          id="remove-button"
+          type="primary"
+          title="device-details.actions.remove.button-label"
+          (buttonClick)="remove()"
+        />
+      </footer>
     }
   `,
 })
@@ -37,7 +44,10 @@ export class RemoveDevicePage extends DeviceActionPageBase {
 
   protected async remove() {
     const { capabilities, name } = this.device;
-    const warnings = [`${TEXTS}.popup.details-factory-reset-warning`, ...(capabilities.has.switching ? [`${TEXTS}.popup.details-switch-additional-warning`] : [])];
+    const warnings = [
+      `${TEXTS}.popup.details-factory-reset-warning`,
+      ...(capabilities.has.switching ? [`${TEXTS}.popup.details-switch-additional-warning`] : []),
+    ];
     const isSure = await this.ask({
       message: { textTemplate: `${TEXTS}.popup.details`, replace: { deviceName: { text: name, isEntityName: true } } },
       warningMessage: warnings.map(key => this.translateService.instant(key) as string).join(' '),

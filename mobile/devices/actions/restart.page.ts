@@ -24,14 +24,25 @@ const TEXTS = 'device-details.actions.restart';
     <ion-content id="restart-page-content">
       <app-page-header iconClass="qv-restart" [title]="headerTitle" />
       @if (choices.length > 1) {
-        <app-radio-group-block label="device-details.actions.restart.name" [radioItems]="choices" [(ngModel)]="selectedItem" />
+        <app-radio-group-block
+          label="device-details.actions.restart.name"
+          [radioItems]="choices"
+          [(ngModel)]="selectedItem"
+        />
       }
       @for (paragraph of getDescription(); track $index) {
         <p>{{ paragraph }}</p>
       }
     </ion-content>
     @if (canRestart()) {
-      <footer><app-button-square id="restart-button" type="primary" title="device-details.actions.restart.button-label" (buttonClick)="restart()" /></footer>
+      <footer>
+        <app-button-square
+          id="restart-button"
+          type="primary"
+          title="device-details.actions.restart.button-label"
+          (buttonClick)="restart()"
+        />
+      </footer>
     }
   `,
 })
@@ -48,7 +59,12 @@ export class RestartPage extends DeviceActionPageBase {
   protected selectedItem = this.choices[0]?.value;
 
   protected getDescription() {
-    return [selectPlural(this.pluralService.createPluralMapping(`${TEXTS}.description-mobile`), this.areAllChosen ? this.members.length : 1) ?? []].flat();
+    return [
+      selectPlural(
+        this.pluralService.createPluralMapping(`${TEXTS}.description-mobile`),
+        this.areAllChosen ? this.members.length : 1,
+      ) ?? [],
+    ].flat();
   }
 
   /** The language may change while the page is open. */
@@ -59,7 +75,9 @@ export class RestartPage extends DeviceActionPageBase {
   }
 
   protected canRestart() {
-    return this.permissionsService.has(this.areAllChosen ? ApiSitePermission.DeviceStacksExecuteRebootAll : ApiSitePermission.InventoryExecuteReboot);
+    return this.permissionsService.has(
+      this.areAllChosen ? ApiSitePermission.DeviceStacksExecuteRebootAll : ApiSitePermission.InventoryExecuteReboot,
+    );
   }
 
   protected async restart() {
@@ -68,9 +86,17 @@ export class RestartPage extends DeviceActionPageBase {
     if (!(await this.ask({ message: selectPlural(details, devices.length), deed: `${TEXTS}.button-label` }))) return;
     const upFor = new Map(devices.map(({ id, statusInfo }) => [id, statusInfo.duration]));
     await this.carryOut({
-      request: this.areAllChosen ? this.deviceStackDatasource.rebootStack(this.deviceStack!.id) : this.inventoryDatasource.reboot(devices[0].id),
+      request: this.areAllChosen
+        ? this.deviceStackDatasource.rebootStack(this.deviceStack!.id)
+        : this.inventoryDatasource.reboot(devices[0].id),
       // whoever has been connected through it may hear of it only once it is up again
-      isDone: inventory => inventory.getSortedDeviceEntities().some(({ id, statusInfo }) => upFor.has(id) && (!statusInfo.isActive || statusInfo.duration.compareTo(upFor.get(id)) < 0)),
+      isDone: inventory =>
+        inventory
+          .getSortedDeviceEntities()
+          .some(
+            ({ id, statusInfo }) =>
+              upFor.has(id) && (!statusInfo.isActive || statusInfo.duration.compareTo(upFor.get(id)) < 0),
+          ),
       name: this.areAllChosen ? this.deviceStack!.name : devices[0].name,
       failure: `${TEXTS}.failed`,
       leave: this.goToInventory,
@@ -87,7 +113,13 @@ export class RestartPage extends DeviceActionPageBase {
   }
 
   private getChoices(): RadioItem<string>[] {
-    const members = this.members.map(({ deviceId }) => ({ id: deviceId, value: deviceId, label: this.inventoryFormatterService.getMemberRoleName(this.deviceStack?.id, deviceId) }));
-    return members.length > 1 ? [{ id: ALL_DEVICES, value: ALL_DEVICES, label: 'device-stack.all-devices' }, ...members] : members;
+    const members = this.members.map(({ deviceId }) => ({
+      id: deviceId,
+      value: deviceId,
+      label: this.inventoryFormatterService.getMemberRoleName(this.deviceStack?.id, deviceId),
+    }));
+    return members.length > 1
+      ? [{ id: ALL_DEVICES, value: ALL_DEVICES, label: 'device-stack.all-devices' }, ...members]
+      : members;
   }
 }

@@ -20,10 +20,21 @@ const TEXTS = 'device-details.actions.switch-to-local-management';
       @if (deviceStack) {
         <app-page-header iconClass="qv-site-connect" [title]="deviceStack.name" />
       }
-      <p>{{ 'device-details.actions.switch-to-local-management.description' + (deviceStack ? '-stack' : '') | translate }}</p>
+      <p>
+        {{
+          'device-details.actions.switch-to-local-management.description' + (deviceStack ? '-stack' : '') | translate
+        }}
+      </p>
     </ion-content>
     @if (canSwitch()) {
-      <footer><app-button-square id="switch-to-local-management-button" type="primary" title="device-details.actions.switch-to-local-management.button-label" (buttonClick)="switch()" /></footer>
+      <footer>
+        <app-button-square
+          id="switch-to-local-management-button"
+          type="primary"
+          title="device-details.actions.switch-to-local-management.button-label"
+          (buttonClick)="switch()"
+        />
+      </footer>
     }
   `,
 })
@@ -35,16 +46,23 @@ export class SwitchToLocalManagementPage extends DeviceActionPageBase {
   protected readonly header = this.getHeader(`${TEXTS}.name`);
 
   protected canSwitch() {
-    return this.permissionsService.has(this.deviceStack ? ApiSitePermission.DeviceStacksDeleteAll : ApiSitePermission.InventoryDeleteAll);
+    return this.permissionsService.has(
+      this.deviceStack ? ApiSitePermission.DeviceStacksDeleteAll : ApiSitePermission.InventoryDeleteAll,
+    );
   }
 
   protected async switch() {
     const { device, deviceStack } = this;
     const { id, name } = deviceStack ?? device;
-    const message = { textTemplate: `${TEXTS}.popup.details`, replace: { deviceName: { text: name, isEntityName: true } } };
+    const message = {
+      textTemplate: `${TEXTS}.popup.details`,
+      replace: { deviceName: { text: name, isEntityName: true } },
+    };
     if (!(await this.ask({ message, deed: `${TEXTS}.button-label`, isFinal: true }))) return;
     const isDone = await this.carryOut({
-      request: deviceStack ? this.deviceStackDatasource.switchToLocallyManaged(id) : this.inventoryDatasource.switchToLocallyManagedObservable(device),
+      request: deviceStack
+        ? this.deviceStackDatasource.switchToLocallyManaged(id)
+        : this.inventoryDatasource.switchToLocallyManagedObservable(device),
       name,
       failure: `${TEXTS}.failed`,
       leave: this.goToInventory,

@@ -21,7 +21,12 @@ import { CABLE_TEST, CableTestService } from './cable-test.service';
   template: `
     <header>
       <app-header
-        [headerOptions]="{ headerTitleKey: 'device-details.cable-test.title', backButtonDefaultHref: setupAddress, hasAlertsButton: true, onDiscardChanges: cancelTest }"
+        [headerOptions]="{
+          headerTitleKey: 'device-details.cable-test.title',
+          backButtonDefaultHref: setupAddress,
+          hasAlertsButton: true,
+          onDiscardChanges: cancelTest,
+        }"
         [editionStatus]="{ isEdited: isTesting, isValid: false }"
       />
     </header>
@@ -29,7 +34,12 @@ import { CABLE_TEST, CableTestService } from './cable-test.service';
       <app-page-header title="device-details.cable-test.testing.title" />
       <p class="ion-padding-horizontal"><app-formatted-text [text]="description" /></p>
       @if (cableTest; as test) {
-        <app-static-field label="device-details.cable-test.label-diagnostic" [text]="diagnostic.getStr()" [loading]="isTesting" [iconClassWithColor]="isTesting ? '' : diagnostic.getIconClassWithColor()" />
+        <app-static-field
+          label="device-details.cable-test.label-diagnostic"
+          [text]="diagnostic.getStr()"
+          [loading]="isTesting"
+          [iconClassWithColor]="isTesting ? '' : diagnostic.getIconClassWithColor()"
+        />
         @if (distanceToFault) {
           <app-static-field label="device-details.cable-test.label-distance-to-fault" [text]="distanceToFault" />
         }
@@ -37,7 +47,11 @@ import { CABLE_TEST, CableTestService } from './cable-test.service';
           <app-static-field label="device-details.cable-test.label-cable-length" [text]="cableLength" />
         }
       } @else {
-        <app-warning-row iconType="alert" [asError]="true" text="device-details.cable-test.banner-description-test-could-not-start" />
+        <app-warning-row
+          iconType="alert"
+          [asError]="true"
+          text="device-details.cable-test.banner-description-test-could-not-start"
+        />
       }
     </ion-content>
   `,
@@ -52,7 +66,10 @@ export class CableTestScanPage implements OnDestroy {
 
   protected readonly description = {
     textTemplate: 'device-details.cable-test.testing.description',
-    replace: { portName: { text: this.cableTestService.formattedPortName, isEntityName: true }, deviceName: { text: this.cableTestService.deviceName, isEntityName: true } },
+    replace: {
+      portName: { text: this.cableTestService.formattedPortName, isEntityName: true },
+      deviceName: { text: this.cableTestService.deviceName, isEntityName: true },
+    },
   };
 
   constructor() {

@@ -41,17 +41,31 @@ class CableTestFormEditionService extends PageFormEditionService<CableTestForm> 
   providers: [CABLE_TEST, DependenciesService, EditionStateService, CableTestFormEditionService],
   template: `
     <header>
-      <app-header [headerOptions]="{ headerTitleKey: 'device-details.cable-test.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" />
+      <app-header
+        [headerOptions]="{
+          headerTitleKey: 'device-details.cable-test.title',
+          backButtonDefaultHref: mainPage.address,
+          hasAlertsButton: true,
+        }"
+      />
     </header>
     <ion-content>
       @let groups = form.formGroup.controls;
       <app-page-header [title]="texts + '.title'" />
       <p class="ion-padding-horizontal"><app-formatted-text [text]="description" /></p>
       @if (form.stackMemberFormItems.length) {
-        <app-radio-group-block [radioItems]="form.stackMemberFormItems" [formControl]="groups.stackMemberFormGroup.controls.selectedDevice" />
+        <app-radio-group-block
+          [radioItems]="form.stackMemberFormItems"
+          [formControl]="groups.stackMemberFormGroup.controls.selectedDevice"
+        />
       }
       @for (device of [form.selectedDevice]; track device.id) {
-        <lib-ethernet-ports-panel [portVisual]="portVisual" [device]="device" [initialPortNumber]="noPort" (selectedPortChange)="choose($event)" />
+        <lib-ethernet-ports-panel
+          [portVisual]="portVisual"
+          [device]="device"
+          [initialPortNumber]="noPort"
+          (selectedPortChange)="choose($event)"
+        />
       }
       <app-warning-row [text]="minimumLength" />
       @if (form.formGroup.valid) {
@@ -60,7 +74,12 @@ class CableTestFormEditionService extends PageFormEditionService<CableTestForm> 
       }
     </ion-content>
     <footer class="ion-padding-horizontal">
-      <app-button-square type="primary" title="device-details.cable-test.label-start-test" [disabled]="!form.formGroup.valid || isStarting || !isPermitted()" (buttonClick)="onNext()" />
+      <app-button-square
+        type="primary"
+        title="device-details.cable-test.label-start-test"
+        [disabled]="!form.formGroup.valid || isStarting || !isPermitted()"
+        (buttonClick)="onNext()"
+      />
     </footer>
   `,
 })
@@ -77,7 +96,12 @@ export class CableTestSetupPage {
   protected readonly texts = `device-details.cable-test.${this.form.context.deviceStack ? 'select-stack-member-port' : 'select-port'}`;
   protected readonly description = {
     textTemplate: `${this.texts}.description`,
-    replace: { deviceName: { text: (this.form.context.deviceStack ?? this.form.context.device).name, className: TEXT_BOLD_CLASS } },
+    replace: {
+      deviceName: {
+        text: (this.form.context.deviceStack ?? this.form.context.device).name,
+        className: TEXT_BOLD_CLASS,
+      },
+    },
   };
   protected readonly minimumLength = this.form.getMinCableLengthWarningBannerDescription(TEXT_BOLD_CLASS);
   protected isStarting = false;
@@ -90,7 +114,12 @@ export class CableTestSetupPage {
     if (this.isStarting) return;
     this.isStarting = true;
     const { selectedDevice, selectedPortDisplayName, selectedPortNumber } = this.form;
-    const request = { deviceEntityId: selectedDevice.id, selectedPortNumber: selectedPortNumber!, formattedPortName: selectedPortDisplayName, deviceName: this.form.getSelectedDeviceName(true) };
+    const request = {
+      deviceEntityId: selectedDevice.id,
+      selectedPortNumber: selectedPortNumber!,
+      formattedPortName: selectedPortDisplayName,
+      deviceName: this.form.getSelectedDeviceName(true),
+    };
     // the next page tells of a failure, too
     this.cableTestService.start(request).subscribe(() => {
       this.isStarting = false;
@@ -102,6 +131,8 @@ export class CableTestSetupPage {
     const inventoryService = inject(InventoryService);
     const deviceStack = inventoryService.getCurrentDeviceStack();
     const context = deviceStack ? { deviceStack } : { device: inventoryService.getCurrentDevice()! };
-    return inject(CableTestFormEditionService).init(new CableTestForm(inject(DependenciesService), context, inject(InventoryFormatterService)));
+    return inject(CableTestFormEditionService).init(
+      new CableTestForm(inject(DependenciesService), context, inject(InventoryFormatterService)),
+    );
   }
 }

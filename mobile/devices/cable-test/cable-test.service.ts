@@ -20,7 +20,12 @@ export class CableTestService {
   deviceName = '';
 
   /** Yields nothing where the test could not be started. */
-  start({ deviceEntityId, selectedPortNumber, formattedPortName, deviceName }: CableTestRequest): Observable<CableTest | undefined> {
+  start({
+    deviceEntityId,
+    selectedPortNumber,
+    formattedPortName,
+    deviceName,
+  }: CableTestRequest): Observable<CableTest | undefined> {
     this.reset();
     Object.assign(this, { formattedPortName, deviceName });
     return this.cableTestDatasource.startCableTest(deviceEntityId, selectedPortNumber).pipe(

@@ -80,8 +80,13 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
   private readonly appUpdateService = inject(AppUpdateService);
 
   readonly deviceId = this.route.snapshot.paramMap.get('id') ?? '';
-  protected readonly lightItems = [lightItem(AccessPointLightsEnum.LED_ON, 'normal'), lightItem(AccessPointLightsEnum.LED_QUIET, 'quiet')];
-  protected readonly viewDetailsLinks: TextLink[] = [{ id: 'linkAlerts', text: this.translate('alert-status.link-alerts'), onclick: () => this.showAppUpdateAlert() }];
+  protected readonly lightItems = [
+    lightItem(AccessPointLightsEnum.LED_ON, 'normal'),
+    lightItem(AccessPointLightsEnum.LED_QUIET, 'quiet'),
+  ];
+  protected readonly viewDetailsLinks: TextLink[] = [
+    { id: 'linkAlerts', text: this.translate('alert-status.link-alerts'), onclick: () => this.showAppUpdateAlert() },
+  ];
   protected readonly maxNameSize = CustomValidators.DEVICE_NAME_MAX_LENGTH;
   device?: InventoryDevice;
   formGroup?: FormGroup<DeviceForm>;
@@ -98,11 +103,14 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
 
   gotoUplinkEntity(uplinkId: string) {
     if (!this.device?.capabilities.has.advancedGateway) this.gotoDeviceDetails(uplinkId);
-    else void this.navController.navigateForward(this.getPath('network', NetworksRoutePathEnum.WAN, uplinkId, 'overview'));
+    else
+      void this.navController.navigateForward(this.getPath('network', NetworksRoutePathEnum.WAN, uplinkId, 'overview'));
   }
 
   protected getWanAddress({ ipAddress, activeIpAssignmentScheme }: InventoryDevice) {
-    return AppLocale.inBrackets(this.translate(activeIpAssignmentScheme.getStr()), { before: ipAddress.getCIDRAddressStr() });
+    return AppLocale.inBrackets(this.translate(activeIpAssignmentScheme.getStr()), {
+      before: ipAddress.getCIDRAddressStr(),
+    });
   }
 
   protected getAppUpdateAlert() {
@@ -113,7 +121,10 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     // while another device opens above this one, it is selected already
     const selected = this.inventoryService.getSelectedDevice().pipe(filter(device => device?.id === this.deviceId));
     this.subscription?.add(selected.subscribe(device => device && this.show(device)));
-    this.readOnce(this.radioManagementDatasource.getOnce(), ({ radioManagement }) => (this.siteRadioManagement = radioManagement));
+    this.readOnce(
+      this.radioManagementDatasource.getOnce(),
+      ({ radioManagement }) => (this.siteRadioManagement = radioManagement),
+    );
     // one that is new, or hidden by a filter, is known to the guard alone
     const current = this.inventoryService.getCurrentDevice();
     this.inventoryService.setSelectedDevice(this.inventoryService.findDeviceById(this.deviceId) ?? current);
@@ -129,7 +140,10 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     ledMode.markAsPristine();
     return this.saveSettings(device, 'name', settings, copy => this.inventoryDatasource.typedUpdate(copy)).pipe(
       // by now another device may be open
-      tap(saved => this.inventoryService.getCurrentDevice()?.id === saved.id && this.inventoryService.setSelectedDevice(saved)),
+      tap(
+        saved =>
+          this.inventoryService.getCurrentDevice()?.id === saved.id && this.inventoryService.setSelectedDevice(saved),
+      ),
     );
   }
 
@@ -166,10 +180,19 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
   }
 
   private addMenuItemCreateStack(items: MoreMenuItem[]) {
-    const isStackable = this.isPermitted(ApiSitePermission.DeviceStacksCreateAll) && this.device?.capabilities.has.switchStacking;
+    const isStackable =
+      this.isPermitted(ApiSitePermission.DeviceStacksCreateAll) && this.device?.capabilities.has.switchStacking;
     // this one and another
-    if (isStackable && (this.inventoryService.getDeviceContainer()?.getSwitchStackingAvailableOnlineDevices().length ?? 0) > 1) {
-      this.addMenuItem(items, DeviceMoreActionEnum.CREATE_STACK, 'device-details.actions.create-stack.name', 'create-stack');
+    if (
+      isStackable &&
+      (this.inventoryService.getDeviceContainer()?.getSwitchStackingAvailableOnlineDevices().length ?? 0) > 1
+    ) {
+      this.addMenuItem(
+        items,
+        DeviceMoreActionEnum.CREATE_STACK,
+        'device-details.actions.create-stack.name',
+        'create-stack',
+      );
     }
   }
 
@@ -180,7 +203,8 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     if (this.formGroup) {
       const { name, ledMode } = this.formGroup.controls;
       this.refreshName('name', device);
-      if (!this.isEdited() && (name.valid || ledMode.pristine) && ledMode.value !== config.ledMode) ledMode.reset(config.ledMode);
+      if (!this.isEdited() && (name.valid || ledMode.pristine) && ledMode.value !== config.ledMode)
+        ledMode.reset(config.ledMode);
     } else {
       this.formGroup = new FormGroup<DeviceForm>({
         name: this.addName('name', device, this.maxNameSize, () => this.inventoryService.deviceList),
@@ -202,8 +226,11 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     this.radioLinkItems = [];
     if (!this.device) return;
     const { config } = this.device;
-    const add = (path: string, icon: string, testId: string) => this.addLinkItem(this.radioLinkItems, { testId, icon, label: `device-details.radio.${path}-link` }, path);
-    if (config.hasRadios && this.capabilitiesService.isAdvancedRadioControlSupported) add('radio-details', 'qv-settings', 'device-details-radio-details-link');
-    if (config.wirelessNetworks.length) add('radio-assignment', 'qv-network-assignment', 'device-details-radio-assignment-link');
+    const add = (path: string, icon: string, testId: string) =>
+      this.addLinkItem(this.radioLinkItems, { testId, icon, label: `device-details.radio.${path}-link` }, path);
+    if (config.hasRadios && this.capabilitiesService.isAdvancedRadioControlSupported)
+      add('radio-details', 'qv-settings', 'device-details-radio-details-link');
+    if (config.wirelessNetworks.length)
+      add('radio-assignment', 'qv-network-assignment', 'device-details-radio-assignment-link');
   }
 }

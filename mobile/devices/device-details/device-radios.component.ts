@@ -40,7 +40,8 @@ export class DeviceRadiosComponent {
   readonly siteRadioManagement = input<RadioConfiguration>();
   readonly radioLinkItems = input<LinkItem[]>([]);
 
-  protected readonly noChannelsWarningOptionsByBandMap = RadioWarningOptions.getNoChannelAvailableWarningOptionsByBandMap(this.translateService);
+  protected readonly noChannelsWarningOptionsByBandMap =
+    RadioWarningOptions.getNoChannelAvailableWarningOptionsByBandMap(this.translateService);
   protected readonly radioDisabledWarningOptions = RadioWarningOptions.getRadioDisabledWarningOptions(this.siteId);
 
   protected getConfigurableRadios(): RadioData[] {
@@ -50,7 +51,8 @@ export class DeviceRadiosComponent {
   }
 
   protected getClientsText(count: number) {
-    const textOf = (part: string) => selectPlural(this.pluralService.createPluralMapping(`device-details.radio.clients.${part}`), count);
+    const textOf = (part: string) =>
+      selectPlural(this.pluralService.createPluralMapping(`device-details.radio.clients.${part}`), count);
     return { before: textOf('before'), after: textOf('after') };
   }
 
@@ -61,7 +63,11 @@ export class DeviceRadiosComponent {
   protected gotoClientList(device: InventoryDevice, radio: RadioData) {
     const texts = { radioBand: this.translateService.instant(radio.band?.getStr() ?? ''), deviceName: device.name };
     const label = this.replacePipe.transform(this.translateService.instant(LABEL) as string, texts);
-    this.clientListService.setFiltering({ filter: new ListFilter(({ radioId }) => radioId === radio.id, LABEL), label, radio });
+    this.clientListService.setFiltering({
+      filter: new ListFilter(({ radioId }) => radioId === radio.id, LABEL),
+      label,
+      radio,
+    });
     void this.navController.navigateForward(this.clientListPath);
   }
 

@@ -23,11 +23,19 @@ class LanParametersEditionService extends PageFormEditionService<DeviceConnectiv
   providers: [DependenciesService, EditionStateService, LanParametersEditionService],
   template: `
     <header id="lan-parameters-page-header">
-      <app-header [headerOptions]="header" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" />
+      <app-header
+        [headerOptions]="header"
+        [editionStatus]="edition.editionStatus()"
+        (applyChanges)="edition.onFormSubmit()"
+      />
     </header>
     <ion-content id="lan-parameters-page-content">
       <form [formGroup]="edition.formGroup">
-        <app-ip-address-assignment [editForm]="edition.formEditable.ipAddressAssignmentForm" [ipProperties]="device.statusInfo.ipProperties" [readonly]="!canUpdate()" />
+        <app-ip-address-assignment
+          [editForm]="edition.formEditable.ipAddressAssignmentForm"
+          [ipProperties]="device.statusInfo.ipProperties"
+          [readonly]="!canUpdate()"
+        />
       </form>
     </ion-content>
   `,
@@ -41,7 +49,11 @@ export class LanParametersPage extends DeviceActionPageBase {
 
   constructor() {
     super();
-    const form = new DeviceConnectivityIpManagementForm(inject(DependenciesService), this.device, this.inventoryService.deviceList);
+    const form = new DeviceConnectivityIpManagementForm(
+      inject(DependenciesService),
+      this.device,
+      this.inventoryService.deviceList,
+    );
     this.edition.init(form).saveChanges = device => void this.save(device as InventoryDevice);
   }
 

@@ -57,7 +57,11 @@ export class DeviceListPage implements OnDestroy {
 
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
   private readonly extendNetworkPath = sitePath(this.siteId, 'inventory', 'extend-network');
-  protected readonly headerOptions = { headerTitleKey: 'devices-list.title', backButtonDefaultHref: sitePath(this.siteId, 'home'), hasAlertsButton: true };
+  protected readonly headerOptions = {
+    headerTitleKey: 'devices-list.title',
+    backButtonDefaultHref: sitePath(this.siteId, 'home'),
+    hasAlertsButton: true,
+  };
   protected readonly selectedTabId = InventoryTab.Devices;
   protected moreOptionItems: MoreMenuItem[] = [];
   protected isInSight = false;
@@ -68,7 +72,9 @@ export class DeviceListPage implements OnDestroy {
 
   constructor() {
     const zone = inject(NgZone);
-    oncePageShows(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, () => zone.run(() => (this.isInSight = true)));
+    oncePageShows(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, () =>
+      zone.run(() => (this.isInSight = true)),
+    );
     this.capabilitiesService
       .isCapabilitiesInitializedObservable()
       .pipe(takeUntilDestroyed())
@@ -87,7 +93,10 @@ export class DeviceListPage implements OnDestroy {
   protected onClick(target: EventTarget | null) {
     const item = (target as Element | null)?.closest('li');
     const row = item && this.drawn?.rows[[...item.parentElement!.children].indexOf(item)];
-    if (row) void this.navController.navigateForward(this.inventoryNavigationService.getDeviceEntityDetailsPathFromDeviceEntity(row.entity));
+    if (row)
+      void this.navController.navigateForward(
+        this.inventoryNavigationService.getDeviceEntityDetailsPathFromDeviceEntity(row.entity),
+      );
   }
 
   extendNetwork() {
@@ -96,7 +105,9 @@ export class DeviceListPage implements OnDestroy {
 
   /** The search changes a setting of the site, and what it finds joins by a right of its own, without which the wizard lets nobody in. */
   protected canExtendNetwork() {
-    const isPermitted = [ApiSitePermission.ExtendNetworkUpdateAll, ApiSitePermission.ExtendNetworkExecuteAll].every(permission => this.permissionsService.has(permission));
+    const isPermitted = [ApiSitePermission.ExtendNetworkUpdateAll, ApiSitePermission.ExtendNetworkExecuteAll].every(
+      permission => this.permissionsService.has(permission),
+    );
     return isPermitted && !this.capabilitiesService.isMaximumDeviceSupportedReached;
   }
 

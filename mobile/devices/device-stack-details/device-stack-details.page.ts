@@ -103,7 +103,10 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
   protected deviceUpdate(): Observable<unknown> {
     const { deviceStack } = this;
     if (!deviceStack) return EMPTY;
-    const requests = [this.updateStack(deviceStack), ...deviceStack.memberList.map(member => this.updateMember(member))];
+    const requests = [
+      this.updateStack(deviceStack),
+      ...deviceStack.memberList.map(member => this.updateMember(member)),
+    ];
     // each failure has been reported, and takes none of the others with it
     return merge(...requests.map(request => request.pipe(catchError(() => EMPTY))));
   }
@@ -121,7 +124,12 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
   /** The switches stay on the site, each on its own. */
   protected override addMenuItemRemoveDevice(items: MoreMenuItem[]) {
     if (this.isPermitted(ApiSitePermission.DeviceStacksDeleteAll)) {
-      this.addMenuItem(items, DeviceMoreActionEnum.REMOVE, 'device-stack-details.actions.remove-stack.name', 'stack-action/remove');
+      this.addMenuItem(
+        items,
+        DeviceMoreActionEnum.REMOVE,
+        'device-stack-details.actions.remove-stack.name',
+        'stack-action/remove',
+      );
     }
   }
 
@@ -131,7 +139,11 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
 
   private getManagementLinks() {
     const links: LinkItem[] = [];
-    const link = { testId: 'stack-details-stack-management-link', icon: 'qv-switch-stacking', label: 'device-details.stack-management-link' };
+    const link = {
+      testId: 'stack-details-stack-management-link',
+      icon: 'qv-switch-stacking',
+      label: 'device-details.stack-management-link',
+    };
     this.addLinkItem(links, link, 'device-stack-management');
     return links;
   }
@@ -139,9 +151,17 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
   private show(stack: DeviceStack) {
     this.deviceStack = stack;
     const isFirst = this.setDeviceEntity(stack);
-    this.showName('name', stack, this.maxStackNameSize, () => [...(this.inventoryService.getDeviceStackContainer()?.deviceStackList ?? [])]);
+    this.showName('name', stack, this.maxStackNameSize, () => [
+      ...(this.inventoryService.getDeviceStackContainer()?.deviceStackList ?? []),
+    ]);
     // a name that somebody else has changed would be saved as it was
-    for (const member of stack.memberList) this.showName(this.getMemberFormControlName(member), member.device, this.maxDeviceNameSize, () => this.inventoryService.deviceList);
+    for (const member of stack.memberList)
+      this.showName(
+        this.getMemberFormControlName(member),
+        member.device,
+        this.maxDeviceNameSize,
+        () => this.inventoryService.deviceList,
+      );
     if (!isFirst) return;
     this.initPortVisualSelection(true);
     this.initSubscription();
@@ -162,7 +182,9 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
     this.inventoryService.selectedDeviceById(this.selectedDeviceId);
     // one that is no member is about to open above this screen
     const selected = this.inventoryService.getSelectedDevice().pipe(map(device => device?.id));
-    this.subscription?.add(selected.pipe(filter(id => this.isMember(id))).subscribe(id => (this.selectedDeviceId = id)));
+    this.subscription?.add(
+      selected.pipe(filter(id => this.isMember(id))).subscribe(id => (this.selectedDeviceId = id)),
+    );
   }
 
   private isMember(id?: string): id is string {
@@ -174,12 +196,21 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
   }
 
   private updateMember(member: DeviceStackMember): Observable<unknown> {
-    return this.saveName(this.getMemberFormControlName(member), member.device, copy => this.inventoryDatasource.typedUpdate(copy)).pipe(
-      tap(saved => this.inventoryService.getCurrentDevice()?.id === saved.id && this.inventoryService.setSelectedDevice(saved)),
+    return this.saveName(this.getMemberFormControlName(member), member.device, copy =>
+      this.inventoryDatasource.typedUpdate(copy),
+    ).pipe(
+      tap(
+        saved =>
+          this.inventoryService.getCurrentDevice()?.id === saved.id && this.inventoryService.setSelectedDevice(saved),
+      ),
     );
   }
 
-  private saveName<E extends DeviceOrStack, R>(control: string, entity: E, send: (copy: E) => Observable<R>): Observable<R> {
+  private saveName<E extends DeviceOrStack, R>(
+    control: string,
+    entity: E,
+    send: (copy: E) => Observable<R>,
+  ): Observable<R> {
     const nameControl = this.formGroup.controls[control];
     return nameControl.valid ? this.saveSettings(entity, control, { name: nameControl.value }, send) : EMPTY;
   }

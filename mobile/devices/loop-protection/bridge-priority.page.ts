@@ -48,7 +48,9 @@ const TEXTS = 'loop-protection.bridge-priority';
                     <div>
                       {{ getName(device) }}
                       @if (device.id === tree.rootBridgeId) {
-                        <p class="description-grayed">{{ 'loop-protection.bridge-priority.root-bridge-label' | translate }}</p>
+                        <p class="description-grayed">
+                          {{ 'loop-protection.bridge-priority.root-bridge-label' | translate }}
+                        </p>
                       }
                     </div>
                   </div>
@@ -73,19 +75,24 @@ export class BridgePriorityPage {
   private readonly backButtonDefaultHref = injectSitePath('inventory', 'loop-protection');
   protected readonly items = BridgePriorityEnum.members.map(member => {
     const text = member.getStr();
-    return { value: member, label: member === BridgePriorityEnum.PRIORITY_32768 ? defaultEntityLabel(this.translateService, text) : text };
+    return {
+      value: member,
+      label: member === BridgePriorityEnum.PRIORITY_32768 ? defaultEntityLabel(this.translateService, text) : text,
+    };
   });
   protected spanningTree?: SpanningTree;
   /** One for several changes in a row: the next is a change to what the former has saved. */
   private edited?: SpanningTree;
   private isSaving = false;
-  protected readonly basePriority = new SavedAtOnce<BridgePriorityEnum>(
-    priority => this.save(priority),
-    { readAnew: () => this.spanningTreeDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.stpBaseBridgePriority)) },
-  );
+  protected readonly basePriority = new SavedAtOnce<BridgePriorityEnum>(priority => this.save(priority), {
+    readAnew: () =>
+      this.spanningTreeDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.stpBaseBridgePriority)),
+  });
   protected groups: { priority: number; devices: SpanningTreeDevice[] }[] = [];
   private headerOptions?: HeaderOptions;
-  protected readonly reading = injectShownScreen().read(this.spanningTreeDatasource, ({ spanningTree }) => this.show(spanningTree));
+  protected readonly reading = injectShownScreen().read(this.spanningTreeDatasource, ({ spanningTree }) =>
+    this.show(spanningTree),
+  );
 
   protected getName({ name, stackName, stackRole }: SpanningTreeDevice) {
     return InventoryFormatterService.formatMemberStackRoleName(this.translateService, name, stackName, stackRole);
@@ -95,9 +102,18 @@ export class BridgePriorityPage {
   protected getHeaderOptions() {
     const canRecalculate = this.canRecalculate();
     if (this.headerOptions?.moreMenuOptions?.canShowOptions === canRecalculate) return this.headerOptions;
-    const item = { id: 'recalculate', label: this.translateService.instant(`${TEXTS}.recalculate-bridge-priority-action`) as string, onClick: () => this.recalculate() };
+    const item = {
+      id: 'recalculate',
+      label: this.translateService.instant(`${TEXTS}.recalculate-bridge-priority-action`) as string,
+      onClick: () => this.recalculate(),
+    };
     const moreMenuOptions = { canShowOptions: canRecalculate, menuItems: [item] };
-    return (this.headerOptions = { headerTitleKey: `${TEXTS}.title`, backButtonDefaultHref: this.backButtonDefaultHref, hasAlertsButton: true, moreMenuOptions });
+    return (this.headerOptions = {
+      headerTitleKey: `${TEXTS}.title`,
+      backButtonDefaultHref: this.backButtonDefaultHref,
+      hasAlertsButton: true,
+      moreMenuOptions,
+    });
   }
 
   private save(priority: BridgePriorityEnum) {
@@ -113,13 +129,17 @@ export class BridgePriorityPage {
   }
 
   private recalculate() {
-    this.spanningTreeDatasource.computeDevicesBridgePriority().subscribe({ next: () => this.spanningTreeDatasource.forceRefresh(false), error: () => undefined });
+    this.spanningTreeDatasource
+      .computeDevicesBridgePriority()
+      .subscribe({ next: () => this.spanningTreeDatasource.forceRefresh(false), error: () => undefined });
   }
 
   private show(spanningTree: SpanningTree) {
     this.spanningTree = spanningTree;
     if (!this.isSaving) this.edited = copyToEdit(spanningTree);
     this.basePriority.stored = spanningTree.stpBaseBridgePriority;
-    this.groups = [...spanningTree.devicePriorityMap].map(([priority, devices]) => ({ priority, devices })).sort((a, b) => a.priority - b.priority);
+    this.groups = [...spanningTree.devicePriorityMap]
+      .map(([priority, devices]) => ({ priority, devices }))
+      .sort((a, b) => a.priority - b.priority);
   }
 }

@@ -32,7 +32,11 @@ export class LoopProtectionPage {
   protected readonly capabilitiesService = inject(CapabilitiesService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
-  protected readonly headerOptions = { headerTitleKey: 'loop-protection.title', backButtonDefaultHref: sitePath(this.siteId, 'tabs', 'inventory', 'device-list'), hasAlertsButton: true };
+  protected readonly headerOptions = {
+    headerTitleKey: 'loop-protection.title',
+    backButtonDefaultHref: sitePath(this.siteId, 'tabs', 'inventory', 'device-list'),
+    hasAlertsButton: true,
+  };
   protected readonly bridgePriorityPath = sitePath(this.siteId, 'inventory', 'loop-protection', 'bridge-priority');
   protected spanningTree?: SpanningTree;
   protected readonly isEnabled = new SavedAtOnce<boolean>(
@@ -50,7 +54,9 @@ export class LoopProtectionPage {
   });
 
   protected canUpdate() {
-    return this.capabilitiesService.canDisableRstp && this.permissionsService.has(ApiSitePermission.SpanningTreeUpdateAll);
+    return (
+      this.capabilitiesService.canDisableRstp && this.permissionsService.has(ApiSitePermission.SpanningTreeUpdateAll)
+    );
   }
 
   protected getChangesOrdinal({ topologyChangesCount }: SpanningTree) {

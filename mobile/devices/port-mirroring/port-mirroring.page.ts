@@ -45,13 +45,26 @@ export class PortMirroringPage implements OnDestroy {
   protected readonly portVisual = EthernetPortVisual.PORT_MIRRORING_EDIT;
   protected readonly sourceTypes = PortMirroringSourceTypeEnum;
   protected readonly maxSourcePorts = PortMirroringConfig.MAX_SOURCE_MIRRORING_PORTS;
-  protected readonly sourceTypeItems = PortMirroringSourceTypeEnum.members.map(value => ({ value, id: String(value.id), label: value.getStr() }));
-  protected readonly directionTypeItems = PortMirroringDirectionTypeEnum.members.map(value => ({ value, id: String(value.id), label: value.getStr() }));
+  protected readonly sourceTypeItems = PortMirroringSourceTypeEnum.members.map(value => ({
+    value,
+    id: String(value.id),
+    label: value.getStr(),
+  }));
+  protected readonly directionTypeItems = PortMirroringDirectionTypeEnum.members.map(value => ({
+    value,
+    id: String(value.id),
+    label: value.getStr(),
+  }));
 
   protected readonly deviceStack = this.inventoryService.getCurrentDeviceStack();
-  private readonly members = this.deviceStack?.memberList.filter(({ device }) => device.capabilities.canShowPortMirroring) ?? [];
+  private readonly members =
+    this.deviceStack?.memberList.filter(({ device }) => device.capabilities.canShowPortMirroring) ?? [];
   protected readonly memberItems = this.members.map(({ device, role }) => {
-    return { value: device.id, id: device.id, label: [role && (this.translateService.instant(role.getStr()) as string), device.name].filter(Boolean).join(', ') };
+    return {
+      value: device.id,
+      id: device.id,
+      label: [role && (this.translateService.instant(role.getStr()) as string), device.name].filter(Boolean).join(', '),
+    };
   });
 
   /** The copy of the chosen device. */
@@ -66,12 +79,16 @@ export class PortMirroringPage implements OnDestroy {
 
   constructor() {
     const running = this.members.findLast(({ device }) => device.config.hasActivePortMirroring);
-    const device = this.deviceStack ? (running ?? this.members.at(0))?.device : this.inventoryService.getCurrentDevice();
+    const device = this.deviceStack
+      ? (running ?? this.members.at(0))?.device
+      : this.inventoryService.getCurrentDevice();
     if (device) this.select(device);
     this.subscriptions.add(
       this.wiredNetworkDatasource.getOnceRecent().subscribe({
         next: container => {
-          this.networkItems = container.getWiredNetworks().flatMap(({ active, id, name }) => (active ? [{ id, value: name }] : []));
+          this.networkItems = container
+            .getWiredNetworks()
+            .flatMap(({ active, id, name }) => (active ? [{ id, value: name }] : []));
           this.proposeNetwork();
         },
         error: (error: unknown) => this.logger.error(describeError(error)),
@@ -119,8 +136,12 @@ export class PortMirroringPage implements OnDestroy {
     this.isMirroringEnabled = false;
     this.subscriptions.add(timer(LOCK_DELAY_MS).subscribe(() => (this.isMirroringEnabled = config.isEnabled)));
     const destinations = copy.config.ethernetPorts.filter(port => port.canUseAsPortMirroringDestination);
-    this.destinationItems = destinations.map(({ portNumber, defaultName }) => ({ id: String(portNumber), value: defaultName }));
-    if (destinations.length && !destinations.some(({ portNumber }) => portNumber === config.destinationPortNumber)) config.destinationPortNumber = destinations[0].portNumber;
+    this.destinationItems = destinations.map(({ portNumber, defaultName }) => ({
+      id: String(portNumber),
+      value: defaultName,
+    }));
+    if (destinations.length && !destinations.some(({ portNumber }) => portNumber === config.destinationPortNumber))
+      config.destinationPortNumber = destinations[0].portNumber;
     config.sourcePortNumbers = config.sourcePortNumbers.filter(source => source !== config.destinationPortNumber);
     this.proposeNetwork();
   }

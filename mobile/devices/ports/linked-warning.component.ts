@@ -11,7 +11,8 @@ import { TranslatePipe } from '@ngx-translate/core';
       @let end = after() | translate;
       <p class="description-grayed">
         {{ before() | translate }}
-        <button type="button" class="description-link" [id]="linkId()" (click)="follow.emit()">{{ link() | translate }}</button>{{ end.startsWith('.') || end.startsWith('。') ? end : ' ' + end }}
+        <button type="button" class="description-link" [id]="linkId()" (click)="follow.emit()">
+          {{ link() | translate }}</button>{{ end.startsWith('.') || end.startsWith('。') ? end : ' ' + end }}
       </p>
     </app-warning-row>
   `,

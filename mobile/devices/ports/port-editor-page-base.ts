@@ -64,7 +64,14 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
   constructor() {
     super();
     const port = this.virtualPort;
-    const { isActive, name, isUntrustedProtectionsEnabled, isProtectedPortEnabled, isBpduGuardEnabled, stormControlEnabled } = port;
+    const {
+      isActive,
+      name,
+      isUntrustedProtectionsEnabled,
+      isProtectedPortEnabled,
+      isBpduGuardEnabled,
+      stormControlEnabled,
+    } = port;
     this.portForm = new FormGroup({
       active: new FormControl(isActive, { nonNullable: true }),
       name: new FormControl(name, { nonNullable: true, validators: CustomValidators.getVirtualPortNameValidation() }),
@@ -72,7 +79,10 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
       isProtectedPortEnabled: new FormControl(isProtectedPortEnabled, { nonNullable: true }),
       isBpduGuardEnabled: new FormControl(isBpduGuardEnabled, { nonNullable: true }),
       stormControlEnabled: new FormControl(stormControlEnabled, { nonNullable: true }),
-      portNetworkMapping: new FormControl<PortNetworkMapping>({ untaggedNetworkId: null, taggedNetworkIdList: [] }, { nonNullable: true }),
+      portNetworkMapping: new FormControl<PortNetworkMapping>(
+        { untaggedNetworkId: null, taggedNetworkIdList: [] },
+        { nonNullable: true },
+      ),
     });
     const { controls } = this.portForm;
     const writeNetworks = ({ untaggedNetworkId, taggedNetworkIdList }: PortNetworkMapping) => {
@@ -83,13 +93,23 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
     this.follow(controls.active, isOn => {
       port.isActive = isOn;
       setInUse(controls.portNetworkMapping, isOn);
-      const { customMappingUntaggedWiredNetworkId: untaggedNetworkId, customMappingTaggedWiredNetworkIds: taggedNetworkIdList } = this.portManagementService.originalPort;
-      if (controls.portNetworkMapping.dirty) writeNetworks(isOn ? controls.portNetworkMapping.value : { untaggedNetworkId, taggedNetworkIdList });
+      const {
+        customMappingUntaggedWiredNetworkId: untaggedNetworkId,
+        customMappingTaggedWiredNetworkIds: taggedNetworkIdList,
+      } = this.portManagementService.originalPort;
+      if (controls.portNetworkMapping.dirty)
+        writeNetworks(isOn ? controls.portNetworkMapping.value : { untaggedNetworkId, taggedNetworkIdList });
     });
     this.follow(controls.name, text => port.setName(text));
-    this.follow(controls.securityProtections, isOn => this.updatePortSecurity(port, { ...port, isUntrustedProtectionsEnabled: isOn }));
-    this.follow(controls.isProtectedPortEnabled, isOn => this.updatePortSecurity(port, { ...port, isProtectedPortEnabled: isOn }));
-    this.follow(controls.isBpduGuardEnabled, isOn => this.updatePortSecurity(port, { ...port, isBpduGuardEnabled: isOn }));
+    this.follow(controls.securityProtections, isOn =>
+      this.updatePortSecurity(port, { ...port, isUntrustedProtectionsEnabled: isOn }),
+    );
+    this.follow(controls.isProtectedPortEnabled, isOn =>
+      this.updatePortSecurity(port, { ...port, isProtectedPortEnabled: isOn }),
+    );
+    this.follow(controls.isBpduGuardEnabled, isOn =>
+      this.updatePortSecurity(port, { ...port, isBpduGuardEnabled: isOn }),
+    );
     this.follow(controls.stormControlEnabled, isOn => (port.stormControlEnabled = isOn));
     this.follow(controls.portNetworkMapping, writeNetworks);
     this.readOnce(this.readWiredNetworks(), networks => this.takeWiredNetworks(networks));
@@ -133,7 +153,10 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
   /** What is plugged in may have left the site. */
   gotoDeviceDetails() {
     const device = this.inventoryService.findDeviceById(this.virtualPort.directlyConnectedDeviceId);
-    if (device) void this.navController.navigateForward(this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(device));
+    if (device)
+      void this.navController.navigateForward(
+        this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(device),
+      );
   }
 
   /** A stack holds its members with their ports. */
@@ -148,7 +171,10 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
   }
 
   protected get isPortChanged() {
-    return !deepEqual(this.portManagementService.originalPort.prepareData(), this.portManagementService.getPort()!.prepareData());
+    return !deepEqual(
+      this.portManagementService.originalPort.prepareData(),
+      this.portManagementService.getPort()!.prepareData(),
+    );
   }
 
   protected get hasEditableNetworks() {
@@ -165,7 +191,9 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
   }
 
   protected readOnce<T>(source: Observable<T>, take: (value: T) => void) {
-    source.pipe(takeUntilDestroyed()).subscribe({ next: take, error: (error: unknown) => this.logger.error(describeError(error)) });
+    source
+      .pipe(takeUntilDestroyed())
+      .subscribe({ next: take, error: (error: unknown) => this.logger.error(describeError(error)) });
   }
 
   protected takeWiredNetworks(networks: WiredNetwork[]) {
@@ -173,7 +201,11 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
     this.wiredNetworkList = networks;
     portNetworkMapping.reset(this.virtualPort.getAdjustedPortNetworkMapping(networks), { emitEvent: false });
     if (this.hasEditableNetworks) {
-      portNetworkMapping.setValidators(NetworkValidators.portNetworkMappingValidator(() => networks.map(({ id, active }) => ({ id, isActive: active }))));
+      portNetworkMapping.setValidators(
+        NetworkValidators.portNetworkMappingValidator(() =>
+          networks.map(({ id, active }) => ({ id, isActive: active })),
+        ),
+      );
       portNetworkMapping.updateValueAndValidity({ emitEvent: false });
     }
     this.computeWarnings();
@@ -190,7 +222,11 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
     this.computeSecurityProtectionsAllNetworksWarning(securityProtections.value, portNetworkMapping.value);
     if (!this.deviceDetails || !this.device.capabilities.has.wiredNetworkAcl) return;
     const isLocked = !!this.deviceDetails.getAllowList(this.portManagementService.getPort()!)?.isAllowListEnabled;
-    const warning = EthernetPortConfig.getNetworkRestrictionWarning(portNetworkMapping.value, isLocked, this.wiredNetworkList);
+    const warning = EthernetPortConfig.getNetworkRestrictionWarning(
+      portNetworkMapping.value,
+      isLocked,
+      this.wiredNetworkList,
+    );
     this.networkRestrictionWarning = warning ? `${this.restrictionTexts}.${RESTRICTION_TEXTS[warning]}` : '';
   }
 }

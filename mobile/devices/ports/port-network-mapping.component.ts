@@ -3,7 +3,11 @@ import { FormsModule } from '@angular/forms';
 import type { WiredNetwork } from '@common/networks/wired-network';
 import type { PortNetworkMapping } from '@common/ports/ethernet-port-config';
 import { PortVlanMappingForm } from '@common/ports/port-vlan-mapping-form';
-import { CheckboxAlignEnum, CheckboxBlockComponent, CheckboxOptions } from '@mobile/blocks/fields/checkbox-block.component';
+import {
+  CheckboxAlignEnum,
+  CheckboxBlockComponent,
+  CheckboxOptions,
+} from '@mobile/blocks/fields/checkbox-block.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -57,7 +61,12 @@ export class PortNetworkMappingComponent extends PortVlanMappingForm implements 
   protected readonly checkboxOptions: CheckboxOptions = { checkboxAlign: CheckboxAlignEnum.TOP };
 
   ngOnInit() {
-    this.initContent(this.isUplinkPort(), this.wiredNetworkList(), this.isTaggedManagementNetworkSupported(), this.isVoiceSupported());
+    this.initContent(
+      this.isUplinkPort(),
+      this.wiredNetworkList(),
+      this.isTaggedManagementNetworkSupported(),
+      this.isVoiceSupported(),
+    );
   }
 
   override updateValue() {

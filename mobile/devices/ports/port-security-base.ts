@@ -12,7 +12,10 @@ export interface SecurityProtectionsBannerConfig {
   assignedSpecificNetwork?: WiredNetwork;
 }
 
-export type PortSecurity = Pick<EthernetPortConfig, 'isUntrustedProtectionsEnabled' | 'isProtectedPortEnabled' | 'isBpduGuardEnabled'>;
+export type PortSecurity = Pick<
+  EthernetPortConfig,
+  'isUntrustedProtectionsEnabled' | 'isProtectedPortEnabled' | 'isBpduGuardEnabled'
+>;
 
 /** What protects the network from whoever uses a port, as far as the device can. */
 @Directive()
@@ -27,7 +30,11 @@ export abstract class PortSecurityBase {
   abstract get virtualPort(): EthernetPortConfig;
 
   get canConfigurePortSecurity() {
-    return this.deviceEntity.capabilities.hasPortSecuritySupport && this.capabilities.isNetworkSecurityProtectionsSupported && this.virtualPort.canEditSecurity;
+    return (
+      this.deviceEntity.capabilities.hasPortSecuritySupport &&
+      this.capabilities.isNetworkSecurityProtectionsSupported &&
+      this.virtualPort.canEditSecurity
+    );
   }
 
   get supportsSecurityProtections() {
@@ -53,10 +60,13 @@ export abstract class PortSecurityBase {
     this.securityProtectionsBannerConfig = undefined;
     const container = this.networkService.getCachedWiredNetworkContainer();
     if (!isProtected || !this.supportsSecurityProtections || !container) return;
-    const { assignedActiveNetworks, hasAnyNetworkWithUntrustedProtection } = container.findAssignedNetworksWithoutSecurityProtections(mapping);
+    const { assignedActiveNetworks, hasAnyNetworkWithUntrustedProtection } =
+      container.findAssignedNetworksWithoutSecurityProtections(mapping);
     if (hasAnyNetworkWithUntrustedProtection) return;
     const [assignedSpecificNetwork, ...others] = assignedActiveNetworks;
     this.securityProtectionsBannerConfig =
-      assignedSpecificNetwork && !others.length ? { showSecurityProtectionsSpecificNetworkWarning: true, assignedSpecificNetwork } : { showSecurityProtectionsAllNetworksWarning: true };
+      assignedSpecificNetwork && !others.length
+        ? { showSecurityProtectionsSpecificNetworkWarning: true, assignedSpecificNetwork }
+        : { showSecurityProtectionsAllNetworksWarning: true };
   }
 }

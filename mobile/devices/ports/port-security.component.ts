@@ -5,7 +5,10 @@ import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.compone
 import type { PortSecurityBase } from './port-security-base';
 import { VirtualPortSecurityProtectionsBannerComponent } from './virtual-port-security-protections-banner.component';
 
-type PortSecurityControls = Record<'securityProtections' | 'isProtectedPortEnabled' | 'isBpduGuardEnabled', FormControl<boolean>>;
+type PortSecurityControls = Record<
+  'securityProtections' | 'isProtectedPortEnabled' | 'isBpduGuardEnabled',
+  FormControl<boolean>
+>;
 
 /** The protections of a port or a link aggregation that its device has. */
 @Component({
@@ -15,16 +18,31 @@ type PortSecurityControls = Record<'securityProtections' | 'isProtectedPortEnabl
     @let security = page();
     @let fields = controls();
     @if (security.supportsSecurityProtections) {
-      <app-toggle-block id="port-overview-security-protections-toggle" label="port-details.security-protections.label" [readonly]="readonly()" [formControl]="fields.securityProtections" />
+      <app-toggle-block
+        id="port-overview-security-protections-toggle"
+        label="port-details.security-protections.label"
+        [readonly]="readonly()"
+        [formControl]="fields.securityProtections"
+      />
       @if (fields.securityProtections.value && security.securityProtectionsBannerConfig; as config) {
         <app-virtual-port-security-protections-banner [config]="config" />
       }
     }
     @if (security.supportPortIsolation) {
-      <app-toggle-block data-testid="port-overview-security-isolation-toggle" label="port-details.port-isolation.label" [readonly]="readonly()" [formControl]="fields.isProtectedPortEnabled" />
+      <app-toggle-block
+        data-testid="port-overview-security-isolation-toggle"
+        label="port-details.port-isolation.label"
+        [readonly]="readonly()"
+        [formControl]="fields.isProtectedPortEnabled"
+      />
     }
     @if (security.supportsBpduGuardProtections) {
-      <app-toggle-block data-testid="port-overview-bpdu-guard-toggle" label="port-details.bpdu-guard.label" [readonly]="readonly()" [formControl]="fields.isBpduGuardEnabled" />
+      <app-toggle-block
+        data-testid="port-overview-bpdu-guard-toggle"
+        label="port-details.bpdu-guard.label"
+        [readonly]="readonly()"
+        [formControl]="fields.isBpduGuardEnabled"
+      />
     }
   `,
 })

@@ -2,7 +2,11 @@ import { mapToCanActivate, Routes } from '@angular/router';
 import { capabilitiesKnown } from '@mobile/site/guards/capabilities-known';
 import { EthernetPortSelectedGuard, TrunkPortSelectedGuard } from '@mobile/site/guards/port-selected.guards';
 
-const clientsAndDevices = { path: 'port-clients-and-devices', loadChildren: () => import('./port-clients-and-devices/port-clients-and-devices.routes').then(m => m.portClientsAndDevicesRoutes) };
+const clientsAndDevices = {
+  path: 'port-clients-and-devices',
+  loadChildren: () =>
+    import('./port-clients-and-devices/port-clients-and-devices.routes').then(m => m.portClientsAndDevicesRoutes),
+};
 
 /** The pages of one port share it: what is changed on any of them is saved by the first. */
 export const ethernetPortRoutes: Routes = [
@@ -15,10 +19,26 @@ export const ethernetPortRoutes: Routes = [
         path: 'details',
         children: [
           { path: '', loadComponent: () => import('./port-details/port-details.page').then(m => m.PortDetailsPage) },
-          { path: 'authentication-servers', loadComponent: () => import('@mobile/guest-portal/authentication-servers/authentication-servers.page').then(m => m.AuthenticationServersPage) },
-          { path: 'nas-ip', loadComponent: () => import('@mobile/guest-portal/nas-ip/nas-ip.page').then(m => m.NasIpPage) },
-          { path: 'port-power-management', loadComponent: () => import('./port-power-management/port-power-management.page').then(m => m.PortPowerManagementPage) },
-          { path: 'port-power-management/power-schedule', loadChildren: () => import('../power-schedule/power-schedule.routes').then(m => m.powerScheduleRoutes) },
+          {
+            path: 'authentication-servers',
+            loadComponent: () =>
+              import('@mobile/guest-portal/authentication-servers/authentication-servers.page').then(
+                m => m.AuthenticationServersPage,
+              ),
+          },
+          {
+            path: 'nas-ip',
+            loadComponent: () => import('@mobile/guest-portal/nas-ip/nas-ip.page').then(m => m.NasIpPage),
+          },
+          {
+            path: 'port-power-management',
+            loadComponent: () =>
+              import('./port-power-management/port-power-management.page').then(m => m.PortPowerManagementPage),
+          },
+          {
+            path: 'port-power-management/power-schedule',
+            loadChildren: () => import('../power-schedule/power-schedule.routes').then(m => m.powerScheduleRoutes),
+          },
         ],
       },
       { path: 'authentication-servers', redirectTo: 'details/authentication-servers' },
@@ -33,7 +53,11 @@ export const trunkPortRoutes: Routes = [
     canActivate: [...mapToCanActivate([TrunkPortSelectedGuard]), capabilitiesKnown],
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'details' },
-      { path: 'details', loadComponent: () => import('./link-aggregation-details/link-aggregation-details.page').then(m => m.LinkAggregationDetailsPage) },
+      {
+        path: 'details',
+        loadComponent: () =>
+          import('./link-aggregation-details/link-aggregation-details.page').then(m => m.LinkAggregationDetailsPage),
+      },
       clientsAndDevices,
     ],
   },

@@ -46,7 +46,9 @@ export class VirtualPortSecurityProtectionsBannerComponent {
   }
 
   protected goToNetwork(id: string) {
-    void this.navController.navigateForward(`${this.networkPath}/${NetworksRoutePathEnum.WIRED_OVERVIEW}/${encodeURIComponent(id)}`);
+    void this.navController.navigateForward(
+      `${this.networkPath}/${NetworksRoutePathEnum.WIRED_OVERVIEW}/${encodeURIComponent(id)}`,
+    );
   }
 
   private get networkPath() {

@@ -20,13 +20,25 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
   providers: [POWER_SCHEDULE_EDITOR],
   template: `
     <header>
-      <app-header [headerOptions]="{ headerTitleKey: 'power-schedule.port-assignment.page-title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" />
+      <app-header
+        [headerOptions]="{
+          headerTitleKey: 'power-schedule.port-assignment.page-title',
+          backButtonDefaultHref: mainPage.address,
+          hasAlertsButton: true,
+        }"
+      />
     </header>
     <ion-content>
       <app-section-separator text="power-schedule.port-assignment.section-title">
         @for (entity of entities; track entity.id) {
           @let isSelected = entity === selected;
-          <button type="button" class="link-row text-bold" [disabled]="switches.length < 2" [attr.aria-expanded]="isSelected" (click)="selected = entity">
+          <button
+            type="button"
+            class="link-row text-bold"
+            [disabled]="switches.length < 2"
+            [attr.aria-expanded]="isSelected"
+            (click)="selected = entity"
+          >
             <i aria-hidden="true" [class]="entity.getIcon()"></i>
             <div>{{ entity.name }}</div>
             @if (switches.length > 1) {
@@ -52,9 +64,13 @@ export class PowerSchedulePortAssignmentPage {
   protected readonly powerScheduleService = inject(PowerScheduleService);
   protected readonly mainPage = injectMainPage(() => this.powerScheduleService.draft);
 
-  protected readonly switches = (this.inventoryService.getDeviceContainer()?.getSortedEntities() ?? []).filter(({ capabilities }) => capabilities.has.switching);
+  protected readonly switches = (this.inventoryService.getDeviceContainer()?.getSortedEntities() ?? []).filter(
+    ({ capabilities }) => capabilities.has.switching,
+  );
   protected readonly entities: readonly DeviceOrStack[] = [
-    ...this.switches.filter(({ config, isKnown }) => isKnown && config.isPoeSupported && !config.deviceStackId).sort(compareNames),
+    ...this.switches
+      .filter(({ config, isKnown }) => isKnown && config.isPoeSupported && !config.deviceStackId)
+      .sort(compareNames),
     ...(this.inventoryService.getDeviceStackContainer()?.deviceStackList ?? []).toSorted(compareNames),
   ];
   protected selected = this.entities.at(0);
@@ -67,7 +83,9 @@ export class PowerSchedulePortAssignmentPage {
 
   private findDevices(entity: DeviceOrStack) {
     if (!(entity instanceof DeviceStack)) return [entity];
-    return this.switches.filter(({ config }) => config.deviceStackId === entity.id).toSorted((a, b) => compareComparableNullsLast(a.deviceStackRole, b.deviceStackRole));
+    return this.switches
+      .filter(({ config }) => config.deviceStackId === entity.id)
+      .toSorted((a, b) => compareComparableNullsLast(a.deviceStackRole, b.deviceStackRole));
   }
 }
 

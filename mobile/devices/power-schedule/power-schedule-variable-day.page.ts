@@ -18,7 +18,13 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
   providers: [POWER_SCHEDULE_EDITOR],
   template: `
     <header>
-      <app-header [headerOptions]="{ headerTitleKey: 'power-schedule.title', backButtonDefaultHref: address, hasAlertsButton: true }" />
+      <app-header
+        [headerOptions]="{
+          headerTitleKey: 'power-schedule.title',
+          backButtonDefaultHref: address,
+          hasAlertsButton: true,
+        }"
+      />
     </header>
     <ion-content>
       @if (weekSchedule; as week) {

@@ -25,7 +25,11 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
   template: `
     <header>
       <app-header
-        [headerOptions]="{ headerTitleKey: 'power-schedule.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }"
+        [headerOptions]="{
+          headerTitleKey: 'power-schedule.title',
+          backButtonDefaultHref: mainPage.address,
+          hasAlertsButton: true,
+        }"
         [editionStatus]="{ isEdited: isWithoutDay, isValid: false }"
       />
     </header>
@@ -36,7 +40,10 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
         } @else {
           <app-schedule-selector
             [texts]="{ variableDescription: translate('power-schedule.variable-hours.title') }"
-            [timeRangeTexts]="{ activeAllDay: translate('power-schedule.active-hours.text-all-day'), activeBetween: translate('power-schedule.active-hours.text-between') }"
+            [timeRangeTexts]="{
+              activeAllDay: translate('power-schedule.active-hours.text-all-day'),
+              activeBetween: translate('power-schedule.active-hours.text-between'),
+            }"
             [readonly]="!canUpdate()"
             [ngModel]="poeSchedule.schedule"
             (ngModelChange)="keepFixedDays($event)"

@@ -3,6 +3,12 @@ import { Routes } from '@angular/router';
 /** Below the list of devices, and below a port. */
 export const powerScheduleRoutes: Routes = [
   { path: '', loadComponent: () => import('./power-schedule.page').then(m => m.PowerSchedulePage) },
-  { path: 'power-schedule-variable-day/:dayId', loadComponent: () => import('./power-schedule-variable-day.page').then(m => m.PowerScheduleVariableDayPage) },
-  { path: 'power-schedule-port-assignment', loadComponent: () => import('./power-schedule-port-assignment.page').then(m => m.PowerSchedulePortAssignmentPage) },
+  {
+    path: 'power-schedule-variable-day/:dayId',
+    loadComponent: () => import('./power-schedule-variable-day.page').then(m => m.PowerScheduleVariableDayPage),
+  },
+  {
+    path: 'power-schedule-port-assignment',
+    loadComponent: () => import('./power-schedule-port-assignment.page').then(m => m.PowerSchedulePortAssignmentPage),
+  },
 ];

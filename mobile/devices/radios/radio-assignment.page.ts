@@ -29,10 +29,18 @@ const SAVE_PERIOD_MS = 200;
       }
       <p class="ion-padding-horizontal">{{ 'device-details.network-assignment.description' | translate }}</p>
       @if (!isCompatible()) {
-        <app-warning-row text="device-details.network-assignment.selected-frequency-not-available-on-a-network-warning" />
+        <app-warning-row
+          text="device-details.network-assignment.selected-frequency-not-available-on-a-network-warning"
+        />
       }
       @for (row of rows; track row.network.networkId) {
-        <app-checkbox-block [label]="row.network.networkName" [checkboxOptions]="row.options" [readonly]="!canEdit" [(ngModel)]="row.network.isBoundToAP" (valueChange)="saving.change()" />
+        <app-checkbox-block
+          [label]="row.network.networkName"
+          [checkboxOptions]="row.options"
+          [readonly]="!canEdit"
+          [(ngModel)]="row.network.isBoundToAP"
+          (valueChange)="saving.change()"
+        />
       }
     </ion-content>
   `,
@@ -52,16 +60,30 @@ export class RadioAssignmentPage {
   };
   protected readonly rows = this.device.config.wirelessNetworks.map(network => {
     const bands = network.availableRadioBands.map(band => this.translateService.instant(band.getStr()) as string);
-    return { network, options: { isCheckboxAfterLabel: true, allowLines: true, additionalText: bands.join(', ') || 'device-details.radio.label-inactive' } };
+    return {
+      network,
+      options: {
+        isCheckboxAfterLabel: true,
+        allowLines: true,
+        additionalText: bands.join(', ') || 'device-details.radio.label-inactive',
+      },
+    };
   });
-  protected readonly saving = new SavedAtOnce<void>(() => this.inventoryDatasource.update(this.device, { siteId: this.siteId }).pipe(map(() => undefined)), {
-    pace: throttleTime(SAVE_PERIOD_MS, asyncScheduler, { leading: true, trailing: true }),
-  });
+  protected readonly saving = new SavedAtOnce<void>(
+    () => this.inventoryDatasource.update(this.device, { siteId: this.siteId }).pipe(map(() => undefined)),
+    {
+      pace: throttleTime(SAVE_PERIOD_MS, asyncScheduler, { leading: true, trailing: true }),
+    },
+  );
 
   /** Whether each chosen network is on the air with all its bands. */
   protected isCompatible() {
     const { capabilities, effectiveRadioBandMapping: mapping } = this.device.config;
     // others have a radio for each of their bands
-    return !mapping || !capabilities.has.radioBandMapping || this.rows.every(({ network }) => !network.isBoundToAP || network.isRadioBandMappingCompatible(mapping));
+    return (
+      !mapping ||
+      !capabilities.has.radioBandMapping ||
+      this.rows.every(({ network }) => !network.isBoundToAP || network.isRadioBandMappingCompatible(mapping))
+    );
   }
 }

@@ -23,14 +23,27 @@ const ERROR_SHOWS_MS = 1_500;
   template: `
     @let band = settings();
     <h3 class="sub-heading">{{ 'radio-management.channel-width' | translate }}</h3>
-    <app-radio-group-block [radioItems]="widthItems()" [readonly]="readonly()" [(ngModel)]="band.width" (radioChange)="changed.emit()" />
+    <app-radio-group-block
+      [radioItems]="widthItems()"
+      [readonly]="readonly()"
+      [(ngModel)]="band.width"
+      (radioChange)="changed.emit()"
+    />
     <h3 class="sub-heading">{{ 'radio-management.channel-selection' | translate }}</h3>
     <div class="touches" role="group" [attr.aria-label]="'radio-management.channel-selection' | translate">
       @for (choice of band.getChannels(); track choice) {
-        <app-touch-button [fid]="band.band.getId() + '-channel-' + choice.channel" [value]="'' + choice.channel" [checked]="choice.isSelected" [readonly]="readonly()" (buttonClick)="toggle(choice)" />
+        <app-touch-button
+          [fid]="band.band.getId() + '-channel-' + choice.channel"
+          [value]="'' + choice.channel"
+          [checked]="choice.isSelected"
+          [readonly]="readonly()"
+          (buttonClick)="toggle(choice)"
+        />
       }
     </div>
-    <p class="error under-heading" role="alert">{{ isErrorShown() ? ('radio-management.channel-selection-validation-error' | translate) : '' }}</p>
+    <p class="error under-heading" role="alert">
+      {{ isErrorShown() ? ('radio-management.channel-selection-validation-error' | translate) : '' }}
+    </p>
     @if (canShowTxPower()) {
       <app-input-slider-select
         [range]="true"
@@ -94,9 +107,15 @@ export class RadioBandSettingsComponent {
   });
 
   protected getDescription(): string {
-    const [lowest, highest] = this.settings().txPowerRange.map(level => this.translateService.instant(level.getStr()) as string);
-    if (lowest === highest) return this.translateService.instant('radio-management.transmit-power-at', { txPowerValue: lowest });
-    return this.translateService.instant('radio-management.transmit-power-between', { txPowerValueMin: lowest, txPowerValueMax: highest });
+    const [lowest, highest] = this.settings().txPowerRange.map(
+      level => this.translateService.instant(level.getStr()) as string,
+    );
+    if (lowest === highest)
+      return this.translateService.instant('radio-management.transmit-power-at', { txPowerValue: lowest });
+    return this.translateService.instant('radio-management.transmit-power-between', {
+      txPowerValueMin: lowest,
+      txPowerValueMax: highest,
+    });
   }
 
   protected toggle(choice: ChannelChoice) {
@@ -110,14 +129,20 @@ export class RadioBandSettingsComponent {
   }
 
   private isSupported(band: BandEnum, width: ChannelWidthEnum) {
-    const { isChannelBandwidth160MhzSupported, isChannelBandwidth160MhzOn6GhzSupported, isWifi6ESupported } = this.capabilitiesService;
+    const { isChannelBandwidth160MhzSupported, isChannelBandwidth160MhzOn6GhzSupported, isWifi6ESupported } =
+      this.capabilitiesService;
     if (band === BAND_2_4GHZ) return width === WIDTH_20MHZ || width === WIDTH_40MHZ;
     if (band === BAND_5GHZ) return width !== WIDTH_160MHZ || isChannelBandwidth160MhzSupported;
-    return isWifi6ESupported && (width === WIDTH_80MHZ || (width === WIDTH_160MHZ && isChannelBandwidth160MhzOn6GhzSupported));
+    return (
+      isWifi6ESupported &&
+      (width === WIDTH_80MHZ || (width === WIDTH_160MHZ && isChannelBandwidth160MhzOn6GhzSupported))
+    );
   }
 
   private getDefaultWidth(band: BandEnum) {
     if (band === BAND_2_4GHZ) return WIDTH_20MHZ;
-    return band === BAND_6GHZ && this.capabilitiesService.isChannelBandwidth160MhzOn6GhzSupported ? WIDTH_160MHZ : WIDTH_80MHZ;
+    return band === BAND_6GHZ && this.capabilitiesService.isChannelBandwidth160MhzOn6GhzSupported
+      ? WIDTH_160MHZ
+      : WIDTH_80MHZ;
   }
 }

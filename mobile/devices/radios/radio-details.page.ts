@@ -58,14 +58,19 @@ export class RadioDetailsPage {
   };
   protected readonly mappingItems = RADIO_BAND_MAPPING_ITEMS;
   protected readonly mappingWithout5Ghz = RadioBandMappingEnum.BAND_2_4GHZ_AND_6GHZ;
-  protected readonly noChannelWarnings = RadioWarningOptions.getNoChannelAvailableWarningOptionsByBandMap(inject(TranslateService));
+  protected readonly noChannelWarnings = RadioWarningOptions.getNoChannelAvailableWarningOptionsByBandMap(
+    inject(TranslateService),
+  );
   protected readonly unusedWarning = RadioWarningOptions.getRadioDisabledWarningOptions(this.siteId ?? '');
   protected readonly getTitle = getRadioTitle;
   protected readonly isOverTheAir = this.device.linkType === LinkEnum.WIRELESS;
   protected site?: RadioConfiguration;
   protected mapping?: RadioBandMappingEnum;
   private radios: ShownRadio[] = [];
-  private readonly saving = new SavedAtOnce<void>(() => this.inventoryDatasource.update(this.device, { siteId: this.siteId }).pipe(map(() => undefined)), { pace: debounceTime(SAVE_DELAY_MS) });
+  private readonly saving = new SavedAtOnce<void>(
+    () => this.inventoryDatasource.update(this.device, { siteId: this.siteId }).pipe(map(() => undefined)),
+    { pace: debounceTime(SAVE_DELAY_MS) },
+  );
   protected readonly reading = injectShownScreen().readOnce(
     () => this.radioManagementDatasource.getOnce({ siteId: this.siteId }),
     ({ radioManagement }) => this.show(radioManagement),
@@ -84,7 +89,8 @@ export class RadioDetailsPage {
   }
 
   protected getMeshInformation() {
-    if (!this.capabilitiesService.isMesh6GhzSupported) return 'device-details.radio.radio-5ghz-required-for-mesh-warning';
+    if (!this.capabilitiesService.isMesh6GhzSupported)
+      return 'device-details.radio.radio-5ghz-required-for-mesh-warning';
     return this.isOverTheAir ? 'radio-management.mesh-on-6ghz' : 'device-details.radio.wired-mesh-information';
   }
 
@@ -124,7 +130,11 @@ export class RadioDetailsPage {
       // what is only shown goes out once the person changes something of it
       const shown = deepClone(radio.radioManagementConfig) ?? ofSite;
       if (shown && ofSite && shown !== ofSite) shown.replaceNullValues(ofSite);
-      return { band: radio.band, radio, settings: new RadioBandSettings(radio.band, radio.drtRadioAvailableChannels, shown) };
+      return {
+        band: radio.band,
+        radio,
+        settings: new RadioBandSettings(radio.band, radio.drtRadioAvailableChannels, shown),
+      };
     });
   }
 }

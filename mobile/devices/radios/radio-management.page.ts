@@ -38,7 +38,11 @@ const SAVE_DELAY_MS = 1_000;
         <app-warning-row iconType="alert" text="radio-management.change-warning" />
       }
       @if (radioManagement; as configuration) {
-        @if (capabilitiesService.isRadioBandMappingSupported && configuration.has6EDeviceInSite && !configuration.has6GhzChannels) {
+        @if (
+          capabilitiesService.isRadioBandMappingSupported &&
+          configuration.has6EDeviceInSite &&
+          !configuration.has6GhzChannels
+        ) {
           <app-warning-row iconType="alert" text="radio-management.warning-no-6ghz-support" />
         }
         @if (capabilitiesService.isRadioBandMappingSupported && configuration.has6GhzChannels) {
@@ -52,13 +56,24 @@ const SAVE_DELAY_MS = 1_000;
             (valueChange)="chooseMapping($event)"
           />
           @if (mapping === mappingWithout5Ghz) {
-            <app-warning-row [text]="capabilitiesService.isMesh6GhzSupported ? 'radio-management.mesh-on-6ghz' : 'radio-management.mesh-needs-5ghz'" />
+            <app-warning-row
+              [text]="
+                capabilitiesService.isMesh6GhzSupported
+                  ? 'radio-management.mesh-on-6ghz'
+                  : 'radio-management.mesh-needs-5ghz'
+              "
+            />
           }
         }
         @for (band of bands; track band.band) {
           <app-section-separator [text]="getTitle(band.band)">
             @if (band.hasChannels) {
-              <app-radio-band-settings [settings]="band.settings" [readonly]="!canEdit" [canShowTxPower]="capabilitiesService.isAdvancedRadioControlSupported" (changed)="takeIn(band.settings)" />
+              <app-radio-band-settings
+                [settings]="band.settings"
+                [readonly]="!canEdit"
+                [canShowTxPower]="capabilitiesService.isAdvancedRadioControlSupported"
+                (changed)="takeIn(band.settings)"
+              />
             } @else {
               <app-warning-row [options]="noChannelWarnings.get(band.band)" />
             }
@@ -77,17 +92,27 @@ export class RadioManagementPage {
   protected readonly capabilitiesService = inject(CapabilitiesService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
-  protected readonly headerOptions = { headerTitleKey: 'radio-management.title', backButtonDefaultHref: sitePath(this.siteId, 'tabs', 'inventory', 'device-list'), hasAlertsButton: true };
+  protected readonly headerOptions = {
+    headerTitleKey: 'radio-management.title',
+    backButtonDefaultHref: sitePath(this.siteId, 'tabs', 'inventory', 'device-list'),
+    hasAlertsButton: true,
+  };
   protected readonly mappingItems = RADIO_BAND_MAPPING_ITEMS;
   protected readonly mappingWithout5Ghz = RadioBandMappingEnum.BAND_2_4GHZ_AND_6GHZ;
-  protected readonly noChannelWarnings = RadioWarningOptions.getNoChannelAvailableWarningOptionsByBandMap(inject(TranslateService));
+  protected readonly noChannelWarnings = RadioWarningOptions.getNoChannelAvailableWarningOptionsByBandMap(
+    inject(TranslateService),
+  );
   protected readonly getTitle = getRadioTitle;
   protected radioManagement?: RadioConfiguration;
   protected mapping?: RadioBandMappingEnum;
   protected bands: { band: BandEnum; hasChannels: boolean; settings: RadioBandSettings }[] = [];
-  private readonly saving = new SavedAtOnce<void>(() => this.radioManagementDatasource.update(this.radioManagement, { siteId: this.siteId }).pipe(map(() => undefined)), {
-    pace: debounceTime(SAVE_DELAY_MS),
-  });
+  private readonly saving = new SavedAtOnce<void>(
+    () =>
+      this.radioManagementDatasource.update(this.radioManagement, { siteId: this.siteId }).pipe(map(() => undefined)),
+    {
+      pace: debounceTime(SAVE_DELAY_MS),
+    },
+  );
   protected readonly reading = injectShownScreen().readOnce(
     () => this.radioManagementDatasource.getOnce({ siteId: this.siteId }),
     ({ radioManagement }) => this.show(radioManagement),
@@ -107,8 +132,14 @@ export class RadioManagementPage {
   }
 
   private askAboutMesh() {
-    const message = this.capabilitiesService.isMesh6GhzSupported ? 'radio-management.confirm-mesh-on-6ghz' : 'radio-management.confirm-mesh-needs-5ghz';
-    return askPopup(this.popoverController, { title: 'radio-management.radio-frequencies', message, deed: 'popup-confirm.button-confirm' });
+    const message = this.capabilitiesService.isMesh6GhzSupported
+      ? 'radio-management.confirm-mesh-on-6ghz'
+      : 'radio-management.confirm-mesh-needs-5ghz';
+    return askPopup(this.popoverController, {
+      title: 'radio-management.radio-frequencies',
+      message,
+      deed: 'popup-confirm.button-confirm',
+    });
   }
 
   private show(configuration: RadioConfiguration) {
@@ -118,7 +149,11 @@ export class RadioManagementPage {
       const config = configuration.getConfig(band);
       if (!config || (band === BandEnum.BAND_6GHZ && !configuration.has6EDeviceInSite)) return [];
       const available = configuration.getAvailable(band);
-      return { band, hasChannels: available.some(({ channels }) => channels?.length), settings: new RadioBandSettings(band, available, config) };
+      return {
+        band,
+        hasChannels: available.some(({ channels }) => channels?.length),
+        settings: new RadioBandSettings(band, available, config),
+      };
     });
   }
 }

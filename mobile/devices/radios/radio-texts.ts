@@ -9,4 +9,7 @@ const TITLES = new Map([
 
 export const getRadioTitle = (band: BandEnum) => TITLES.get(band)!;
 
-export const RADIO_BAND_MAPPING_ITEMS = RadioBandMappingEnum.members.map(mapping => ({ value: mapping, label: mapping.getStr() }));
+export const RADIO_BAND_MAPPING_ITEMS = RadioBandMappingEnum.members.map(mapping => ({
+  value: mapping,
+  label: mapping.getStr(),
+}));

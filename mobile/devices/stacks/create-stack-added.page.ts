@@ -10,7 +10,11 @@ import { DeviceActionPageBase } from '../actions/device-action-page-base';
   imports: [PAGE_PARTS, PastilleComponent],
   styleUrl: '../actions/actions.scss',
   template: `
-    <header><app-header [headerOptions]="{ headerTitleKey: 'device-stack-create.title', hideBackButton: true, hasAlertsButton: true }" /></header>
+    <header>
+      <app-header
+        [headerOptions]="{ headerTitleKey: 'device-stack-create.title', hideBackButton: true, hasAlertsButton: true }"
+      />
+    </header>
     <ion-content>
       <app-pastille icon="qv-switch-stacking-found" [colorStyle]="pastilleStyle" />
       @if (stack) {
@@ -18,8 +22,17 @@ import { DeviceActionPageBase } from '../actions/device-action-page-base';
       }
     </ion-content>
     <footer>
-      <app-button-square id="extend-device-added-finish-button" title="device-stack-create-added.button-finish" (buttonClick)="finish()" />
-      <app-button-square id="extend-device-button-name" type="primary" title="device-stack-create-added.button-name" (buttonClick)="nameStack()" />
+      <app-button-square
+        id="extend-device-added-finish-button"
+        title="device-stack-create-added.button-finish"
+        (buttonClick)="finish()"
+      />
+      <app-button-square
+        id="extend-device-button-name"
+        type="primary"
+        title="device-stack-create-added.button-name"
+        (buttonClick)="nameStack()"
+      />
     </footer>
   `,
 })
@@ -34,7 +47,11 @@ export class CreateStackAddedPage extends DeviceActionPageBase implements OnInit
 
   protected async nameStack() {
     await this.navController.navigateRoot(this.inventoryPath);
-    if (this.stack) await this.navController.navigateForward(this.inventoryNavigationService.getDeviceStackDetailsPath(this.stack.id), { state: { selectDeviceName: true } });
+    if (this.stack)
+      await this.navController.navigateForward(
+        this.inventoryNavigationService.getDeviceStackDetailsPath(this.stack.id),
+        { state: { selectDeviceName: true } },
+      );
   }
 
   protected finish() {

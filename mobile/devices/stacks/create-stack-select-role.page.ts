@@ -21,7 +21,15 @@ import { CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
       <p>{{ 'device-stack-create-select-role.select-role' | translate }}</p>
       <app-radio-group-block [radioItems]="getItems()" [(ngModel)]="createStackService.backupId" />
     </ion-content>
-    <footer><app-button-square id="create-stack-select-role-button-continue" type="primary" title="device-stack-create.button-continue" [isDeed]="true" (buttonClick)="goOn()" /></footer>
+    <footer>
+      <app-button-square
+        id="create-stack-select-role-button-continue"
+        type="primary"
+        title="device-stack-create.button-continue"
+        [isDeed]="true"
+        (buttonClick)="goOn()"
+      />
+    </footer>
   `,
 })
 export class CreateStackSelectRolePage extends DeviceActionPageBase implements OnInit {
@@ -33,14 +41,20 @@ export class CreateStackSelectRolePage extends DeviceActionPageBase implements O
 
   ngOnInit() {
     // after a reload nobody has chosen any switch
-    if (!this.createStackService.devices.length) void this.navController.navigateBack(['..', 'create-stack-search'], { relativeTo: this.route });
+    if (!this.createStackService.devices.length)
+      void this.navController.navigateBack(['..', 'create-stack-search'], { relativeTo: this.route });
   }
 
   protected getItems() {
     const { backupId, devices } = this.createStackService;
     if (this.backupId === backupId && this.items.length) return this.items;
     this.backupId = backupId;
-    this.items = devices.map(({ id, name }) => ({ id, value: id, label: name, descriptiveLabel: (id === backupId ? DeviceStackRoleEnum.BACKUP : DeviceStackRoleEnum.MEMBER1).getStr() }));
+    this.items = devices.map(({ id, name }) => ({
+      id,
+      value: id,
+      label: name,
+      descriptiveLabel: (id === backupId ? DeviceStackRoleEnum.BACKUP : DeviceStackRoleEnum.MEMBER1).getStr(),
+    }));
     return this.items;
   }
 

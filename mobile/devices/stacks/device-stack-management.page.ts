@@ -36,7 +36,11 @@ enum DeviceStackManagementActionEnum {
   providers: [DeviceStackRoleEditorService],
   template: `
     <header id="device-stack-management-page-header">
-      <app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited: changeDetected, isValid: true }" (applyChanges)="applyChanges()" />
+      <app-header
+        [headerOptions]="headerOptions"
+        [editionStatus]="{ isEdited: changeDetected, isValid: true }"
+        (applyChanges)="applyChanges()"
+      />
     </header>
     <ion-content id="device-stack-management-page-content">
       <app-section-separator text="device-stack-management.label-roles">
@@ -71,9 +75,10 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
     super();
     injectShownScreen().whileShown(() =>
       // behind a link from outside, the stack is there before it is known what may be done to it
-      combineLatest([this.inventoryService.getSelectedDeviceStack(), this.permissionsService.getPermissionsObservable().pipe(startWith(undefined))]).subscribe(
-        ([stack]) => this.isBeingChanged(stack) || this.show(stack),
-      ),
+      combineLatest([
+        this.inventoryService.getSelectedDeviceStack(),
+        this.permissionsService.getPermissionsObservable().pipe(startWith(undefined)),
+      ]).subscribe(([stack]) => this.isBeingChanged(stack) || this.show(stack)),
     );
   }
 
@@ -93,7 +98,10 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
 
   /** A reading would take back what is being chosen. With one of the members gone, nothing can come of that any more. */
   private isBeingChanged({ memberList }: DeviceStack) {
-    return this.changeDetected && this.deviceStackManagementService.deviceList.every(({ id }) => memberList.some(({ deviceId }) => deviceId === id));
+    return (
+      this.changeDetected &&
+      this.deviceStackManagementService.deviceList.every(({ id }) => memberList.some(({ deviceId }) => deviceId === id))
+    );
   }
 
   private show(stack: DeviceStack) {
@@ -109,15 +117,44 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
 
   private getMoreActionsMenuItems({ deviceStackMembers }: DeviceStack): MoreMenuItem[] {
     const { ADD_DEVICE, REMOVE, REPLACE_DEVICE } = DeviceStackManagementActionEnum;
-    const hasCandidates = !!this.inventoryService.getDeviceContainer()?.getSwitchStackingAvailableOnlineDevices().length;
+    const hasCandidates = !!this.inventoryService.getDeviceContainer()?.getSwitchStackingAvailableOnlineDevices()
+      .length;
     const mayChangeMembers = this.permissionsService.has(ApiSitePermission.DeviceStacksMembersDeleteAll);
-    const canReplace = mayChangeMembers && this.permissionsService.has(ApiSitePermission.ReplaceDeviceExecuteAll) && deviceStackMembers.canReplaceMember;
-    const canAdd = this.permissionsService.has(ApiSitePermission.DeviceStacksExecuteAddMember) && deviceStackMembers.canAddNewMember && hasCandidates;
+    const canReplace =
+      mayChangeMembers &&
+      this.permissionsService.has(ApiSitePermission.ReplaceDeviceExecuteAll) &&
+      deviceStackMembers.canReplaceMember;
+    const canAdd =
+      this.permissionsService.has(ApiSitePermission.DeviceStacksExecuteAddMember) &&
+      deviceStackMembers.canAddNewMember &&
+      hasCandidates;
     return [
-      ...(canAdd ? [this.createItem(ADD_DEVICE, 'device-stack-details.actions.add-device.name', this.getAddress('../add-stack-device'))] : []),
-      ...(canReplace ? [this.createItem(REPLACE_DEVICE, 'device-stack-management.actions.replace', sitePath(this.siteId, 'inventory', 'replace-stack-device'))] : []),
+      ...(canAdd
+        ? [
+            this.createItem(
+              ADD_DEVICE,
+              'device-stack-details.actions.add-device.name',
+              this.getAddress('../add-stack-device'),
+            ),
+          ]
+        : []),
+      ...(canReplace
+        ? [
+            this.createItem(
+              REPLACE_DEVICE,
+              'device-stack-management.actions.replace',
+              sitePath(this.siteId, 'inventory', 'replace-stack-device'),
+            ),
+          ]
+        : []),
       ...(mayChangeMembers && deviceStackMembers.canRemoveAnyMember
-        ? [this.createItem(REMOVE, 'device-stack-management.actions.remove-device.name', this.getAddress('device-action/remove'))]
+        ? [
+            this.createItem(
+              REMOVE,
+              'device-stack-management.actions.remove-device.name',
+              this.getAddress('device-action/remove'),
+            ),
+          ]
         : []),
     ];
   }

@@ -22,7 +22,10 @@ const LASTING_ROLES: (DeviceStackRoleEnum | undefined)[] = [DeviceStackRoleEnum.
     <header id="remove-page-header"><app-header [headerOptions]="header" /></header>
     <ion-content id="remove-page-content">
       @if (choices.length) {
-        <app-page-header iconClass="qv-remove-device-stack" [title]="'device-stack-management.actions.remove-device.header' | translate: { deviceName: selectedName }" />
+        <app-page-header
+          iconClass="qv-remove-device-stack"
+          [title]="'device-stack-management.actions.remove-device.header' | translate: { deviceName: selectedName }"
+        />
       }
       @if (choices.length > 1) {
         <app-radio-group-block [radioItems]="choices" [(ngModel)]="selectedId" />
@@ -30,7 +33,14 @@ const LASTING_ROLES: (DeviceStackRoleEnum | undefined)[] = [DeviceStackRoleEnum.
       <p>{{ 'device-stack-management.actions.remove-device.description' | translate }}</p>
     </ion-content>
     @if (canRemove()) {
-      <footer><app-button-square id="remove-button" type="primary" title="device-stack-management.actions.remove-device.button-label" (buttonClick)="remove()" /></footer>
+      <footer>
+        <app-button-square
+          id="remove-button"
+          type="primary"
+          title="device-stack-management.actions.remove-device.button-label"
+          (buttonClick)="remove()"
+        />
+      </footer>
     }
   `,
 })
@@ -42,7 +52,11 @@ export class RemoveStackMemberPage extends DeviceActionPageBase {
   protected readonly header = this.getHeader(`${TEXTS}.title`);
   protected readonly choices = (this.deviceStack?.memberList ?? [])
     .filter(({ role }) => !LASTING_ROLES.includes(role))
-    .map(({ deviceId }) => ({ id: deviceId, value: deviceId, label: this.inventoryFormatterService.getMemberRoleName(this.deviceStack?.id, deviceId) }));
+    .map(({ deviceId }) => ({
+      id: deviceId,
+      value: deviceId,
+      label: this.inventoryFormatterService.getMemberRoleName(this.deviceStack?.id, deviceId),
+    }));
   protected selectedId = this.choices[0]?.id;
 
   protected get selectedName() {
@@ -56,7 +70,10 @@ export class RemoveStackMemberPage extends DeviceActionPageBase {
   protected async remove() {
     const { selectedId, selectedName } = this;
     const { id } = this.deviceStack!;
-    const message = { textTemplate: `${TEXTS}.popup.details`, replace: { deviceName: { text: selectedName, isEntityName: true } } };
+    const message = {
+      textTemplate: `${TEXTS}.popup.details`,
+      replace: { deviceName: { text: selectedName, isEntityName: true } },
+    };
     if (!(await this.ask({ title: `${TEXTS}.popup.title`, message, deed: `${TEXTS}.button-label` }))) return;
     const isDone = await this.carryOut({
       request: this.deviceStackDatasource.deleteMember(id, selectedId),

@@ -36,7 +36,10 @@ export class AddStackDeviceHowToPage extends StackHelpPageBase {}
     <ion-content id="add-stack-device-help-finding-device-page-content">
       <app-page-header title="device-stack-add-device-help-add-device.help-finding-device.header" />
       <app-section-separator text="device-stack-add-device-help-add-device.help-finding-device.section-header">
-        @for (paragraph of $any('device-stack-add-device-help-add-device.help-finding-device.text' | translate); track $index) {
+        @for (
+          paragraph of $any('device-stack-add-device-help-add-device.help-finding-device.text' | translate);
+          track $index
+        ) {
           <p>{{ paragraph }}</p>
         }
       </app-section-separator>

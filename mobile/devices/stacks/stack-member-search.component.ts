@@ -48,8 +48,18 @@ const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-
       }
     </ion-content>
     <footer>
-      <app-button-square [id]="pageName() + '-button-missing-device-button'" title="device-stack-add-device.button-missing-device" (buttonClick)="showHelp()" />
-      <app-button-square [id]="pageName() + '-add-device-button'" type="primary" [title]="buttonTitle()" [disabled]="!selected().length" (buttonClick)="add()" />
+      <app-button-square
+        [id]="pageName() + '-button-missing-device-button'"
+        title="device-stack-add-device.button-missing-device"
+        (buttonClick)="showHelp()"
+      />
+      <app-button-square
+        [id]="pageName() + '-add-device-button'"
+        type="primary"
+        [title]="buttonTitle()"
+        [disabled]="!selected().length"
+        (buttonClick)="add()"
+      />
     </footer>
   `,
 })
@@ -68,12 +78,20 @@ export class StackMemberSearchComponent {
 
   readonly chosen = output<InventoryDevice[]>();
 
-  protected readonly pageName = computed(() => (this.texts() === 'device-stack-create' ? 'create-stack-search' : 'add-stack-device-search'));
+  protected readonly pageName = computed(() =>
+    this.texts() === 'device-stack-create' ? 'create-stack-search' : 'add-stack-device-search',
+  );
   protected readonly candidates = this.getCandidates();
   protected readonly selected = signal<InventoryDevice[]>(this.candidates.length === 1 ? this.candidates : []);
-  protected readonly isFull = computed(() => this.candidates.length > 1 && this.selected().length + this.memberCount() >= DeviceStack.MEMBERS_COUNT_MAX);
-  protected readonly introduction = computed(() => this.getPlural(`${this.texts()}.text-add-device`, this.candidates.length, { name: this.targetName() }));
-  protected readonly buttonTitle = computed(() => this.getPlural(`${this.texts()}.button-add-device`, this.selected().length));
+  protected readonly isFull = computed(
+    () => this.candidates.length > 1 && this.selected().length + this.memberCount() >= DeviceStack.MEMBERS_COUNT_MAX,
+  );
+  protected readonly introduction = computed(() =>
+    this.getPlural(`${this.texts()}.text-add-device`, this.candidates.length, { name: this.targetName() }),
+  );
+  protected readonly buttonTitle = computed(() =>
+    this.getPlural(`${this.texts()}.button-add-device`, this.selected().length),
+  );
 
   private readonly memberCount = computed(() => {
     const target = this.target();
@@ -86,9 +104,18 @@ export class StackMemberSearchComponent {
 
   protected async add() {
     const devices = this.selected();
-    const links = [this.target(), ...devices].reduce((count, { config }) => count + config.trunkPorts.getAssignedLagsCount(), 0);
-    const [title, message] = ['title', 'message'].map(part => this.getPlural(`${TOO_MANY_LINKS}.${part}`, devices.length));
-    if (links <= DeviceStack.LAGS_COUNT_MAX || (await askPopup(this.popoverController, { title, message, deed: 'popup-confirm.button-ok' }))) this.chosen.emit(devices);
+    const links = [this.target(), ...devices].reduce(
+      (count, { config }) => count + config.trunkPorts.getAssignedLagsCount(),
+      0,
+    );
+    const [title, message] = ['title', 'message'].map(part =>
+      this.getPlural(`${TOO_MANY_LINKS}.${part}`, devices.length),
+    );
+    if (
+      links <= DeviceStack.LAGS_COUNT_MAX ||
+      (await askPopup(this.popoverController, { title, message, deed: 'popup-confirm.button-ok' }))
+    )
+      this.chosen.emit(devices);
   }
 
   protected showHelp() {
@@ -97,7 +124,9 @@ export class StackMemberSearchComponent {
 
   private getCandidates() {
     const current = this.inventoryService.getCurrentDevice();
-    return (this.inventoryService.getDeviceContainer()?.getSwitchStackingAvailableOnlineDevices() ?? []).filter(({ id }) => id !== current?.id);
+    return (this.inventoryService.getDeviceContainer()?.getSwitchStackingAvailableOnlineDevices() ?? []).filter(
+      ({ id }) => id !== current?.id,
+    );
   }
 
   private getPlural(key: string, count: number, values?: Record<string, string>) {

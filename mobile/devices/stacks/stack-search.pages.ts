@@ -4,14 +4,25 @@ import { InventoryDevice } from '@common/devices/inventory-device';
 
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
 import { StackMemberSearchComponent } from './stack-member-search.component';
-import { ADD_STACK_DEVICE_WIZARD, AddStackDeviceService, CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
+import {
+  ADD_STACK_DEVICE_WIZARD,
+  AddStackDeviceService,
+  CREATE_STACK_WIZARD,
+  CreateStackService,
+} from './stack-wizards';
 
 /** First step to a new stack: the switches that join the one from which it is made. */
 @Component({
   selector: 'app-create-stack-search',
   imports: [StackMemberSearchComponent],
   providers: [CREATE_STACK_WIZARD],
-  template: `<app-stack-member-search texts="device-stack-create" [headerOptions]="header" [target]="device" [targetName]="device.serialNumber" (chosen)="goOn($event)" />`,
+  template: `<app-stack-member-search
+    texts="device-stack-create"
+    [headerOptions]="header"
+    [target]="device"
+    [targetName]="device.serialNumber"
+    (chosen)="goOn($event)"
+  />`,
 })
 export class CreateStackSearchPage extends DeviceActionPageBase {
   private readonly createStackService = inject(CreateStackService);
@@ -20,7 +31,10 @@ export class CreateStackSearchPage extends DeviceActionPageBase {
 
   protected goOn(devices: InventoryDevice[]) {
     this.createStackService.setDevices(devices);
-    void this.navController.navigateForward(['..', devices.length > 1 ? 'create-stack-select-role' : 'create-stack-add'], { relativeTo: this.route });
+    void this.navController.navigateForward(
+      ['..', devices.length > 1 ? 'create-stack-select-role' : 'create-stack-add'],
+      { relativeTo: this.route },
+    );
   }
 }
 
@@ -31,7 +45,13 @@ export class CreateStackSearchPage extends DeviceActionPageBase {
   providers: [ADD_STACK_DEVICE_WIZARD],
   template: `
     @if (deviceStack; as stack) {
-      <app-stack-member-search texts="device-stack-add-device" [headerOptions]="header" [target]="stack" [targetName]="stack.name" (chosen)="goOn($event)" />
+      <app-stack-member-search
+        texts="device-stack-add-device"
+        [headerOptions]="header"
+        [target]="stack"
+        [targetName]="stack.name"
+        (chosen)="goOn($event)"
+      />
     }
   `,
 })

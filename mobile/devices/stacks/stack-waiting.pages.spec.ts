@@ -43,7 +43,10 @@ describe('Waiting for a stack', () => {
         CreateStackService,
         { provide: InventoryService, useValue: inventoryService },
         { provide: DeviceStackDatasource, useValue: { createStack } },
-        { provide: NavController, useValue: { navigateForward: lead('forward'), navigateBack: lead('back'), pop: () => led.push('pop') } },
+        {
+          provide: NavController,
+          useValue: { navigateForward: lead('forward'), navigateBack: lead('back'), pop: () => led.push('pop') },
+        },
         { provide: ActivatedRoute, useValue: {} },
         { provide: CapabilitiesService, useValue: { forceRefresh: () => undefined } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
@@ -69,7 +72,11 @@ describe('Waiting for a stack', () => {
   });
 
   it.each([
-    ['goes on with a stack that was made', [new DeviceStack({ id: 's', deviceStackMembers: [{ deviceId: 'a', device: { id: 'a' } }] })], 'forward create-stack-added'],
+    [
+      'goes on with a stack that was made',
+      [new DeviceStack({ id: 's', deviceStackMembers: [{ deviceId: 'a', device: { id: 'a' } }] })],
+      'forward create-stack-added',
+    ],
     ['goes back where none was', [], 'pop'],
   ])('%s although the answer was lost, within seconds', async (_, made, way) => {
     vi.useFakeTimers();
@@ -83,16 +90,19 @@ describe('Waiting for a stack', () => {
     vi.useRealTimers();
   });
 
-  it.each([true, false])('tells whoever is elsewhere by then that none was made, if that is still the same person: %s', async isSame => {
-    vi.useFakeTimers();
-    open([new InventoryDevice({ id: 'b' })]);
-    screen.cover();
-    if (!isSame) TestBed.inject(SignedInPerson).current = {};
-    answer.error(new Error('refused'));
-    await vi.advanceTimersByTimeAsync(2_500);
-    vi.useRealTimers();
-    expect(showNotification).toHaveBeenCalledTimes(isSame ? 1 : 0);
-  });
+  it.each([true, false])(
+    'tells whoever is elsewhere by then that none was made, if that is still the same person: %s',
+    async isSame => {
+      vi.useFakeTimers();
+      open([new InventoryDevice({ id: 'b' })]);
+      screen.cover();
+      if (!isSame) TestBed.inject(SignedInPerson).current = {};
+      answer.error(new Error('refused'));
+      await vi.advanceTimersByTimeAsync(2_500);
+      vi.useRealTimers();
+      expect(showNotification).toHaveBeenCalledTimes(isSame ? 1 : 0);
+    },
+  );
 
   it('looks for a stack that was formed after it had given up, before it asks for another one', async () => {
     vi.useFakeTimers();

@@ -19,7 +19,13 @@ import { catchError, defer, first, firstValueFrom, map, Observable, timeout, tim
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
-import { ADD_STACK_DEVICE_WIZARD, AddStackDeviceService, CREATE_STACK_WIZARD, CreateStackService, StackWizard } from './stack-wizards';
+import {
+  ADD_STACK_DEVICE_WIZARD,
+  AddStackDeviceService,
+  CREATE_STACK_WIZARD,
+  CreateStackService,
+  StackWizard,
+} from './stack-wizards';
 
 /** Whoever sees the page should be able to read it, also where the service refuses at once. */
 const MIN_DISPLAY_MS = 2_000;
@@ -103,7 +109,12 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
       await firstValueFrom(timer(Math.max(0, MIN_DISPLAY_MS - (Date.now() - start))));
       // the next person hears nothing of it
       if (current !== this.signedInPerson.current) return;
-      const tell = () => this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, messageKey: this.failure, delayedHide: true });
+      const tell = () =>
+        this.notificationDisplayService.showNotification({
+          severity: NotificationSeverityEnum.ERROR,
+          messageKey: this.failure,
+          delayedHide: true,
+        });
       // above the buttons of the page to which it leads back
       if (this.screen.isShown) this.tellOnceLeft = tell;
       else tell();
@@ -115,7 +126,12 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   /** Switches can take longer to become a stack than anybody waits for a lost answer. By the next try they may be one, which the service would refuse. */
   private request() {
     const request = defer(() => this.send()).pipe(unlessDone(() => this.lookForStack().pipe(lookTwice())));
-    return this.wizard.mayBeDone ? this.lookForStack().pipe(timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS), catchError(() => request)) : request;
+    return this.wizard.mayBeDone
+      ? this.lookForStack().pipe(
+          timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS),
+          catchError(() => request),
+        )
+      : request;
   }
 
   private lookForStack() {
@@ -138,7 +154,9 @@ export class CreateStackAddPage extends StackWaitingPageBase {
   protected readonly wizard = this.createStackService;
   protected readonly firstStep = 'create-stack-search';
   readonly title = 'device-stack-create.title';
-  readonly message: string = this.translateService.instant('device-stack-create.configuring-stack', { serialNumber: this.device.serialNumber });
+  readonly message: string = this.translateService.instant('device-stack-create.configuring-stack', {
+    serialNumber: this.device.serialNumber,
+  });
   protected readonly failure = 'device-stack-create.failed';
 
   protected send() {
@@ -170,13 +188,19 @@ export class AddStackDeviceAddPage extends StackWaitingPageBase {
   protected readonly failure = 'device-stack-add-device.failed';
 
   protected send() {
-    const members = this.addStackDeviceService.devices.map(({ macAddress }) => new DeviceStackMemberRequest(macAddress));
+    const members = this.addStackDeviceService.devices.map(
+      ({ macAddress }) => new DeviceStackMemberRequest(macAddress),
+    );
     return this.deviceStackDatasource.addMembers(this.deviceStack?.id ?? '', members);
   }
 
   protected find(inventory: CombinedInventory) {
     const stack = inventory.findStack(this.deviceStack?.id);
-    return this.addStackDeviceService.devices.every(({ id }) => stack?.memberList.some(({ deviceId }) => deviceId === id)) ? stack : undefined;
+    return this.addStackDeviceService.devices.every(({ id }) =>
+      stack?.memberList.some(({ deviceId }) => deviceId === id),
+    )
+      ? stack
+      : undefined;
   }
 
   protected goOn() {
@@ -185,6 +209,9 @@ export class AddStackDeviceAddPage extends StackWaitingPageBase {
 
   private getMessage(): string {
     const [deviceName, deviceName2] = this.addStackDeviceService.devices.map(({ name }) => name);
-    return this.translateService.instant(`device-stack-add-device.configuring-${deviceName2 ? 'members' : 'single-member'}`, { deviceName, deviceName2 });
+    return this.translateService.instant(
+      `device-stack-add-device.configuring-${deviceName2 ? 'members' : 'single-member'}`,
+      { deviceName, deviceName2 },
+    );
   }
 }

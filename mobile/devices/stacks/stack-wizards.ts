@@ -24,7 +24,10 @@ export class CreateStackService implements StackWizard {
   }
 
   getMembers(conductor: InventoryDevice) {
-    const others = this.devices.map(({ id, macAddress }) => new DeviceStackMemberRequest(macAddress, id === this.backupId ? DeviceStackRoleEnum.BACKUP : undefined));
+    const others = this.devices.map(
+      ({ id, macAddress }) =>
+        new DeviceStackMemberRequest(macAddress, id === this.backupId ? DeviceStackRoleEnum.BACKUP : undefined),
+    );
     return [new DeviceStackMemberRequest(conductor.macAddress, DeviceStackRoleEnum.CONDUCTOR), ...others];
   }
 }

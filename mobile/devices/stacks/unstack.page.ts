@@ -16,11 +16,21 @@ const TEXTS = 'device-stack-details.actions.remove-stack';
   template: `
     <header id="remove-page-header"><app-header [headerOptions]="header" /></header>
     <ion-content id="remove-page-content">
-      <app-page-header iconClass="qv-unstack" [title]="'device-stack-details.actions.remove-stack.header' | translate: { stackName: deviceStack?.name }" />
+      <app-page-header
+        iconClass="qv-unstack"
+        [title]="'device-stack-details.actions.remove-stack.header' | translate: { stackName: deviceStack?.name }"
+      />
       <p>{{ 'device-stack-details.actions.remove-stack.description' | translate }}</p>
     </ion-content>
     @if (canUnstack()) {
-      <footer><app-button-square id="remove-button" type="primary" title="device-stack-details.actions.remove-stack.button-label" (buttonClick)="unstack()" /></footer>
+      <footer>
+        <app-button-square
+          id="remove-button"
+          type="primary"
+          title="device-stack-details.actions.remove-stack.button-label"
+          (buttonClick)="unstack()"
+        />
+      </footer>
     }
   `,
 })
@@ -36,7 +46,10 @@ export class UnstackPage extends DeviceActionPageBase {
 
   protected async unstack() {
     const { name } = this.deviceStack!;
-    const message = { textTemplate: `${TEXTS}.popup.details`, replace: { stackName: { text: name, isEntityName: true } } };
+    const message = {
+      textTemplate: `${TEXTS}.popup.details`,
+      replace: { stackName: { text: name, isEntityName: true } },
+    };
     if (!(await this.ask({ message, deed: `${TEXTS}.button-label` }))) return;
     const isDone = await this.carryOut({
       request: this.deviceStackDatasource.delete(this.deviceStack),

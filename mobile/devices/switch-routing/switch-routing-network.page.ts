@@ -31,15 +31,31 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 /** Whether a switch routes one network, and by which address. */
 @Component({
   selector: 'app-switch-routing-network',
-  imports: [PAGE_PARTS, InputFieldComponent, RadioGroupBlockComponent, ReactiveFormsModule, SelectBlockComponent, ToggleBlockComponent],
+  imports: [
+    PAGE_PARTS,
+    InputFieldComponent,
+    RadioGroupBlockComponent,
+    ReactiveFormsModule,
+    SelectBlockComponent,
+    ToggleBlockComponent,
+  ],
   template: `
     <header id="switch-routing-network-page-header">
-      <app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited, isValid: form.valid }" (applyChanges)="save()" />
+      <app-header
+        [headerOptions]="headerOptions"
+        [editionStatus]="{ isEdited, isValid: form.valid }"
+        (applyChanges)="save()"
+      />
     </header>
     <ion-content id="switch-routing-network-page-content">
       <form [formGroup]="form" (submit)="$event.preventDefault()">
         <app-section-separator [text]="network.name">
-          <app-toggle-block id="switch-routing-enabled-toggle" label="routing.allow-routing-between-networks-label" [readonly]="!canUpdate()" formControlName="isRoutingEnabled" />
+          <app-toggle-block
+            id="switch-routing-enabled-toggle"
+            label="routing.allow-routing-between-networks-label"
+            [readonly]="!canUpdate()"
+            formControlName="isRoutingEnabled"
+          />
           @if (form.controls.isRoutingEnabled.value) {
             <app-radio-group-block [radioItems]="modes" [readonly]="!canUpdate()" formControlName="mode" />
             @if (form.controls.address.enabled) {
@@ -51,7 +67,12 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
                   [readonly]="!canUpdate()"
                   formControlName="address"
                 />
-                <app-select-block label="routing.subnet-mask-label" [items]="masks" [readonly]="!canUpdate()" formControlName="mask" />
+                <app-select-block
+                  label="routing.subnet-mask-label"
+                  [items]="masks"
+                  [readonly]="!canUpdate()"
+                  formControlName="mask"
+                />
               </div>
             }
           }
@@ -79,7 +100,12 @@ export class SwitchRoutingNetworkPage {
     descriptiveLabel: mode.getDescription(),
   }));
   protected readonly masks: FormItemDef<NetmaskEnum>[];
-  protected readonly form: FormGroup<{ isRoutingEnabled: FormControl<boolean>; mode: FormControl<RoutingModeEnum>; address: FormControl<string>; mask: FormControl<NetmaskEnum> }>;
+  protected readonly form: FormGroup<{
+    isRoutingEnabled: FormControl<boolean>;
+    mode: FormControl<RoutingModeEnum>;
+    address: FormControl<string>;
+    mask: FormControl<NetmaskEnum>;
+  }>;
   protected readonly network: WiredNetworkEntity;
   protected isEdited = false;
   private readonly storedSubnet?: SubnetConfig;
@@ -94,16 +120,22 @@ export class SwitchRoutingNetworkPage {
     this.storedSubnet = ipRoutingConfig.staticSubnet;
     const mask = ipRoutingConfig.staticSubnetMask ?? NetmaskEnum.defaultValue;
     const offered = NetmaskEnum.getDefaultScopeList();
-    this.masks = (offered.includes(mask) ? offered : [...offered, mask]).map(value => ({ value, label: value.getApiId() }));
+    this.masks = (offered.includes(mask) ? offered : [...offered, mask]).map(value => ({
+      value,
+      label: value.getApiId(),
+    }));
     this.form = inject(NonNullableFormBuilder).group({
       isRoutingEnabled: isIpRoutingEnabled,
       mode: RoutingModeEnum.fromIsStaticValue(ipRoutingConfig.isStatic),
       address: ipRoutingConfig.staticIpAddress?.getIpAddress() ?? '',
       mask,
     });
-    const others = networks.flatMap(({ id, ipRoutingState }) => (id !== wiredNetworkId && ipRoutingState ? ipRoutingState.prepareData() : []));
+    const others = networks.flatMap(({ id, ipRoutingState }) =>
+      id !== wiredNetworkId && ipRoutingState ? ipRoutingState.prepareData() : [],
+    );
     const reserved = new ReservedIpSubnets({ configuredLocalDhcpSubnets: others });
-    const validate = ({ value }: AbstractControl<string>) => NetworkValidators.validateIpSubnetForSwitchRouting(value, this.form.controls.mask.value.getApiId(), reserved);
+    const validate = ({ value }: AbstractControl<string>) =>
+      NetworkValidators.validateIpSubnetForSwitchRouting(value, this.form.controls.mask.value.getApiId(), reserved);
     this.form.controls.address.setValidators(CustomValidators.getIpV4Validation(validate));
     this.checkAddress();
     const unchanged = bodyOf(this.network);
@@ -141,6 +173,9 @@ export class SwitchRoutingNetworkPage {
     this.network.isIpRoutingEnabled = isRoutingEnabled.value;
     ipRoutingConfig.isStatic = mode.value.isStatic();
     // out of sight it stays as it was typed, for whoever chooses it again
-    if (address.enabled) ipRoutingConfig.staticSubnet = address.valid ? SubnetConfig.ipSubnet(address.value, mask.value) : this.storedSubnet;
+    if (address.enabled)
+      ipRoutingConfig.staticSubnet = address.valid
+        ? SubnetConfig.ipSubnet(address.value, mask.value)
+        : this.storedSubnet;
   }
 }

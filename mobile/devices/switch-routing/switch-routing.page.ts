@@ -44,7 +44,13 @@ const SETTLING_MS = 10_000;
             @for (network of networks; track network.id) {
               @let state = getState(network);
               <li>
-                <button type="button" class="link-row" [class.is-poor]="state.isPoor" [disabled]="network.isManagement" (click)="open(network)">
+                <button
+                  type="button"
+                  class="link-row"
+                  [class.is-poor]="state.isPoor"
+                  [disabled]="network.isManagement"
+                  (click)="open(network)"
+                >
                   <div>
                     <div class="text-bold">{{ network.name }}</div>
                     <div class="description-grayed">{{ state.text | translate }} {{ state.subnet }}</div>
@@ -105,7 +111,9 @@ export class SwitchRoutingPage {
       }),
     );
     screen.whileShown(() => {
-      const following = this.networkService.getWiredNetworkContainerPeriodically().subscribe(container => (this.networks = getActive(container.getWiredNetworks())));
+      const following = this.networkService
+        .getWiredNetworkContainerPeriodically()
+        .subscribe(container => (this.networks = getActive(container.getWiredNetworks())));
       this.networkService.startPolling();
       return () => {
         following.unsubscribe();
@@ -115,13 +123,22 @@ export class SwitchRoutingPage {
   }
 
   protected canUpdate() {
-    return this.permissionsService.has(this.entity instanceof DeviceStack ? ApiSitePermission.DeviceStacksUpdateAll : ApiSitePermission.InventoryUpdateAll);
+    return this.permissionsService.has(
+      this.entity instanceof DeviceStack
+        ? ApiSitePermission.DeviceStacksUpdateAll
+        : ApiSitePermission.InventoryUpdateAll,
+    );
   }
 
   protected getState({ isManagement, isIpRoutingEnabled, ipRoutingState }: WiredNetworkEntity) {
     const isRouted = isManagement || isIpRoutingEnabled;
     if (!isRouted) return { isRouted, isPoor: false, text: 'routing.not-routable-label', subnet: '' };
-    return { isRouted, isPoor: !ipRoutingState, text: ipRoutingState ? 'routing.routable-label' : 'routing.no-ip-address-message', subnet: ipRoutingState?.getStr() ?? '' };
+    return {
+      isRouted,
+      isPoor: !ipRoutingState,
+      text: ipRoutingState ? 'routing.routable-label' : 'routing.no-ip-address-message',
+      subnet: ipRoutingState?.getStr() ?? '',
+    };
   }
 
   protected open({ id, isManagement }: WiredNetworkEntity) {

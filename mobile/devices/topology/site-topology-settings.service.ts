@@ -17,7 +17,10 @@ export class SiteTopologySettingsService {
   async readSettings(): Promise<SiteTopologySettings> {
     const stored = await this.phoneStorage.get<Partial<SiteTopologySettings>>(KEY).catch(() => undefined);
     const isTopBottom = stored?.orientation === TopologyOrientationEnum.TOP_BOTTOM;
-    return { explodeStack: stored?.explodeStack === true, orientation: isTopBottom ? TopologyOrientationEnum.TOP_BOTTOM : TopologyOrientationEnum.LEFT_RIGHT };
+    return {
+      explodeStack: stored?.explodeStack === true,
+      orientation: isTopBottom ? TopologyOrientationEnum.TOP_BOTTOM : TopologyOrientationEnum.LEFT_RIGHT,
+    };
   }
 
   saveSettings({ explodeStack, orientation }: SiteTopologySettings) {

@@ -7,7 +7,9 @@ import { PopoverContent, PopupsComponent } from '@mobile/blocks/popups.component
 @Component({
   selector: 'app-topology-node-detail',
   imports: [PopupsComponent, SiteTopologyNodeDetailComponent],
-  template: `<app-popups [popoverContent]="popoverContent()"><lib-site-topology-node-detail [node]="node()" [explodeStack]="explodeStack()" /></app-popups>`,
+  template: `<app-popups [popoverContent]="popoverContent()"
+    ><lib-site-topology-node-detail [node]="node()" [explodeStack]="explodeStack()"
+  /></app-popups>`,
 })
 export class TopologyNodeDetailComponent {
   readonly node = input.required<TopologyNode>();

@@ -54,7 +54,11 @@ export class TopologyPage {
   private readonly navController = inject(NavController);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
-  protected readonly headerOptions = { headerTitleKey: 'devices-list.title', backButtonDefaultHref: sitePath(this.siteId, 'home'), hasAlertsButton: true };
+  protected readonly headerOptions = {
+    headerTitleKey: 'devices-list.title',
+    backButtonDefaultHref: sitePath(this.siteId, 'home'),
+    hasAlertsButton: true,
+  };
   protected readonly selectedTabId = InventoryTab.Topology;
   protected readonly topology = signal<SiteGraphTopology | undefined>(undefined);
   protected readonly settings = signal<SiteTopologySettings | undefined>(undefined);
@@ -63,8 +67,16 @@ export class TopologyPage {
   constructor() {
     void this.settingsService.readSettings().then(settings => this.settings.set(settings));
     const screen = injectShownScreen();
-    screen.whileShown(() => this.capabilitiesService.whenKnown().subscribe(() => (this.moreOptionItems = this.inventoryService.getDeviceListMoreOptionItems())));
-    screen.whileShown(() => this.inventoryService.getDataInitializedObservable().subscribe(() => this.topology.set(this.inventoryService.siteGraphTopology)));
+    screen.whileShown(() =>
+      this.capabilitiesService
+        .whenKnown()
+        .subscribe(() => (this.moreOptionItems = this.inventoryService.getDeviceListMoreOptionItems())),
+    );
+    screen.whileShown(() =>
+      this.inventoryService
+        .getDataInitializedObservable()
+        .subscribe(() => this.topology.set(this.inventoryService.siteGraphTopology)),
+    );
   }
 
   protected get hasStacks() {
@@ -84,16 +96,29 @@ export class TopologyPage {
   }
 
   protected showClients(type: ClientTypeEnum) {
-    const filter = new ListFilter<ClientListEntry>(ListFilter.valueTrue(type === ClientTypeEnum.WIRELESS ? 'isWireless' : 'isWired'), type.getStr());
+    const filter = new ListFilter<ClientListEntry>(
+      ListFilter.valueTrue(type === ClientTypeEnum.WIRELESS ? 'isWireless' : 'isWired'),
+      type.getStr(),
+    );
     this.clientListService.setFiltering({ filter, label: this.translateService.instant(type.getStr()) });
     void this.navController.navigateForward(sitePath(this.siteId, 'clients', 'client-list'));
   }
 
   protected async showDetails(node: TopologyNode) {
     const entity = node.device ?? node.deviceStack;
-    const buttonItems = entity ? this.getDeeds(entity, node.device?.config.deviceStackId) : [{ text: 'global-common.ok' }];
-    const componentProps = { node, explodeStack: this.settings()!.explodeStack, popoverContent: { buttonItems, descriptionMaxHeight: 400 } };
-    const popover = await this.popoverController.create({ component: TopologyNodeDetailComponent, componentProps, cssClass: 'centered-popover' });
+    const buttonItems = entity
+      ? this.getDeeds(entity, node.device?.config.deviceStackId)
+      : [{ text: 'global-common.ok' }];
+    const componentProps = {
+      node,
+      explodeStack: this.settings()!.explodeStack,
+      popoverContent: { buttonItems, descriptionMaxHeight: 400 },
+    };
+    const popover = await this.popoverController.create({
+      component: TopologyNodeDetailComponent,
+      componentProps,
+      cssClass: 'centered-popover',
+    });
     await popover.present();
   }
 
@@ -106,14 +131,26 @@ export class TopologyPage {
     const locatePath = `${ownPath}/device-action/locate`;
     const { isActive, isUp } = entity.statusInfo;
     const deeds: (PopupButtonItem | false)[] = [
-      isUp && entity.isKnown && isLocatorLedSupported && { text: 'devices-topology.actions.locate', handler: () => void this.navController.navigateForward(locatePath) },
+      isUp &&
+        entity.isKnown &&
+        isLocatorLedSupported && {
+          text: 'devices-topology.actions.locate',
+          handler: () => void this.navController.navigateForward(locatePath),
+        },
       isActive &&
         entity.isKnown &&
         isNetworkDiagnosticsSupported && {
           text: 'connectivity-test.action-name',
-          handler: () => void this.navController.navigateForward(testPath, { queryParams: { deviceEntityId: stackId ?? entity.id } }),
+          handler: () =>
+            void this.navController.navigateForward(testPath, {
+              queryParams: { deviceEntityId: stackId ?? entity.id },
+            }),
         },
-      { text: 'devices-topology.actions.details', handler: () => void this.navController.navigateForward(detailsPath, { state: { showPortsForDeviceId: entity.id } }) },
+      {
+        text: 'devices-topology.actions.details',
+        handler: () =>
+          void this.navController.navigateForward(detailsPath, { state: { showPortsForDeviceId: entity.id } }),
+      },
     ];
     return deeds.filter(deed => deed !== false);
   }

@@ -11,7 +11,12 @@ import { DomainCreationPageBase } from './domain-creation-page-base';
   imports: [ConnectSitesComponent, WizardStepComponent],
   providers: [CREATE_DOMAIN_EDITOR],
   template: `
-    <app-domain-wizard-step name="domain-connect-sites" [page]="this" [canGoOn]="isReady && form.domainAddSiteConnections.connectedSiteFormGroup.valid" (goOn)="next()">
+    <app-domain-wizard-step
+      name="domain-connect-sites"
+      [page]="this"
+      [canGoOn]="isReady && form.domainAddSiteConnections.connectedSiteFormGroup.valid"
+      (goOn)="next()"
+    >
       @if (isReady) {
         <app-domain-connect-sites [editForm]="form.domainAddSiteConnections" [isLoading]="isLoading" />
       }
@@ -25,7 +30,10 @@ export class CreateDomainConnectedSitePage extends DomainCreationPageBase {
 
   protected next() {
     const { domainAddSiteConnections: form, identificationStepFormGroup } = this.form;
-    const request = { mainSiteId: identificationStepFormGroup.controls.mainSite.value, connectedSiteIds: [form.connectedSiteFormGroup.controls.connectedSite.value] };
+    const request = {
+      mainSiteId: identificationStepFormGroup.controls.mainSite.value,
+      connectedSiteIds: [form.connectedSiteFormGroup.controls.connectedSite.value],
+    };
     void this.offerNetworks(form, request, CreateDomainStepEnum.DOMAIN_NETWORK_ASSIGNMENT);
   }
 }

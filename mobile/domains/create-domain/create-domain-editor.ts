@@ -9,4 +9,8 @@ import { sharedByPages } from '@mobile/site/shared-by-pages';
 export class CreateDomainFormEditionService extends PageFormEditionService<CreateDomainWizardForm> {}
 
 /** Taken into the providers of each step. */
-export const CREATE_DOMAIN_EDITOR = sharedByPages(DependenciesService, EditionStateService, CreateDomainFormEditionService);
+export const CREATE_DOMAIN_EDITOR = sharedByPages(
+  DependenciesService,
+  EditionStateService,
+  CreateDomainFormEditionService,
+);

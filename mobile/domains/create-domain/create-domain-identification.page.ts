@@ -12,15 +12,31 @@ import { DomainCreationPageBase } from './domain-creation-page-base';
 
 @Component({
   selector: 'app-create-domain-identification',
-  imports: [DomainNameComponent, PageHeaderComponent, RadioGroupBlockComponent, ReactiveFormsModule, TranslatePipe, WizardStepComponent],
+  imports: [
+    DomainNameComponent,
+    PageHeaderComponent,
+    RadioGroupBlockComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+    WizardStepComponent,
+  ],
   providers: [CREATE_DOMAIN_EDITOR],
   template: `
-    <app-domain-wizard-step name="domain-identification" [page]="this" [canGoOn]="isReady && form.identificationStepFormGroup.valid" (goOn)="next()">
+    <app-domain-wizard-step
+      name="domain-identification"
+      [page]="this"
+      [canGoOn]="isReady && form.identificationStepFormGroup.valid"
+      (goOn)="next()"
+    >
       @if (isReady) {
         <app-page-header title="domains.create.identification.title" />
         <p class="under-heading">{{ 'domains.create.identification.description' | translate }}</p>
         <app-domain-name [editForm]="form.domainIdentification" />
-        <app-radio-group-block label="domains.create.identification.label-select-main-site" [radioItems]="sites" [formControl]="form.identificationStepFormGroup.controls.mainSite" />
+        <app-radio-group-block
+          label="domains.create.identification.label-select-main-site"
+          [radioItems]="sites"
+          [formControl]="form.identificationStepFormGroup.controls.mainSite"
+        />
       }
     </app-domain-wizard-step>
   `,
@@ -31,7 +47,9 @@ export class CreateDomainIdentificationPage extends DomainCreationPageBase {
   protected next() {
     const { domainAddSiteConnections } = this.form;
     domainAddSiteConnections.domainMainSiteName = this.form.getSelectedMainSiteName();
-    domainAddSiteConnections.updateAvailableSitesWithNewMainSite(this.form.identificationStepFormGroup.controls.mainSite.value);
+    domainAddSiteConnections.updateAvailableSitesWithNewMainSite(
+      this.form.identificationStepFormGroup.controls.mainSite.value,
+    );
     this.form.resetConnectedSites();
     void this.goTo(CreateDomainStepEnum.DOMAIN_CONNECT_SITES);
   }

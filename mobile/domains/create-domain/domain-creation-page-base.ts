@@ -16,7 +16,11 @@ export abstract class DomainCreationPageBase extends DomainWizardPageBase<Create
   protected readonly endAddress = '/domain-list/overview';
   readonly headerOptions = { headerTitleKey: `${TEXTS}.title`, backButtonDefaultHref: '/site-list' };
   readonly cancelLabel = `${TEXTS}.button-cancel`;
-  protected readonly cancelTexts = { question: `${TEXTS}.confirmation-cancel`, deed: this.cancelLabel, back: `${TEXTS}.confirmation-cancel.button-cancel` };
+  protected readonly cancelTexts = {
+    question: `${TEXTS}.confirmation-cancel`,
+    deed: this.cancelLabel,
+    back: `${TEXTS}.confirmation-cancel.button-cancel`,
+  };
 
   constructor() {
     super();
@@ -25,7 +29,10 @@ export abstract class DomainCreationPageBase extends DomainWizardPageBase<Create
 
   protected createForm() {
     return forkJoin([this.domainDatasource.getOnceRecent(), this.siteDatasource.getOnce()]).pipe(
-      map(([domains, sites]) => new CreateDomainWizardForm(this.dependenciesService, domains.getDefaultDomain(), domains, sites)),
+      map(
+        ([domains, sites]) =>
+          new CreateDomainWizardForm(this.dependenciesService, domains.getDefaultDomain(), domains, sites),
+      ),
     );
   }
 

@@ -10,7 +10,13 @@ import { DomainCreationPageBase } from './domain-creation-page-base';
   imports: [NetworkAssignmentComponent, WizardStepComponent],
   providers: [CREATE_DOMAIN_EDITOR],
   template: `
-    <app-domain-wizard-step name="domain-network-assignment" next="domains.create.button-create" [page]="this" [canGoOn]="isReady && form.formGroup.valid" (goOn)="submit()">
+    <app-domain-wizard-step
+      name="domain-network-assignment"
+      next="domains.create.button-create"
+      [page]="this"
+      [canGoOn]="isReady && form.formGroup.valid"
+      (goOn)="submit()"
+    >
       @if (isReady) {
         <app-domain-network-assignment [editForm]="form.domainAddSiteConnections" [isLoading]="isLoading" />
       }

@@ -5,7 +5,10 @@ import { DomainDatasource } from '@common/domains/domain.datasource';
 import { ApiYorbPermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
-import { MultiSiteDeleteComponent, MultiSiteDeleteOptions } from '@mobile/blocks/multi-site/multi-site-delete.component';
+import {
+  MultiSiteDeleteComponent,
+  MultiSiteDeleteOptions,
+} from '@mobile/blocks/multi-site/multi-site-delete.component';
 import { NavigationService } from '@mobile/site/navigation.service';
 
 const TEXTS = 'domains.delete-domain';
@@ -31,7 +34,10 @@ export class DomainDeletePage {
     selectedEntityService: this.selectedDomainService,
     navigationAction: () => this.navigationService.navigateToMultiSiteList(true),
     texts: {
-      description: { textTemplate: `${TEXTS}.description`, replace: { entityName: { text: String(this.domain ?? ''), isEntityName: true } } },
+      description: {
+        textTemplate: `${TEXTS}.description`,
+        replace: { entityName: { text: String(this.domain ?? ''), isEntityName: true } },
+      },
       popupTitle: `${TEXTS}.popup-confirm.title`,
       popupText: `${TEXTS}.popup-confirm.text`,
       deleteLabel: `${TEXTS}.button-delete-domain`,
@@ -40,6 +46,7 @@ export class DomainDeletePage {
   };
 
   constructor() {
-    if (!this.domain?.hasPermission(ApiYorbPermission.CustomersDomainsDeleteAll)) void inject(NavController).navigateBack(this.parentAddress);
+    if (!this.domain?.hasPermission(ApiYorbPermission.CustomersDomainsDeleteAll))
+      void inject(NavController).navigateBack(this.parentAddress);
   }
 }

@@ -31,7 +31,11 @@ export class DomainHomePage extends HomePageBase {
   private readonly platformService = inject(PlatformService);
 
   protected readonly domain = toSignal(inject(SelectedDomainService).getSelectedNonNullObservable());
-  protected readonly headerOptions = { headerTitleKey: 'domains.title-domain-dashboard', hideBackButton: true, alwaysShowAlerts: true };
+  protected readonly headerOptions = {
+    headerTitleKey: 'domains.title-domain-dashboard',
+    hideBackButton: true,
+    alwaysShowAlerts: true,
+  };
   private readonly screen = injectShownScreen();
   protected dashboard?: DomainDashboardOverview;
   protected readonly reading = this.screen.watch(this.dashboardDatasource);
@@ -39,8 +43,17 @@ export class DomainHomePage extends HomePageBase {
   override ngOnInit() {
     super.ngOnInit();
     this.screen.whileShown(() => {
-      const running = this.dashboardDatasource.getPeriodicallyNonNull().subscribe(({ dashboard }) => this.show(dashboard));
-      running.add(this.platformService.getPlatform().backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => void this.navigationService.navigateToMultiSiteList(true)));
+      const running = this.dashboardDatasource
+        .getPeriodicallyNonNull()
+        .subscribe(({ dashboard }) => this.show(dashboard));
+      running.add(
+        this.platformService
+          .getPlatform()
+          .backButton.subscribeWithPriority(
+            BACK_BUTTON_PRIORITY,
+            () => void this.navigationService.navigateToMultiSiteList(true),
+          ),
+      );
       running.add(() => void this.menu()?.close());
       return running;
     });

@@ -10,9 +10,20 @@ import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 
 @Component({
   selector: 'app-domain-list',
-  imports: [FormsModule, IonContent, MultiSiteHeaderComponent, PendingStateComponent, SiteListItemComponent, SubBannerComponent],
+  imports: [
+    FormsModule,
+    IonContent,
+    MultiSiteHeaderComponent,
+    PendingStateComponent,
+    SiteListItemComponent,
+    SubBannerComponent,
+  ],
   template: `
-    <app-multi-site-header [selectedTabId]="selectedTabId" [multiSiteCapabilities]="multiSiteCapabilities" (menuItemSelected)="onMenuSelected($event)" />
+    <app-multi-site-header
+      [selectedTabId]="selectedTabId"
+      [multiSiteCapabilities]="multiSiteCapabilities"
+      (menuItemSelected)="onMenuSelected($event)"
+    />
     <ion-content>
       @if (isLoading) {
         <app-pending-state [reading]="reading" />
@@ -27,7 +38,9 @@ import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
         <ul role="list" class="rows">
           @for (domain of multiSiteItems; track domain.id) {
             <li>
-              <button type="button" class="link-row" (click)="open(domain.id)"><app-site-list-item [rowItem]="domain" /></button>
+              <button type="button" class="link-row" (click)="open(domain.id)">
+                <app-site-list-item [rowItem]="domain" />
+              </button>
             </li>
           }
         </ul>

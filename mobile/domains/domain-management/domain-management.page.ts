@@ -26,7 +26,11 @@ const TEXTS = 'domains.domain-management';
   providers: [DependenciesService, EditionStateService, PageFormEditionService],
   template: `
     <header id="domain-management-page-header">
-      <app-header [headerOptions]="headerOptions" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" />
+      <app-header
+        [headerOptions]="headerOptions"
+        [editionStatus]="edition.editionStatus()"
+        (applyChanges)="edition.onFormSubmit()"
+      />
     </header>
     <ion-content id="domain-management-page-content">
       @if (edition.isInitialized) {
@@ -58,12 +62,19 @@ export class DomainManagementPage implements OnDestroy {
   }
 
   private show(domain: Domain, domains: DomainContainer) {
-    const deletion = { id: 'delete-domain', label: this.translateService.instant(`${TEXTS}.more-actions.delete-domain`), onClick: () => void this.navigationService.fromDomainNavigateTo('domain-delete') };
+    const deletion = {
+      id: 'delete-domain',
+      label: this.translateService.instant(`${TEXTS}.more-actions.delete-domain`),
+      onClick: () => void this.navigationService.fromDomainNavigateTo('domain-delete'),
+    };
     this.headerOptions = {
       headerTitleKey: `${TEXTS}.title`,
       hasAlertsButton: true,
       backButtonDefaultHref: this.parentAddress,
-      moreMenuOptions: { canShowOptions: domain.hasPermission(ApiYorbPermission.CustomersDomainsDeleteAll), menuItems: [deletion] },
+      moreMenuOptions: {
+        canShowOptions: domain.hasPermission(ApiYorbPermission.CustomersDomainsDeleteAll),
+        menuItems: [deletion],
+      },
     };
     if (this.edition.isInitialized) return this.edition.resetFormGroupOnDataRefresh(domain);
     const form = new DomainIdentificationForm(this.dependenciesService, domain, domains);
@@ -73,6 +84,10 @@ export class DomainManagementPage implements OnDestroy {
 
   private save(changed: Domain) {
     const request = this.edition.handleUpdate(this.domainDatasource.typedUpdate(changed));
-    void this.sendAndLeaveService.sendAndLeave({ request, name: this.edition.getEntityName(), backTo: this.parentAddress });
+    void this.sendAndLeaveService.sendAndLeave({
+      request,
+      name: this.edition.getEntityName(),
+      backTo: this.parentAddress,
+    });
   }
 }

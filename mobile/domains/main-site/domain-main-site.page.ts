@@ -6,7 +6,10 @@ import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.compone
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
-import { SiteConnectionsHeaderComponent, SiteConnectionsTabEnum } from '../site-connections/site-connections-header.component';
+import {
+  SiteConnectionsHeaderComponent,
+  SiteConnectionsTabEnum,
+} from '../site-connections/site-connections-header.component';
 
 /** The site to which the others of the domain are connected. */
 @Component({
@@ -17,11 +20,20 @@ import { SiteConnectionsHeaderComponent, SiteConnectionsTabEnum } from '../site-
     <ion-content>
       @if (mainSite(); as site) {
         <app-section-separator text="domains.main-site.identification.title" />
-        <app-static-field label="domains.main-site.identification.label-site" [items]="[{ text: site.name, anchorProps: { routerLink: [getSitePath(site)], leavesAll: true } }]" />
+        <app-static-field
+          label="domains.main-site.identification.label-site"
+          [items]="[{ text: site.name, anchorProps: { routerLink: [getSitePath(site)], leavesAll: true } }]"
+        />
         <app-section-separator text="domains.main-site.connectivity.title" />
         <app-static-field label="domains.main-site.connectivity.label-wan-ip" [text]="site.wanIpAddress.toString()" />
-        <app-static-field label="domains.main-site.connectivity.label-subnet-mask" [text]="site.wanSubnetMask?.getId()?.toString() ?? ''" />
-        <app-static-field label="domains.main-site.connectivity.label-public-ip" [text]="site.publicIpAddress?.toString() ?? ''" />
+        <app-static-field
+          label="domains.main-site.connectivity.label-subnet-mask"
+          [text]="site.wanSubnetMask?.getId()?.toString() ?? ''"
+        />
+        <app-static-field
+          label="domains.main-site.connectivity.label-public-ip"
+          [text]="site.publicIpAddress?.toString() ?? ''"
+        />
       } @else {
         <app-pending-state [reading]="reading" />
       }
@@ -33,7 +45,9 @@ export class DomainMainSitePage {
 
   protected readonly tab = SiteConnectionsTabEnum.MAIN_SITE;
   protected readonly mainSite = signal<DomainSite | undefined>(undefined);
-  protected readonly reading = injectShownScreen().read(this.domainDetailsDatasource, details => this.mainSite.set(details.getMainSite()));
+  protected readonly reading = injectShownScreen().read(this.domainDetailsDatasource, details =>
+    this.mainSite.set(details.getMainSite()),
+  );
 
   protected getSitePath({ id }: DomainSite) {
     return sitePath(id);

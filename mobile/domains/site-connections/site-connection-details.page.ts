@@ -39,19 +39,35 @@ const SINCE = new Map([
         @let site = connected.site;
         @let connection = connected.connection;
         <app-section-separator text="domains.main-site.identification.title" />
-        <app-static-field [label]="texts + '.label-site'" [items]="[{ text: site.name, anchorProps: { routerLink: [getSitePath(site.id)], leavesAll: true } }]" />
-        <app-static-field label="global-common.health" [text]="connection.health.getStr() | translate" [iconClassWithColor]="connection.health.getIconClassWithColor()" />
+        <app-static-field
+          [label]="texts + '.label-site'"
+          [items]="[{ text: site.name, anchorProps: { routerLink: [getSitePath(site.id)], leavesAll: true } }]"
+        />
+        <app-static-field
+          label="global-common.health"
+          [text]="connection.health.getStr() | translate"
+          [iconClassWithColor]="connection.health.getIconClassWithColor()"
+        />
         <app-static-field
           [label]="texts + '.label-connection-state'"
           [text]="connection.state.getStr() | translate"
           [iconClassWithColor]="connection.state.getIconClassWithColor()"
           [loading]="connection.state.isTransientState()"
         />
-        <app-static-field [label]="texts + '.' + getSinceLabel(connected)" [text]="connection.connectionDuration?.getDateTime()?.getFormattedDateTimeStr() ?? ''" />
+        <app-static-field
+          [label]="texts + '.' + getSinceLabel(connected)"
+          [text]="connection.connectionDuration?.getDateTime()?.getFormattedDateTimeStr() ?? ''"
+        />
         <app-section-separator text="domains.main-site.connectivity.title" />
         <app-static-field [label]="texts + '.label-wan-subnet'" [text]="getWanSubnet(connected)" />
-        <app-static-field label="domains.main-site.connectivity.label-public-ip" [text]="site.publicIpAddress?.toString() ?? ''" />
-        <app-static-field [label]="texts + '.label-24-hour'" [text]="site.totalDataTransferredDuringLast24Hours.getFormattedStr()" />
+        <app-static-field
+          label="domains.main-site.connectivity.label-public-ip"
+          [text]="site.publicIpAddress?.toString() ?? ''"
+        />
+        <app-static-field
+          [label]="texts + '.label-24-hour'"
+          [text]="site.totalDataTransferredDuringLast24Hours.getFormattedStr()"
+        />
       } @else {
         <app-pending-state [reading]="reading" />
       }
@@ -85,9 +101,20 @@ export class DomainSiteConnectionsDetailsPage {
   }
 
   protected get headerOptions(): HeaderOptions {
-    const removal = { id: 'remove-site', label: this.translateService.instant(`${TEXTS}.details.label-remove-site`), onClick: () => void this.removeSite() };
-    const canShowOptions = !!this.connected() && !!this.selectedDomainService.getSelected()?.hasPermission(ApiYorbPermission.CustomersDomainsExecuteRemoveSite);
-    return { headerTitleKey: `${TEXTS}.details.title`, hasAlertsButton: true, backButtonDefaultHref: this.listAddress, moreMenuOptions: { canShowOptions, menuItems: [removal] } };
+    const removal = {
+      id: 'remove-site',
+      label: this.translateService.instant(`${TEXTS}.details.label-remove-site`),
+      onClick: () => void this.removeSite(),
+    };
+    const canShowOptions =
+      !!this.connected() &&
+      !!this.selectedDomainService.getSelected()?.hasPermission(ApiYorbPermission.CustomersDomainsExecuteRemoveSite);
+    return {
+      headerTitleKey: `${TEXTS}.details.title`,
+      hasAlertsButton: true,
+      backButtonDefaultHref: this.listAddress,
+      moreMenuOptions: { canShowOptions, menuItems: [removal] },
+    };
   }
 
   protected getSitePath(id: string) {
@@ -105,9 +132,17 @@ export class DomainSiteConnectionsDetailsPage {
 
   private async removeSite() {
     const texts = `${TEXTS}.delete-dialog`;
-    const message = { textTemplate: `${texts}.dialog-description`, replace: { entityName: { text: this.connected()?.site.name ?? '', isEntityName: true } } };
+    const message = {
+      textTemplate: `${texts}.dialog-description`,
+      replace: { entityName: { text: this.connected()?.site.name ?? '', isEntityName: true } },
+    };
     const domainId = this.selectedDomainService.getSelectedId();
-    const isSure = await askPopup(this.popoverController, { title: `${texts}.dialog-title`, message, warningMessage: `${texts}.banner-description`, deed: `${texts}.button-label` });
+    const isSure = await askPopup(this.popoverController, {
+      title: `${texts}.dialog-title`,
+      message,
+      warningMessage: `${texts}.banner-description`,
+      deed: `${texts}.button-label`,
+    });
     if (!isSure || !domainId) return;
     await this.sendAndLeaveService.sendAndLeave({
       request: this.domainDatasource.removeSite({ domainId, siteId: this.siteId }),

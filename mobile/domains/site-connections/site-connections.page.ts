@@ -17,38 +17,67 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 import { mayAddSite } from './add-site/may-add-site';
 import { SiteConnectionsHeaderComponent, SiteConnectionsTabEnum } from './site-connections-header.component';
 
-const byHealth = (a: ConnectedSite, b: ConnectedSite) => compareNullsLast(a.connection.health.getSortRank(), b.connection.health.getSortRank(), numericCompare);
+const byHealth = (a: ConnectedSite, b: ConnectedSite) =>
+  compareNullsLast(a.connection.health.getSortRank(), b.connection.health.getSortRank(), numericCompare);
 const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.name, b.site.name);
 
 /** The sites that are connected to the main one, and how well. */
 @Component({
   selector: 'app-domain-site-connections',
-  imports: [PAGE_PARTS, EmptyStateComponent, FormsModule, IonSpinner, SiteConnectionsHeaderComponent, SubBannerComponent],
+  imports: [
+    PAGE_PARTS,
+    EmptyStateComponent,
+    FormsModule,
+    IonSpinner,
+    SiteConnectionsHeaderComponent,
+    SubBannerComponent,
+  ],
   template: `
     @let texts = 'yorb.customers.customer.domains.domain.site-connections';
     <app-site-connections-header [selectedTabId]="tab" />
     <ion-content id="domain-site-connections-page-content">
       @if (connections(); as sites) {
         @if (sites.length) {
-          <app-sub-banner [label]="filterLabel" selectTitle="site-list.title-sorting" [selectItems]="filterList" [ngModel]="selectedFilter" (valueChange)="sortBy($event)" />
+          <app-sub-banner
+            [label]="filterLabel"
+            selectTitle="site-list.title-sorting"
+            [selectItems]="filterList"
+            [ngModel]="selectedFilter"
+            (valueChange)="sortBy($event)"
+          />
           <ul role="list" class="rows">
             @for (connected of sites; track connected.id) {
               @let connection = connected.connection;
               <li>
                 <button type="button" class="link-row" (click)="open(connected)">
-                  <i [class]="connection.health.getIconClassWithColor()" role="img" [attr.aria-label]="connection.health.getStr() | translate"></i>
+                  <i
+                    [class]="connection.health.getIconClassWithColor()"
+                    role="img"
+                    [attr.aria-label]="connection.health.getStr() | translate"
+                  ></i>
                   <div>
                     <div class="text-bold">{{ connected.site.name }}</div>
                     @if (connection.connectionDuration; as duration) {
                       <p class="description-grayed">
-                        {{ texts + '.text-connection-duration' | translate: { connectionStatus: connection.state.getStr() | translate, duration: duration.getFormattedStrEx(true) } }}
+                        {{
+                          texts + '.text-connection-duration'
+                            | translate
+                              : {
+                                  connectionStatus: connection.state.getStr() | translate,
+                                  duration: duration.getFormattedStrEx(true),
+                                }
+                        }}
                       </p>
                     }
                   </div>
                   @if (connection.state.isTransientState()) {
                     <ion-spinner [attr.aria-label]="connection.state.getStr() | translate" />
                   } @else {
-                    <i role="img" [attr.aria-label]="connection.state.getStr() | translate" [class]="connection.state.getIcon()"></i>
+                    <i
+                      role="img"
+                      [attr.aria-label]="connection.state.getStr() | translate"
+                      [class]="connection.state.getIcon()"
+                    ></i>
                   }
                 </button>
               </li>
@@ -58,7 +87,16 @@ const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.nam
           <app-empty-state iconClass="qv-cloud" [title]="texts + '.text-empty-list'" />
         }
         @if (canAddSite) {
-          <button type="button" slot="fixed" class="add-button" data-testid="add-site-connection-button" [attr.aria-label]="texts + '.add-site-connection.title' | translate" (click)="addSite()"><i aria-hidden="true" class="qv-add"></i></button>
+          <button
+            type="button"
+            slot="fixed"
+            class="add-button"
+            data-testid="add-site-connection-button"
+            [attr.aria-label]="texts + '.add-site-connection.title' | translate"
+            (click)="addSite()"
+          >
+            <i aria-hidden="true" class="qv-add"></i>
+          </button>
         }
       } @else {
         <app-pending-state [reading]="reading" />
@@ -68,11 +106,15 @@ const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.nam
 })
 export class DomainSiteConnectionsPage {
   private readonly domainDetailsDatasource = inject(DomainDetailsDatasource);
-  private readonly selectedDomainService = inject<SelectedDomainService<Domain, DomainContainer>>(SelectedDomainService);
+  private readonly selectedDomainService =
+    inject<SelectedDomainService<Domain, DomainContainer>>(SelectedDomainService);
   private readonly navigationService = inject(NavigationService);
 
   protected readonly tab = SiteConnectionsTabEnum.OVERVIEW;
-  protected readonly filterList = SiteListSortItemEnum.members.map(order => ({ id: String(order.getId()), value: order.getStr() }));
+  protected readonly filterList = SiteListSortItemEnum.members.map(order => ({
+    id: String(order.getId()),
+    value: order.getStr(),
+  }));
   protected readonly connections = signal<ConnectedSite[] | undefined>(undefined);
   protected selectedFilter = String(SiteListSortItemEnum.POOR_HEALTH_SCORE.getId());
   private domains?: DomainContainer;
@@ -80,8 +122,14 @@ export class DomainSiteConnectionsPage {
   protected readonly reading = this.screen.watch(this.domainDetailsDatasource);
 
   constructor() {
-    this.screen.whileShown(() => this.domainDetailsDatasource.getDomainSiteConnectionsPeriodical().subscribe(sites => this.connections.set(this.sort(sites))));
-    this.screen.whileShown(() => this.selectedDomainService.getContainerNonNullObservable().subscribe(domains => (this.domains = domains)));
+    this.screen.whileShown(() =>
+      this.domainDetailsDatasource
+        .getDomainSiteConnectionsPeriodical()
+        .subscribe(sites => this.connections.set(this.sort(sites))),
+    );
+    this.screen.whileShown(() =>
+      this.selectedDomainService.getContainerNonNullObservable().subscribe(domains => (this.domains = domains)),
+    );
   }
 
   protected get filterLabel() {
@@ -103,7 +151,11 @@ export class DomainSiteConnectionsPage {
   }
 
   protected addSite() {
-    void this.navigationService.fromDomainNavigateTo('site-connections', 'add-site-connection', 'domain-connected-site');
+    void this.navigationService.fromDomainNavigateTo(
+      'site-connections',
+      'add-site-connection',
+      'domain-connected-site',
+    );
   }
 
   private sort(sites: ConnectedSite[]) {

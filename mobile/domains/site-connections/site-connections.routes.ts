@@ -5,7 +5,8 @@ import { ADD_SITE_EDITOR, AddSiteFormEditionService } from './add-site/add-site-
 import { mayAddSiteGuard } from './add-site/may-add-site';
 import { SiteConnectionStepEnum } from './add-site/site-connection-step-enum';
 
-const isOpen = (route: ActivatedRouteSnapshot) => ADD_SITE_EDITOR.reach(route).get(AddSiteFormEditionService).isInitialized;
+const isOpen = (route: ActivatedRouteSnapshot) =>
+  ADD_SITE_EDITOR.reach(route).get(AddSiteFormEditionService).isInitialized;
 const isNotOver = unlessOver(isOpen, '../../overview');
 
 export const siteConnectionsRoutes: Routes = [
@@ -14,15 +15,23 @@ export const siteConnectionsRoutes: Routes = [
     path: 'add-site-connection',
     canActivate: [mayAddSiteGuard],
     children: [
-      { path: SiteConnectionStepEnum.DOMAIN_CONNECTED_SITE, canActivate: [isNotOver], loadComponent: () => import('./add-site/connected-site.page').then(m => m.DomainAddSiteConnectionSitePage) },
+      {
+        path: SiteConnectionStepEnum.DOMAIN_CONNECTED_SITE,
+        canActivate: [isNotOver],
+        loadComponent: () => import('./add-site/connected-site.page').then(m => m.DomainAddSiteConnectionSitePage),
+      },
       {
         path: SiteConnectionStepEnum.DOMAIN_NETWORK_ASSIGNMENT,
         canActivate: [isNotOver, onceBegun(isOpen)],
-        loadComponent: () => import('./add-site/network-assignment.page').then(m => m.DomainAddSiteNetworkAssignmentPage),
+        loadComponent: () =>
+          import('./add-site/network-assignment.page').then(m => m.DomainAddSiteNetworkAssignmentPage),
       },
       { path: '**', redirectTo: SiteConnectionStepEnum.DOMAIN_CONNECTED_SITE },
     ],
   },
-  { path: ':id', loadComponent: () => import('./site-connection-details.page').then(m => m.DomainSiteConnectionsDetailsPage) },
+  {
+    path: ':id',
+    loadComponent: () => import('./site-connection-details.page').then(m => m.DomainSiteConnectionsDetailsPage),
+  },
   { path: '**', redirectTo: 'overview' },
 ];

@@ -31,7 +31,14 @@ const SCROLL_DELAY_MS = 200;
  */
 @Component({
   selector: 'app-authentication-servers',
-  imports: [PAGE_PARTS, InputFieldComponent, LinkItemBlockComponent, RadiusServerFieldsComponent, ReactiveFormsModule, ToggleBlockComponent],
+  imports: [
+    PAGE_PARTS,
+    InputFieldComponent,
+    LinkItemBlockComponent,
+    RadiusServerFieldsComponent,
+    ReactiveFormsModule,
+    ToggleBlockComponent,
+  ],
   providers: [PORT_EDITOR, WIRELESS_NETWORK_EDITOR],
   templateUrl: './authentication-servers.page.html',
 })
@@ -49,7 +56,9 @@ export class AuthenticationServersPage {
   protected readonly radiusForm = this.radiusSettings && this.createForm(this.radiusSettings);
   protected readonly maxNasIdentifierLength = RadiusServer.RADIUS_SERVER_NAS_IDENTIFIER_MAX_LENGTH;
 
-  private readonly secondaryToggle = viewChild<unknown, ElementRef<HTMLElement>>('secondaryToggle', { read: ElementRef });
+  private readonly secondaryToggle = viewChild<unknown, ElementRef<HTMLElement>>('secondaryToggle', {
+    read: ElementRef,
+  });
 
   protected getNasDescriptiveLabel() {
     return describeNasIp(this.capabilities, this.radiusSettings?.radiusNasIpSettings);
@@ -57,11 +66,18 @@ export class AuthenticationServersPage {
 
   protected modifyNasIpSettings() {
     if (!this.capabilities.isNasIpAddressAssignmentSupported) return;
-    void this.navController.navigateForward(['..', 'nas-ip'], { relativeTo: this.route, state: { configType: this.configType } });
+    void this.navController.navigateForward(['..', 'nas-ip'], {
+      relativeTo: this.route,
+      state: { configType: this.configType },
+    });
   }
 
   protected onSecondaryRadiusServerStateChanged(isEnabled: boolean) {
-    if (isEnabled) setTimeout(() => this.secondaryToggle()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'start' }), SCROLL_DELAY_MS);
+    if (isEnabled)
+      setTimeout(
+        () => this.secondaryToggle()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'start' }),
+        SCROLL_DELAY_MS,
+      );
   }
 
   private createForm(settings: RadiusSettingsBase) {

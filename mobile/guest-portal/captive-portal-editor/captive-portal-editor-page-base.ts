@@ -77,7 +77,10 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
   protected readonly maxNasIdentifierLength = RadiusServer.RADIUS_SERVER_NAS_IDENTIFIER_MAX_LENGTH;
 
   /** Makes what the guests' names and passwords are checked with, and returns its controls. */
-  protected abstract createAuthentication(settings: ExternalPortalSettings, networks: WiredNetworkMetaData): Record<string, AbstractControl>;
+  protected abstract createAuthentication(
+    settings: ExternalPortalSettings,
+    networks: WiredNetworkMetaData,
+  ): Record<string, AbstractControl>;
   protected abstract setAuthenticationNeeded(isNeeded: boolean): void;
   protected abstract writeAuthentication(settings: ExternalPortalSettings): void;
 
@@ -120,14 +123,19 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
   protected modifyNasIpSettings() {}
 
   private show(stored: GuestPortalSettings, networks: WiredNetworkMetaData) {
-    const types = this.capabilities.isExtendedCaptivePortalSupported ? GuestPortalTypeEnum.members : [INTERNAL_ACKNOWLEDGED];
+    const types = this.capabilities.isExtendedCaptivePortalSupported
+      ? GuestPortalTypeEnum.members
+      : [INTERNAL_ACKNOWLEDGED];
     const type = types.find(one => one === stored.guestPortalType) ?? INTERNAL_ACKNOWLEDGED;
     const settings = this.captivePortalService.setGuestPortalSettings(stored, type);
     const { externalPageSettings: external } = settings;
     this.guestPortalTypeOptions = types.map(one => ({ id: one.getApiId() as string, value: one.getStr() }));
     this.initUserAccessModeItems(external, networks);
     const controls = (this.controls = this.createControls(settings));
-    const form = (this.form = new FormGroup<Record<string, AbstractControl>>({ ...controls, ...this.createAuthentication(external, networks) }));
+    const form = (this.form = new FormGroup<Record<string, AbstractControl>>({
+      ...controls,
+      ...this.createAuthentication(external, networks),
+    }));
     this.evaluateValidation();
     this.captivePortalService.isValid = form.valid;
     merge(controls.guestPortalType.valueChanges, controls.guestPortalUserAccessMode.valueChanges)
@@ -141,10 +149,13 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
 
   private createControls({ guestPortalType, externalPageSettings }: GuestPortalSettings) {
     const { isAuthenticationRequired, serverUrl, redirectUrl, socialLogins, whitelistedDomains } = externalPageSettings;
-    const control = <T>(value: T, validators: ValidatorFn[] = []) => new FormControl(value, { nonNullable: true, validators });
+    const control = <T>(value: T, validators: ValidatorFn[] = []) =>
+      new FormControl(value, { nonNullable: true, validators });
     return {
       guestPortalType: control(guestPortalType?.getApiId() as string, [Validators.required]),
-      guestPortalUserAccessMode: control(GuestPortalUserAccessModeEnum.fromIsAuthenticationRequiredValue(isAuthenticationRequired)),
+      guestPortalUserAccessMode: control(
+        GuestPortalUserAccessModeEnum.fromIsAuthenticationRequiredValue(isAuthenticationRequired),
+      ),
       // each way has an address of its own, which it keeps while the other one is chosen
       serverUrlUserAuthenticated: control(serverUrl),
       serverUrlGuestPortalAck: control(serverUrl.startsWith(HTTP) ? serverUrl : HTTP),
@@ -156,7 +167,14 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
 
   private write(settings: GuestPortalSettings) {
     const { externalPageSettings: external } = settings;
-    const { guestPortalType, serverUrlUserAuthenticated, serverUrlGuestPortalAck, redirectUrl, socialLogins, whitelistedDomains } = this.controls!;
+    const {
+      guestPortalType,
+      serverUrlUserAuthenticated,
+      serverUrlGuestPortalAck,
+      redirectUrl,
+      socialLogins,
+      whitelistedDomains,
+    } = this.controls!;
     const isAuthenticationRequired = this.canShowAuthenticationSection();
     settings.guestPortalType = GuestPortalTypeEnum.fromId(guestPortalType.value);
     Object.assign(external, {
@@ -176,13 +194,27 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
     const { validateBasicCharsetControl, maxSize, validateUrl, validateHttpOnlyUrl } = CustomValidators;
     const serverRules = [Validators.required, validateBasicCharsetControl, maxSize(this.maxServerUrlLength)];
     setValidation(serverUrlUserAuthenticated, isExternal && hasAuthentication ? [...serverRules, validateUrl] : []);
-    setValidation(serverUrlGuestPortalAck, isExternal && !hasAuthentication ? [...serverRules, validateHttpOnlyUrl] : []);
-    setValidation(redirectUrl, isExternal ? [validateBasicCharsetControl, maxSize(this.maxRedirectUrlLength), validateUrl] : []);
+    setValidation(
+      serverUrlGuestPortalAck,
+      isExternal && !hasAuthentication ? [...serverRules, validateHttpOnlyUrl] : [],
+    );
+    setValidation(
+      redirectUrl,
+      isExternal ? [validateBasicCharsetControl, maxSize(this.maxRedirectUrlLength), validateUrl] : [],
+    );
     this.setAuthenticationNeeded(isExternal && hasAuthentication);
   }
 
-  private initUserAccessModeItems({ canDisableAuthentication }: ExternalPortalSettings, { guestWiredNetwork }: WiredNetworkMetaData) {
-    const items = [USER_AUTHENTICATION, GUEST_PORTAL_ACKNOWLEDGEMENT].map(value => ({ value, id: String(value.getId()), label: value.getStr(), disabled: false }));
+  private initUserAccessModeItems(
+    { canDisableAuthentication }: ExternalPortalSettings,
+    { guestWiredNetwork }: WiredNetworkMetaData,
+  ) {
+    const items = [USER_AUTHENTICATION, GUEST_PORTAL_ACKNOWLEDGEMENT].map(value => ({
+      value,
+      id: String(value.getId()),
+      label: value.getStr(),
+      disabled: false,
+    }));
     items[1].disabled = !canDisableAuthentication;
     this.guestPortalUserAccessModeOptions = items;
     this.acknowledgmentAuthenticationIncompatibleBanner =
@@ -191,7 +223,8 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
         : {
             testId: 'network-wired-incompatible-acknowledgment-authentication-banner',
             text: {
-              textTemplate: 'wired-network-common.banner-external-captive-portal-incompatible-acknowledgment-authentication',
+              textTemplate:
+                'wired-network-common.banner-external-captive-portal-incompatible-acknowledgment-authentication',
               replace: { networkName: { text: guestWiredNetwork.getName(), isEntityName: true } },
             },
           };
@@ -205,7 +238,12 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
     return (
       CustomValidators.validateDomainName(control) ??
       errorIf(whitelistedDomains.value.includes(control.value), DUPLICATE_DOMAIN_NAME) ??
-      errorIf(socialLogins.value.some(login => socialLoginDomainsMap?.get(login.getApiId() as string)?.includes(control.value)), OVERLAP_DOMAIN_NAME)
+      errorIf(
+        socialLogins.value.some(login =>
+          socialLoginDomainsMap?.get(login.getApiId() as string)?.includes(control.value),
+        ),
+        OVERLAP_DOMAIN_NAME,
+      )
     );
   }
 }

@@ -18,7 +18,10 @@ import { CaptivePortalEditorPageBase } from './captive-portal-editor-page-base';
 export class CaptivePortalEditorRadiusProfilePage extends CaptivePortalEditorPageBase {
   protected readonly pageName = 'captive-portal-editor-radius-profile';
 
-  protected createAuthentication({ radiusProfileId }: ExternalPortalSettings, { radiusProfiles }: WiredNetworkMetaData) {
+  protected createAuthentication(
+    { radiusProfileId }: ExternalPortalSettings,
+    { radiusProfiles }: WiredNetworkMetaData,
+  ) {
     this.radiusProfileItems = radiusProfiles.map(value => ({ value, id: value.id, label: value.name }));
     this.radiusProfile = new FormControl(radiusProfiles.find(({ id }) => id === radiusProfileId) ?? null);
     return { radiusProfile: this.radiusProfile };

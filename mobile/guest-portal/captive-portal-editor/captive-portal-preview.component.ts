@@ -12,19 +12,51 @@ import { TranslatePipe } from '@ngx-translate/core';
   template: `
     @let page = settings();
     <div class="portal" [class.readonly]="readonly()" [style.background-color]="page.backgroundColor">
-      <button type="button" class="background" [attr.aria-label]="'guest-portal.internal-ack.design-editor-background-title' | translate" (click)="editPart.emit('captive-portal-edit-background')"></button>
-      <button type="button" class="part" data-testid="welcome-message" (click)="editPart.emit('captive-portal-edit-welcome-message')">
-        <span class="welcome" [style.color]="page.welcomeMsgFontColor" [style.font-family]="page.welcomeMsgFontFamily" [style.font-size.px]="page.welcomeMsgFontSizeInPx">{{ page.welcomeMsgText }}</span>
+      <button
+        type="button"
+        class="background"
+        [attr.aria-label]="'guest-portal.internal-ack.design-editor-background-title' | translate"
+        (click)="editPart.emit('captive-portal-edit-background')"
+      ></button>
+      <button
+        type="button"
+        class="part"
+        data-testid="welcome-message"
+        (click)="editPart.emit('captive-portal-edit-welcome-message')"
+      >
+        <span
+          class="welcome"
+          [style.color]="page.welcomeMsgFontColor"
+          [style.font-family]="page.welcomeMsgFontFamily"
+          [style.font-size.px]="page.welcomeMsgFontSizeInPx"
+          >{{ page.welcomeMsgText }}</span
+        >
       </button>
       @if (logo()) {
         <img alt="" [src]="logo()" />
       }
       <button type="button" class="part" data-testid="terms" (click)="editPart.emit('captive-portal-edit-terms')">
-        <span class="title" [style.color]="page.termsTitleFontColor" [style.font-family]="page.termsTitleFontFamily" [style.font-size.px]="page.termsTitleFontSizeInPx">{{ page.termsTitle }}</span>
+        <span
+          class="title"
+          [style.color]="page.termsTitleFontColor"
+          [style.font-family]="page.termsTitleFontFamily"
+          [style.font-size.px]="page.termsTitleFontSizeInPx"
+          >{{ page.termsTitle }}</span
+        >
         <span class="terms">{{ page.termsContent }}</span>
-        <span class="agree" [style.color]="page.termsAgreeTextFontColor" [style.font-family]="page.termsAgreeTextFontFamily"><i aria-hidden="true" class="qv-checkmark"></i>{{ page.termsAgreeText }}</span>
+        <span
+          class="agree"
+          [style.color]="page.termsAgreeTextFontColor"
+          [style.font-family]="page.termsAgreeTextFontFamily"
+          ><i aria-hidden="true" class="qv-checkmark"></i>{{ page.termsAgreeText }}</span
+        >
       </button>
-      <button type="button" class="part" data-testid="accept-button" (click)="editPart.emit('captive-portal-edit-accept-button')">
+      <button
+        type="button"
+        class="part"
+        data-testid="accept-button"
+        (click)="editPart.emit('captive-portal-edit-accept-button')"
+      >
         <span
           class="accept"
           [style.color]="page.acceptBtnFontColor"

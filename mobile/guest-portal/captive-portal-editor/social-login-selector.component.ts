@@ -37,7 +37,9 @@ export class SocialLoginSelectorComponent extends ValueAccessorBase<SocialLoginE
   readonly showAsianSocialLogins = input(false);
   readonly readonly = input(false);
 
-  protected readonly availableSocialLogins = computed(() => SocialLoginEnum.getAvailableSocialLogins(this.showAsianSocialLogins()));
+  protected readonly availableSocialLogins = computed(() =>
+    SocialLoginEnum.getAvailableSocialLogins(this.showAsianSocialLogins()),
+  );
 
   protected onSocialLoginStateChange(login: SocialLoginEnum, isOn: boolean) {
     this.value = this.availableSocialLogins().filter(one => (one === login ? isOn : this.value?.includes(one)));

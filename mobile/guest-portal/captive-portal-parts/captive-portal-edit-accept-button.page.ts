@@ -23,23 +23,42 @@ export class CaptivePortalEditAcceptButtonPage extends CaptivePortalPartPageBase
     super();
     const limits = InternalPortalSettings;
     this.edit([
-      { name: 'acceptBtnText', id: '-text', kind: 'text', label: `${TEXTS}.label-text`, maxLength: limits.ACCEPT_BUTTON_TEXT_MAX_LENGTH },
+      {
+        name: 'acceptBtnText',
+        id: '-text',
+        kind: 'text',
+        label: `${TEXTS}.label-text`,
+        maxLength: limits.ACCEPT_BUTTON_TEXT_MAX_LENGTH,
+      },
       {
         name: 'redirectUrl',
         id: '-redirect-url',
         kind: 'text',
         label: `${TEXTS}.label-redirect-url`,
         maxLength: limits.REDIRECT_URL_MAX_LENGTH,
-        validators: [CustomValidators.validateBasicCharsetControl, CustomValidators.maxSize(limits.REDIRECT_URL_MAX_LENGTH), CustomValidators.validateUrl],
+        validators: [
+          CustomValidators.validateBasicCharsetControl,
+          CustomValidators.maxSize(limits.REDIRECT_URL_MAX_LENGTH),
+          CustomValidators.validateUrl,
+        ],
       },
       {
         name: 'acceptBtnBorderRadiusInPx',
         id: '-border-radius',
         kind: 'range',
         label: `${TEXTS}.label-border-radius`,
-        options: rangeOf(limits.ACCEPT_BUTTON_BORDER_RADIUS_MIN, limits.ACCEPT_BUTTON_BORDER_RADIUS_MAX, limits.ACCEPT_BUTTON_BORDER_RADIUS_STEP),
+        options: rangeOf(
+          limits.ACCEPT_BUTTON_BORDER_RADIUS_MIN,
+          limits.ACCEPT_BUTTON_BORDER_RADIUS_MAX,
+          limits.ACCEPT_BUTTON_BORDER_RADIUS_STEP,
+        ),
       },
-      { name: 'acceptBtnBackgroundColor', id: '-background-color', kind: 'color', label: `${TEXTS}.label-background-color` },
+      {
+        name: 'acceptBtnBackgroundColor',
+        id: '-background-color',
+        kind: 'color',
+        label: `${TEXTS}.label-background-color`,
+      },
       { name: 'acceptBtnFontColor', id: '-font-color', kind: 'color', label: `${TEXTS}.label-font-color` },
       { name: 'acceptBtnFontFamily', id: '-font-family', kind: 'font', label: `${TEXTS}.label-font-family` },
     ]);

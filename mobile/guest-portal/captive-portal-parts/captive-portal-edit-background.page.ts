@@ -49,7 +49,10 @@ export class CaptivePortalEditBackgroundPage extends CaptivePortalPartPageBase {
     } catch (error) {
       if (!(error instanceof PhotoRefusal)) {
         this.logger.warning(`The picture can't be used: ${describeError(error)}`);
-        this.notificationDisplayService.showNotification({ messageKey: 'guest-portal.internal-ack.photo-failed', delayedHide: true });
+        this.notificationDisplayService.showNotification({
+          messageKey: 'guest-portal.internal-ack.photo-failed',
+          delayedHide: true,
+        });
       } else if (error.permission === 'photos') await this.barcodeScannerService.requestOpenPhotoSettings();
       else await this.barcodeScannerService.requestOpenCameraSettings();
     }

@@ -22,13 +22,23 @@ export class CaptivePortalEditWelcomeMessagePage extends CaptivePortalPartPageBa
     super();
     const limits = InternalPortalSettings;
     this.edit([
-      { name: 'welcomeMsgText', id: '-text', kind: 'text', label: `${TEXTS}.label-text`, maxLength: limits.WELCOME_MSG_TEXT_MAX_LENGTH },
+      {
+        name: 'welcomeMsgText',
+        id: '-text',
+        kind: 'text',
+        label: `${TEXTS}.label-text`,
+        maxLength: limits.WELCOME_MSG_TEXT_MAX_LENGTH,
+      },
       {
         name: 'welcomeMsgFontSizeInPx',
         id: '-font-size',
         kind: 'range',
         label: `${TEXTS}.label-font-size`,
-        options: rangeOf(limits.WELCOME_MSG_FONT_SIZE_MIN, limits.WELCOME_MSG_FONT_SIZE_MAX, limits.WELCOME_MSG_FONT_SIZE_STEP),
+        options: rangeOf(
+          limits.WELCOME_MSG_FONT_SIZE_MIN,
+          limits.WELCOME_MSG_FONT_SIZE_MAX,
+          limits.WELCOME_MSG_FONT_SIZE_STEP,
+        ),
       },
       { name: 'welcomeMsgFontColor', id: '-font-color', kind: 'color', label: `${TEXTS}.label-font-color` },
       { name: 'welcomeMsgFontFamily', id: '-font-family', kind: 'font', label: `${TEXTS}.label-font-family` },

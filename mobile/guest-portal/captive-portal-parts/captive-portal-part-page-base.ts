@@ -32,8 +32,12 @@ export abstract class CaptivePortalPartPageBase {
   protected readonly captivePortalService = inject(CaptivePortalService);
   protected readonly mainPage = injectMainPage(() => this.internalAckPageSettings);
   /** None where the page was opened by its address. */
-  protected readonly internalAckPageSettings = this.captivePortalService.getGuestPortalSettings()?.internalAckPageSettings;
-  protected readonly fontSizeOptionSelect = InternalPortalSettings.FONT_FAMILY_OPTIONS.map(font => ({ id: font, value: font }));
+  protected readonly internalAckPageSettings =
+    this.captivePortalService.getGuestPortalSettings()?.internalAckPageSettings;
+  protected readonly fontSizeOptionSelect = InternalPortalSettings.FONT_FAMILY_OPTIONS.map(font => ({
+    id: font,
+    value: font,
+  }));
   protected readonly form = new FormGroup<Record<string, FormControl<string | number | undefined>>>({});
 
   protected abstract readonly pageName: string;
@@ -56,12 +60,16 @@ export abstract class CaptivePortalPartPageBase {
     const settings = this.internalAckPageSettings;
     if (!settings) return;
     this.fields = fields;
-    for (const { name, validators = [Validators.required] } of fields) this.form.addControl(name, new FormControl(settings[name], { nonNullable: true, validators }));
+    for (const { name, validators = [Validators.required] } of fields)
+      this.form.addControl(name, new FormControl(settings[name], { nonNullable: true, validators }));
     const asOpened = this.form.value;
     const colors = fields.filter(({ kind }) => kind === 'color').map(({ name }) => name);
     this.form.statusChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       const { value } = this.form;
-      Object.assign(settings, this.form.valid ? value : { ...asOpened, ...Object.fromEntries(colors.map(name => [name, value[name]])) });
+      Object.assign(
+        settings,
+        this.form.valid ? value : { ...asOpened, ...Object.fromEntries(colors.map(name => [name, value[name]])) },
+      );
     });
   }
 }

@@ -10,7 +10,8 @@ export async function toLogo(photo: string): Promise<string> {
   await picture.decode();
   let side = LONGEST_SIDE;
   let logo = resizeImage(picture, side);
-  while (logo.length > InternalPortalSettings.LOGO_IMAGE_MAXIMUM_SIZE_IN_BITS && side > STEP) logo = resizeImage(picture, (side -= STEP));
+  while (logo.length > InternalPortalSettings.LOGO_IMAGE_MAXIMUM_SIZE_IN_BITS && side > STEP)
+    logo = resizeImage(picture, (side -= STEP));
   return logo;
 }
 

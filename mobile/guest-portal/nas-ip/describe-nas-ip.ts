@@ -3,7 +3,10 @@ import { NasIpOriginModeEnum } from '@common/guest-portal/nas-ip-origin-mode-enu
 import type { NasIpSettings } from '@common/networks/nas-settings';
 
 /** What stands below the link to the address that RADIUS requests come from: the address, or a key. */
-export function describeNasIp(capabilities: Pick<CapabilitiesService, 'isGatewayConfigurationSupported'>, settings?: NasIpSettings) {
+export function describeNasIp(
+  capabilities: Pick<CapabilitiesService, 'isGatewayConfigurationSupported'>,
+  settings?: NasIpSettings,
+) {
   const isSingle = !capabilities.isGatewayConfigurationSupported && settings?.useNasIpAddress;
   return isSingle ? settings.nasIpAddress : NasIpOriginModeEnum.DEVICE_IP.getDescription();
 }

@@ -32,6 +32,7 @@ export abstract class NasIpPageBase implements OnInit {
 
   protected onFormChange(isValid: boolean) {
     this.isValid = isValid;
-    if (this.radiusSettings) this.radiusSettings.radiusNasIpSettings = new NasIpSettings(isValid ? this.nasIpSettings : this.stored);
+    if (this.radiusSettings)
+      this.radiusSettings.radiusNasIpSettings = new NasIpSettings(isValid ? this.nasIpSettings : this.stored);
   }
 }

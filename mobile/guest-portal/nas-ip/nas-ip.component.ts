@@ -62,7 +62,10 @@ export class NasIpComponent implements OnInit {
   ngOnInit() {
     const settings = this.radiusNasSettings();
     const { nasIpOriginMode, nasIpAddress } = this.nasIpForm.controls;
-    this.nasIpForm.setValue({ nasIpOriginMode: NasIpOriginModeEnum.getIdFromValue(settings.useNasIpAddress) as string, nasIpAddress: settings.nasIpAddress });
+    this.nasIpForm.setValue({
+      nasIpOriginMode: NasIpOriginModeEnum.getIdFromValue(settings.useNasIpAddress) as string,
+      nasIpAddress: settings.nasIpAddress,
+    });
     if (settings.useNasIpAddress) this.setNasIpAddressValidator();
     this.nasIpForm.statusChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => {
       settings.useNasIpAddress = nasIpOriginMode.value === this.singleIp;
@@ -88,7 +91,11 @@ export class NasIpComponent implements OnInit {
       .getOnce()
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe({
-        next: ({ reservedIpSubnets }) => CustomValidators.setIpV4Validation(nasIpAddress, NetworkValidators.getNasIpAddressValidator(reservedIpSubnets)),
+        next: ({ reservedIpSubnets }) =>
+          CustomValidators.setIpV4Validation(
+            nasIpAddress,
+            NetworkValidators.getNasIpAddressValidator(reservedIpSubnets),
+          ),
         error: () => {},
       });
   }

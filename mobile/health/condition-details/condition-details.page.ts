@@ -55,7 +55,11 @@ export class HealthConditionDetailsPage implements OnDestroy {
   }
 
   protected canShowSource({ category, sourceId }: HealthProblemItem) {
-    return !this.conditionDetailsService.isEntityRemoved && !!sourceId && this.navigationService.hasConditionEntityScreen(category, sourceId);
+    return (
+      !this.conditionDetailsService.isEntityRemoved &&
+      !!sourceId &&
+      this.navigationService.hasConditionEntityScreen(category, sourceId)
+    );
   }
 
   protected showSource({ category, sourceId }: HealthProblemItem) {

@@ -32,7 +32,11 @@ interface TestSource extends SelectItem {
         <form [formGroup]="form" (ngSubmit)="start()">
           <button type="submit" hidden></button>
           <h2>{{ 'connectivity-test.description-test-connection' | translate }}</h2>
-          <app-select-block formControlName="sourceDevice" label="connectivity-test.source-label" [selectItems]="sources" />
+          <app-select-block
+            formControlName="sourceDevice"
+            label="connectivity-test.source-label"
+            [selectItems]="sources"
+          />
           <app-input-field
             id="connectivity-test-destination"
             formControlName="destinationAddress"
@@ -50,7 +54,14 @@ interface TestSource extends SelectItem {
       }
     </ion-content>
     @if (sources) {
-      <footer><app-button-square type="primary" title="connectivity-test.button-label" [disabled]="inProgress || form.invalid" (buttonClick)="start()" /></footer>
+      <footer>
+        <app-button-square
+          type="primary"
+          title="connectivity-test.button-label"
+          [disabled]="inProgress || form.invalid"
+          (buttonClick)="start()"
+        />
+      </footer>
     }
   `,
   styles: `
@@ -68,11 +79,18 @@ export class ConnectivityTestStartPage {
   private readonly sitePath = injectSitePath();
   private readonly deviceEntityId = inject(ActivatedRoute).snapshot.queryParamMap.get('deviceEntityId');
 
-  protected readonly headerOptions = { headerTitleKey: 'connectivity-test.title', backButtonDefaultHref: `${this.sitePath}/home`, hasAlertsButton: true };
+  protected readonly headerOptions = {
+    headerTitleKey: 'connectivity-test.title',
+    backButtonDefaultHref: `${this.sitePath}/home`,
+    hasAlertsButton: true,
+  };
   protected readonly maxLength = CustomValidators.HOSTNAME_MAX_LENGTH;
   protected readonly form = new FormGroup({
     sourceDevice: new FormControl('', { nonNullable: true, validators: [Validators.required] }),
-    destinationAddress: new FormControl(this.connectivityTestService.lastDestinationAddress, { nonNullable: true, validators: [Validators.required, CustomValidators.validateHostnameOrIp] }),
+    destinationAddress: new FormControl(this.connectivityTestService.lastDestinationAddress, {
+      nonNullable: true,
+      validators: [Validators.required, CustomValidators.validateHostnameOrIp],
+    }),
   });
   protected sources?: TestSource[];
   protected inProgress = false;
@@ -96,7 +114,10 @@ export class ConnectivityTestStartPage {
         this.inProgress = false;
         // whoever has left meanwhile would be taken away from another screen
         if (!this.screen.isShown) this.connectivityTestService.cancelTest();
-        else void this.navController.navigateForward(`${this.sitePath}/connectivity-test/state`, { queryParams: source.target });
+        else
+          void this.navController.navigateForward(`${this.sitePath}/connectivity-test/state`, {
+            queryParams: source.target,
+          });
       },
       error: () => {
         this.inProgress = false;
@@ -106,7 +127,9 @@ export class ConnectivityTestStartPage {
   }
 
   private offer(inventory: Inventory, deviceStackList: readonly DeviceStack[]) {
-    const devices = inventory.getSortedEntities().filter(({ capabilities, statusInfo }) => capabilities.canShowNetworkDiagnostics() && statusInfo.isUp);
+    const devices = inventory
+      .getSortedEntities()
+      .filter(({ capabilities, statusInfo }) => capabilities.canShowNetworkDiagnostics() && statusInfo.isUp);
     const stacks = deviceStackList.filter(({ statusInfo }) => statusInfo.isActive);
     this.sources = [
       ...devices.map(device => ({ entity: device, target: { deviceId: device.id } })),

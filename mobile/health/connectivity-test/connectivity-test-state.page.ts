@@ -12,7 +12,12 @@ import { StackConnectivityTestStateContentComponent } from './stack-connectivity
 /** Follows a test to its end. Going back ends it; another screen above this one doesn't. */
 @Component({
   selector: 'app-connectivity-test-state',
-  imports: [PAGE_PARTS, DeviceConnectivityTestStateContentComponent, EmptyStateComponent, StackConnectivityTestStateContentComponent],
+  imports: [
+    PAGE_PARTS,
+    DeviceConnectivityTestStateContentComponent,
+    EmptyStateComponent,
+    StackConnectivityTestStateContentComponent,
+  ],
   template: `
     <header id="connectivity-test-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="connectivity-test-page-content">
@@ -21,7 +26,11 @@ import { StackConnectivityTestStateContentComponent } from './stack-connectivity
       } @else if (connectivityTestService.stackDisplay; as display) {
         <app-stack-connectivity-test-state-content [display]="display" />
       } @else if (showTestNotFound) {
-        <app-empty-state iconClass="qv-list-todo" title="connectivity-test.description-test-connection" description="connectivity-test.connectivity-test-failure" />
+        <app-empty-state
+          iconClass="qv-list-todo"
+          title="connectivity-test.description-test-connection"
+          description="connectivity-test.connectivity-test-failure"
+        />
       }
     </ion-content>
   `,
@@ -38,7 +47,11 @@ export class ConnectivityTestStatePage implements OnDestroy {
   protected showTestNotFound = !this.target;
 
   constructor() {
-    injectShownScreen().whileShown(() => this.target && this.connectivityTestService.trackTestProgress(this.target).subscribe(test => (this.showTestNotFound = !test)));
+    injectShownScreen().whileShown(
+      () =>
+        this.target &&
+        this.connectivityTestService.trackTestProgress(this.target).subscribe(test => (this.showTestNotFound = !test)),
+    );
   }
 
   ngOnDestroy() {

@@ -2,6 +2,13 @@ import { Routes } from '@angular/router';
 
 /** Whether a device of the site reaches an address. */
 export const connectivityTestRoutes: Routes = [
-  { path: '', pathMatch: 'full', loadComponent: () => import('./connectivity-test-start.page').then(m => m.ConnectivityTestStartPage) },
-  { path: 'state', loadComponent: () => import('./connectivity-test-state.page').then(m => m.ConnectivityTestStatePage) },
+  {
+    path: '',
+    pathMatch: 'full',
+    loadComponent: () => import('./connectivity-test-start.page').then(m => m.ConnectivityTestStartPage),
+  },
+  {
+    path: 'state',
+    loadComponent: () => import('./connectivity-test-state.page').then(m => m.ConnectivityTestStatePage),
+  },
 ];

@@ -13,7 +13,12 @@ describe('ConnectivityTestService', () => {
 
   beforeEach(() => {
     TestBed.configureTestingModule({
-      providers: [provideHttpClient(), provideHttpClientTesting(), provideTranslateService(), { provide: InventoryFormatterService, useValue: {} }],
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideTranslateService(),
+        { provide: InventoryFormatterService, useValue: {} },
+      ],
     });
     http = TestBed.inject(HttpTestingController);
     TestBed.inject(SelectedSiteService).setSelected({ id: '1' });
@@ -21,7 +26,9 @@ describe('ConnectivityTestService', () => {
 
   it('follows a test no longer than its device belongs to the site', () => {
     const seen: unknown[] = [];
-    TestBed.inject(ConnectivityTestService).trackTestProgress({ deviceId: 'ap' }).subscribe({ next: test => seen.push(test), complete: () => seen.push('end') });
+    TestBed.inject(ConnectivityTestService)
+      .trackTestProgress({ deviceId: 'ap' })
+      .subscribe({ next: test => seen.push(test), complete: () => seen.push('end') });
     http.expectOne('/api/sites/1/connectivityTest/ap').flush({}, { status: 404, statusText: 'Not Found' });
     expect(seen).toEqual([undefined, 'end']);
   });
@@ -29,9 +36,18 @@ describe('ConnectivityTestService', () => {
   it('ends a test to another address on the site where it runs, before it starts its own', () => {
     const started = vi.fn();
     TestBed.inject(ConnectivityTestService).startTest({ deviceId: 'ap' }, 'printer').subscribe(started);
-    http.expectOne('/api/sites/1/connectivityTest/ap').flush({ elements: [{ id: 'old', deviceId: 'ap', address: 'till', state: 'ping' }] });
-    http.expectOne(({ url, body }) => url === '/api/sites/1/connectivityTest/ap?action=abort' && (body as { testId: string }).testId === 'old').flush({});
-    http.expectOne('/api/sites/1/connectivityTest/ap?action=start').flush({ id: 'new', deviceId: 'ap', address: 'printer', state: 'init' });
+    http
+      .expectOne('/api/sites/1/connectivityTest/ap')
+      .flush({ elements: [{ id: 'old', deviceId: 'ap', address: 'till', state: 'ping' }] });
+    http
+      .expectOne(
+        ({ url, body }) =>
+          url === '/api/sites/1/connectivityTest/ap?action=abort' && (body as { testId: string }).testId === 'old',
+      )
+      .flush({});
+    http
+      .expectOne('/api/sites/1/connectivityTest/ap?action=start')
+      .flush({ id: 'new', deviceId: 'ap', address: 'printer', state: 'init' });
     expect(started).toHaveBeenCalledWith(expect.objectContaining({ id: 'new' }));
 
     TestBed.inject(SecurityService).personLeft.next();

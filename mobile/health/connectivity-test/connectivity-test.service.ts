@@ -3,12 +3,33 @@ import { ConnectivityIssueService } from '@common/backend/connectivity-issue.ser
 import { SecurityService } from '@common/backend/security.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ConnectivityTest, StackConnectivityTest } from '@common/connectivity-test/connectivity-test';
-import { DeviceConnectivityTestDisplay, StackConnectivityTestDisplay } from '@common/connectivity-test/connectivity-test-display';
-import { ConnectivityTestDatasource, StackConnectivityTestDatasource } from '@common/connectivity-test/connectivity-test.datasource';
+import {
+  DeviceConnectivityTestDisplay,
+  StackConnectivityTestDisplay,
+} from '@common/connectivity-test/connectivity-test-display';
+import {
+  ConnectivityTestDatasource,
+  StackConnectivityTestDatasource,
+} from '@common/connectivity-test/connectivity-test.datasource';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
-import { catchError, defer, finalize, map, Observable, of, repeat, retry, shareReplay, switchMap, takeWhile, tap, throwError, throwIfEmpty } from 'rxjs';
+import {
+  catchError,
+  defer,
+  finalize,
+  map,
+  Observable,
+  of,
+  repeat,
+  retry,
+  shareReplay,
+  switchMap,
+  takeWhile,
+  tap,
+  throwError,
+  throwIfEmpty,
+} from 'rxjs';
 
 export type ConnectivityTestTarget = { deviceId: string } | { deviceStackId: string };
 
@@ -68,7 +89,9 @@ export class ConnectivityTestService {
   trackTestProgress(target: ConnectivityTestTarget): Observable<AnyTest | undefined> {
     const delay = ConnectivityTestService.testStatusRefreshPeriod;
     return defer(() => this.getLatest(target)).pipe(
-      catchError((error: unknown) => (ConnectivityIssueService.isNotFoundError(error) ? of(undefined) : throwError(() => error))),
+      catchError((error: unknown) =>
+        ConnectivityIssueService.isNotFoundError(error) ? of(undefined) : throwError(() => error),
+      ),
       retry({ delay }),
       repeat({ delay }),
       tap(test => this.show(test)),
@@ -89,7 +112,9 @@ export class ConnectivityTestService {
   }
 
   private getLatest(target: ConnectivityTestTarget): Observable<AnyTest | undefined> {
-    return 'deviceStackId' in target ? this.stackConnectivityTestDatasource.getLatest(target.deviceStackId) : this.connectivityTestDatasource.getLatest(target.deviceId);
+    return 'deviceStackId' in target
+      ? this.stackConnectivityTestDatasource.getLatest(target.deviceStackId)
+      : this.connectivityTestDatasource.getLatest(target.deviceId);
   }
 
   private start(target: ConnectivityTestTarget, destination: string): Observable<AnyTest> {
@@ -99,7 +124,10 @@ export class ConnectivityTestService {
   }
 
   private cancel(test: AnyTest, siteId: string): Observable<unknown> {
-    const request = test instanceof StackConnectivityTest ? this.stackConnectivityTestDatasource.cancelTest(test, siteId) : this.connectivityTestDatasource.cancelTest(test, siteId);
+    const request =
+      test instanceof StackConnectivityTest
+        ? this.stackConnectivityTestDatasource.cancelTest(test, siteId)
+        : this.connectivityTestDatasource.cancelTest(test, siteId);
     return request.pipe(
       catchError((error: unknown) => {
         this.logger.error(`Failed to cancel the connectivity test: ${describeError(error)}`);
@@ -119,8 +147,15 @@ export class ConnectivityTestService {
   private toStackDisplay(test: StackConnectivityTest) {
     const display = new StackConnectivityTestDisplay(test);
     const members = this.inventoryFormatterService.findStack(display.deviceStackId)?.memberList;
-    if (members) display.memberDisplayList = members.flatMap(({ deviceId }) => display.memberDisplayList.filter(member => member.test.deviceId === deviceId));
-    for (const member of display.memberDisplayList) member.deviceDisplayName = this.inventoryFormatterService.getMemberRoleName(display.deviceStackId, member.test.deviceId);
+    if (members)
+      display.memberDisplayList = members.flatMap(({ deviceId }) =>
+        display.memberDisplayList.filter(member => member.test.deviceId === deviceId),
+      );
+    for (const member of display.memberDisplayList)
+      member.deviceDisplayName = this.inventoryFormatterService.getMemberRoleName(
+        display.deviceStackId,
+        member.test.deviceId,
+      );
     return display;
   }
 }

@@ -4,7 +4,11 @@ import { testResultSeverities } from '@common/health/connectivity-result-severit
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-import { DeviceConnectivityTestDetailsComponent, DeviceConnectivityTestStepsComponent, DeviceConnectivityTestSummaryResultComponent } from './device-test-parts.component';
+import {
+  DeviceConnectivityTestDetailsComponent,
+  DeviceConnectivityTestStepsComponent,
+  DeviceConnectivityTestSummaryResultComponent,
+} from './device-test-parts.component';
 import { ConnectivityTestProgressComponent } from './test-progress.component';
 
 /** The test of one device: where it is, then what came of it. */
@@ -27,12 +31,16 @@ import { ConnectivityTestProgressComponent } from './test-progress.component';
     @if (!one.inProgress) {
       <h2>{{ 'connectivity-test.test-results' | translate }}</h2>
       @if (one.verdict; as verdict) {
-        <div class="verdict {{ severities[verdict.severity].severityClass }}"><i aria-hidden="true" [class]="verdict.icon"></i>{{ verdict.text | translate }}</div>
+        <div class="verdict {{ severities[verdict.severity].severityClass }}">
+          <i aria-hidden="true" [class]="verdict.icon"></i>{{ verdict.text | translate }}
+        </div>
       }
       <app-device-connectivity-test-summary-result [display]="one" />
     }
     @if (one.hasMoreDetails) {
-      <app-section-separator text="connectivity-test.more-details" [isMoreOptionsExpanded]="false"><app-device-connectivity-test-details [display]="one" /></app-section-separator>
+      <app-section-separator text="connectivity-test.more-details" [isMoreOptionsExpanded]="false"
+        ><app-device-connectivity-test-details [display]="one"
+      /></app-section-separator>
     }
   `,
   styleUrl: './connectivity-test-parts.scss',

@@ -65,7 +65,8 @@ export class DeviceConnectivityTestDetailsComponent {
     @for (line of [display().reachability, display().pathAnalysis]; track $index) {
       @if (line) {
         <div class="step">
-          {{ line.label | translate }} <b class="connectivity-result-{{ line.severity?.getApiId() }}">{{ line.state | translate }}</b>
+          {{ line.label | translate }}
+          <b class="connectivity-result-{{ line.severity?.getApiId() }}">{{ line.state | translate }}</b>
           <div class="description-grayed">{{ line.description ?? '' | translate }}</div>
         </div>
       }

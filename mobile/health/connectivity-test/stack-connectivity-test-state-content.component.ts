@@ -4,7 +4,11 @@ import { ConnectivityResultSeverityEnum, testResultSeverities } from '@common/he
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-import { DeviceConnectivityTestDetailsComponent, DeviceConnectivityTestStepsComponent, DeviceConnectivityTestSummaryResultComponent } from './device-test-parts.component';
+import {
+  DeviceConnectivityTestDetailsComponent,
+  DeviceConnectivityTestStepsComponent,
+  DeviceConnectivityTestSummaryResultComponent,
+} from './device-test-parts.component';
 import { ConnectivityTestProgressComponent } from './test-progress.component';
 
 const { UNKNOWN, POOR, FAIR, GOOD } = ConnectivityResultSeverityEnum;
@@ -23,7 +27,10 @@ const { UNKNOWN, POOR, FAIR, GOOD } = ConnectivityResultSeverityEnum;
   template: `
     @let stack = display();
     @if (stack.progress; as progress) {
-      <app-connectivity-test-progress [progress]="stack.isTargetIpAddressCommon ? progress : { label: progress.label, value: progress.value }" [isLong]="stack.showLongTestWarning" />
+      <app-connectivity-test-progress
+        [progress]="stack.isTargetIpAddressCommon ? progress : { label: progress.label, value: progress.value }"
+        [isLong]="stack.showLongTestWarning"
+      />
       @for (member of stack.memberDisplayList; track member.test.deviceId) {
         <h3 class="member">
           {{ member.deviceDisplayName }}
@@ -42,7 +49,9 @@ const { UNKNOWN, POOR, FAIR, GOOD } = ConnectivityResultSeverityEnum;
       <h2>{{ 'connectivity-test.test-results' | translate }}</h2>
       @for (group of groups(); track group.severity) {
         @if (group.members[0].verdict; as verdict) {
-          <div class="verdict {{ severities[group.severity].severityClass }}"><i aria-hidden="true" [class]="verdict.icon"></i>{{ verdict.text | translate }}</div>
+          <div class="verdict {{ severities[group.severity].severityClass }}">
+            <i aria-hidden="true" [class]="verdict.icon"></i>{{ verdict.text | translate }}
+          </div>
         }
         @for (member of group.members; track member.test.deviceId) {
           <app-device-connectivity-test-summary-result [display]="member">
@@ -70,13 +79,18 @@ export class StackConnectivityTestStateContentComponent {
   readonly display = input.required<StackConnectivityTestDisplay>();
 
   protected readonly severities = testResultSeverities;
-  protected readonly areAllGood = computed(() => this.display().memberDisplayList.every(({ verdict }) => verdict?.severity === GOOD));
+  protected readonly areAllGood = computed(() =>
+    this.display().memberDisplayList.every(({ verdict }) => verdict?.severity === GOOD),
+  );
   /** The worst first. */
   protected readonly groups = computed(() => {
     const { memberDisplayList } = this.display();
     const shown = this.areAllGood() ? memberDisplayList.slice(0, 1) : memberDisplayList;
     return [UNKNOWN, POOR, FAIR, GOOD]
-      .map(severity => ({ severity, members: shown.filter(({ verdict }) => (verdict?.severity ?? UNKNOWN) === severity) }))
+      .map(severity => ({
+        severity,
+        members: shown.filter(({ verdict }) => (verdict?.severity ?? UNKNOWN) === severity),
+      }))
       .filter(({ members }) => members.length);
   });
 }

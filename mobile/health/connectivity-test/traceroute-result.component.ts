@@ -16,7 +16,9 @@ import { TranslatePipe } from '@ngx-translate/core';
             <td colspan="3" class="description-grayed">{{ 'connectivity-test.unknown-router' | translate }}</td>
           } @else {
             <td>{{ hop.ipAddress }}</td>
-            <td class="time {{ hop.rating }}">{{ hop.duration || ('connectivity-test.request-timeout' | translate) }}</td>
+            <td class="time {{ hop.rating }}">
+              {{ hop.duration || ('connectivity-test.request-timeout' | translate) }}
+            </td>
             <td class="track"><span class="meter {{ hop.rating }}" [style.width]="hop.width"></span></td>
           }
         </tr>
@@ -97,7 +99,12 @@ export class TracerouteResultComponent {
       const { ipAddress, responseTimeInMs } = hop;
       if (!hasAnswered(hop)) return { ipAddress, duration: '', rating: 'poor', width: '100%' };
       const width = longest ? `${((responseTimeInMs / longest) * 100).toPrecision(3)}%` : '0%';
-      return { ipAddress, duration: formatLatency(responseTimeInMs), rating: String(rateLatency(responseTimeInMs).getApiId()), width };
+      return {
+        ipAddress,
+        duration: formatLatency(responseTimeInMs),
+        rating: String(rateLatency(responseTimeInMs).getApiId()),
+        width,
+      };
     });
   });
 }

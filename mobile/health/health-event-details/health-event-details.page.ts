@@ -35,7 +35,9 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
   `,
 })
 export class HealthEventDetailsPage implements OnDestroy {
-  private readonly selectedEventService = inject<SelectedSystemHealthEventService<SiteEvent>>(SelectedSystemHealthEventService);
+  private readonly selectedEventService = inject<SelectedSystemHealthEventService<SiteEvent>>(
+    SelectedSystemHealthEventService,
+  );
   protected readonly navigationService = inject(NavigationService);
 
   protected readonly headerOptions = { headerTitleKey: 'system-health.title-event-details', hasAlertsButton: true };

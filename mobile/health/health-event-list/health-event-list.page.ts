@@ -40,14 +40,19 @@ export class HealthEventListPage extends SystemHealthPageBase {
   }
 
   protected async onSelectedEvent({ id }: SiteEvent) {
-    this.isFrozen = await this.navController.navigateForward(`${this.sitePath}/system-health/health-event-details/${encodeURIComponent(id)}`);
+    this.isFrozen = await this.navController.navigateForward(
+      `${this.sitePath}/system-health/health-event-details/${encodeURIComponent(id)}`,
+    );
   }
 
   private getSoftwareUpdateBanner(): WarningRowOptions {
     return {
       type: 'info',
       text: 'system-health.software-update-needed-banner.text',
-      anchor: { text: 'system-health.software-update-needed-banner.anchor-text', anchorProps: { routerLink: `${this.sitePath}/administration/software-update` } },
+      anchor: {
+        text: 'system-health.software-update-needed-banner.anchor-text',
+        anchorProps: { routerLink: `${this.sitePath}/administration/software-update` },
+      },
     };
   }
 }

@@ -51,13 +51,19 @@ export class HealthOverviewPage extends SystemHealthPageBase {
   protected readonly site = inject<SelectedSiteService<Site>>(SelectedSiteService).getSelected();
 
   protected readonly selectedTabId = SystemHealthTab.OVERVIEW;
-  protected readonly graphConfig = HealthGraphOptionsBuilder.getLargeViewConfig(new Timezone({ timezoneIana: this.site?.timezoneIana }), this.translator);
+  protected readonly graphConfig = HealthGraphOptionsBuilder.getLargeViewConfig(
+    new Timezone({ timezoneIana: this.site?.timezoneIana }),
+    this.translator,
+  );
   protected graphData?: HealthGraphData;
   protected selectedPeriod?: SiteHealthSample;
   protected formattedTimeRange = '';
   protected alertStatusBreakdown: StatusBreakdownItem[] = [];
   protected tileOptions: DashboardTileOptions[] = [];
-  protected readonly reading = allOf(this.screen.watch(this.siteHealthDatasource), this.screen.watch(this.alertDatasource));
+  protected readonly reading = allOf(
+    this.screen.watch(this.siteHealthDatasource),
+    this.screen.watch(this.alertDatasource),
+  );
   protected hasNoHealth = false;
   private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
   private readonly box = viewChild<ElementRef<HTMLElement>>('box');
@@ -69,14 +75,16 @@ export class HealthOverviewPage extends SystemHealthPageBase {
   constructor() {
     super();
     this.screen.whileShown(() =>
-      combineLatest([this.access.isCapabilitiesInitializedObservable(), this.siteHealthDatasource.getPeriodicallyNonNull(), this.alertDatasource.getPeriodicallyNonNull()]).subscribe(
-        ([, { health }, alerts]) => {
-          this.history = health;
-          this.alerts = alerts.getSortedAlertList();
-          this.hasNoHealth = health.health.current.score.scoreSeverity === HealthSeverityEnum.NONE;
-          this.show(this.hasUserSelectedSample ? this.selectedTimestamp : undefined);
-        },
-      ),
+      combineLatest([
+        this.access.isCapabilitiesInitializedObservable(),
+        this.siteHealthDatasource.getPeriodicallyNonNull(),
+        this.alertDatasource.getPeriodicallyNonNull(),
+      ]).subscribe(([, { health }, alerts]) => {
+        this.history = health;
+        this.alerts = alerts.getSortedAlertList();
+        this.hasNoHealth = health.health.current.score.scoreSeverity === HealthSeverityEnum.NONE;
+        this.show(this.hasUserSelectedSample ? this.selectedTimestamp : undefined);
+      }),
     );
   }
 
@@ -108,7 +116,9 @@ export class HealthOverviewPage extends SystemHealthPageBase {
   protected onConditionSelected(condition: HealthProblemItem) {
     if (!this.selectedPeriod) return;
     this.conditionDetailsService.setConditionAtSelectedTime(condition, this.selectedPeriod.sampleTime);
-    void this.navController.navigateForward(`${this.sitePath}/system-health/condition-details/${encodeURIComponent(condition.id)}`);
+    void this.navController.navigateForward(
+      `${this.sitePath}/system-health/condition-details/${encodeURIComponent(condition.id)}`,
+    );
   }
 
   private show(time?: number) {
@@ -118,7 +128,10 @@ export class HealthOverviewPage extends SystemHealthPageBase {
     const sample = history.findSample(time) ?? current;
     this.selectedPeriod = sample;
     const start = sample.sampleTime.getEpochTimeMs();
-    const end = sample === current ? (this.translator.instant('system-health.label-now') as string) : new Date(start + samplesPeriodMs);
+    const end =
+      sample === current
+        ? (this.translator.instant('system-health.label-now') as string)
+        : new Date(start + samplesPeriodMs);
     this.formattedTimeRange = DateTimeFormatter.getTimeRangeWithTimezone(new Date(start), end);
     this.graphConfig.setNowTimestamp(current.sampleTime.getEpochTimeMs());
     this.graphData = this.graphConfig.getDataFromHealthType(history, start);
@@ -127,18 +140,38 @@ export class HealthOverviewPage extends SystemHealthPageBase {
   }
 
   private getTiles({ clients, networks, wans, devices }: SiteHealthSample): DashboardTileOptions[] {
-    const tile = (name: string, iconClass: string, status: EntityHealthStatus, kind: HealthEntityKindEnum, empty = name): DashboardTileOptions => ({
+    const tile = (
+      name: string,
+      iconClass: string,
+      status: EntityHealthStatus,
+      kind: HealthEntityKindEnum,
+      empty = name,
+    ): DashboardTileOptions => ({
       testId: `dashboard-${name}`,
       title: `system-health.dashboard-tile.${name}.title`,
       iconClass,
       statusBreakdown: getEntityStatusBreakdown(status),
-      conditionDetails: status.conditions.map(entity => new HealthProblemItem({ category: kind, entity, sourceAlert: this.alerts.find(({ id }) => id === entity.alertId) })),
+      conditionDetails: status.conditions.map(
+        entity =>
+          new HealthProblemItem({
+            category: kind,
+            entity,
+            sourceAlert: this.alerts.find(({ id }) => id === entity.alertId),
+          }),
+      ),
       noActivityText: `system-health.dashboard-tile.${empty}.no-activity-message`,
     });
     const connections = this.access.isAdvancedGatewayConfigurationSupported
-      ? [tile('lan', 'qv-network', networks, HealthEntityKindEnum.LAN, 'networks'), tile('wan', 'qv-wan', wans, HealthEntityKindEnum.WAN, 'networks')]
+      ? [
+          tile('lan', 'qv-network', networks, HealthEntityKindEnum.LAN, 'networks'),
+          tile('wan', 'qv-wan', wans, HealthEntityKindEnum.WAN, 'networks'),
+        ]
       : [tile('networks', 'qv-network', networks, HealthEntityKindEnum.NETWORK)];
-    return [tile('clients', 'qv-client', clients, HealthEntityKindEnum.CLIENT), ...connections, tile('devices', 'qv-device-ap-switch', devices, HealthEntityKindEnum.DEVICE)];
+    return [
+      tile('clients', 'qv-client', clients, HealthEntityKindEnum.CLIENT),
+      ...connections,
+      tile('devices', 'qv-device-ap-switch', devices, HealthEntityKindEnum.DEVICE),
+    ];
   }
 
   /** What is seen first is now. It stands at the end of the strip, or further ahead where a site is younger than a day. */
@@ -149,7 +182,9 @@ export class HealthOverviewPage extends SystemHealthPageBase {
   }
 }
 
-function getEntityStatusBreakdown({ counters: { poorCount, fairCount, goodCount, noneCount } }: EntityHealthStatus): StatusBreakdownItem[] {
+function getEntityStatusBreakdown({
+  counters: { poorCount, fairCount, goodCount, noneCount },
+}: EntityHealthStatus): StatusBreakdownItem[] {
   const counts: [number, HealthSeverityEnum][] = [
     [poorCount, HealthSeverityEnum.POOR],
     [fairCount, HealthSeverityEnum.FAIR],
@@ -158,5 +193,10 @@ function getEntityStatusBreakdown({ counters: { poorCount, fairCount, goodCount,
   ];
   return counts
     .filter(([count]) => count)
-    .map(([count, severity]) => ({ count, iconClass: severity.getIconClassWithColor(), description: severity.getStr(), severityValue: severity.getSortRank() }));
+    .map(([count, severity]) => ({
+      count,
+      iconClass: severity.getIconClassWithColor(),
+      description: severity.getStr(),
+      severityValue: severity.getSortRank(),
+    }));
 }

@@ -21,6 +21,8 @@ export class HelpAddDevicesAutoDiscoveryPage {
   private readonly sections: { _id: string; links?: string[] }[] = inject(TranslateService).instant(`${NAME}.sections`);
 
   protected readonly name = NAME;
-  protected readonly hiddenSections = this.sections.flatMap(({ _id }, index) => (this.problems.has(_id) ? [] : [index]));
+  protected readonly hiddenSections = this.sections.flatMap(({ _id }, index) =>
+    this.problems.has(_id) ? [] : [index],
+  );
   protected readonly links = this.sections.filter(({ links }) => links).map((_, id) => ({ id, route: LIGHTS }));
 }

@@ -10,8 +10,14 @@ import { APP_PERMISSIONS, HelpFrameComponent } from '../help-frame.component';
   template: `
     <app-help-frame name="help-add-devices-manual-camera" [linkPages]="links">
       <div class="pictures">
-        <img src="./assets/img/initial-setup-help/qr-code-scan.svg" [alt]="'help-add-devices-camera.qr-code-scan' | translate" />
-        <img src="./assets/img/initial-setup-help/barcode-scan.svg" [alt]="'help-add-devices-camera.barcode-scan' | translate" />
+        <img
+          src="./assets/img/initial-setup-help/qr-code-scan.svg"
+          [alt]="'help-add-devices-camera.qr-code-scan' | translate"
+        />
+        <img
+          src="./assets/img/initial-setup-help/barcode-scan.svg"
+          [alt]="'help-add-devices-camera.barcode-scan' | translate"
+        />
       </div>
     </app-help-frame>
   `,

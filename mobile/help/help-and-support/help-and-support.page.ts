@@ -10,16 +10,26 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
   selector: 'app-help-and-support',
   imports: [PAGE_PARTS, LinkItemBlockComponent],
   template: `
-    <header><app-header [headerOptions]="{ headerTitleKey: 'help-support.title', backButtonDefaultHref: '/' }" /></header>
+    <header>
+      <app-header [headerOptions]="{ headerTitleKey: 'help-support.title', backButtonDefaultHref: '/' }" />
+    </header>
     <ion-content>
       <app-section-separator text="help-support.contact.help-title">
         <p class="under-heading">{{ 'help-support.contact.help-text' | translate }}</p>
-        <app-link-item-block iconName="qv-help-circled" label="help-support.contact.help-center" (click)="open('online-help-url')" />
+        <app-link-item-block
+          iconName="qv-help-circled"
+          label="help-support.contact.help-center"
+          (click)="open('online-help-url')"
+        />
         <app-link-item-block iconName="qv-community" label="help-support.community" (click)="open('community-url')" />
       </app-section-separator>
       <app-section-separator text="help-support.contact.title">
         <p class="under-heading">{{ 'help-support.contact.text' | translate }}</p>
-        <app-link-item-block iconName="qv-headphone" label="help-support.contact.support-center" (click)="open('contact-support-url')" />
+        <app-link-item-block
+          iconName="qv-headphone"
+          label="help-support.contact.support-center"
+          (click)="open('contact-support-url')"
+        />
       </app-section-separator>
     </ion-content>
   `,

@@ -7,7 +7,12 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { HelpFrameComponent } from '../help-frame.component';
 
 /** In the order in which the texts number their links. */
-const LINKS = ['/help/help-power-options', '/help/help-topology', '/help/help-troubleshooting', '/help/help-and-support'];
+const LINKS = [
+  '/help/help-power-options',
+  '/help/help-topology',
+  '/help/help-troubleshooting',
+  '/help/help-and-support',
+];
 
 @Component({
   selector: 'app-help-lights',
@@ -27,7 +32,11 @@ const LINKS = ['/help/help-power-options', '/help/help-topology', '/help/help-tr
               <td><img alt="" width="48" height="48" [src]="light.getPicture()" />{{ light.getStr() | translate }}</td>
               <td>
                 <strong>{{ light.getTitle() | translate }}</strong>
-                <app-text-with-links linkIdPrefix="help-lights" [text]="light.getDescription() | translate" [links]="links" />
+                <app-text-with-links
+                  linkIdPrefix="help-lights"
+                  [text]="light.getDescription() | translate"
+                  [links]="links"
+                />
               </td>
             </tr>
           }
@@ -50,5 +59,8 @@ export class HelpLightsPage {
   private readonly navController = inject(NavController);
 
   protected readonly lights = TroubleshooterTypeSimplifiedEnum.members;
-  protected readonly links = toTextLinks(inject(TranslateService).instant('help-lights.table.links'), ...LINKS.map(route => () => void this.navController.navigateForward(route)));
+  protected readonly links = toTextLinks(
+    inject(TranslateService).instant('help-lights.table.links'),
+    ...LINKS.map(route => () => void this.navController.navigateForward(route)),
+  );
 }

@@ -8,7 +8,8 @@ import { HelpFrameComponent, LIGHTS } from '../help-frame.component';
 @Component({
   selector: 'app-help-topology',
   imports: [HelpFrameComponent],
-  template: '<app-help-frame name="help-topology" textKey="help-getting-started" [initialIndexSection]="section" [hiddenSections]="[2]" [linkPages]="links" />',
+  template:
+    '<app-help-frame name="help-topology" textKey="help-getting-started" [initialIndexSection]="section" [hiddenSections]="[2]" [linkPages]="links" />',
 })
 export class HelpTopologyPage {
   protected readonly section = injectNavigationState<{ initialIndexSection: number }>().initialIndexSection ?? 0;

@@ -7,7 +7,10 @@ import { DhcpScopeForm } from './dhcp-scope-form';
 const subnet = (network: string, netmask = '255.255.255.0') => ({ network, netmask });
 
 describe('the scope of a network', () => {
-  const reserved = new ReservedIpSubnets({ wanIpSubnets: [subnet('10.9.0.0')], configuredLocalDhcpSubnets: [subnet('10.1.0.0'), subnet('10.2.4.0')] });
+  const reserved = new ReservedIpSubnets({
+    wanIpSubnets: [subnet('10.9.0.0')],
+    configuredLocalDhcpSubnets: [subnet('10.1.0.0'), subnet('10.2.4.0')],
+  });
   const site = { isGatewayConfigurationSupported: true, isNetworkDomainNameSuffixSupported: false };
   const create = (scope?: ConstructorParameters<typeof NetworkIpSettings>[0]) => {
     const form = new DhcpScopeForm(site);
@@ -21,20 +24,33 @@ describe('the scope of a network', () => {
   };
 
   it('stays as it is stored while only other things are changed, or nothing', () => {
-    const { form, stored, controls } = create({ ...subnet('10.1.0.0'), domainName: 'shop.example', dns: { dnsServerAssignationMode: 'automatic' }, ipReservations: [{ macAddress: 'aa:bb:cc:dd:ee:ff', ipAddress: '10.1.0.7' }] });
+    const { form, stored, controls } = create({
+      ...subnet('10.1.0.0'),
+      domainName: 'shop.example',
+      dns: { dnsServerAssignationMode: 'automatic' },
+      ipReservations: [{ macAddress: 'aa:bb:cc:dd:ee:ff', ipAddress: '10.1.0.7' }],
+    });
     expect(form.getScope()).toBe(stored);
     type(controls.dnsServerMode, DnsServersEnum.CUSTOM);
     expect(form.group.valid).toBe(false);
     type(controls.customPrimaryDns, '1.1.1.1');
     expect([form.group.valid, form.getScope()?.prepareData(), stored?.dns?.dnsServerMode]).toEqual([
       true,
-      expect.objectContaining({ ...subnet('10.1.0.0'), domainName: 'shop.example', dns: expect.objectContaining({ dnsServerAssignationMode: 'custom', customPrimaryDns: '1.1.1.1' }), ipReservations: [expect.objectContaining({ ipAddress: '10.1.0.7' })] }),
+      expect.objectContaining({
+        ...subnet('10.1.0.0'),
+        domainName: 'shop.example',
+        dns: expect.objectContaining({ dnsServerAssignationMode: 'custom', customPrimaryDns: '1.1.1.1' }),
+        ipReservations: [expect.objectContaining({ ipAddress: '10.1.0.7' })],
+      }),
       DnsServersEnum.AUTOMATIC,
     ]);
   });
 
   it('drops a name server that is only half typed once it is not in use any more', () => {
-    const { form, stored, controls } = create({ ...subnet('10.1.0.0'), dns: { dnsServerAssignationMode: 'custom', customPrimaryDns: '1.1.1.1' } });
+    const { form, stored, controls } = create({
+      ...subnet('10.1.0.0'),
+      dns: { dnsServerAssignationMode: 'custom', customPrimaryDns: '1.1.1.1' },
+    });
     type(controls.customPrimaryDns, '9.9.');
     type(controls.dnsServerMode, DnsServersEnum.AUTOMATIC);
     expect([form.group.valid, form.getScope()?.dns?.customPrimaryDns]).toEqual([true, stored?.dns?.customPrimaryDns]);
@@ -57,11 +73,17 @@ describe('the scope of a network', () => {
     const { form, controls } = create(subnet('10.1.0.0'));
     type(controls.dnsServerMode, DnsServersEnum.CUSTOM);
     type(controls.customPrimaryDns, '1.1.1.1');
-    expect(form.getScope()?.dns?.prepareData()).toMatchObject({ dnsServerAssignationMode: 'custom', customPrimaryDns: '1.1.1.1' });
+    expect(form.getScope()?.dns?.prepareData()).toMatchObject({
+      dnsServerAssignationMode: 'custom',
+      customPrimaryDns: '1.1.1.1',
+    });
   });
 
   it('says as soon as anything is changed that the stored subnet meets another network: nothing could be saved', () => {
-    const { form, controls } = create({ ...subnet('10.9.0.0', '255.255.254.0'), dns: { dnsServerAssignationMode: 'custom', customPrimaryDns: '1.1.1.1' } });
+    const { form, controls } = create({
+      ...subnet('10.9.0.0', '255.255.254.0'),
+      dns: { dnsServerAssignationMode: 'custom', customPrimaryDns: '1.1.1.1' },
+    });
     expect([form.group.valid, controls.dhcpScopeBaseIpAddress.dirty]).toEqual([false, false]);
     type(controls.customPrimaryDns, '9.9.9.9');
     expect(controls.dhcpScopeBaseIpAddress.dirty).toBe(true);

@@ -25,7 +25,9 @@ export class DhcpScopeForm {
     customPrimaryDns: control(''),
     customSecondaryDns: control('', ...CustomValidators.getIpV4ValidationOptional()),
     // one that is stored can break the rules of today
-    domainNameSuffix: control('', suffix => (suffix.value === this.scope?.domainNameSuffix ? null : checkDomain(suffix))),
+    domainNameSuffix: control('', suffix =>
+      suffix.value === this.scope?.domainNameSuffix ? null : checkDomain(suffix),
+    ),
   });
   /** Those offered, and what is stored. */
   readonly masks = NetmaskEnum.getDefaultScopeList();
@@ -99,20 +101,37 @@ export class DhcpScopeForm {
     if (this.scope?.network.isValid() && !this.group.dirty) return this.scope;
     const dns = deepClone(this.scope?.dns) ?? (this.isAutomaticDnsMode ? undefined : new DnsSettings());
     if (dns) this.writeDns(dns);
-    const hasSubnet = this.scope?.network.isValid() && controls.dhcpScopeBaseIpAddress.pristine && controls.dhcpScopeSubnetMask.pristine;
-    const domainNameSuffix = isEdited(controls.domainNameSuffix) ? controls.domainNameSuffix.value : this.scope?.domainNameSuffix;
-    return NetworkIpSettings.fromIpSubnet(hasSubnet ? this.scope!.ipSubnet : this.getSubnet(), deepClone(this.scope?.ipReservations), dns, domainNameSuffix);
+    const hasSubnet =
+      this.scope?.network.isValid() &&
+      controls.dhcpScopeBaseIpAddress.pristine &&
+      controls.dhcpScopeSubnetMask.pristine;
+    const domainNameSuffix = isEdited(controls.domainNameSuffix)
+      ? controls.domainNameSuffix.value
+      : this.scope?.domainNameSuffix;
+    return NetworkIpSettings.fromIpSubnet(
+      hasSubnet ? this.scope!.ipSubnet : this.getSubnet(),
+      deepClone(this.scope?.ipReservations),
+      dns,
+      domainNameSuffix,
+    );
   }
 
   private writeDns(dns: DnsSettings) {
     const { customPrimaryDns, customSecondaryDns, dnsServerMode } = this.group.controls;
     if (dnsServerMode.dirty) dns.dnsServerMode = dnsServerMode.value;
     if (isEdited(customPrimaryDns)) dns.customPrimaryDns = new IpSubnet(customPrimaryDns.value);
-    if (isEdited(customSecondaryDns)) dns.customSecondaryDns = customSecondaryDns.value ? new IpSubnet(customSecondaryDns.value) : undefined;
+    if (isEdited(customSecondaryDns))
+      dns.customSecondaryDns = customSecondaryDns.value ? new IpSubnet(customSecondaryDns.value) : undefined;
   }
 
   private readonly checkSubnet: ValidatorFn = ({ value }) =>
-    NetworkValidators.validateIpSubnetForIpAssignment(value, this.group.controls.dhcpScopeSubnetMask.value, this.reservedIpSubnets, true, this.site.isGatewayConfigurationSupported);
+    NetworkValidators.validateIpSubnetForIpAssignment(
+      value,
+      this.group.controls.dhcpScopeSubnetMask.value,
+      this.reservedIpSubnets,
+      true,
+      this.site.isGatewayConfigurationSupported,
+    );
 }
 
 const checkDomain = Validators.compose(CustomValidators.getDomainValidators(false))!;

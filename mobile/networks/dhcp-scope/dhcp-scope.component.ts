@@ -20,7 +20,13 @@ import { DhcpScopeForm } from './dhcp-scope-form';
         [readonly]="readonly()"
         formControlName="dhcpScopeBaseIpAddress"
       />
-      <app-select-block [label]="texts() + '.dhcp-scope-mask'" [selectTitle]="texts() + '.dhcp-scope-mask'" [selectItems]="items()" [readonly]="readonly()" formControlName="dhcpScopeSubnetMask" />
+      <app-select-block
+        [label]="texts() + '.dhcp-scope-mask'"
+        [selectTitle]="texts() + '.dhcp-scope-mask'"
+        [selectItems]="items()"
+        [readonly]="readonly()"
+        formControlName="dhcpScopeSubnetMask"
+      />
     </ng-container>
   `,
 })
@@ -32,10 +38,15 @@ export class DhcpScopeComponent {
 
   protected readonly items = computed(() => {
     const isWired = this.texts() === 'wired-network-ip-assignment';
-    return this.form().masks.map(mask => ({ id: String(mask.id), value: isWired ? mask.getManagementStr() : mask.getClientsStr() }));
+    return this.form().masks.map(mask => ({
+      id: String(mask.id),
+      value: isWired ? mask.getManagementStr() : mask.getClientsStr(),
+    }));
   });
 
   protected getErrorStr() {
-    return NetworkValidators.getIpSubnetForIpAssignmentErrorStr(this.form().group.controls.dhcpScopeBaseIpAddress.errors);
+    return NetworkValidators.getIpSubnetForIpAssignmentErrorStr(
+      this.form().group.controls.dhcpScopeBaseIpAddress.errors,
+    );
   }
 }

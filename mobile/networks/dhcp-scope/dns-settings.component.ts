@@ -13,20 +13,39 @@ import { DhcpScopeForm } from './dhcp-scope-form';
 /** How the clients of a network find names. */
 @Component({
   selector: 'app-dns-settings',
-  imports: [InputFieldComponent, RadioGroupBlockComponent, ReactiveFormsModule, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
+  imports: [
+    InputFieldComponent,
+    RadioGroupBlockComponent,
+    ReactiveFormsModule,
+    SectionSeparatorComponent,
+    StaticFieldComponent,
+    TranslatePipe,
+  ],
   styleUrl: '../network-editor.scss',
   template: `
     <app-section-separator text="network-ip-assignment.title-dns-assignment">
       <ng-container [formGroup]="form().group">
         <p class="description-grayed">{{ 'network-ip-assignment.description-section-dns-assignment' | translate }}</p>
         @if (form().hasDomainNameSuffix) {
-          <app-input-field label="network-ip-assignment.label-domain-name-suffix" [maxCount]="maxDomainLength" [errorMsg]="getErrorStr('domainNameSuffix')" [readonly]="readonly()" formControlName="domainNameSuffix" />
+          <app-input-field
+            label="network-ip-assignment.label-domain-name-suffix"
+            [maxCount]="maxDomainLength"
+            [errorMsg]="getErrorStr('domainNameSuffix')"
+            [readonly]="readonly()"
+            formControlName="domainNameSuffix"
+          />
         }
         <app-radio-group-block [radioItems]="items" [readonly]="readonly()" formControlName="dnsServerMode">
           <ng-template>
             @if (form().isAutomaticDnsMode) {
-              <app-static-field label="network-ip-assignment.label-primary-dns-server" [text]="form().getAutomaticPrimaryDns()" />
-              <app-static-field label="network-ip-assignment.label-secondary-dns-server" [text]="form().getAutomaticSecondaryDns()" />
+              <app-static-field
+                label="network-ip-assignment.label-primary-dns-server"
+                [text]="form().getAutomaticPrimaryDns()"
+              />
+              <app-static-field
+                label="network-ip-assignment.label-secondary-dns-server"
+                [text]="form().getAutomaticSecondaryDns()"
+              />
             } @else {
               <app-input-field
                 inputmode="ip-address"
@@ -54,7 +73,11 @@ export class DnsSettingsComponent {
   readonly readonly = input(false);
 
   protected readonly maxDomainLength = CustomValidators.DOMAIN_NAME_MAX_LENGTH;
-  protected readonly items: RadioItem<DnsServersEnum>[] = DnsServersEnum.members.map(mode => ({ value: mode, id: mode.getId()!, label: mode.getLabel() }));
+  protected readonly items: RadioItem<DnsServersEnum>[] = DnsServersEnum.members.map(mode => ({
+    value: mode,
+    id: mode.getId()!,
+    label: mode.getLabel(),
+  }));
 
   protected getErrorStr(name: 'customPrimaryDns' | 'customSecondaryDns' | 'domainNameSuffix') {
     return CustomValidators.getErrorStr(this.form().group.controls[name].errors);

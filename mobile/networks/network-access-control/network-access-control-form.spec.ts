@@ -1,21 +1,34 @@
 import { AccessRules, NetworkAccessControlForm } from './network-access-control-form';
 
 describe('where the clients of a network may go', () => {
-  const rules = (more: Partial<AccessRules> = {}): AccessRules => ({ isRestrictedAccess: false, allowedDestinations: [], ...more });
+  const rules = (more: Partial<AccessRules> = {}): AccessRules => ({
+    isRestrictedAccess: false,
+    allowedDestinations: [],
+    ...more,
+  });
   const type = <T>(control: { markAsDirty(): void; setValue(value: T): void }, value: T) => {
     control.markAsDirty();
     control.setValue(value);
   };
 
   it('is written as far as it was changed, and with what the restriction brings along', () => {
-    for (const [isInternetRequired, isInternetAllowed] of [[true, true], [false, undefined]]) {
+    for (const [isInternetRequired, isInternetAllowed] of [
+      [true, true],
+      [false, undefined],
+    ]) {
       const network = rules({ isIntraSubnetTrafficAllowed: true });
       const form = new NetworkAccessControlForm(network, !!isInternetRequired);
       form.write(network);
       expect(network).toEqual(rules({ isIntraSubnetTrafficAllowed: true }));
       type(form.group.controls.isRestrictedAccess, true);
       form.write(network);
-      expect(network).toEqual(rules({ isRestrictedAccess: true, isIntraSubnetTrafficAllowed: true, ...(isInternetAllowed && { isInternetAllowed }) }));
+      expect(network).toEqual(
+        rules({
+          isRestrictedAccess: true,
+          isIntraSubnetTrafficAllowed: true,
+          ...(isInternetAllowed && { isInternetAllowed }),
+        }),
+      );
     }
   });
 
@@ -24,7 +37,10 @@ describe('where the clients of a network may go', () => {
     const { isSpecificDestinationsAllowed, allowedDestinations } = form.restricted.controls;
     expect(form.group.valid).toBe(true);
     type(form.group.controls.isRestrictedAccess, true);
-    expect([form.group.valid, form.getErrorStrKey()]).toEqual([false, 'network-access-control.error-all-toggle-disabled']);
+    expect([form.group.valid, form.getErrorStrKey()]).toEqual([
+      false,
+      'network-access-control.error-all-toggle-disabled',
+    ]);
     type(isSpecificDestinationsAllowed, true);
     expect(form.getErrorStrKey()).toBe('network-access-control.error-ip-empty-list');
     type(allowedDestinations, ['10.0.0.1']);

@@ -23,7 +23,10 @@ export class NetworkAccessControlForm {
     },
     { validators: validateDestinations },
   );
-  readonly group = new FormGroup({ isRestrictedAccess: new FormControl(false, { nonNullable: true }), restricted: this.restricted });
+  readonly group = new FormGroup({
+    isRestrictedAccess: new FormControl(false, { nonNullable: true }),
+    restricted: this.restricted,
+  });
 
   /** Some networks don't work without the internet. */
   constructor(
@@ -50,7 +53,9 @@ export class NetworkAccessControlForm {
 
   getErrorStrKey() {
     if (this.restricted.hasError(ALL_OFF)) return 'network-access-control.error-all-toggle-disabled';
-    return this.restricted.controls.allowedDestinations.hasError(CustomValidators.Errors.REQUIRED) ? 'network-access-control.error-ip-empty-list' : '';
+    return this.restricted.controls.allowedDestinations.hasError(CustomValidators.Errors.REQUIRED)
+      ? 'network-access-control.error-ip-empty-list'
+      : '';
   }
 
   /** Only what the person has changed. */
@@ -58,9 +63,11 @@ export class NetworkAccessControlForm {
     const { isRestrictedAccess } = this.group.controls;
     if (isRestrictedAccess.dirty) rules.isRestrictedAccess = isRestrictedAccess.value;
     if (!this.isRestricted) return;
-    const { allowedDestinations, isInternetAllowed, isIntraSubnetTrafficAllowed, isSpecificDestinationsAllowed } = this.restricted.controls;
+    const { allowedDestinations, isInternetAllowed, isIntraSubnetTrafficAllowed, isSpecificDestinationsAllowed } =
+      this.restricted.controls;
     // what the page shows as given is given once the restriction is chosen
-    if (isInternetAllowed.dirty || (isRestrictedAccess.dirty && this.isInternetRequired)) rules.isInternetAllowed = isInternetAllowed.value;
+    if (isInternetAllowed.dirty || (isRestrictedAccess.dirty && this.isInternetRequired))
+      rules.isInternetAllowed = isInternetAllowed.value;
     if (isIntraSubnetTrafficAllowed.dirty) rules.isIntraSubnetTrafficAllowed = isIntraSubnetTrafficAllowed.value;
     if (isSpecificDestinationsAllowed.dirty) rules.isSpecificDestinationsAllowed = isSpecificDestinationsAllowed.value;
     if (allowedDestinations.dirty && allowedDestinations.enabled) rules.allowedDestinations = allowedDestinations.value;
@@ -75,6 +82,7 @@ export class NetworkAccessControlForm {
 
 /** Whoever may go nowhere has no use for the network. */
 function validateDestinations(group: AbstractControl): ValidationErrors | null {
-  const { isInternetAllowed, isIntraSubnetTrafficAllowed, isSpecificDestinationsAllowed } = group.value as Partial<AccessRules>;
+  const { isInternetAllowed, isIntraSubnetTrafficAllowed, isSpecificDestinationsAllowed } =
+    group.value as Partial<AccessRules>;
   return isInternetAllowed || isIntraSubnetTrafficAllowed || isSpecificDestinationsAllowed ? null : { [ALL_OFF]: true };
 }

@@ -33,19 +33,41 @@ export abstract class NetworkAccessControlPageBase extends NetworkPartPageBase {
   }
 
   readonly checkForDuplicate: ValidatorFn = control =>
-    this.form.restricted.controls.allowedDestinations.value.includes(control.value) ? { [CustomValidators.Errors.DUPLICATE]: true } : null;
+    this.form.restricted.controls.allowedDestinations.value.includes(control.value)
+      ? { [CustomValidators.Errors.DUPLICATE]: true }
+      : null;
 
   private readonly policiesBanner = this.getPoliciesBanner();
 
   protected start(rules: AccessRules) {
-    this.keepInStep(rules, ['isRestrictedAccess', 'isInternetAllowed', 'isIntraSubnetTrafficAllowed', 'isSpecificDestinationsAllowed', 'allowedDestinations'], this.form.group, () => this.form.write(rules));
+    this.keepInStep(
+      rules,
+      [
+        'isRestrictedAccess',
+        'isInternetAllowed',
+        'isIntraSubnetTrafficAllowed',
+        'isSpecificDestinationsAllowed',
+        'allowedDestinations',
+      ],
+      this.form.group,
+      () => this.form.write(rules),
+    );
   }
 
   /** `kind` is "wired" or "wireless", as in the texts. */
-  protected getRadioItems(kind: 'wired' | 'wireless', isRestrictionUsual: boolean, isRestrictionDisabled = false): RadioItem<boolean>[] {
+  protected getRadioItems(
+    kind: 'wired' | 'wireless',
+    isRestrictionUsual: boolean,
+    isRestrictionDisabled = false,
+  ): RadioItem<boolean>[] {
     const usual = (isUsual: boolean) => (isUsual ? '-default' : '');
     return [
-      { id: 'unrestrictedLabel', value: false, label: `network-access-control.unrestricted${usual(!isRestrictionUsual)}`, descriptiveLabel: `network-access-control.unrestricted-description-${kind}` },
+      {
+        id: 'unrestrictedLabel',
+        value: false,
+        label: `network-access-control.unrestricted${usual(!isRestrictionUsual)}`,
+        descriptiveLabel: `network-access-control.unrestricted-description-${kind}`,
+      },
       {
         id: 'restrictedLabel',
         value: true,
@@ -61,7 +83,10 @@ export abstract class NetworkAccessControlPageBase extends NetworkPartPageBase {
     return {
       testId: 'network-destination-restrictions-warning-banner',
       text: 'network-access-control.network-destination-policies-banner.text',
-      anchor: { text: 'network-access-control.network-destination-policies-banner.link', anchorProps: { routerLink: address } },
+      anchor: {
+        text: 'network-access-control.network-destination-policies-banner.link',
+        anchorProps: { routerLink: address },
+      },
     };
   }
 }

@@ -10,7 +10,13 @@ import type { NetworkAccessControlPageBase } from './network-access-control-page
 /** The choice that the pages of wired and wireless networks have in common. */
 @Component({
   selector: 'app-network-access-control',
-  imports: [InlineEditListComponent, RadioGroupBlockComponent, ReactiveFormsModule, ToggleBlockComponent, WarningRowComponent],
+  imports: [
+    InlineEditListComponent,
+    RadioGroupBlockComponent,
+    ReactiveFormsModule,
+    ToggleBlockComponent,
+    WarningRowComponent,
+  ],
   template: `
     @let shown = page();
     @let restricted = shown.form.restricted.controls;
@@ -23,7 +29,11 @@ import type { NetworkAccessControlPageBase } from './network-access-control-page
     @if (shown.destinationRestrictionsBannerOptions; as banner) {
       <app-warning-row [options]="banner" />
     }
-    <app-radio-group-block [radioItems]="shown.accessControlRadioItems" [readonly]="readonly()" [formControl]="shown.form.group.controls.isRestrictedAccess">
+    <app-radio-group-block
+      [radioItems]="shown.accessControlRadioItems"
+      [readonly]="readonly()"
+      [formControl]="shown.form.group.controls.isRestrictedAccess"
+    >
       <ng-template>
         @if (shown.form.isRestricted) {
           @if (shown.hasGateway && shown.form.getErrorStrKey(); as error) {

@@ -83,14 +83,20 @@ export class NetworksListPage extends NetworkListPageBase {
   constructor() {
     super();
     // what the site can do decides which networks it shows, and how many more there may be
-    const changes = merge(this.capabilities.isCapabilitiesInitializedObservable(), this.networkService.getWiredNetworkContainerPeriodically()).pipe(startWith(undefined));
+    const changes = merge(
+      this.capabilities.isCapabilitiesInitializedObservable(),
+      this.networkService.getWiredNetworkContainerPeriodically(),
+    ).pipe(startWith(undefined));
     this.screen.whileShown(() =>
       changes.subscribe(() => {
         const container = this.networkService.getCachedWiredNetworkContainer();
         if (container) this.initNetworkValues(container);
       }),
     );
-    this.screen.read(this.landingPageDatasource, record => (this.isWithoutWirelessNetwork = record.getLandingPage().noWirelessNetwork));
+    this.screen.read(
+      this.landingPageDatasource,
+      record => (this.isWithoutWirelessNetwork = record.getLandingPage().noWirelessNetwork),
+    );
   }
 
   get canAddNetwork() {
@@ -106,8 +112,16 @@ export class NetworksListPage extends NetworkListPageBase {
   }
 
   addNetwork() {
-    const isWireless = this.networkTopology === NetworkTopologyEnum.WIRELESS || (this.networkTopology !== NetworkTopologyEnum.WIRED && this.shouldAddWireless);
-    if (this.canAddNetwork) void this.navController.navigateForward(this.getPath('network', isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW));
+    const isWireless =
+      this.networkTopology === NetworkTopologyEnum.WIRELESS ||
+      (this.networkTopology !== NetworkTopologyEnum.WIRED && this.shouldAddWireless);
+    if (this.canAddNetwork)
+      void this.navController.navigateForward(
+        this.getPath(
+          'network',
+          isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW,
+        ),
+      );
   }
 
   networkSelected(id: string, isWireless: boolean) {
@@ -122,7 +136,10 @@ export class NetworksListPage extends NetworkListPageBase {
 
   clientsSelected(networkId: string, networkName: string) {
     const filter = new ListFilter(ClientListEntry.connectedToNetwork(networkId), 'clients-list.label-filter-network');
-    this.clientListService.setFiltering({ filter, label: this.replacePipe.transform(this.translateService.instant(filter.label), { networkName }) });
+    this.clientListService.setFiltering({
+      filter,
+      label: this.replacePipe.transform(this.translateService.instant(filter.label), { networkName }),
+    });
     this.open('clients/client-list');
   }
 
@@ -131,7 +148,10 @@ export class NetworksListPage extends NetworkListPageBase {
   }
 
   goToPolicy({ effectivePoliciesCount, id, ssid: name }: WirelessNetwork, policy: Policy) {
-    if (effectivePoliciesCount === 1) this.open(`policies/${PoliciesRoutePathEnum.DETAILS}/${encodeURIComponent(policy.id)}/${PolicyDetailsRoutePathEnum.DETAILS}`);
+    if (effectivePoliciesCount === 1)
+      this.open(
+        `policies/${PoliciesRoutePathEnum.DETAILS}/${encodeURIComponent(policy.id)}/${PolicyDetailsRoutePathEnum.DETAILS}`,
+      );
     else this.open(`policies/${PoliciesRoutePathEnum.LIST}`, { network: { id, name } });
   }
 
@@ -144,7 +164,11 @@ export class NetworksListPage extends NetworkListPageBase {
   }
 
   protected getWiredNetworkName({ wiredNetworkName, isManagement }: WiredNetworkEntity) {
-    return isManagement ? AppLocale.inBrackets(this.translateService.instant('networks-list.title-default') as string, { before: wiredNetworkName }) : wiredNetworkName;
+    return isManagement
+      ? AppLocale.inBrackets(this.translateService.instant('networks-list.title-default') as string, {
+          before: wiredNetworkName,
+        })
+      : wiredNetworkName;
   }
 
   protected getNetworkTypeLabel({ type }: WirelessNetwork) {
@@ -155,7 +179,10 @@ export class NetworksListPage extends NetworkListPageBase {
     return type.shown === NetworkTypeEnum.MAIN ? 'networks-list.text-no-employee' : 'networks-list.text-no-guest';
   }
 
-  protected getFirstEffectivePolicy({ applicationCategoriesEffectivePolicies, networkActivationEffectivePolicy }: WirelessNetwork) {
+  protected getFirstEffectivePolicy({
+    applicationCategoriesEffectivePolicies,
+    networkActivationEffectivePolicy,
+  }: WirelessNetwork) {
     return (networkActivationEffectivePolicy ?? applicationCategoriesEffectivePolicies[0])?.policy;
   }
 
@@ -166,14 +193,27 @@ export class NetworksListPage extends NetworkListPageBase {
   /** Such as "Active until Friday 5:00 PM"; nothing where that never changes. */
   protected getScheduleDescription(schedule: SiteSchedule): string {
     const active = schedule.getActiveSchedule();
-    const isEffective = schedule.activeSchedule === ScheduleTypeEnum.SIMPLE ? schedule.simpleSchedule.isScheduleEffective() : !!active?.nextStateChangeDay;
+    const isEffective =
+      schedule.activeSchedule === ScheduleTypeEnum.SIMPLE
+        ? schedule.simpleSchedule.isScheduleEffective()
+        : !!active?.nextStateChangeDay;
     if (!active || !isEffective) return '';
-    const { nextStateChangeDay: day, nextStateChangeTime: time } = schedule.activeSchedule === ScheduleTypeEnum.SIMPLE ? schedule.simpleSchedule : schedule.weekSchedule;
-    const range = schedule.activeSchedule === ScheduleTypeEnum.SIMPLE ? schedule.simpleSchedule.activeTimeRange : day && schedule.weekSchedule.getTimeRangeForDay(day);
+    const { nextStateChangeDay: day, nextStateChangeTime: time } =
+      schedule.activeSchedule === ScheduleTypeEnum.SIMPLE ? schedule.simpleSchedule : schedule.weekSchedule;
+    const range =
+      schedule.activeSchedule === ScheduleTypeEnum.SIMPLE
+        ? schedule.simpleSchedule.activeTimeRange
+        : day && schedule.weekSchedule.getTimeRangeForDay(day);
     const hasTime = !!time && (!range?.isActiveAllDay() || !!range.carryEndTime);
-    const scheduleState: string = this.translateService.instant((active.scheduleState ?? ScheduleStateEnum.ACTIVE).getStr());
-    const scheduleChange = [day?.getStrWithinText(), hasTime && DateTimeFormatter.getFormattedTimeFromDate(time)].filter(Boolean).join(' ');
-    return scheduleChange ? this.translateService.instant('networks-list.schedule-description', { scheduleState, scheduleChange }) : scheduleState;
+    const scheduleState: string = this.translateService.instant(
+      (active.scheduleState ?? ScheduleStateEnum.ACTIVE).getStr(),
+    );
+    const scheduleChange = [day?.getStrWithinText(), hasTime && DateTimeFormatter.getFormattedTimeFromDate(time)]
+      .filter(Boolean)
+      .join(' ');
+    return scheduleChange
+      ? this.translateService.instant('networks-list.schedule-description', { scheduleState, scheduleChange })
+      : scheduleState;
   }
 
   private initNetworkValues(container: WiredNetworkContainer) {
@@ -182,7 +222,10 @@ export class NetworksListPage extends NetworkListPageBase {
     this.wirelessCount = container.getWireless().length;
     this.networkTopology = networkTopology;
     const hasWiredRoom = networkTopology !== NetworkTopologyEnum.WIRELESS && wired.length < maxWiredNetworkCount;
-    const hasWirelessRoom = networkTopology !== NetworkTopologyEnum.WIRED && this.wirelessCount < maxWirelessNetworkCount && container.getWirelessBssCount() < maxWirelessBssCount;
+    const hasWirelessRoom =
+      networkTopology !== NetworkTopologyEnum.WIRED &&
+      this.wirelessCount < maxWirelessNetworkCount &&
+      container.getWirelessBssCount() < maxWirelessBssCount;
     this.hasRoom = hasWiredRoom || hasWirelessRoom;
     this.shouldAddWireless = !hasWiredRoom;
     this.cards = wired.flatMap(network => this.getCards(network));
@@ -192,7 +235,10 @@ export class NetworksListPage extends NetworkListPageBase {
   private getCards(wired: WiredNetworkEntity): NetworkCard[] {
     const isWirelessOnly = this.networkTopology === NetworkTopologyEnum.WIRELESS;
     const { bridgedWirelessNetworks: wireless, id, vlanId } = wired;
-    const footer = vlanId === 1 ? this.translateService.instant('networks-list.header.local') : `${this.translateService.instant('network-overview.label-vlan-id')} ${vlanId}`;
+    const footer =
+      vlanId === 1
+        ? this.translateService.instant('networks-list.header.local')
+        : `${this.translateService.instant('network-overview.label-vlan-id')} ${vlanId}`;
     const shared: NetworkCard = isWirelessOnly ? { id, wireless, footer } : { id, wireless, wired };
     const own = wired.nattedWirelessNetworks.map(network => ({ id: network.id, wireless: [network] }));
     return [...(wireless.length || !isWirelessOnly ? [shared] : []), ...own];
@@ -211,7 +257,12 @@ export class NetworksListPage extends NetworkListPageBase {
       );
     this.applicationsReading = merge(
       take(this.applicationCategoryUsageDatasource.getOnce(), applications => (this.applicationsInfo = applications)),
-      take(this.applicationsConfigDatasource.getOnce(), configuration => (this.isApplicationCategorizationEnabled = configuration.getConfiguration().isApplicationCategorizationEnabled ?? true)),
+      take(
+        this.applicationsConfigDatasource.getOnce(),
+        configuration =>
+          (this.isApplicationCategorizationEnabled =
+            configuration.getConfiguration().isApplicationCategorizationEnabled ?? true),
+      ),
     ).subscribe();
   }
 

@@ -25,7 +25,13 @@ import { NetworkPartPageBase } from '../network-part-page-base';
       <p>{{ 'network-assignment.assignment.title' | translate }}</p>
       @for (entity of deviceEntities; track entity.id) {
         @let isOpen = entity === selectedDeviceEntity;
-        <button type="button" class="link-row text-bold" [disabled]="devices.length < 2" [attr.aria-expanded]="isOpen" (click)="onDeviceSelect(entity)">
+        <button
+          type="button"
+          class="link-row text-bold"
+          [disabled]="devices.length < 2"
+          [attr.aria-expanded]="isOpen"
+          (click)="onDeviceSelect(entity)"
+        >
           <i aria-hidden="true" [class]="entity.getIcon()"></i>
           <div>{{ entity.name }}</div>
           @if (devices.length > 1) {
@@ -33,7 +39,12 @@ import { NetworkPartPageBase } from '../network-part-page-base';
           }
         </button>
         @if (isOpen) {
-          <lib-network-assignment-port-view [class.underlined]="!$last" [devices]="selectedDevices" [wiredNetwork]="service.network" [readonly]="readonly" />
+          <lib-network-assignment-port-view
+            [class.underlined]="!$last"
+            [devices]="selectedDevices"
+            [wiredNetwork]="service.network"
+            [readonly]="readonly"
+          />
         }
       }
       @if (isPending) {
@@ -67,6 +78,8 @@ export class NetworkAssignmentPage extends NetworkPartPageBase {
   onDeviceSelect(entity: InventoryDevice | DeviceStack) {
     this.selectedDeviceEntity = entity;
     const members = this.devices.filter(({ config }) => config.deviceStackId === entity.id);
-    this.selectedDevices = members.length ? members.sort((a, b) => compareComparableNullsLast(a.deviceStackRole, b.deviceStackRole)) : this.devices.filter(device => device === entity);
+    this.selectedDevices = members.length
+      ? members.sort((a, b) => compareComparableNullsLast(a.deviceStackRole, b.deviceStackRole))
+      : this.devices.filter(device => device === entity);
   }
 }

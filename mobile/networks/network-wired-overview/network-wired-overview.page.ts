@@ -62,7 +62,10 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
   viewNetworkBanners: WarningRowOptions[] = [];
   acknowledgmentAuthenticationIncompatibleBanner?: WarningRowOptions;
 
-  protected readonly guestPortalAnchor = this.getAnchor('network-overview.link-captive-portal-editor', NetworksRoutePathEnum.CAPTIVE_PORTAL);
+  protected readonly guestPortalAnchor = this.getAnchor(
+    'network-overview.link-captive-portal-editor',
+    NetworksRoutePathEnum.CAPTIVE_PORTAL,
+  );
   protected readonly canChooseKind = this.networkTopology !== NetworkTopologyEnum.WIRED;
 
   constructor() {
@@ -119,7 +122,12 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
   }
 
   protected getTitle() {
-    const kind = this.network.type === WiredNetworkTypeEnum.GUEST ? 'guest' : this.network.type === WiredNetworkTypeEnum.VOICE ? 'voice' : 'main';
+    const kind =
+      this.network.type === WiredNetworkTypeEnum.GUEST
+        ? 'guest'
+        : this.network.type === WiredNetworkTypeEnum.VOICE
+          ? 'voice'
+          : 'main';
     return { long: `network-overview.title-${kind}-long`, short: `network-overview.title-${kind}-short` };
   }
 
@@ -134,7 +142,9 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
   }
 
   protected saveNetworkConfig() {
-    return this.isNewNetwork ? this.wiredNetworkDatasource.typedCreate(this.network) : this.wiredNetworkDatasource.typedUpdate(this.network);
+    return this.isNewNetwork
+      ? this.wiredNetworkDatasource.typedCreate(this.network)
+      : this.wiredNetworkDatasource.typedUpdate(this.network);
   }
 
   private createForm() {
@@ -145,14 +155,26 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
       network => network.wiredNetworkName === originalNetwork.wiredNetworkName,
       network => network.wiredNetworkName,
     );
-    const takenVlanIds = this.networkService.getCachedMetaData()?.excludedVlanIds.filter(({ id }) => id !== this.networkId) ?? [];
-    const isVlanTaken = ({ value }: AbstractControl<string>) => (value && takenVlanIds.some(taken => taken.vlanId === Number(value)) ? { [CustomValidators.Errors.DUPLICATE]: true } : null);
-    const vlanValidators = isManagement ? NetworkValidators.getManagementVlanIdValidation() : NetworkValidators.getVlanIdValidation();
+    const takenVlanIds =
+      this.networkService.getCachedMetaData()?.excludedVlanIds.filter(({ id }) => id !== this.networkId) ?? [];
+    const isVlanTaken = ({ value }: AbstractControl<string>) =>
+      value && takenVlanIds.some(taken => taken.vlanId === Number(value))
+        ? { [CustomValidators.Errors.DUPLICATE]: true }
+        : null;
+    const vlanValidators = isManagement
+      ? NetworkValidators.getManagementVlanIdValidation()
+      : NetworkValidators.getVlanIdValidation();
     const form = new FormGroup({
       active: new FormControl(active, { nonNullable: true }),
       networkType: new FormControl(type, { nonNullable: true }),
-      name: new FormControl(wiredNetworkName ?? '', { nonNullable: true, validators: NetworkValidators.getNetworkNameValidators(isTaken) }),
-      vlanId: new FormControl(vlanId?.toString() ?? '', { nonNullable: true, validators: [...vlanValidators, isVlanTaken] }),
+      name: new FormControl(wiredNetworkName ?? '', {
+        nonNullable: true,
+        validators: NetworkValidators.getNetworkNameValidators(isTaken),
+      }),
+      vlanId: new FormControl(vlanId?.toString() ?? '', {
+        nonNullable: true,
+        validators: [...vlanValidators, isVlanTaken],
+      }),
       isGuestPortalEnabled: new FormControl(isGuestPortalEnabled, { nonNullable: true }),
     });
     this.followForm(form.controls);
@@ -162,7 +184,10 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
   private followForm({ active, networkType, name, vlanId, isGuestPortalEnabled }: WiredNetworkControls) {
     const { network } = this;
     const { originalNetwork: original } = this.networkBaseService;
-    const back = <K extends keyof WiredNetworkEntity>(name: K) => () => void (network[name] = original[name]);
+    const back =
+      <K extends keyof WiredNetworkEntity>(name: K) =>
+      () =>
+        void (network[name] = original[name]);
     const showFields = () => {
       this.show(name);
       this.show(vlanId, this.canConfigureVlanId);
@@ -178,22 +203,40 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
       WiredNetworkMetaData.applyDefaultWiredAccessControl(network);
       showFields();
     });
-    this.followWhileShown(name, text => (network.wiredNetworkName = this.keepBlanks(text, original.wiredNetworkName)), back('wiredNetworkName'));
+    this.followWhileShown(
+      name,
+      text => (network.wiredNetworkName = this.keepBlanks(text, original.wiredNetworkName)),
+      back('wiredNetworkName'),
+    );
     this.followWhileShown(vlanId, text => (network.vlanId = text ? parseInt(text, 10) : null), back('vlanId'));
-    this.followWhileShown(isGuestPortalEnabled, isOn => (network.isGuestPortalEnabled = isOn), back('isGuestPortalEnabled'));
+    this.followWhileShown(
+      isGuestPortalEnabled,
+      isOn => (network.isGuestPortalEnabled = isOn),
+      back('isGuestPortalEnabled'),
+    );
   }
 
   private initNetworkTypeItems() {
     const types = this.capabilities.getWiredNetworkAvailableTypes();
     const { guestWiredNetwork, voiceWiredNetwork } = this.networkService.getCachedMetaData() ?? {};
-    const isTaken = (type: WiredNetworkTypeEnum) => !!(type === WiredNetworkTypeEnum.GUEST ? guestWiredNetwork : type === WiredNetworkTypeEnum.VOICE && voiceWiredNetwork);
-    this.networkTypeItems = types.map(type => ({ value: type, id: type.getApiId()!, label: this.getTypeLabel(type), disabled: isTaken(type) }));
+    const isTaken = (type: WiredNetworkTypeEnum) =>
+      !!(type === WiredNetworkTypeEnum.GUEST
+        ? guestWiredNetwork
+        : type === WiredNetworkTypeEnum.VOICE && voiceWiredNetwork);
+    this.networkTypeItems = types.map(type => ({
+      value: type,
+      id: type.getApiId()!,
+      label: this.getTypeLabel(type),
+      disabled: isTaken(type),
+    }));
     this.initBanners(types);
   }
 
   private getTypeLabel(type: WiredNetworkTypeEnum): string {
     const entityName: string = this.translateService.instant(type.getStr());
-    return type === WiredNetworkTypeEnum.EMPLOYEE ? this.translateService.instant('global-common.default-entity-template', { entityName }) : entityName;
+    return type === WiredNetworkTypeEnum.EMPLOYEE
+      ? this.translateService.instant('global-common.default-entity-template', { entityName })
+      : entityName;
   }
 
   private initBanners(types: WiredNetworkTypeEnum[]) {
@@ -203,7 +246,9 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
       if (types.includes(WiredNetworkTypeEnum.GUEST)) this.addViewNetworkBanner('guest', guestWiredNetwork);
       this.addViewNetworkBanner('voice', voiceWiredNetwork);
     }
-    const isIncompatible = this.isNewNetwork ? defaultWiredNetwork?.isGuestPortalIncompatible : this.network.isGuestPortalIncompatible;
+    const isIncompatible = this.isNewNetwork
+      ? defaultWiredNetwork?.isGuestPortalIncompatible
+      : this.network.isGuestPortalIncompatible;
     this.acknowledgmentAuthenticationIncompatibleBanner = isIncompatible
       ? {
           testId: 'network-wired-incompatible-acknowledgment-authentication-banner',
@@ -217,7 +262,10 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
     if (!network) return;
     this.viewNetworkBanners.push({
       testId: `network-wired-${kind}-network-banner`,
-      text: { textTemplate: `wired-network-common.banner-description-${kind}-network`, replace: { networkName: { text: network.getName(), isEntityName: true } } },
+      text: {
+        textTemplate: `wired-network-common.banner-description-${kind}-network`,
+        replace: { networkName: { text: network.getName(), isEntityName: true } },
+      },
       anchor: this.getAnchor('network-overview.link-view-network', network.id),
     });
   }
@@ -228,19 +276,48 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
     const { isRestrictedAccess, shouldApplyNetworkSecurityProtections } = this.networkBaseService.originalNetwork;
     if (capabilities.isNetworkSecurityProtectionsSupported) {
       const state = shouldApplyNetworkSecurityProtections ? 'enabled' : 'disabled';
-      this.addOption('wired-network-security', 'qv-shield', 'network-overview.link-wired-network-security.title', `network-overview.link-wired-network-security.description-${state}`);
+      this.addOption(
+        'wired-network-security',
+        'qv-shield',
+        'network-overview.link-wired-network-security.title',
+        `network-overview.link-wired-network-security.description-${state}`,
+      );
     }
     if (capabilities.isWiredNetworkAclSupported) {
-      this.addOption('wired-network-access-control', 'qv-key', 'network-overview.link-network-access-control', isRestrictedAccess ? 'network-access-control.restricted' : 'network-access-control.unrestricted');
+      this.addOption(
+        'wired-network-access-control',
+        'qv-key',
+        'network-overview.link-network-access-control',
+        isRestrictedAccess ? 'network-access-control.restricted' : 'network-access-control.unrestricted',
+      );
     }
     if (capabilities.isGatewayConfigurationSupported) {
-      this.addOption('wired-network-ip-assignment', 'qv-ipaddress', 'network-overview.link-ip-assignment', () => this.getWiredIpAddressAssignmentDescription());
+      this.addOption('wired-network-ip-assignment', 'qv-ipaddress', 'network-overview.link-ip-assignment', () =>
+        this.getWiredIpAddressAssignmentDescription(),
+      );
     }
     if (network.devicePortMappings.length) {
-      this.addOption('network-assignment', 'qv-network-assignment', 'network-overview.link-network-assignment.title', 'network-overview.link-network-assignment.description');
+      this.addOption(
+        'network-assignment',
+        'qv-network-assignment',
+        'network-overview.link-network-assignment.title',
+        'network-overview.link-network-assignment.description',
+      );
     }
-    if (capabilities.isMulticastOptimizationSupported) this.addOption('wired-network-options', 'qv-wire', 'network-overview.link-wired-options.title', 'network-overview.link-wired-options.description');
-    if (this.canShowSharedServices) this.addOption('network-shared-services', 'qv-shared-services', 'network-overview.link-shared-services.title', 'network-overview.link-shared-services.description');
+    if (capabilities.isMulticastOptimizationSupported)
+      this.addOption(
+        'wired-network-options',
+        'qv-wire',
+        'network-overview.link-wired-options.title',
+        'network-overview.link-wired-options.description',
+      );
+    if (this.canShowSharedServices)
+      this.addOption(
+        'network-shared-services',
+        'qv-shared-services',
+        'network-overview.link-shared-services.title',
+        'network-overview.link-shared-services.description',
+      );
   }
 
   private get canShowSharedServices() {

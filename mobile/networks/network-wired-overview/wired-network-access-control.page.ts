@@ -22,12 +22,23 @@ import { NetworkAccessControlComponent } from '../network-access-control/network
 })
 export class WiredNetworkAccessControlPage extends NetworkAccessControlPageBase {
   private readonly service = inject(WiredNetworkService);
-  private readonly canRestrictWiredNetwork = this.capabilities.canRestrictWiredNetwork(this.service.network, inject(NetworkService).getWiredNetworkList() ?? []);
+  private readonly canRestrictWiredNetwork = this.capabilities.canRestrictWiredNetwork(
+    this.service.network,
+    inject(NetworkService).getWiredNetworkList() ?? [],
+  );
 
-  protected readonly headerOptions = { ...this.service.getSubPageHeader('network-access-control.title'), isSubPage: true };
+  protected readonly headerOptions = {
+    ...this.service.getSubPageHeader('network-access-control.title'),
+    isSubPage: true,
+  };
   override readonly isInternetRequired = !this.hasGateway;
-  override readonly disabledReason = this.canRestrictWiredNetwork ? '' : 'network-access-control.maximum-restricted-wired-network-reached';
-  override readonly featurePartiallySupportedText = new PartialSupportFormatter(this.capabilities, inject(TranslateService)).getPartialSupportText(
+  override readonly disabledReason = this.canRestrictWiredNetwork
+    ? ''
+    : 'network-access-control.maximum-restricted-wired-network-reached';
+  override readonly featurePartiallySupportedText = new PartialSupportFormatter(
+    this.capabilities,
+    inject(TranslateService),
+  ).getPartialSupportText(
     'wired-network-common.banner-description-feature-not-applicable-to',
     ApiSiteCapability.WiredNetworkAcl,
   );

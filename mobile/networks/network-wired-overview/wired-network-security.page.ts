@@ -23,7 +23,11 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
     <ion-content>
       <app-toggle-block
         label="wired-network-security.protections-title"
-        [descriptiveLabel]="isNetworkSecurityProtectionsEnabled ? 'wired-network-security.text-description-enabled' : 'wired-network-security.text-description-disabled'"
+        [descriptiveLabel]="
+          isNetworkSecurityProtectionsEnabled
+            ? 'wired-network-security.text-description-enabled'
+            : 'wired-network-security.text-description-disabled'
+        "
         [descriptiveEmphasisLabel]="featurePartiallySupportedText"
         [readonly]="!canUpdate()"
         [(ngModel)]="isNetworkSecurityProtectionsEnabled"
@@ -38,7 +42,10 @@ export class WiredNetworkSecurityPage {
 
   protected readonly canUpdate = injectPermission(ApiSitePermission.NetworkUpdateAll);
   protected readonly headerOptions = this.service.getSubPageHeader('wired-network-security.title');
-  protected readonly featurePartiallySupportedText = new PartialSupportFormatter(inject(CapabilitiesService), inject(TranslateService)).getPartialSupportText(
+  protected readonly featurePartiallySupportedText = new PartialSupportFormatter(
+    inject(CapabilitiesService),
+    inject(TranslateService),
+  ).getPartialSupportText(
     'wired-network-common.feature-not-applicable-to',
     ApiSiteCapability.NetworkSecurityProtections,
   );
@@ -48,8 +55,14 @@ export class WiredNetworkSecurityPage {
   async onNetworkSecurityProtectionsChanged() {
     const { network } = this.service;
     if (this.isNetworkSecurityProtectionsEnabled && !network.shouldApplyNetworkSecurityProtections) {
-      const message = { textTemplate: 'wired-network-security.popup-confirm.message', rowSeparator: 'paragraph' as const };
-      this.isNetworkSecurityProtectionsEnabled = await askPopup(this.popoverController, { message, deed: 'popup-confirm.button-enable' });
+      const message = {
+        textTemplate: 'wired-network-security.popup-confirm.message',
+        rowSeparator: 'paragraph' as const,
+      };
+      this.isNetworkSecurityProtectionsEnabled = await askPopup(this.popoverController, {
+        message,
+        deed: 'popup-confirm.button-enable',
+      });
     }
     network.shouldApplyNetworkSecurityProtections = this.isNetworkSecurityProtectionsEnabled;
   }

@@ -30,7 +30,9 @@ export class BandwidthUsageSlider extends ValueAccessorBase<number> {
   readonly label = input('');
   readonly readonly = input(false);
 
-  private readonly defaultSteps = BandwidthUsageEnum.getStepValues(inject(CapabilitiesService).maxNetworkOrClientBandwidthLimitInMbps);
+  private readonly defaultSteps = BandwidthUsageEnum.getStepValues(
+    inject(CapabilitiesService).maxNetworkOrClientBandwidthLimitInMbps,
+  );
   protected options = this.defaultSteps;
 
   override writeValue(value: number | undefined) {
@@ -46,6 +48,8 @@ export class BandwidthUsageSlider extends ValueAccessorBase<number> {
 
   protected readonly formatBandwidthLabelCb = (mbps: number): string => {
     const step = BandwidthUsageEnum.fromValue(mbps);
-    return step ? this.translateService.instant(step.getStr()) : `${mbps} ${this.translateService.instant('network-bandwidth-usage.bandwidth-limit-unit')}`;
+    return step
+      ? this.translateService.instant(step.getStr())
+      : `${mbps} ${this.translateService.instant('network-bandwidth-usage.bandwidth-limit-unit')}`;
   };
 }

@@ -65,7 +65,10 @@ export class BandwidthUsagePage extends NetworkPartPageBase {
 
   protected readonly headerOptions = this.service.getSubPageHeader('network-bandwidth-usage.page-title');
   protected readonly network = this.service.network;
-  protected readonly bandwidthLimitModeRadioItems: RadioItem<BandwidthLimitModeEnum>[] = [BandwidthLimitModeEnum.PER_CLIENT, BandwidthLimitModeEnum.PER_NETWORK].map(mode => ({
+  protected readonly bandwidthLimitModeRadioItems: RadioItem<BandwidthLimitModeEnum>[] = [
+    BandwidthLimitModeEnum.PER_CLIENT,
+    BandwidthLimitModeEnum.PER_NETWORK,
+  ].map(mode => ({
     value: mode,
     id: mode.getId()!,
     label: mode.getStr(),
@@ -94,6 +97,7 @@ export class BandwidthUsagePage extends NetworkPartPageBase {
 
   /** What a person sees when they switch limits on is what they get. */
   private setShownLimits() {
-    if (this.network.isBandwidthLimitEnabled) for (const limit of this.limits) this.network[limit] = this.getBandwidthValue(limit);
+    if (this.network.isBandwidthLimitEnabled)
+      for (const limit of this.limits) this.network[limit] = this.getBandwidthValue(limit);
   }
 }

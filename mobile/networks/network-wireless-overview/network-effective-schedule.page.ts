@@ -30,7 +30,10 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
         @if (readonly) {
           <app-static-field label="policies.label-controlled-by" [text]="data.name" />
         } @else {
-          <app-static-field label="policies.label-controlled-by" [items]="[{ text: data.name, anchorProps: { routerLink: policyAddress(data.id) } }]" />
+          <app-static-field
+            label="policies.label-controlled-by"
+            [items]="[{ text: data.name, anchorProps: { routerLink: policyAddress(data.id) } }]"
+          />
         }
         <app-section-separator [text]="data.title">
           <ul role="list" class="rows">
@@ -47,7 +50,9 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
       } @else {
         <app-empty-state iconClass="qv-schedule-play" title="network-overview.schedule.empty-state.description">
           @if (!readonly) {
-            <ion-button fill="outline" (click)="goToPolicies()">{{ 'network-overview.schedule.empty-state.label-view-policies' | translate }}</ion-button>
+            <ion-button fill="outline" (click)="goToPolicies()">{{
+              'network-overview.schedule.empty-state.label-view-policies' | translate
+            }}</ion-button>
           }
         </app-empty-state>
       }
@@ -85,7 +90,12 @@ export class NetworkEffectiveSchedulePage {
       map(container => container.getWireless().find(one => one.id === id)),
       filter(one => !!one),
     );
-    this.screen.whileShown(() => network.subscribe(({ networkActivationEffectivePolicy }) => (this.effectivePolicyData = this.describe(networkActivationEffectivePolicy))));
+    this.screen.whileShown(() =>
+      network.subscribe(
+        ({ networkActivationEffectivePolicy }) =>
+          (this.effectivePolicyData = this.describe(networkActivationEffectivePolicy)),
+      ),
+    );
     this.wiredNetworkDatasource.forceRefresh(false);
   }
 
@@ -103,8 +113,13 @@ export class NetworkEffectiveSchedulePage {
     return {
       id: policy.id,
       name: PolicyDisplayText.getName(policy, this.translateService),
-      title: weekSchedule.isInverted ? 'schedules.section-operating-hours.label-inactive-hours' : 'schedules.section-operating-hours.label-operating-hours',
-      schedule: Array.from(weekSchedule.schedulePerWeekdayMap, ([day, range]) => ({ day: day.getStr(), description: WeeklyScheduleFormatter.getFormattedTimeRange(this.translateService, range) })),
+      title: weekSchedule.isInverted
+        ? 'schedules.section-operating-hours.label-inactive-hours'
+        : 'schedules.section-operating-hours.label-operating-hours',
+      schedule: Array.from(weekSchedule.schedulePerWeekdayMap, ([day, range]) => ({
+        day: day.getStr(),
+        description: WeeklyScheduleFormatter.getFormattedTimeRange(this.translateService, range),
+      })),
     };
   }
 }

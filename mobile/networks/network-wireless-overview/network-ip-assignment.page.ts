@@ -45,16 +45,36 @@ import { NetworkPartPageBase } from '../network-part-page-base';
     <ion-content>
       @if (isReady) {
         <form [formGroup]="form">
-          <app-radio-group-block [radioItems]="networkIpAssignmentRadioOptions" [readonly]="readonly" formControlName="ipAddressingMode">
+          <app-radio-group-block
+            [radioItems]="networkIpAssignmentRadioOptions"
+            [readonly]="readonly"
+            formControlName="ipAddressingMode"
+          >
             <ng-template>
               @if (form.controls.ipAddressingMode.value.shown === internal) {
                 <app-dhcp-scope [form]="scopeForm" [readonly]="readonly" />
               } @else if (networkTopology === topologies.WIRELESS_AND_WIRED) {
-                <app-select-block label="network-ip-assignment.label-assigned-network" [selectItems]="wiredNetworkListSelectionOptions" [readonly]="readonly" [formControl]="form.controls.wiredNetworkId" />
+                <app-select-block
+                  label="network-ip-assignment.label-assigned-network"
+                  [selectItems]="wiredNetworkListSelectionOptions"
+                  [readonly]="readonly"
+                  [formControl]="form.controls.wiredNetworkId"
+                />
               } @else if (vlanSupported) {
-                <app-toggle-block type="secondary" label="network-ip-assignment.label-assign-vlan" [readonly]="readonly" [formControl]="form.controls.useVlan" />
+                <app-toggle-block
+                  type="secondary"
+                  label="network-ip-assignment.label-assign-vlan"
+                  [readonly]="readonly"
+                  [formControl]="form.controls.useVlan"
+                />
                 @if (form.controls.useVlan.value) {
-                  <app-input-field inputmode="numeric" label="network-overview.label-vlan-id" [errorMsg]="getVlanErrorStr()" [readonly]="readonly" [formControl]="form.controls.vlanId" />
+                  <app-input-field
+                    inputmode="numeric"
+                    label="network-overview.label-vlan-id"
+                    [errorMsg]="getVlanErrorStr()"
+                    [readonly]="readonly"
+                    [formControl]="form.controls.vlanId"
+                  />
                 }
               }
             </ng-template>
@@ -76,21 +96,40 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
   private readonly service = inject(WirelessNetworkService);
   private readonly network = this.service.network;
 
-  protected readonly headerOptions = { ...this.service.getSubPageHeader('network-ip-assignment.title'), isSubPage: true };
+  protected readonly headerOptions = {
+    ...this.service.getSubPageHeader('network-ip-assignment.title'),
+    isSubPage: true,
+  };
   protected readonly internal = IpAddressingModeEnum.INTERNAL;
   protected readonly topologies = NetworkTopologyEnum;
   protected readonly networkTopology = this.capabilities.networkTopology;
-  protected readonly vlanSupported = this.networkTopology === NetworkTopologyEnum.WIRELESS && !this.capabilities.isGatewayConfigurationSupported;
-  private readonly wiredNetworkList = this.networkService.getWiredNetworkList()?.filter(({ active, id }) => active || id === this.network.wiredNetworkId) ?? [];
-  protected readonly wiredNetworkListSelectionOptions = this.wiredNetworkList.map(({ id, name }) => ({ id, value: name }));
-  protected readonly networkIpAssignmentRadioOptions = [IpAddressingModeEnum.NETWORK, IpAddressingModeEnum.INTERNAL].map(mode => this.getIpAddressingModeItem(mode));
+  protected readonly vlanSupported =
+    this.networkTopology === NetworkTopologyEnum.WIRELESS && !this.capabilities.isGatewayConfigurationSupported;
+  private readonly wiredNetworkList =
+    this.networkService
+      .getWiredNetworkList()
+      ?.filter(({ active, id }) => active || id === this.network.wiredNetworkId) ?? [];
+  protected readonly wiredNetworkListSelectionOptions = this.wiredNetworkList.map(({ id, name }) => ({
+    id,
+    value: name,
+  }));
+  protected readonly networkIpAssignmentRadioOptions = [
+    IpAddressingModeEnum.NETWORK,
+    IpAddressingModeEnum.INTERNAL,
+  ].map(mode => this.getIpAddressingModeItem(mode));
   protected readonly scopeForm = new DhcpScopeForm(this.capabilities);
   readonly form = new FormGroup({
     ipAddressingMode: new FormControl(this.network.ipAddressingMode, { nonNullable: true }),
     useVlan: new FormControl(this.network.useVlan, { nonNullable: true }),
     // without one of its own it tells that of the site, which nobody may choose
-    vlanId: new FormControl((this.network.useVlan && this.network.vlanId?.toString()) || '', { nonNullable: true, validators: NetworkValidators.getVlanIdValidation() }),
-    wiredNetworkId: new FormControl(this.network.wiredNetworkId ?? this.wiredNetworkList.find(({ isManagement }) => isManagement)?.id ?? '', { nonNullable: true }),
+    vlanId: new FormControl((this.network.useVlan && this.network.vlanId?.toString()) || '', {
+      nonNullable: true,
+      validators: NetworkValidators.getVlanIdValidation(),
+    }),
+    wiredNetworkId: new FormControl(
+      this.network.wiredNetworkId ?? this.wiredNetworkList.find(({ isManagement }) => isManagement)?.id ?? '',
+      { nonNullable: true },
+    ),
     scope: this.scopeForm.group,
   });
   protected isReady = false;
@@ -99,13 +138,20 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
     ({ reservedIpSubnets }) => {
       const { network, originalNetwork } = this.service;
       // the way back to the stored subnet stays open
-      this.scopeForm.fill(network.dhcpScope, reservedIpSubnets.generateAvailableDhcpScope(), reservedIpSubnets.copySelf(originalNetwork.dhcpScope?.network));
+      this.scopeForm.fill(
+        network.dhcpScope,
+        reservedIpSubnets.generateAvailableDhcpScope(),
+        reservedIpSubnets.copySelf(originalNetwork.dhcpScope?.network),
+      );
       this.start();
     },
   );
 
   protected getVlanErrorStr(): string {
-    const { NETWORK_VLAN_ID_RESERVED_RANGE_MIN_VALUE: reservedVlanRangeMin, NETWORK_VLAN_ID_RESERVED_RANGE_MAX_VALUE: reservedVlanRangeMax } = WirelessNetworkConfig;
+    const {
+      NETWORK_VLAN_ID_RESERVED_RANGE_MIN_VALUE: reservedVlanRangeMin,
+      NETWORK_VLAN_ID_RESERVED_RANGE_MAX_VALUE: reservedVlanRangeMax,
+    } = WirelessNetworkConfig;
     const key = NetworkValidators.getVlanIdErrorStr(this.form.controls.vlanId.errors);
     return key && this.translateService.instant(key, { reservedVlanRangeMin, reservedVlanRangeMax });
   }
@@ -116,7 +162,12 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
     merge(ipAddressingMode.valueChanges, useVlan.valueChanges)
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(() => this.enable());
-    this.keepInStep(this.network, ['ipAddressingMode', 'useVlan', 'vlanId', 'wiredNetworkId', 'dhcpScope'], this.form, () => this.write());
+    this.keepInStep(
+      this.network,
+      ['ipAddressingMode', 'useVlan', 'vlanId', 'wiredNetworkId', 'dhcpScope'],
+      this.form,
+      () => this.write(),
+    );
     this.isReady = true;
   }
 
@@ -139,16 +190,29 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
     if (useVlan.dirty) network.useVlan = useVlan.value;
     if (vlanId.dirty && vlanId.enabled) network.vlanId = parseInt(vlanId.value, 10);
     // one that is proposed counts as chosen once clients are to be on it
-    if (this.networkTopology !== NetworkTopologyEnum.WIRELESS && (wiredNetworkId.dirty || ipAddressingMode.dirty)) network.wiredNetworkId = wiredNetworkId.value;
+    if (this.networkTopology !== NetworkTopologyEnum.WIRELESS && (wiredNetworkId.dirty || ipAddressingMode.dirty))
+      network.wiredNetworkId = wiredNetworkId.value;
   }
 
   private getIpAddressingModeItem(mode: IpAddressingModeEnum): RadioItem<IpAddressingModeEnum> {
-    const item = new IpAddressingModeItemsBuilder(this.translateService).getItem(mode, this.network.type, '', this.capabilities.isSiteGatewayWirelessOnly);
+    const item = new IpAddressingModeItemsBuilder(this.translateService).getItem(
+      mode,
+      this.network.type,
+      '',
+      this.capabilities.isSiteGatewayWirelessOnly,
+    );
     const key = `ip-addressing-mode-enum.${mode === IpAddressingModeEnum.INTERNAL ? 'INTERNAL' : 'NETWORK'}`;
     const descriptiveLabelArray: string[] = [];
-    if (this.networkTopology === NetworkTopologyEnum.WIRELESS) descriptiveLabelArray.push(`${key}.description-wireless`);
-    if (this.networkTopology === NetworkTopologyEnum.WIRELESS_AND_WIRED) descriptiveLabelArray.push(`${key}.description-wireless-and-wired`);
-    if (!this.capabilities.isGatewayConfigurationSupported) descriptiveLabelArray.push(mode === IpAddressingModeEnum.INTERNAL ? 'ip-addressing-mode-enum.INTERNAL.nat-mode' : 'ip-addressing-mode-enum.NETWORK.bridged-mode');
+    if (this.networkTopology === NetworkTopologyEnum.WIRELESS)
+      descriptiveLabelArray.push(`${key}.description-wireless`);
+    if (this.networkTopology === NetworkTopologyEnum.WIRELESS_AND_WIRED)
+      descriptiveLabelArray.push(`${key}.description-wireless-and-wired`);
+    if (!this.capabilities.isGatewayConfigurationSupported)
+      descriptiveLabelArray.push(
+        mode === IpAddressingModeEnum.INTERNAL
+          ? 'ip-addressing-mode-enum.INTERNAL.nat-mode'
+          : 'ip-addressing-mode-enum.NETWORK.bridged-mode',
+      );
     return { ...item, descriptiveLabelArray };
   }
 }

@@ -44,7 +44,9 @@ export class NetworkScheduleVariableDayPage extends NetworkPartPageBase {
     label: this.translateService.instant('network-schedule.variable-hours.day-details.toggle-label'),
     descriptionEnabled: this.translateService.instant('network-schedule.variable-hours.day-details.description'),
   };
-  protected readonly networkVariableTimeRangeTexts = { activeBetween: this.translateService.instant('network-schedule.variable-hours.day-details.text-between') };
+  protected readonly networkVariableTimeRangeTexts = {
+    activeBetween: this.translateService.instant('network-schedule.variable-hours.day-details.text-between'),
+  };
 
   private getDay(id: string | null) {
     return DayEnum.members.find(day => day.getId() === id) ?? DayEnum.MONDAY;

@@ -19,7 +19,9 @@ import { NetworkPartPageBase } from '../network-part-page-base';
   imports: [PAGE_PARTS, ScheduleSelectorComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
-    <header><app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited: !isDaysValid, isValid: isDaysValid }" /></header>
+    <header>
+      <app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited: !isDaysValid, isValid: isDaysValid }" />
+    </header>
     <ion-content>
       <app-schedule-selector
         [schedule]="schedule"
@@ -52,13 +54,16 @@ export class NetworkSchedulePage extends NetworkPartPageBase implements DoCheck 
   };
 
   get isDaysValid() {
-    return this.schedule.activeSchedule !== ScheduleTypeEnum.SIMPLE || this.schedule.simpleSchedule.scheduledDays.length > 0;
+    return (
+      this.schedule.activeSchedule !== ScheduleTypeEnum.SIMPLE || this.schedule.simpleSchedule.scheduledDays.length > 0
+    );
   }
 
   /** The selector changes the schedule in place. One without a day isn't taken over; the fixed days go out with another kind, too. */
   ngDoCheck() {
     const { simpleSchedule } = this.schedule;
-    if (this.isDaysValid && !simpleSchedule.scheduledDays.length) simpleSchedule.scheduledDays = this.former.simpleSchedule.scheduledDays;
+    if (this.isDaysValid && !simpleSchedule.scheduledDays.length)
+      simpleSchedule.scheduledDays = this.former.simpleSchedule.scheduledDays;
     this.service.network.schedule = this.isDaysValid ? this.schedule : this.former;
   }
 

@@ -25,7 +25,13 @@ import { NetworkPartPageBase } from '../network-part-page-base';
         <app-warning-row text="device-details.radio.access-points-specific-radio-config-warning" />
       }
       <p>{{ 'network-wireless-assignment.description' | translate }}</p>
-      <app-toggle-block icon="qv-devices-wireless" label="network-assignment.select-all-devices" [readonly]="readonly" [checked]="allChecked" (change)="allApToggleChange($event)" />
+      <app-toggle-block
+        icon="qv-devices-wireless"
+        label="network-assignment.select-all-devices"
+        [readonly]="readonly"
+        [checked]="allChecked"
+        (change)="allApToggleChange($event)"
+      />
       @for (accessPoint of accessPointList; track accessPoint.deviceId) {
         <app-toggle-block
           [icon]="accessPoint.deviceModel.getIcon()"
@@ -55,7 +61,11 @@ export class NetworkWirelessAssignmentPage extends NetworkPartPageBase {
     inject(InventoryDatasource)
       .getOncePolled()
       .subscribe({
-        next: inventory => (this.accessPointList = inventory.getSortedEntities().filter(device => device.capabilities.has.wireless).map(device => BoundAccessPoint.fromDevice(device))),
+        next: inventory =>
+          (this.accessPointList = inventory
+            .getSortedEntities()
+            .filter(device => device.capabilities.has.wireless)
+            .map(device => BoundAccessPoint.fromDevice(device))),
         error: (error: unknown) => logger.error(describeError(error)),
       });
   }

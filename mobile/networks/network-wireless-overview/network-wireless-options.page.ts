@@ -31,25 +31,34 @@ export class NetworkWirelessOptionsPage extends NetworkPartPageBase {
   /** Worth a word whether or not the network is there already. */
   protected get warning6GHz() {
     if (!this.capabilities.isWifi6ESupported) return '';
-    if (!this.network.isHighEfficiency11axEnabled) return 'network-wireless-options.wifi6-must-be-enabled-to-use-6ghz-warning';
+    if (!this.network.isHighEfficiency11axEnabled)
+      return 'network-wireless-options.wifi6-must-be-enabled-to-use-6ghz-warning';
     return this.network.security.isWpa3Enabled ? '' : 'network-overview.warning-security-wpa3-wifi-6GHz';
   }
 
   protected get canEnableNetworkOn6GHz() {
     const { isHighEfficiency11axEnabled, security } = this.network;
-    return this.capabilities.isWifi6ESupported && security.isWpa3Enabled && isHighEfficiency11axEnabled && !this.max6GhzNetworksReachedMessage;
+    return (
+      this.capabilities.isWifi6ESupported &&
+      security.isWpa3Enabled &&
+      isHighEfficiency11axEnabled &&
+      !this.max6GhzNetworksReachedMessage
+    );
   }
 
   /** Whether each access point that carries the network can do so on all of its bands. */
   protected get isRadioBandMappingCompatible() {
-    const { boundAccessPoints, isAvailableOn24GHzRadioBand, isAvailableOn5GHzRadioBand, isAvailableOn6GHzRadioBand } = this.network;
+    const { boundAccessPoints, isAvailableOn24GHzRadioBand, isAvailableOn5GHzRadioBand, isAvailableOn6GHzRadioBand } =
+      this.network;
     const isOn = new Map([
       [BandEnum.BAND_2_4GHZ, isAvailableOn24GHzRadioBand],
       [BandEnum.BAND_5GHZ, isAvailableOn5GHzRadioBand],
       [BandEnum.BAND_6GHZ, isAvailableOn6GHzRadioBand],
     ]);
     const bands = [...isOn.keys()].filter(band => isOn.get(band));
-    return boundAccessPoints.every(accessPoint => !accessPoint.isBoundToNetwork || accessPoint.isRadioBandMappingCompatible(bands));
+    return boundAccessPoints.every(
+      accessPoint => !accessPoint.isBoundToNetwork || accessPoint.isRadioBandMappingCompatible(bands),
+    );
   }
 
   /** A network on 6 GHz alone can't do without. */
@@ -60,7 +69,11 @@ export class NetworkWirelessOptionsPage extends NetworkPartPageBase {
 
   /** The last band stays. */
   protected isRadioBandCheckboxDisabled(band: BandEnum) {
-    const { isAvailableOn24GHzRadioBand: isOn24GHz, isAvailableOn5GHzRadioBand: isOn5GHz, isAvailableOn6GHzRadioBand: isOn6GHz } = this.network;
+    const {
+      isAvailableOn24GHzRadioBand: isOn24GHz,
+      isAvailableOn5GHzRadioBand: isOn5GHz,
+      isAvailableOn6GHzRadioBand: isOn6GHz,
+    } = this.network;
     const isUsableOn6GHz = isOn6GHz && this.canEnableNetworkOn6GHz;
     if (band === BandEnum.BAND_2_4GHZ) return isOn24GHz && !isOn5GHz && !isUsableOn6GHz;
     if (band === BandEnum.BAND_5GHZ) return isOn5GHz && !isOn24GHz && !isUsableOn6GHz;
@@ -72,8 +85,17 @@ export class NetworkWirelessOptionsPage extends NetworkPartPageBase {
   }
 
   private getMax6GhzNetworksReachedMessage(): FormattedText | undefined {
-    if (this.capabilities.canWirelessNetworkHave6GHz(this.service.network, this.networkService.getWirelessNetworkList() ?? [])) return undefined;
+    if (
+      this.capabilities.canWirelessNetworkHave6GHz(
+        this.service.network,
+        this.networkService.getWirelessNetworkList() ?? [],
+      )
+    )
+      return undefined;
     const maxCount = this.capabilities.maxWirelessNetworkAvailableOn6GHzCount;
-    return { textTemplate: 'network-wireless-options.max-networks-on-6ghz-reached-warning', replace: { maxCount: { text: String(maxCount), className: TEXT_BOLD_CLASS } } };
+    return {
+      textTemplate: 'network-wireless-options.max-networks-on-6ghz-reached-warning',
+      replace: { maxCount: { text: String(maxCount), className: TEXT_BOLD_CLASS } },
+    };
   }
 }

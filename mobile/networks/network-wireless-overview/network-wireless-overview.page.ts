@@ -72,13 +72,22 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
   protected readonly networkRadiusSharedSecretMaxLength = RadiusServer.RADIUS_SHARED_SECRET_MAX_LENGTH;
   protected readonly hasRadiusProfilesCapability = this.capabilities.hasCapability(ApiSiteCapability.RadiusProfiles);
   protected readonly canChooseKind = this.networkTopology !== NetworkTopologyEnum.WIRELESS;
-  protected readonly guestPortalAnchor = this.getAnchor('network-overview.link-captive-portal-editor', NetworksRoutePathEnum.CAPTIVE_PORTAL);
+  protected readonly guestPortalAnchor = this.getAnchor(
+    'network-overview.link-captive-portal-editor',
+    NetworksRoutePathEnum.CAPTIVE_PORTAL,
+  );
   /** Whether another one of that kind finds no place among what the radios can serve. */
   private readonly isMaxWirelessOweNetworksReached = !this.canEnableOwe();
   private readonly radiusProfileList = this.networkService.getRadiusProfileList() ?? [];
 
-  protected readonly networkTypeItems: RadioItem<NetworkTypeEnum>[] = [NetworkTypeEnum.MAIN, NetworkTypeEnum.GUEST].map(type => ({ value: type, id: type.getId()!, label: type.getStr() }));
-  protected readonly radiusProfileItems: FormItemDef<RadiusProfile>[] = this.radiusProfileList.map(profile => ({ value: profile, id: profile.id, label: profile.getName() }));
+  protected readonly networkTypeItems: RadioItem<NetworkTypeEnum>[] = [NetworkTypeEnum.MAIN, NetworkTypeEnum.GUEST].map(
+    type => ({ value: type, id: type.getId()!, label: type.getStr() }),
+  );
+  protected readonly radiusProfileItems: FormItemDef<RadiusProfile>[] = this.radiusProfileList.map(profile => ({
+    value: profile,
+    id: profile.id,
+    label: profile.getName(),
+  }));
   securityItems: RadioItem<NetworkSecurityEnum>[] = [];
   securityWarnings: string[] = [];
   guestPortalActiveInWiredNetworkBanner?: WarningRowOptions;
@@ -133,7 +142,10 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
 
   protected get hasGuestPortalChoice() {
     const { authenticationLevel } = this.network.security;
-    return authenticationLevel === SecurityLevelEnum.OPEN || (authenticationLevel === SecurityLevelEnum.NETWORK_PASSWORD && this.network.type === NetworkTypeEnum.GUEST);
+    return (
+      authenticationLevel === SecurityLevelEnum.OPEN ||
+      (authenticationLevel === SecurityLevelEnum.NETWORK_PASSWORD && this.network.type === NetworkTypeEnum.GUEST)
+    );
   }
 
   /** Also on the way back from a page below, which may have changed what is shown here. */
@@ -144,7 +156,10 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
   }
 
   modifyAuthServers() {
-    void this.navController.navigateForward(['authentication-servers'], { relativeTo: this.route, state: { configType: RadiusConfigTypeEnum.NETWORK } });
+    void this.navController.navigateForward(['authentication-servers'], {
+      relativeTo: this.route,
+      state: { configType: RadiusConfigTypeEnum.NETWORK },
+    });
   }
 
   protected getRadiusProfileErrorStr() {
@@ -152,7 +167,9 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
   }
 
   protected getServerHostLabelText() {
-    return this.capabilities.isRadiusServerByHostnameSupported ? 'network-overview.security.label-server-host' : 'network-overview.security.label-server-ip';
+    return this.capabilities.isRadiusServerByHostnameSupported
+      ? 'network-overview.security.label-server-host'
+      : 'network-overview.security.label-server-ip';
   }
 
   protected getTitle() {
@@ -168,14 +185,22 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
 
   protected async updateNetwork() {
     const { active, wiredNetworkId } = this.network;
-    const isWiredNetworkOff = this.networkService.getWiredNetworkList()?.some(network => network.id === wiredNetworkId && !network.active);
-    const question = { message: 'network-overview.text-activate-wireless-warning', deed: 'network-overview.button-activate' };
-    if (active && !this.original.active && isWiredNetworkOff && !(await askPopup(this.popoverController, question))) return;
+    const isWiredNetworkOff = this.networkService
+      .getWiredNetworkList()
+      ?.some(network => network.id === wiredNetworkId && !network.active);
+    const question = {
+      message: 'network-overview.text-activate-wireless-warning',
+      deed: 'network-overview.button-activate',
+    };
+    if (active && !this.original.active && isWiredNetworkOff && !(await askPopup(this.popoverController, question)))
+      return;
     await this.performNetworkConfiguration();
   }
 
   protected saveNetworkConfig() {
-    return this.isNewNetwork ? this.wirelessNetworkDatasource.typedCreate(this.network) : this.wirelessNetworkDatasource.typedUpdate(this.network);
+    return this.isNewNetwork
+      ? this.wirelessNetworkDatasource.typedCreate(this.network)
+      : this.wirelessNetworkDatasource.typedUpdate(this.network);
   }
 
   private canEnableOwe() {
@@ -207,8 +232,11 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
       network => network.ssid,
     );
     const isSecondaryHost = ({ value }: AbstractControl<string>) =>
-      value && value === this.network.radiusServerSecondary.serverHost ? { [NetworkValidators.Errors.RADIUS_HOST_DUPLICATE_SECONDARY]: true } : null;
-    const control = <T>(value: T, ...validators: ValidatorFn[]) => new FormControl(value, { nonNullable: true, validators });
+      value && value === this.network.radiusServerSecondary.serverHost
+        ? { [NetworkValidators.Errors.RADIUS_HOST_DUPLICATE_SECONDARY]: true }
+        : null;
+    const control = <T>(value: T, ...validators: ValidatorFn[]) =>
+      new FormControl(value, { nonNullable: true, validators });
     const form = new FormGroup({
       active: control(values.active),
       name: control(values.name, ...NetworkValidators.getNetworkNameValidators(isTaken)),
@@ -217,8 +245,16 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
       isGuestPortalEnabled: control(values.isGuestPortalEnabled),
       preSharedKey: control(values.preSharedKey, this.unlessStored(NetworkValidators.getPreSharedKeyValidation())),
       radiusProfile: control(values.radiusProfile, Validators.required),
-      primaryRadiusServerHost: control(values.primaryRadiusServerHost, ...NetworkValidators.getRadiusServerValidators(this.capabilities.isRadiusServerByHostnameSupported, isSecondaryHost)),
-      primaryRadiusSharedSecret: control(values.primaryRadiusSharedSecret, ({ value }) => this.checkSharedSecret(value)),
+      primaryRadiusServerHost: control(
+        values.primaryRadiusServerHost,
+        ...NetworkValidators.getRadiusServerValidators(
+          this.capabilities.isRadiusServerByHostnameSupported,
+          isSecondaryHost,
+        ),
+      ),
+      primaryRadiusSharedSecret: control(values.primaryRadiusSharedSecret, ({ value }) =>
+        this.checkSharedSecret(value),
+      ),
     });
     this.followForm(form.controls);
     return form;
@@ -226,27 +262,53 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
 
   /** A password that the service doesn't tell is there all the same, as long as the kind of security stays. */
   private unlessStored(validators: ValidatorFn[]): ValidatorFn {
-    const isStored = (key: string) => !this.isNewNetwork && this.original.security.authenticationLevel === SecurityLevelEnum.NETWORK_PASSWORD && key === this.original.preSharedKey;
+    const isStored = (key: string) =>
+      !this.isNewNetwork &&
+      this.original.security.authenticationLevel === SecurityLevelEnum.NETWORK_PASSWORD &&
+      key === this.original.preSharedKey;
     return control => (isStored(control.value) ? null : (Validators.compose(validators)?.(control) ?? null));
   }
 
   private checkSharedSecret(secret: string) {
-    const [isMissing, isTooLong] = [!secret && this.network.radiusServerPrimary.isSecretRequired, secret.length > RadiusServer.RADIUS_SHARED_SECRET_MAX_LENGTH];
+    const [isMissing, isTooLong] = [
+      !secret && this.network.radiusServerPrimary.isSecretRequired,
+      secret.length > RadiusServer.RADIUS_SHARED_SECRET_MAX_LENGTH,
+    ];
     return isMissing ? { required: true } : isTooLong ? { maxlength: true } : null;
   }
 
   private followForm(controls: WirelessNetworkControls) {
     const { network, original } = this;
-    const back = <K extends keyof WirelessNetwork>(name: K) => () => void (network[name] = original[name]);
-    const backOfServer = (name: 'serverHost' | 'sharedSecret') => () => void (network.radiusServerPrimary[name] = original.radiusServerPrimary[name]);
+    const back =
+      <K extends keyof WirelessNetwork>(name: K) =>
+      () =>
+        void (network[name] = original[name]);
+    const backOfServer = (name: 'serverHost' | 'sharedSecret') => () =>
+      void (network.radiusServerPrimary[name] = original.radiusServerPrimary[name]);
     this.follow(controls.active, isActive => (network.active = isActive));
     this.followWhileShown(controls.name, text => (network.ssid = this.keepBlanks(text, original.ssid)), back('ssid'));
     this.followWhileShown(controls.preSharedKey, key => (network.preSharedKey = key), back('preSharedKey'));
-    this.followWhileShown(controls.isGuestPortalEnabled, isOn => (network.isGuestPortalEnabled = isOn), back('isGuestPortalEnabled'));
+    this.followWhileShown(
+      controls.isGuestPortalEnabled,
+      isOn => (network.isGuestPortalEnabled = isOn),
+      back('isGuestPortalEnabled'),
+    );
     // a profile that this site doesn't know stays until another is chosen
-    this.followWhileShown(controls.radiusProfile, profile => profile && (network.radiusProfileId = profile.id), back('radiusProfileId'));
-    this.followWhileShown(controls.primaryRadiusServerHost, host => (network.radiusServerPrimary.serverHost = host), backOfServer('serverHost'));
-    this.followWhileShown(controls.primaryRadiusSharedSecret, secret => (network.radiusServerPrimary.sharedSecret = secret), backOfServer('sharedSecret'));
+    this.followWhileShown(
+      controls.radiusProfile,
+      profile => profile && (network.radiusProfileId = profile.id),
+      back('radiusProfileId'),
+    );
+    this.followWhileShown(
+      controls.primaryRadiusServerHost,
+      host => (network.radiusServerPrimary.serverHost = host),
+      backOfServer('serverHost'),
+    );
+    this.followWhileShown(
+      controls.primaryRadiusSharedSecret,
+      secret => (network.radiusServerPrimary.sharedSecret = secret),
+      backOfServer('sharedSecret'),
+    );
     this.follow(controls.networkType, type => this.changeType(type));
     this.follow(controls.security, security => this.changeSecurity(security));
   }
@@ -271,7 +333,8 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
   }
 
   private setSecurityItems() {
-    const isFull = (security: NetworkSecurityEnum) => security === NetworkSecurityEnum.ENHANCED_OPEN && this.isMaxWirelessOweNetworksReached;
+    const isFull = (security: NetworkSecurityEnum) =>
+      security === NetworkSecurityEnum.ENHANCED_OPEN && this.isMaxWirelessOweNetworksReached;
     this.securityItems = NetworkSecurityEnum.getMembersBySupportedType(this.network.type)
       .filter(security => !isFull(security))
       .map(security => ({ value: security, id: security.getId()!, label: security.getStr() }));
@@ -284,7 +347,8 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     network.assignDefaultIpAddressingMode();
     this.setSecurityItems();
     const offered = this.securityItems.map(({ value }) => value);
-    if (!offered.includes(network.security)) this.networkForm.controls.security.setValue(offered.includes(original.security) ? original.security : offered[0]);
+    if (!offered.includes(network.security))
+      this.networkForm.controls.security.setValue(offered.includes(original.security) ? original.security : offered[0]);
   }
 
   private changeSecurity(security: NetworkSecurityEnum) {
@@ -300,21 +364,33 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
   private setWarnings() {
     const { network } = this;
     this.securityWarnings = [];
-    if (network.type === NetworkTypeEnum.GUEST && this.isMaxWirelessOweNetworksReached) this.securityWarnings.push('network-overview.max-wireless-owe-networks-reached-message');
+    if (network.type === NetworkTypeEnum.GUEST && this.isMaxWirelessOweNetworksReached)
+      this.securityWarnings.push('network-overview.max-wireless-owe-networks-reached-message');
     if (this.capabilities.isWifi6ESupported && network.isAvailableOn6GHzRadioBand && !network.security.isWpa3Enabled) {
       this.securityWarnings.push('network-overview.warning-security-wpa3-wifi-6GHz');
-      if (network.radioFrequencyBand === BandCombinationEnum.BAND_6GHZ_ONLY) this.securityWarnings.push('network-overview.warning-security-wpa3-wifi-6Hz-only-deactivation');
+      if (network.radioFrequencyBand === BandCombinationEnum.BAND_6GHZ_ONLY)
+        this.securityWarnings.push('network-overview.warning-security-wpa3-wifi-6Hz-only-deactivation');
     }
     this.guestPortalActiveInWiredNetworkBanner = this.getGuestPortalBanner();
   }
 
   private getGuestPortalBanner(): WarningRowOptions | undefined {
     const guestNetwork = this.networkService.getCachedMetaData()?.guestWiredNetwork;
-    if (this.network.type !== NetworkTypeEnum.GUEST || !guestNetwork || !this.network.isAssociatedToGuestWiredNetwork) return undefined;
-    const routerLink = ['/site', this.selectedSiteService.getSelectedId(), 'network', NetworksRoutePathEnum.WIRED_OVERVIEW, guestNetwork.id];
+    if (this.network.type !== NetworkTypeEnum.GUEST || !guestNetwork || !this.network.isAssociatedToGuestWiredNetwork)
+      return undefined;
+    const routerLink = [
+      '/site',
+      this.selectedSiteService.getSelectedId(),
+      'network',
+      NetworksRoutePathEnum.WIRED_OVERVIEW,
+      guestNetwork.id,
+    ];
     return {
       testId: 'network-guest-portal-active-in-wired-network-banner',
-      text: { textTemplate: 'wired-network-common.banner-guest-portal-active-in-wired-network', replace: { networkName: { text: guestNetwork.getName(), isEntityName: true } } },
+      text: {
+        textTemplate: 'wired-network-common.banner-guest-portal-active-in-wired-network',
+        replace: { networkName: { text: guestNetwork.getName(), isEntityName: true } },
+      },
       anchor: { text: guestNetwork.getName(), anchorProps: { routerLink } },
     };
   }
@@ -322,27 +398,62 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
   private initMoreOptions(hasAccessPoints: boolean) {
     const { capabilities, network } = this;
     this.moreOptions = [];
-    this.addOption('network-ip-assignment', 'qv-ipaddress', 'network-overview.link-ip-assignment', () => this.getIpAddressAssignmentDescription());
-    if (!capabilities.isPoliciesSupported) this.addOption('network-schedule', 'qv-schedule-play', 'network-overview.edit-schedule', () => this.getScheduleDescriptionLabel());
-    else if (!this.isNewNetwork) this.addOption('network-effective-schedule', 'qv-schedule-play', 'network-overview.view-effective-schedule', () => this.getEffectiveScheduleDescriptionLabel());
-    this.addOption('bandwidth-usage', 'qv-speed', 'network-overview.link-bandwidth-usage', () => this.getBandwidthDescriptiveLabel());
-    this.addOption('wireless-network-access-control', 'qv-key', 'network-overview.link-network-access-control', () => this.getNetworkAccessControl());
-    if (network.radioFrequencyBand) this.addOption('network-wireless-options', 'qv-wireless', 'network-overview.link-wireless-options', () => network.radioFrequencyBand?.getDescription() ?? '');
+    this.addOption('network-ip-assignment', 'qv-ipaddress', 'network-overview.link-ip-assignment', () =>
+      this.getIpAddressAssignmentDescription(),
+    );
+    if (!capabilities.isPoliciesSupported)
+      this.addOption('network-schedule', 'qv-schedule-play', 'network-overview.edit-schedule', () =>
+        this.getScheduleDescriptionLabel(),
+      );
+    else if (!this.isNewNetwork)
+      this.addOption('network-effective-schedule', 'qv-schedule-play', 'network-overview.view-effective-schedule', () =>
+        this.getEffectiveScheduleDescriptionLabel(),
+      );
+    this.addOption('bandwidth-usage', 'qv-speed', 'network-overview.link-bandwidth-usage', () =>
+      this.getBandwidthDescriptiveLabel(),
+    );
+    this.addOption('wireless-network-access-control', 'qv-key', 'network-overview.link-network-access-control', () =>
+      this.getNetworkAccessControl(),
+    );
+    if (network.radioFrequencyBand)
+      this.addOption(
+        'network-wireless-options',
+        'qv-wireless',
+        'network-overview.link-wireless-options',
+        () => network.radioFrequencyBand?.getDescription() ?? '',
+      );
     if (hasAccessPoints) {
-      this.addOption('network-wireless-assignment', 'qv-network-assignment', 'network-overview.link-network-assignment.title', 'network-overview.link-network-assignment.description');
+      this.addOption(
+        'network-wireless-assignment',
+        'qv-network-assignment',
+        'network-overview.link-network-assignment.title',
+        'network-overview.link-network-assignment.description',
+      );
     }
     const hasServices = network.currentNetworkSharedServices.length + network.otherNetworkSharedServices.length > 0;
     if (capabilities.isSharedServicesSupported && network.isSharedServicesSupported && hasServices) {
-      this.addOption('network-shared-services', 'qv-shared-services', 'network-overview.link-shared-services.title', 'network-overview.link-shared-services.description');
+      this.addOption(
+        'network-shared-services',
+        'qv-shared-services',
+        'network-overview.link-shared-services.title',
+        'network-overview.link-shared-services.description',
+      );
     }
   }
 
   private getIpAddressAssignmentDescription(): string {
     const { ipAddressingMode, useVlan, vlanId, wiredNetworkId } = this.network;
     if (ipAddressingMode.shown === IpAddressingModeEnum.NETWORK) {
-      if (this.networkTopology === NetworkTopologyEnum.WIRELESS && useVlan && vlanId) return this.translateService.instant('network-overview.label-same-as-vlan', { vlanId });
-      const wired = this.networkTopology === NetworkTopologyEnum.WIRELESS_AND_WIRED && this.networkService.getWiredNetworkList()?.find(({ id }) => id === wiredNetworkId);
-      if (wired) return this.translateService.instant('network-overview.label-same-as-network', { networkName: wired.name, vlanId: wired.vlanId });
+      if (this.networkTopology === NetworkTopologyEnum.WIRELESS && useVlan && vlanId)
+        return this.translateService.instant('network-overview.label-same-as-vlan', { vlanId });
+      const wired =
+        this.networkTopology === NetworkTopologyEnum.WIRELESS_AND_WIRED &&
+        this.networkService.getWiredNetworkList()?.find(({ id }) => id === wiredNetworkId);
+      if (wired)
+        return this.translateService.instant('network-overview.label-same-as-network', {
+          networkName: wired.name,
+          vlanId: wired.vlanId,
+        });
     }
     return ipAddressingMode.getStr();
   }
@@ -354,13 +465,16 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
 
   /** The policy can be followed from here, and changed. */
   private getEffectiveScheduleDescriptionLabel() {
-    const { networkActivationEffectivePolicy } = this.networkService.getWirelessNetworkList()?.find(({ id }) => id === this.networkId) ?? this.original;
+    const { networkActivationEffectivePolicy } =
+      this.networkService.getWirelessNetworkList()?.find(({ id }) => id === this.networkId) ?? this.original;
     const policy = networkActivationEffectivePolicy?.policy;
     return policy ? policy.getName() || policy.policyType.getStr() : 'network-overview.schedule.text-always-available';
   }
 
   private getBandwidthDescriptiveLabel() {
-    return this.network.isBandwidthLimitEnabled ? this.network.bandwidthLimitMode.getTitle() : 'network-bandwidth-usage.unlimited-bandwidth-text';
+    return this.network.isBandwidthLimitEnabled
+      ? this.network.bandwidthLimitMode.getTitle()
+      : 'network-bandwidth-usage.unlimited-bandwidth-text';
   }
 
   private getNetworkAccessControl() {

@@ -34,7 +34,14 @@ export class AddedDevicesComponent {
       const kind = this.isRouter() ? DeviceRoleEnum.GATEWAY : deviceType;
       counts.set(kind, (counts.get(kind) ?? 0) + 1);
     }
-    if (!counts.size) return [{ icon: 'qv-devices-not-found', text: 'create-site.summary.message-no-devices-added', count: 0 }];
-    return [...counts].sort(([, a], [, b]) => b - a).map(([kind, count]) => ({ icon: kind.getIcon(), text: count > 1 ? kind.getStrPlural() : kind.getStrSingular(), count }));
+    if (!counts.size)
+      return [{ icon: 'qv-devices-not-found', text: 'create-site.summary.message-no-devices-added', count: 0 }];
+    return [...counts]
+      .sort(([, a], [, b]) => b - a)
+      .map(([kind, count]) => ({
+        icon: kind.getIcon(),
+        text: count > 1 ? kind.getStrPlural() : kind.getStrSingular(),
+        count,
+      }));
   });
 }

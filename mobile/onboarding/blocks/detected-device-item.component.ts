@@ -15,7 +15,14 @@ import { DeviceStackMembersComponent } from './device-stack-members.component';
   imports: [IonItem, IonLabel, TranslatePipe],
   template: `
     @let found = device();
-    <ion-item lines="inset" [class.is-poor]="found.ignoredReason" [button]="hasDetails()" [detail]="false" [id]="'detected-device-item-' + found.macAddress" (click)="hasDetails() && showDetails()">
+    <ion-item
+      lines="inset"
+      [class.is-poor]="found.ignoredReason"
+      [button]="hasDetails()"
+      [detail]="false"
+      [id]="'detected-device-item-' + found.macAddress"
+      (click)="hasDetails() && showDetails()"
+    >
       <i slot="start" aria-hidden="true" class="device-icon {{ found.getIcon() }}"></i>
       <ion-label>
         <span class="name">{{ found.name }}</span>
@@ -27,7 +34,12 @@ import { DeviceStackMembersComponent } from './device-stack-members.component';
       </ion-label>
       @if (showDeviceLinkIcon()) {
         @if (found.ignoredReason; as reason) {
-          <i slot="end" role="img" class="qv-info-circled error-glyph" [attr.aria-label]="reason.getStr() | translate"></i>
+          <i
+            slot="end"
+            role="img"
+            class="qv-info-circled error-glyph"
+            [attr.aria-label]="reason.getStr() | translate"
+          ></i>
         } @else {
           <i slot="end" aria-hidden="true" class="connected {{ found.linkType.getIcon() }}"></i>
         }
@@ -63,18 +75,26 @@ export class DetectedDeviceItemComponent {
   readonly device = input.required<PotentialDevice>();
   readonly showDeviceLinkIcon = input(true);
 
-  protected readonly hasDetails = computed(() => !!this.device().ignoredReason || this.device() instanceof PotentialDeviceStack);
+  protected readonly hasDetails = computed(
+    () => !!this.device().ignoredReason || this.device() instanceof PotentialDeviceStack,
+  );
 
   protected async showDetails() {
     const device = this.device();
     if (device.ignoredReason) {
       await showPopup(this.popoverController, {
-        title: this.translateService.instant('add-devices.search.popup-ignored-device-title', { serialNumber: device.serialNumber }),
+        title: this.translateService.instant('add-devices.search.popup-ignored-device-title', {
+          serialNumber: device.serialNumber,
+        }),
         message: device.ignoredReason.getStr(),
         buttonItems: [{ id: 'detected-device-item-ignored-reason', text: 'popup-confirm.button-ok' }],
       });
     } else {
-      const popover = await this.popoverController.create({ component: DeviceStackMembersComponent, componentProps: { deviceStack: device }, cssClass: 'centered-popover' });
+      const popover = await this.popoverController.create({
+        component: DeviceStackMembersComponent,
+        componentProps: { deviceStack: device },
+        cssClass: 'centered-popover',
+      });
       await popover.present();
     }
   }

@@ -58,7 +58,16 @@ export abstract class DetectedDevicePollingBase implements OnDestroy {
   startPolling(regulatoryDomain?: CountryEnum, clonedSiteId?: string) {
     this.stopPolling();
     void this.phoneScreen.keepAwake();
-    const found = this.currentScanType === ScanTypeEnum.QVDP ? this.pollSite() : this.findDevices().pipe(switchMap(devices => this.pollDetection(new PotentialSiteRequest({ detectedDevices: devices, regulatoryDomain, clonedSiteId }))));
+    const found =
+      this.currentScanType === ScanTypeEnum.QVDP
+        ? this.pollSite()
+        : this.findDevices().pipe(
+            switchMap(devices =>
+              this.pollDetection(
+                new PotentialSiteRequest({ detectedDevices: devices, regulatoryDomain, clonedSiteId }),
+              ),
+            ),
+          );
     this.search = found.subscribe(devices => this.setDetectedDevices(devices));
   }
 
@@ -78,7 +87,10 @@ export abstract class DetectedDevicePollingBase implements OnDestroy {
       ? {
           testId: 'add-devices-discovery-timeout-warning-banner',
           text: 'add-devices.search.error.DISCOVERY_TIMEOUT',
-          anchor: { text: 'global-common.troubleshooting-link-label', anchorProps: { routerLink: ['/help', 'help-lights'] } },
+          anchor: {
+            text: 'global-common.troubleshooting-link-label',
+            anchorProps: { routerLink: ['/help', 'help-lights'] },
+          },
         }
       : undefined;
   }
@@ -100,7 +112,10 @@ export abstract class DetectedDevicePollingBase implements OnDestroy {
   }
 
   private pollDetection(request: PotentialSiteRequest): Observable<PotentialDevice[]> {
-    const datasource = this.stepBaseService.currentWorkFlowType === WorkflowTypeEnum.ExtendNetwork ? this.extendNetworkDatasource : this.detectedDeviceDatasource;
+    const datasource =
+      this.stepBaseService.currentWorkFlowType === WorkflowTypeEnum.ExtendNetwork
+        ? this.extendNetworkDatasource
+        : this.detectedDeviceDatasource;
     return datasource.detectPotentialDevicesPeriodically(request).pipe(
       map(({ ignoredDevices, potentialSite }) => {
         this.hasDeviceWarningErrorMessage = ignoredDevices.length > 0;
@@ -116,7 +131,11 @@ export abstract class DetectedDevicePollingBase implements OnDestroy {
     return this.extendNetworkDatasource.getPeriodicallyNonNull({ isExtendNetworkOutdoor }).pipe(
       map(response => response.getExtendNetwork()),
       tap(({ ignoredDevices }) => (this.hasDeviceWarningErrorMessage = ignoredDevices.length > 0)),
-      map(({ availableDevices, availableDeviceStacks, ignoredDevices }) => [...availableDevices, ...availableDeviceStacks, ...ignoredDevices]),
+      map(({ availableDevices, availableDeviceStacks, ignoredDevices }) => [
+        ...availableDevices,
+        ...availableDeviceStacks,
+        ...ignoredDevices,
+      ]),
     );
   }
 }

@@ -28,7 +28,10 @@ export class DeviceAdditionWarningsPopoverComponent {
       title: 'add-devices.search.addition-warnings.title',
       message: {
         textTemplate: 'add-devices.search.addition-warnings.description',
-        replace: { entityName: { text: device.name, isEntityName: true }, siteName: { text: siteName, isEntityName: true } },
+        replace: {
+          entityName: { text: device.name, isEntityName: true },
+          siteName: { text: siteName, isEntityName: true },
+        },
       },
       buttonItems: [
         { id: 'popup-confirm.button-cancel', text: 'popup-confirm.button-cancel' },
@@ -42,7 +45,10 @@ export class DeviceAdditionWarningsPopoverComponent {
       testId: `${kind.getId()}-banner`,
       type: 'info',
       text: {
-        textTemplate: selectPlural(this.pluralService.createPluralMapping(kind.getPluralMapping() ?? ''), warnings.length),
+        textTemplate: selectPlural(
+          this.pluralService.createPluralMapping(kind.getPluralMapping() ?? ''),
+          warnings.length,
+        ),
         replace: { entityName: { text: warnings[0].entityName, className: TEXT_BOLD_CLASS } },
       },
     })),

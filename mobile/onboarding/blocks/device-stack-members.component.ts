@@ -11,7 +11,11 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
     <app-popups [popoverContent]="popoverContent()">
       <ul role="list">
         @for (member of deviceStack().devices; track member.id) {
-          <li>{{ member.deviceStackRole?.getStr() ?? '' | translate }} {{ member.serialNumber }} ({{ member.model.getStrShort() | translate }})</li>
+          <li>
+            {{ member.deviceStackRole?.getStr() ?? '' | translate }} {{ member.serialNumber }} ({{
+              member.model.getStrShort() | translate
+            }})
+          </li>
         }
       </ul>
     </app-popups>
@@ -32,11 +36,11 @@ export class DeviceStackMembersComponent {
 
   readonly deviceStack = input.required<PotentialDeviceStack>();
 
-  protected readonly popoverContent = computed(
-    (): PopoverContent => ({
-      title: this.translateService.instant('device-stack.popup-confirm.title', { serialNumber: this.deviceStack().serialNumber }),
-      message: 'device-stack.popup-confirm.message',
-      buttonItems: [{ id: 'device-stacking-members-button-ok', text: 'popup-confirm.button-ok' }],
+  protected readonly popoverContent = computed((): PopoverContent => ({
+    title: this.translateService.instant('device-stack.popup-confirm.title', {
+      serialNumber: this.deviceStack().serialNumber,
     }),
-  );
+    message: 'device-stack.popup-confirm.message',
+    buttonItems: [{ id: 'device-stacking-members-button-ok', text: 'popup-confirm.button-ok' }],
+  }));
 }

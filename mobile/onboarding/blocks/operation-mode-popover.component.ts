@@ -10,7 +10,9 @@ const LABELS = 'create-site.add-devices.operating-mode.label-options';
 @Component({
   selector: 'app-operation-mode-popover',
   imports: [FormsModule, PopupsComponent, RadioGroupBlockComponent],
-  template: `<app-popups [popoverContent]="popoverContent()"><app-radio-group-block [radioItems]="modes" [(ngModel)]="choice().isGateway" /></app-popups>`,
+  template: `<app-popups [popoverContent]="popoverContent()"
+    ><app-radio-group-block [radioItems]="modes" [(ngModel)]="choice().isGateway"
+  /></app-popups>`,
 })
 export class OperationModePopoverComponent {
   readonly addDevicesForm = input.required<AddDevicesForm>();
@@ -25,7 +27,10 @@ export class OperationModePopoverComponent {
     const serialNumber = this.addDevicesForm().stepSearchControls.gateway?.value?.serialNumber ?? '';
     return {
       title: 'create-site.add-devices.operating-mode.title',
-      message: { textTemplate: 'create-site.add-devices.operating-mode.description', replace: { entityName: { text: serialNumber, isEntityName: true } } },
+      message: {
+        textTemplate: 'create-site.add-devices.operating-mode.description',
+        replace: { entityName: { text: serialNumber, isEntityName: true } },
+      },
       buttonItems: [
         { id: 'popup-confirm.button-cancel', text: 'popup-confirm.button-cancel' },
         { id: 'button-continue', text: 'popup-confirm.button-ok' },

@@ -56,10 +56,20 @@ import { SearchingComponent } from './searching.component';
         <ng-container create-site-content-footer>
           <app-search-status [isSearching]="deviceList.length > 0" [message]="getDevicesErrorMessage()" />
           @if (!deviceList.length && form.stepSetupControls.addDeviceSearchType.value === manual) {
-            <p class="under-heading"><app-text-with-links linkIdPrefix="add-new-devices" [text]="'add-new-devices.text-add-manually' | translate" [links]="[alternativeLink]" /></p>
+            <p class="under-heading">
+              <app-text-with-links
+                linkIdPrefix="add-new-devices"
+                [text]="'add-new-devices.text-add-manually' | translate"
+                [links]="[alternativeLink]"
+              />
+            </p>
           }
           @if (isLast) {
-            <app-button-square title="extend-devices-list.button-missing-device" [id]="pageName() + '-device-not-found-button'" (buttonClick)="showDeviceNotFoundHelp()" />
+            <app-button-square
+              title="extend-devices-list.button-missing-device"
+              [id]="pageName() + '-device-not-found-button'"
+              (buttonClick)="showDeviceNotFoundHelp()"
+            />
           }
         </ng-container>
       </app-create-site-content>
@@ -84,7 +94,10 @@ export class ReviewDevicesComponent extends DetectedDevicePollingBase implements
   protected readonly manual = DeviceAddMethodEnum.MANUAL;
   /** A site that exists is extended from here; a new one is made on the next page. */
   protected readonly isLast = this.stepBaseService.currentWorkFlowType === WorkflowTypeEnum.ExtendNetwork;
-  protected readonly description = computed(() => ({ textTemplate: 'add-devices.search.description', replace: { entityName: { text: this.siteName(), isEntityName: true } } }));
+  protected readonly description = computed(() => ({
+    textTemplate: 'add-devices.search.description',
+    replace: { entityName: { text: this.siteName(), isEntityName: true } },
+  }));
   protected readonly alternativeLink = {
     id: 'link-add-manually',
     text: this.translateService.instant('add-new-devices.link-add-manually') as string,
@@ -135,7 +148,8 @@ export class ReviewDevicesComponent extends DetectedDevicePollingBase implements
     const proposed = addDevicesForm?.stepSearchControls.gateway?.value;
     if (proposed) {
       const choice = { isGateway: false };
-      if ((await this.ask(OperationModePopoverComponent, { addDevicesForm, choice })) !== 'button-continue') return false;
+      if ((await this.ask(OperationModePopoverComponent, { addDevicesForm, choice })) !== 'button-continue')
+        return false;
       const { gateway } = addDevicesForm.stepSearchControls;
       if (gateway?.value?.id !== proposed.id) return false;
       if (!choice.isGateway) gateway.setValue(undefined);
@@ -143,12 +157,18 @@ export class ReviewDevicesComponent extends DetectedDevicePollingBase implements
     }
     const device = this.deviceList.find(({ capabilities }) => capabilities.has.advancedGateway);
     if (!device?.additionWarningMap.size) return true;
-    const isAgreed = (await this.ask(DeviceAdditionWarningsPopoverComponent, { config: { siteName: this.siteName(), device } })) === 'button-add';
+    const isAgreed =
+      (await this.ask(DeviceAdditionWarningsPopoverComponent, { config: { siteName: this.siteName(), device } })) ===
+      'button-add';
     return isAgreed && this.deviceList.some(({ id }) => id === device.id) && !!addDevicesForm?.formGroup.valid;
   };
 
   private async ask(component: Type<unknown>, componentProps: object) {
-    const popover = await this.popoverController.create({ component, componentProps: componentProps as Record<string, unknown>, cssClass: 'centered-popover' });
+    const popover = await this.popoverController.create({
+      component,
+      componentProps: componentProps as Record<string, unknown>,
+      cssClass: 'centered-popover',
+    });
     await popover.present();
     return (await popover.onWillDismiss<PopupButtonItem>()).data?.id;
   }

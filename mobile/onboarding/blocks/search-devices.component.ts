@@ -40,8 +40,18 @@ import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
         </ng-container>
         <ng-container create-site-content-footer>
           @if (isPhone && !keyboardShown()) {
-            <app-button-square iconClass="qv-scan" title="add-new-devices.scan-link" [id]="pageName() + '-page-barcode-search'" (buttonClick)="scanBarcode()" />
-            <app-button-square iconClass="qv-bluetooth" title="add-new-devices.automatic-search-link" [id]="pageName() + '-page-automatic-search'" (buttonClick)="onAutomaticSearch()" />
+            <app-button-square
+              iconClass="qv-scan"
+              title="add-new-devices.scan-link"
+              [id]="pageName() + '-page-barcode-search'"
+              (buttonClick)="scanBarcode()"
+            />
+            <app-button-square
+              iconClass="qv-bluetooth"
+              title="add-new-devices.automatic-search-link"
+              [id]="pageName() + '-page-automatic-search'"
+              (buttonClick)="onAutomaticSearch()"
+            />
           }
         </ng-container>
       </app-create-site-content>
@@ -67,7 +77,10 @@ export class SearchDevicesComponent {
   protected readonly keyboardShown = toSignal(inject(KeyboardService).keyboardShown);
   protected readonly maxLength = DeviceBase.MAC_ADDRESS_MAX_LENGTH;
   protected readonly getErrorStr = CustomValidators.getErrorStr;
-  protected readonly description = computed(() => ({ textTemplate: 'add-devices.setup-manual.description', replace: { entityName: { text: this.siteName(), isEntityName: true } } }));
+  protected readonly description = computed(() => ({
+    textTemplate: 'add-devices.setup-manual.description',
+    replace: { entityName: { text: this.siteName(), isEntityName: true } },
+  }));
 
   protected async scanBarcode() {
     const text = await this.barcodeScannerService.startScan();

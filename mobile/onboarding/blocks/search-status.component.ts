@@ -8,10 +8,16 @@ import { TranslatePipe } from '@ngx-translate/core';
   imports: [LoadingSpinnerComponent, TranslatePipe],
   template: `
     @if (isSearching()) {
-      <div class="searching description-grayed"><app-loading-spinner size="xsmall" [showMessage]="false" />{{ 'add-devices.search.search-description' | translate }}</div>
+      <div class="searching description-grayed">
+        <app-loading-spinner size="xsmall" [showMessage]="false" />{{
+          'add-devices.search.search-description' | translate
+        }}
+      </div>
     }
     @if (message()) {
-      <div class="message" role="alert" [class.error]="isError()"><i aria-hidden="true" class="qv-info-circled"></i>{{ message() }}</div>
+      <div class="message" role="alert" [class.error]="isError()">
+        <i aria-hidden="true" class="qv-info-circled"></i>{{ message() }}
+      </div>
     }
   `,
   styles: `

@@ -16,13 +16,20 @@ import { askToCancel } from '../wizard/create-site-content.component';
   selector: 'app-clone-site-list',
   imports: [PAGE_PARTS, FormsModule, RadioGroupBlockComponent],
   template: `
-    <header id="clone-site-page-header"><app-header [headerOptions]="{ headerTitleKey: 'site-cloning.title', backButtonDefaultHref: '/site-list' }" /></header>
+    <header id="clone-site-page-header">
+      <app-header [headerOptions]="{ headerTitleKey: 'site-cloning.title', backButtonDefaultHref: '/site-list' }" />
+    </header>
     <ion-content id="clone-site-page-content">
       <app-page-header title="site-cloning.description" />
       <app-radio-group-block [radioItems]="radioItems" [(ngModel)]="siteId" />
     </ion-content>
     <footer>
-      <app-button-square type="primary" title="global-common.continue" [disabled]="!siteId" (buttonClick)="onContinue()" />
+      <app-button-square
+        type="primary"
+        title="global-common.continue"
+        [disabled]="!siteId"
+        (buttonClick)="onContinue()"
+      />
       <app-button-square title="site-cloning.label-button-cancel" (buttonClick)="cancel()" />
     </footer>
   `,
@@ -40,13 +47,19 @@ export class CloneSiteListPage {
   constructor() {
     injectShownScreen().read(this.siteDatasource, list => {
       this.sites = list.getSortedSiteList().filter(site => site.hasPermission(ApiSitePermission.SitesExecuteCloneSite));
-      this.radioItems = this.sites.map(site => ({ id: site.id, value: site.id, label: site.getName(), descriptiveLabel: site.location.getAddress() }));
+      this.radioItems = this.sites.map(site => ({
+        id: site.id,
+        value: site.id,
+        label: site.getName(),
+        descriptiveLabel: site.location.getAddress(),
+      }));
     });
   }
 
   protected onContinue() {
     const site = this.sites.find(({ id }) => id === this.siteId);
-    if (site) void this.navController.navigateForward('/clone-site/site-identification', { replaceUrl: true, state: { site } });
+    if (site)
+      void this.navController.navigateForward('/clone-site/site-identification', { replaceUrl: true, state: { site } });
   }
 
   protected cancel() {

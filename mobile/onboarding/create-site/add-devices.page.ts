@@ -15,7 +15,12 @@ import { CreateSitePageBase } from './create-site-page-base';
   providers: [WIZARD],
   template: `
     <app-create-site-header pageName="add-devices" />
-    <app-create-site-content pageName="add-devices" contentTitle="create-site.add-devices.title" [contentDescription]="description" [isPageValid]="!!editForm?.addDevices?.includeDiscoveredDevices?.dirty">
+    <app-create-site-content
+      pageName="add-devices"
+      contentTitle="create-site.add-devices.title"
+      [contentDescription]="description"
+      [isPageValid]="!!editForm?.addDevices?.includeDiscoveredDevices?.dirty"
+    >
       <ng-container create-site-content-body>
         @if (editForm?.addDevices; as form) {
           <app-tile-grid [tiles]="tiles" [formControl]="form.includeDiscoveredDevices" />

@@ -8,29 +8,50 @@ import { hasBegun, isWizardOpen } from '../wizard/shared-by-wizard';
 
 const isNotOver = unlessOver(isWizardOpen, '/site-list');
 
-const identification = { path: 'site-identification', canActivate: [isNotOver], loadComponent: () => import('./site-identification.page').then(m => m.SiteIdentificationPage) };
+const identification = {
+  path: 'site-identification',
+  canActivate: [isNotOver],
+  loadComponent: () => import('./site-identification.page').then(m => m.SiteIdentificationPage),
+};
 
 const laterSteps: Routes[number] = {
   path: '',
   canActivateChild: [isNotOver, hasBegun],
   children: [
     { path: 'add-device', loadComponent: () => import('./add-devices.page').then(m => m.AddDevicesPage) },
-    { path: 'search-devices', loadComponent: () => import('../steps/search-devices.page').then(m => m.SearchDevicesPage) },
+    {
+      path: 'search-devices',
+      loadComponent: () => import('../steps/search-devices.page').then(m => m.SearchDevicesPage),
+    },
     ...permissionRoutes,
-    { path: 'review-devices', canActivate: mapToCanActivate([AddNewDevicesGuard]), loadComponent: () => import('../steps/review-devices.page').then(m => m.ReviewDevicesPage) },
+    {
+      path: 'review-devices',
+      canActivate: mapToCanActivate([AddNewDevicesGuard]),
+      loadComponent: () => import('../steps/review-devices.page').then(m => m.ReviewDevicesPage),
+    },
     { path: 'summary', loadComponent: () => import('./summary.page').then(m => m.SummaryPage) },
   ],
 };
 
-export const createSiteRoutes: Routes = [{ path: '', pathMatch: 'full', redirectTo: 'site-identification' }, identification, laterSteps, { path: '**', redirectTo: 'site-identification' }];
+export const createSiteRoutes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: 'site-identification' },
+  identification,
+  laterSteps,
+  { path: '**', redirectTo: 'site-identification' },
+];
 
 /** Without a site to clone there is nothing to identify: it is chosen first. */
 const hasSource: CanActivateFn = route =>
-  !!inject(Router).currentNavigation()?.extras.state?.['site'] || isWizardOpen(route) || inject(Router).createUrlTree(['/clone-site/site-list']);
+  !!inject(Router).currentNavigation()?.extras.state?.['site'] ||
+  isWizardOpen(route) ||
+  inject(Router).createUrlTree(['/clone-site/site-list']);
 
 export const cloneSiteRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'site-identification' },
-  { path: 'site-list', loadComponent: () => import('../clone-site/clone-site-list.page').then(m => m.CloneSiteListPage) },
+  {
+    path: 'site-list',
+    loadComponent: () => import('../clone-site/clone-site-list.page').then(m => m.CloneSiteListPage),
+  },
   { ...identification, canActivate: [isNotOver, hasSource] },
   laterSteps,
   { path: '**', redirectTo: 'site-list' },

@@ -17,7 +17,18 @@ import { SiteLocationChangeService } from '@common/sites/site-location-change.se
 import { SiteLocationSelection } from '@common/sites/site-location-selection';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { sitePath } from '@mobile/app/paths';
-import { catchError, firstValueFrom, from, map, Observable, of, Subscription, switchMap, throwError, timeout } from 'rxjs';
+import {
+  catchError,
+  firstValueFrom,
+  from,
+  map,
+  Observable,
+  of,
+  Subscription,
+  switchMap,
+  throwError,
+  timeout,
+} from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { permissionSteps } from '../wizard/permission-steps';
@@ -94,7 +105,8 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
   }
 
   override async nextStep() {
-    if (this.steps[this.currentStepIndex]?.step === DeviceSearchStepEnum.REVIEW_DEVICE) this.editForm?.keepFoundDevices();
+    if (this.steps[this.currentStepIndex]?.step === DeviceSearchStepEnum.REVIEW_DEVICE)
+      this.editForm?.keepFoundDevices();
     await super.nextStep();
   }
 
@@ -107,8 +119,13 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
     const baseUrl = this.isSiteCloningFlow() ? CLONE_SITE_URL : CREATE_SITE_URL;
     this.addStep({ step: SetupStepEnum.SITE_IDENTIFICATION, routePath: `${baseUrl}/site-identification` });
     this.addStep({ step: SetupStepEnum.ADD_DEVICE, routePath: `${baseUrl}/add-device` });
-    this.addStep({ step: DeviceSearchStepEnum.SEARCH_DEVICE, routePath: `${baseUrl}/search-devices`, helpRoutePath: '/help/help-add-devices-camera' });
-    for (const step of permissionSteps(baseUrl, { location: '/help/help-location', bluetooth: '/help/help-bluetooth' })) this.addStep(step);
+    this.addStep({
+      step: DeviceSearchStepEnum.SEARCH_DEVICE,
+      routePath: `${baseUrl}/search-devices`,
+      helpRoutePath: '/help/help-add-devices-camera',
+    });
+    for (const step of permissionSteps(baseUrl, { location: '/help/help-location', bluetooth: '/help/help-bluetooth' }))
+      this.addStep(step);
     this.addStep({ step: DeviceSearchStepEnum.REVIEW_DEVICE, routePath: `${baseUrl}/review-devices` });
     this.addStep({ step: SetupStepEnum.SUMMARY, routePath: `${baseUrl}/summary` });
   }
@@ -118,7 +135,8 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
   /** Whether to add devices at all is asked only when a site is cloned. */
   protected override async skipStep(record: WorkflowStep) {
     if (record.step === SetupStepEnum.ADD_DEVICE) return !this.isSiteCloningFlow();
-    const isAboutDevices = record.step === DeviceSearchStepEnum.SEARCH_DEVICE || record.step === DeviceSearchStepEnum.REVIEW_DEVICE;
+    const isAboutDevices =
+      record.step === DeviceSearchStepEnum.SEARCH_DEVICE || record.step === DeviceSearchStepEnum.REVIEW_DEVICE;
     if (isAboutDevices && !this.editForm?.addDevices.includeDiscoveredDevices.value) return true;
     return super.skipStep(record);
   }
@@ -143,9 +161,13 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
   }
 
   private create(data: SiteCreationData): Observable<Site> {
-    const request = this.selectedCloneSite ? this.siteCloningDatasource.create(data, { siteId: this.selectedCloneSite.id }) : this.initialSetupWizardDatasource.create(data);
+    const request = this.selectedCloneSite
+      ? this.siteCloningDatasource.create(data, { siteId: this.selectedCloneSite.id })
+      : this.initialSetupWizardDatasource.create(data);
     return request.pipe(
-      catchError((error: unknown) => (hasLostAnswer(error) ? this.findMadeSite(data.siteName, error) : throwError(() => error))),
+      catchError((error: unknown) =>
+        hasLostAnswer(error) ? this.findMadeSite(data.siteName, error) : throwError(() => error),
+      ),
       switchMap(site => (site.id ? of(site) : throwError(() => new Error(`Site id is ${site.id}`)))),
     );
   }
@@ -160,7 +182,11 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
 
   private async readSites(): Promise<Site[] | undefined> {
     try {
-      return (await firstValueFrom(this.siteDatasource.getOnce({ updateCacheSubject: false }).pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS)))).getSortedSiteList();
+      return (
+        await firstValueFrom(
+          this.siteDatasource.getOnce({ updateCacheSubject: false }).pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS)),
+        )
+      ).getSortedSiteList();
     } catch (error) {
       this.logger.warning(`The sites can't be read: ${describeError(error)}`);
       return undefined;

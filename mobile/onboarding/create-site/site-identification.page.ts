@@ -24,7 +24,16 @@ import { CreateSitePageBase } from './create-site-page-base';
 /** Names a new site and says where it is. */
 @Component({
   selector: 'app-site-identification',
-  imports: [CreateSiteContentComponent, CreateSiteHeaderComponent, InputAutocompleteComponent, InputFieldComponent, ReactiveFormsModule, StaticFieldComponent, TranslatePipe, WarningRowComponent],
+  imports: [
+    CreateSiteContentComponent,
+    CreateSiteHeaderComponent,
+    InputAutocompleteComponent,
+    InputFieldComponent,
+    ReactiveFormsModule,
+    StaticFieldComponent,
+    TranslatePipe,
+    WarningRowComponent,
+  ],
   providers: [WIZARD],
   templateUrl: './site-identification.page.html',
 })
@@ -33,7 +42,11 @@ export class SiteIdentificationPage extends CreateSitePageBase {
   private readonly themingService = inject(ThemingService);
   private readonly source = injectNavigationState<{ site: Site }>().site;
 
-  protected readonly locationTextOptions = { label: 'location.label-location', title: 'location.modal-title', placeholder: 'location.search-placeholder' };
+  protected readonly locationTextOptions = {
+    label: 'location.label-location',
+    title: 'location.modal-title',
+    placeholder: 'location.search-placeholder',
+  };
   protected readonly nameMaxLength = CustomValidators.SITE_NAME_MAX_LENGTH;
   protected readonly getErrorStr = CustomValidators.getErrorStr;
   protected selectedLocation?: SiteLocationSelection;
@@ -44,14 +57,21 @@ export class SiteIdentificationPage extends CreateSitePageBase {
   constructor() {
     super();
     // before the blocks of the page ask which wizard it is
-    if (!this.createSiteService.currentStep) this.createSiteService.initialise(SetupStepEnum.SITE_IDENTIFICATION, this.source);
+    if (!this.createSiteService.currentStep)
+      this.createSiteService.initialise(SetupStepEnum.SITE_IDENTIFICATION, this.source);
   }
 
   ionViewWillEnter() {
     this.themingService.enableDarkTheme();
     this.createSiteService.setCurrentStep(SetupStepEnum.SITE_IDENTIFICATION);
-    this.following = this.siteLocationChangeService.getSelectedLocationObservable().subscribe(location => location && this.takeIn(location));
-    this.following.add(this.siteLocationChangeService.getSearchInProgressObservable().subscribe(isLoading => (this.isLoading = isLoading)));
+    this.following = this.siteLocationChangeService
+      .getSelectedLocationObservable()
+      .subscribe(location => location && this.takeIn(location));
+    this.following.add(
+      this.siteLocationChangeService
+        .getSearchInProgressObservable()
+        .subscribe(isLoading => (this.isLoading = isLoading)),
+    );
   }
 
   ionViewWillLeave() {
@@ -72,7 +92,11 @@ export class SiteIdentificationPage extends CreateSitePageBase {
   }
 
   protected canShowGeolocationWarning() {
-    return !this.createSiteService.isSiteCloningFlow() && !!this.identification?.address.value && !!this.editForm?.canShowGeolocationWarning();
+    return (
+      !this.createSiteService.isSiteCloningFlow() &&
+      !!this.identification?.address.value &&
+      !!this.editForm?.canShowGeolocationWarning()
+    );
   }
 
   protected getLocationErrorStr() {
@@ -82,6 +106,8 @@ export class SiteIdentificationPage extends CreateSitePageBase {
   private takeIn(location: SiteLocationSelection) {
     this.selectedLocation = location;
     this.editForm?.setLocation(location);
-    this.timeZoneText = location.location ? DateTimeFormatter.getCurrentLocalDateTime(new Timezone(location.timezone)) : '-';
+    this.timeZoneText = location.location
+      ? DateTimeFormatter.getCurrentLocalDateTime(new Timezone(location.timezone))
+      : '-';
   }
 }

@@ -14,7 +14,15 @@ import { CreateSitePageBase } from './create-site-page-base';
 /** What will be made, and why it can't. */
 @Component({
   selector: 'app-summary',
-  imports: [AddedDevicesComponent, CreateSiteContentComponent, CreateSiteHeaderComponent, RedirectingComponent, SearchStatusComponent, StaticFieldComponent, TranslatePipe],
+  imports: [
+    AddedDevicesComponent,
+    CreateSiteContentComponent,
+    CreateSiteHeaderComponent,
+    RedirectingComponent,
+    SearchStatusComponent,
+    StaticFieldComponent,
+    TranslatePipe,
+  ],
   providers: [WIZARD],
   template: `
     @if (createSiteService.isRedirecting) {
@@ -29,7 +37,10 @@ import { CreateSitePageBase } from './create-site-page-base';
         [isLast]="true"
       >
         <ng-container create-site-content-body>
-          <app-static-field label="create-site.site-identification.label-name" [text]="editForm?.identification?.siteName?.value ?? ''" />
+          <app-static-field
+            label="create-site.site-identification.label-name"
+            [text]="editForm?.identification?.siteName?.value ?? ''"
+          />
           <app-static-field label="location.label-location" [text]="editForm?.identification?.address?.value ?? ''" />
           <app-added-devices [addedDevices]="addedDevices" [isRouter]="isRouter" />
         </ng-container>
@@ -44,7 +55,10 @@ export class SummaryPage extends CreateSitePageBase {
   private readonly result = this.editForm?.addDevices.addDevicesResult.value;
   protected readonly addedDevices = this.result?.devices ?? [];
   /** An access point that is to be the way to the internet. */
-  protected readonly isRouter = this.addedDevices.length === 1 && !!this.result?.gateway?.capabilities.has.gatewayRoleSupport && !this.result.gateway.capabilities.has.gatewayOnly;
+  protected readonly isRouter =
+    this.addedDevices.length === 1 &&
+    !!this.result?.gateway?.capabilities.has.gatewayRoleSupport &&
+    !this.result.gateway.capabilities.has.gatewayOnly;
 
   constructor() {
     super();

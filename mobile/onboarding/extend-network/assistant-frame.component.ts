@@ -8,7 +8,9 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
   selector: 'app-assistant-frame',
   imports: [PAGE_PARTS],
   template: `
-    <header><app-header [headerOptions]="{ headerTitleKey: 'extend-devices-list.title', backButtonDefaultHref: listPath }" /></header>
+    <header>
+      <app-header [headerOptions]="{ headerTitleKey: 'extend-devices-list.title', backButtonDefaultHref: listPath }" />
+    </header>
     <ion-content>
       @if (header()) {
         <app-page-header [title]="header()" [iconClass]="icon()" />

@@ -43,8 +43,16 @@ const SLIDES = `
   selector: 'app-extend-assistant',
   imports: [AssistantFrameComponent, ButtonSquareComponent, TranslatePipe],
   template: `
-    <app-assistant-frame header="extend-assistant.header" icon="qv-intranet" [lines]="'extend-assistant.text' | translate">
-      <app-button-square type="primary" title="extend-assistant.button-cable" (buttonClick)="open('extend-assistant-wired')" />
+    <app-assistant-frame
+      header="extend-assistant.header"
+      icon="qv-intranet"
+      [lines]="'extend-assistant.text' | translate"
+    >
+      <app-button-square
+        type="primary"
+        title="extend-assistant.button-cable"
+        (buttonClick)="open('extend-assistant-wired')"
+      />
       <app-button-square title="extend-assistant.button-air" (buttonClick)="open('extend-assistant-air')" />
     </app-assistant-frame>
   `,
@@ -67,7 +75,10 @@ export class ExtendAssistantPage extends AssistantPageBase {}
         <section>
           <img src="assets/img/ap-indoor-large.png" alt="" />
           <h2>{{ 'extend-assistant-air.power.title' | translate }}</h2>
-          @for (text of $any('extend-assistant-air.power.text' + (hasGateway ? '-gateway' : '') | translate); track $index) {
+          @for (
+            text of $any('extend-assistant-air.power.text' + (hasGateway ? '-gateway' : '') | translate);
+            track $index
+          ) {
             <p>{{ text }}</p>
           }
         </section>
@@ -78,7 +89,10 @@ export class ExtendAssistantPage extends AssistantPageBase {}
   styles: SLIDES,
 })
 export class ExtendAssistantAirPage extends AssistantPageBase {
-  protected readonly links = toTextLinks(inject(TranslateService).instant('extend-assistant-air.position.links') as string[], () => this.open('extend-assistant-ap-placement'));
+  protected readonly links = toTextLinks(
+    inject(TranslateService).instant('extend-assistant-air.position.links') as string[],
+    () => this.open('extend-assistant-ap-placement'),
+  );
 }
 
 @Component({
@@ -107,11 +121,25 @@ export class ExtendAssistantWiredPage extends AssistantPageBase {
     {
       picture: this.hasGateway ? 'gateway-4p.png' : 'switch.png',
       title: 'extend-assistant-wired.connect.title',
-      text: this.hasGateway ? 'extend-assistant-wired.connect-with-configured-gateway.text' : 'extend-assistant-wired.connect.text',
+      text: this.hasGateway
+        ? 'extend-assistant-wired.connect-with-configured-gateway.text'
+        : 'extend-assistant-wired.connect.text',
     },
-    { picture: 'ap-indoor.png', title: 'extend-assistant-wired.power-access-point.title', text: 'extend-assistant-wired.power-access-point.text' },
-    { picture: 'switch.png', title: 'extend-assistant-wired.power-switch.title', text: 'extend-assistant-wired.power-switch.text' },
-    { picture: 'switch-stacking.png', title: 'extend-assistant-wired.stack.title', text: 'extend-assistant-wired.stack.text' },
+    {
+      picture: 'ap-indoor.png',
+      title: 'extend-assistant-wired.power-access-point.title',
+      text: 'extend-assistant-wired.power-access-point.text',
+    },
+    {
+      picture: 'switch.png',
+      title: 'extend-assistant-wired.power-switch.title',
+      text: 'extend-assistant-wired.power-switch.text',
+    },
+    {
+      picture: 'switch-stacking.png',
+      title: 'extend-assistant-wired.stack.title',
+      text: 'extend-assistant-wired.stack.text',
+    },
   ];
 }
 
@@ -120,13 +148,17 @@ export class ExtendAssistantWiredPage extends AssistantPageBase {
   imports: [AssistantFrameComponent, CollapsibleHelpComponent, TranslatePipe],
   template: `
     <app-assistant-frame>
-      <app-collapsible-help assistant-body textKey="help-over-the-air-ap-placement" idPrefix="help-over-the-air-ap-placement" [initialIndexSection]="0">
+      <app-collapsible-help
+        assistant-body
+        textKey="help-over-the-air-ap-placement"
+        idPrefix="help-over-the-air-ap-placement"
+        [initialIndexSection]="0"
+      >
         <ng-template>
           <ul>
             @for (bullet of $any('help-over-the-air-ap-placement.sections.0.bullets' | translate); track $index) {
               <li>
-                <b>{{ bullet.title }}</b
-                ><br />{{ bullet.text }}
+                <b>{{ bullet.title }}</b><br />{{ bullet.text }}
               </li>
             }
           </ul>

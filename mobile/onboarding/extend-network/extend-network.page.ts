@@ -26,10 +26,23 @@ import { ExtendNetworkService } from './extend-network.service';
     <app-assistant-frame header="extend-network.header" icon="qv-intranet" [lines]="'extend-network.text' | translate">
       @if (extendNetworkService.addDevicesForm; as form) {
         @if (form.stepSetupControls.shouldExtendOutdoor; as shouldExtendOutdoor) {
-          <app-checkbox-block label="extend-network.outdoor-mesh-toggle" [ngModel]="shouldExtendOutdoor.value" (ngModelChange)="shouldExtendOutdoor.setValue($event); onOutdoorChange($event)" />
+          <app-checkbox-block
+            label="extend-network.outdoor-mesh-toggle"
+            [ngModel]="shouldExtendOutdoor.value"
+            (ngModelChange)="shouldExtendOutdoor.setValue($event); onOutdoorChange($event)"
+          />
         }
-        <app-button-square type="primary" id="extend-network-search-button" title="extend-network.button-search" (buttonClick)="extendNetworkService.nextStep()" />
-        <app-button-square id="extend-network-show-me-button" title="extend-network.button-show-me" (buttonClick)="showAssistant()" />
+        <app-button-square
+          type="primary"
+          id="extend-network-search-button"
+          title="extend-network.button-search"
+          (buttonClick)="extendNetworkService.nextStep()"
+        />
+        <app-button-square
+          id="extend-network-show-me-button"
+          title="extend-network.button-show-me"
+          (buttonClick)="showAssistant()"
+        />
       }
     </app-assistant-frame>
   `,
@@ -44,10 +57,17 @@ export class ExtendNetworkPage {
   constructor() {
     // a reading that fails is followed by another one
     const inventory = inject(CombinedInventoryDatasource).getPeriodicallyNonNull().pipe(first());
-    const capabilities = inject(CapabilitiesService).isCapabilitiesInitializedObservable().pipe(filter(Boolean), first());
+    const capabilities = inject(CapabilitiesService)
+      .isCapabilitiesInitializedObservable()
+      .pipe(filter(Boolean), first());
     combineLatest([inventory, capabilities])
       .pipe(takeUntilDestroyed())
-      .subscribe(([combined]) => this.extendNetworkService.initialize(combined.getSortedDeviceEntities(), this.selectedSiteService.getSelected()!));
+      .subscribe(([combined]) =>
+        this.extendNetworkService.initialize(
+          combined.getSortedDeviceEntities(),
+          this.selectedSiteService.getSelected()!,
+        ),
+      );
   }
 
   ionViewWillEnter() {
@@ -62,7 +82,13 @@ export class ExtendNetworkPage {
     if (!isChosen || this.wasOutdoorMeshWarningShown) return;
     void showPopup(this.popoverController, {
       message: 'extend-network.outdoor-mesh-warning',
-      buttonItems: [{ id: 'mesh-warning-acknowledge', text: 'popup-confirm.button-ok', handler: () => (this.wasOutdoorMeshWarningShown = true) }],
+      buttonItems: [
+        {
+          id: 'mesh-warning-acknowledge',
+          text: 'popup-confirm.button-ok',
+          handler: () => (this.wasOutdoorMeshWarningShown = true),
+        },
+      ],
     });
   }
 }

@@ -7,16 +7,35 @@ import { hasBegun } from '../wizard/shared-by-wizard';
 export const extendNetworkRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'add-new-devices' },
   { path: 'add-new-devices', loadComponent: () => import('./extend-network.page').then(m => m.ExtendNetworkPage) },
-  { path: 'extend-network-assistance', loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantPage) },
-  { path: 'extend-assistant-air', loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantAirPage) },
-  { path: 'extend-assistant-ap-placement', loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantApPlacementPage) },
-  { path: 'extend-assistant-wired', loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantWiredPage) },
+  {
+    path: 'extend-network-assistance',
+    loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantPage),
+  },
+  {
+    path: 'extend-assistant-air',
+    loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantAirPage),
+  },
+  {
+    path: 'extend-assistant-ap-placement',
+    loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantApPlacementPage),
+  },
+  {
+    path: 'extend-assistant-wired',
+    loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantWiredPage),
+  },
   {
     path: '',
     canActivateChild: [hasBegun],
     children: [
-      { path: 'search-devices', loadComponent: () => import('../steps/search-devices.page').then(m => m.SearchDevicesPage) },
-      { path: 'review-devices', canActivate: mapToCanActivate([AddNewDevicesGuard]), loadComponent: () => import('../steps/review-devices.page').then(m => m.ReviewDevicesPage) },
+      {
+        path: 'search-devices',
+        loadComponent: () => import('../steps/search-devices.page').then(m => m.SearchDevicesPage),
+      },
+      {
+        path: 'review-devices',
+        canActivate: mapToCanActivate([AddNewDevicesGuard]),
+        loadComponent: () => import('../steps/review-devices.page').then(m => m.ReviewDevicesPage),
+      },
       ...permissionRoutes,
     ],
   },

@@ -54,7 +54,9 @@ export class ExtendNetworkService extends MobileStepBaseService {
   initialize(siteDevices: readonly InventoryDevice[], site: Site) {
     this.siteCountry = site.regulatoryDomain;
     this.init(EXTEND_NETWORK);
-    const form = this.formEditService.init(new AddDevicesForm(this.dependenciesService, { siteDevices, siteName: site.getName() }));
+    const form = this.formEditService.init(
+      new AddDevicesForm(this.dependenciesService, { siteDevices, siteName: site.getName() }),
+    );
     form.saveChanges = data => void this.saveChanges(data);
   }
 
@@ -65,8 +67,16 @@ export class ExtendNetworkService extends MobileStepBaseService {
 
   protected initSteps() {
     this.addStep({ step: EXTEND_NETWORK, routePath: this.baseUrl });
-    this.addStep({ step: DeviceSearchStepEnum.SEARCH_DEVICE, routePath: `${this.baseUrl}/search-devices`, helpRoutePath: '/help/help-add-devices-camera' });
-    for (const step of permissionSteps(this.baseUrl, { location: '/help/help-bluetooth', bluetooth: '/help/help-bluetooth' })) this.addStep(step);
+    this.addStep({
+      step: DeviceSearchStepEnum.SEARCH_DEVICE,
+      routePath: `${this.baseUrl}/search-devices`,
+      helpRoutePath: '/help/help-add-devices-camera',
+    });
+    for (const step of permissionSteps(this.baseUrl, {
+      location: '/help/help-bluetooth',
+      bluetooth: '/help/help-bluetooth',
+    }))
+      this.addStep(step);
     this.addStep({ step: DeviceSearchStepEnum.REVIEW_DEVICE, routePath: `${this.baseUrl}/review-devices` });
   }
 
@@ -76,7 +86,8 @@ export class ExtendNetworkService extends MobileStepBaseService {
 
   /** The site's own devices look for others without being told what for. */
   protected override async skipStep(record: WorkflowStep) {
-    const isAutomatic = this.addDevicesForm?.stepSetupControls.addDeviceSearchType.value === DeviceAddMethodEnum.AUTOMATIC;
+    const isAutomatic =
+      this.addDevicesForm?.stepSetupControls.addDeviceSearchType.value === DeviceAddMethodEnum.AUTOMATIC;
     return (record.step === DeviceSearchStepEnum.SEARCH_DEVICE && isAutomatic) || super.skipStep(record);
   }
 
@@ -99,7 +110,13 @@ export class ExtendNetworkService extends MobileStepBaseService {
       availableDeviceStackIds: stacks.map(({ id }) => id),
       gatewayId: gateway?.id,
     });
-    return this.extendNetworkDatasource.joinNetwork(request).pipe(catchError((error: unknown) => (hasLostAnswer(error) ? this.checkJoined(devices, error) : throwError(() => error))));
+    return this.extendNetworkDatasource
+      .joinNetwork(request)
+      .pipe(
+        catchError((error: unknown) =>
+          hasLostAnswer(error) ? this.checkJoined(devices, error) : throwError(() => error),
+        ),
+      );
   }
 
   private checkJoined(devices: readonly { macAddress: { getFormattedStr(): string } }[], error: unknown) {

@@ -14,7 +14,9 @@ abstract class ReplacementEndPageBase {
 
   protected readonly texts = this.steps.isGateway ? 'replace-gateway' : 'replace-device';
   protected readonly oldDevice = this.steps.cacheData.oldDevice;
-  protected readonly heading = this.translateService.instant(`${this.texts}.header`, { deviceName: this.steps.cacheData.oldDeviceName }) as string;
+  protected readonly heading = this.translateService.instant(`${this.texts}.header`, {
+    deviceName: this.steps.cacheData.oldDeviceName,
+  }) as string;
   protected readonly icon = this.steps.isGateway ? 'qv-replace-gateway' : this.oldDevice?.model.getReplacementIcon();
 }
 
@@ -50,12 +52,17 @@ export class ReplaceDeviceConfiguredPage extends ReplacementEndPageBase {
   private getLines(): string[] {
     const { device, oldDeviceName: deviceName } = this.steps.cacheData;
     const deviceSerialNumber = device?.serialNumber ?? '';
-    const completed = this.translateService.instant('replace-device.completed', { deviceName, deviceSerialNumber }) as string;
+    const completed = this.translateService.instant('replace-device.completed', {
+      deviceName,
+      deviceSerialNumber,
+    }) as string;
     if (this.steps.isGateway) {
       const deviceStatus = this.translateService.instant('device-operational-state-enum.ACTIVE.str') as string;
       return [completed, this.translateService.instant('replace-gateway.completed-details', { deviceStatus })];
     }
-    return this.oldDevice?.isSwitchOrStack ? [completed, this.translateService.instant('replace-device.restart', { deviceSerialNumber })] : [completed];
+    return this.oldDevice?.isSwitchOrStack
+      ? [completed, this.translateService.instant('replace-device.restart', { deviceSerialNumber })]
+      : [completed];
   }
 }
 

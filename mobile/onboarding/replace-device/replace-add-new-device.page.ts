@@ -86,8 +86,15 @@ export class ReplaceAddNewDevicePage {
   protected readonly searchStates = SearchState;
   protected readonly maxLength = DeviceBase.MAC_ADDRESS_MAX_LENGTH;
   protected readonly getErrorStr = CustomValidators.getErrorStr;
-  protected readonly serialNumberFormControl = new FormControl('', { nonNullable: true, validators: [Validators.required, AddDevicesForm.validateIdentifier] });
-  protected readonly alternativeLink = { id: 'link-add-manually', text: this.translateService.instant('add-new-devices.link-add-manually') as string, onclick: () => this.enterManually() };
+  protected readonly serialNumberFormControl = new FormControl('', {
+    nonNullable: true,
+    validators: [Validators.required, AddDevicesForm.validateIdentifier],
+  });
+  protected readonly alternativeLink = {
+    id: 'link-add-manually',
+    text: this.translateService.instant('add-new-devices.link-add-manually') as string,
+    onclick: () => this.enterManually(),
+  };
 
   protected state = SearchState.Manual;
   protected isScanning = false;
@@ -102,7 +109,12 @@ export class ReplaceAddNewDevicePage {
   ionViewWillEnter() {
     this.steps.setCurrentStep(REPLACE_ADD_NEW_DEVICE);
     if (this.inventoryService.getDeviceContainer()?.deviceUpCount) this.searchByItself(this.askSite());
-    else if (this.isFoundByBluetooth && this.bluetoothService.isBleScanningAllowed() && this.bluetoothService.isAutomaticSearchRequested) this.searchByBluetooth();
+    else if (
+      this.isFoundByBluetooth &&
+      this.bluetoothService.isBleScanningAllowed() &&
+      this.bluetoothService.isAutomaticSearchRequested
+    )
+      this.searchByBluetooth();
     else this.enterManually();
   }
 
@@ -116,7 +128,9 @@ export class ReplaceAddNewDevicePage {
 
   protected get heading(): string {
     const isSearching = this.state === SearchState.Searching && !this.steps.isGateway;
-    return this.translateService.instant(isSearching ? 'add-new-devices.header-find' : `${this.texts}.header`, { deviceName: this.steps.cacheData.oldDeviceName });
+    return this.translateService.instant(isSearching ? 'add-new-devices.header-find' : `${this.texts}.header`, {
+      deviceName: this.steps.cacheData.oldDeviceName,
+    });
   }
 
   protected get searchText() {
@@ -173,7 +187,11 @@ export class ReplaceAddNewDevicePage {
   protected async replace() {
     const candidate = this.candidates.find(({ device }) => device.macAddress.isSame(this.selectedMacAddress));
     if (!candidate) return;
-    const question = { title: 'replace-device.popup-confirm.title', message: 'replace-device.popup-confirm.message', deed: 'popup-confirm.button-ok' };
+    const question = {
+      title: 'replace-device.popup-confirm.title',
+      message: 'replace-device.popup-confirm.message',
+      deed: 'popup-confirm.button-ok',
+    };
     if (candidate.deviceCompatibilities.length && !(await askPopup(this.popoverController, question))) return;
     this.steps.cacheData.device = candidate.device;
     await this.steps.goToStep(ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION);
@@ -205,13 +223,18 @@ export class ReplaceAddNewDevicePage {
         if (this.steps.isGateway || !info.shouldEnableExtendNetwork(oldDevice)) return of(info);
         const settings = new ExtendNetworkSettings({ extendNetworkEnabled: true });
         // the next reading tries again
-        return this.extendNetworkDatasource.update(settings).pipe(map(() => info), catchError(() => of(info)));
+        return this.extendNetworkDatasource.update(settings).pipe(
+          map(() => info),
+          catchError(() => of(info)),
+        );
       }),
     );
   }
 
   private judge(devices: PotentialDevice[]): Observable<ReplaceDeviceInfo> {
-    return this.replaceDeviceDatasource.detectPotentialDevicesPeriodically(this.oldDevice?.id ?? '', devices).pipe(map(({ replaceDevice }) => replaceDevice));
+    return this.replaceDeviceDatasource
+      .detectPotentialDevicesPeriodically(this.oldDevice?.id ?? '', devices)
+      .pipe(map(({ replaceDevice }) => replaceDevice));
   }
 
   private follow(source: Observable<ReplaceDeviceInfo>) {
@@ -235,7 +258,9 @@ export class ReplaceAddNewDevicePage {
 
   /** A gateway has to be the only new device: whatever else is found counts. */
   private findTyped({ availableDevices }: ReplaceDeviceInfo) {
-    const typed = availableDevices.filter(({ device }) => device.isIdentifierEqualTo(this.serialNumberFormControl.value));
+    const typed = availableDevices.filter(({ device }) =>
+      device.isIdentifierEqualTo(this.serialNumberFormControl.value),
+    );
     const isIncompatible = typed[0]?.compatibilitySeverity === CompatibilitySeverityEnum.INCOMPATIBLE;
     return this.steps.isGateway && typed.length && !isIncompatible ? availableDevices : typed;
   }

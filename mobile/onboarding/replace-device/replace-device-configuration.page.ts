@@ -26,9 +26,15 @@ const MIN_DISPLAY_MS = 5000;
   imports: [PAGE_PARTS, LoadingSpinnerComponent],
   providers: [WIZARD],
   template: `
-    <header id="replace-device-configuration-page-header"><app-header [headerOptions]="{ headerTitleKey: texts + '.title', hideBackButton: true, hasAlertsButton: steps.isGateway }" /></header>
+    <header id="replace-device-configuration-page-header">
+      <app-header
+        [headerOptions]="{ headerTitleKey: texts + '.title', hideBackButton: true, hasAlertsButton: steps.isGateway }"
+      />
+    </header>
     <ion-content id="replace-device-configuration-page-content" class="ion-padding">
-      <app-loading-spinner [message]="texts + '.configuring' | translate: { deviceSerialNumber: device?.serialNumber ?? '' }" />
+      <app-loading-spinner
+        [message]="texts + '.configuring' | translate: { deviceSerialNumber: device?.serialNumber ?? '' }"
+      />
     </ion-content>
   `,
   styles: `
@@ -98,6 +104,8 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
 
   private onFailed(error: unknown) {
     this.logger.error(`Error replacing device: ${describeError(error)}`);
-    this.outcome.next(() => void this.navController.navigateForward(`${this.steps.baseUrl}/replace-device-error`, { replaceUrl: true }));
+    this.outcome.next(
+      () => void this.navController.navigateForward(`${this.steps.baseUrl}/replace-device-error`, { replaceUrl: true }),
+    );
   }
 }

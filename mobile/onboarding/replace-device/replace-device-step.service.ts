@@ -40,7 +40,9 @@ export class ReplaceDeviceStepService extends MobileStepBaseService<ReplaceDevic
     this.baseUrl = baseUrl;
     this.init(ReplaceDeviceStepEnum.REPLACE_DEVICE);
     const { deviceStackId } = oldDevice.config;
-    const oldDeviceName = (deviceStackId && this.inventoryFormatterService.getMemberRoleName(deviceStackId, oldDevice.id)) || oldDevice.name;
+    const oldDeviceName =
+      (deviceStackId && this.inventoryFormatterService.getMemberRoleName(deviceStackId, oldDevice.id)) ||
+      oldDevice.name;
     this.cacheData = { oldDevice, oldDeviceName };
   }
 
@@ -53,11 +55,30 @@ export class ReplaceDeviceStepService extends MobileStepBaseService<ReplaceDevic
   protected initSteps() {
     const routeNavigationExtras = { replaceUrl: true };
     this.addStep({ step: ReplaceDeviceStepEnum.REPLACE_DEVICE, routePath: this.baseUrl });
-    this.addStep({ step: REPLACE_ADD_NEW_DEVICE, routePath: `${this.baseUrl}/replace-add-new-device`, routeNavigationExtras });
-    for (const step of permissionSteps(this.baseUrl, { location: '/help/help-bluetooth', bluetooth: '/help/help-bluetooth' })) this.addStep(step);
-    this.addStep({ step: ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION, routePath: `${this.baseUrl}/replace-device-configuration`, routeNavigationExtras });
-    this.addStep({ step: ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURED, routePath: `${this.baseUrl}/replace-device-configured`, routeNavigationExtras });
-    this.addStep({ step: ReplaceDeviceStepEnum.INVENTORY_DEVICE_LIST, routePath: sitePath(this.selectedSiteService.getSelectedId(), 'tabs', 'inventory', 'device-list') });
+    this.addStep({
+      step: REPLACE_ADD_NEW_DEVICE,
+      routePath: `${this.baseUrl}/replace-add-new-device`,
+      routeNavigationExtras,
+    });
+    for (const step of permissionSteps(this.baseUrl, {
+      location: '/help/help-bluetooth',
+      bluetooth: '/help/help-bluetooth',
+    }))
+      this.addStep(step);
+    this.addStep({
+      step: ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION,
+      routePath: `${this.baseUrl}/replace-device-configuration`,
+      routeNavigationExtras,
+    });
+    this.addStep({
+      step: ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURED,
+      routePath: `${this.baseUrl}/replace-device-configured`,
+      routeNavigationExtras,
+    });
+    this.addStep({
+      step: ReplaceDeviceStepEnum.INVENTORY_DEVICE_LIST,
+      routePath: sitePath(this.selectedSiteService.getSelectedId(), 'tabs', 'inventory', 'device-list'),
+    });
   }
 
   protected clearCache() {

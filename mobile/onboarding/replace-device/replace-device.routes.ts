@@ -11,15 +11,34 @@ const replacementRoutes = (start: Routes[number], ...searchGuards: CanActivateFn
     path: '',
     canActivateChild: [hasBegun],
     children: [
-      { path: 'replace-add-new-device', canActivate: searchGuards, loadComponent: () => import('./replace-add-new-device.page').then(m => m.ReplaceAddNewDevicePage) },
-      { path: 'replace-device-configuration', loadComponent: () => import('./replace-device-configuration.page').then(m => m.ReplaceDeviceConfigurationPage) },
-      { path: 'replace-device-configured', loadComponent: () => import('./end.pages').then(m => m.ReplaceDeviceConfiguredPage) },
+      {
+        path: 'replace-add-new-device',
+        canActivate: searchGuards,
+        loadComponent: () => import('./replace-add-new-device.page').then(m => m.ReplaceAddNewDevicePage),
+      },
+      {
+        path: 'replace-device-configuration',
+        loadComponent: () => import('./replace-device-configuration.page').then(m => m.ReplaceDeviceConfigurationPage),
+      },
+      {
+        path: 'replace-device-configured',
+        loadComponent: () => import('./end.pages').then(m => m.ReplaceDeviceConfiguredPage),
+      },
       { path: 'replace-device-error', loadComponent: () => import('./end.pages').then(m => m.ReplaceDeviceErrorPage) },
       ...permissionRoutes,
     ],
   },
 ];
 
-export const replaceDeviceRoutes = replacementRoutes({ pathMatch: 'full', loadComponent: () => import('./start.pages').then(m => m.ReplaceDevicePage) }, replaceAddNewDeviceGuard);
-export const replaceGatewayRoutes = replacementRoutes({ pathMatch: 'full', loadComponent: () => import('./start.pages').then(m => m.ReplaceGatewayPage) }, replaceGatewayNewDeviceGuard);
-export const replaceStackDeviceRoutes = replacementRoutes({ pathMatch: 'full', loadComponent: () => import('./start.pages').then(m => m.ReplaceDeviceStackPage) });
+export const replaceDeviceRoutes = replacementRoutes(
+  { pathMatch: 'full', loadComponent: () => import('./start.pages').then(m => m.ReplaceDevicePage) },
+  replaceAddNewDeviceGuard,
+);
+export const replaceGatewayRoutes = replacementRoutes(
+  { pathMatch: 'full', loadComponent: () => import('./start.pages').then(m => m.ReplaceGatewayPage) },
+  replaceGatewayNewDeviceGuard,
+);
+export const replaceStackDeviceRoutes = replacementRoutes({
+  pathMatch: 'full',
+  loadComponent: () => import('./start.pages').then(m => m.ReplaceDeviceStackPage),
+});

@@ -15,4 +15,5 @@ export const replaceAddNewDeviceGuard: CanActivateFn = route => {
 
 /** Any gateway can be heard. */
 export const replaceGatewayNewDeviceGuard: CanActivateFn = () =>
-  !!inject(SiteInjectorHolder).injector.get(InventoryService).getDeviceContainer()?.deviceUpCount || inject(AddNewDevicesGuard).isBlePermissionGranted();
+  !!inject(SiteInjectorHolder).injector.get(InventoryService).getDeviceContainer()?.deviceUpCount ||
+  inject(AddNewDevicesGuard).isBlePermissionGranted();

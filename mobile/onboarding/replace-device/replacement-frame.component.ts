@@ -7,7 +7,16 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
   selector: 'app-replacement-frame',
   imports: [PAGE_PARTS],
   template: `
-    <header [id]="pageName() + '-page-header'"><app-header [headerOptions]="{ headerTitleKey: titleKey(), hideBackButton: !canGoBack(), backButtonDefaultHref: backTo(), hasAlertsButton: hasAlertsButton() }" /></header>
+    <header [id]="pageName() + '-page-header'">
+      <app-header
+        [headerOptions]="{
+          headerTitleKey: titleKey(),
+          hideBackButton: !canGoBack(),
+          backButtonDefaultHref: backTo(),
+          hasAlertsButton: hasAlertsButton(),
+        }"
+      />
+    </header>
     <ion-content [id]="pageName() + '-page-content'">
       <app-page-header [title]="heading()" [iconClass]="icon()" />
       <ng-content />
@@ -15,7 +24,15 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
         <p class="under-heading">{{ line }}</p>
       }
     </ion-content>
-    <footer><app-button-square type="primary" [id]="buttonId()" [title]="button()" [disabled]="!canContinue()" (buttonClick)="buttonClick.emit()" /></footer>
+    <footer>
+      <app-button-square
+        type="primary"
+        [id]="buttonId()"
+        [title]="button()"
+        [disabled]="!canContinue()"
+        (buttonClick)="buttonClick.emit()"
+      />
+    </footer>
   `,
   styles: `
     :host {

@@ -140,7 +140,11 @@ export class ReplaceGatewayPage extends ReplacementStartPageBase {
       (buttonClick)="replaceDeviceStepService.nextStep()"
     >
       @if (radioItems.length > 1) {
-        <app-radio-group-block [radioItems]="radioItems" [ngModel]="selectedDeviceId" (ngModelChange)="select($event)" />
+        <app-radio-group-block
+          [radioItems]="radioItems"
+          [ngModel]="selectedDeviceId"
+          (ngModelChange)="select($event)"
+        />
       }
     </app-replacement-frame>
   `,
@@ -154,7 +158,10 @@ export class ReplaceDeviceStackPage extends ReplacementStartPageBase {
   private following = new Subscription();
 
   ionViewWillEnter() {
-    this.following = this.inventoryService.getSelectedDeviceStack().pipe(first()).subscribe(stack => this.takeIn(stack));
+    this.following = this.inventoryService
+      .getSelectedDeviceStack()
+      .pipe(first())
+      .subscribe(stack => this.takeIn(stack));
   }
 
   ionViewWillLeave() {
@@ -163,14 +170,21 @@ export class ReplaceDeviceStackPage extends ReplacementStartPageBase {
 
   protected select(deviceId: string) {
     this.selectedDeviceId = deviceId;
-    this.begin(this.deviceStack?.deviceStackMembers.getReplacementAvailableMembers().find(({ device }) => device.id === deviceId)?.device);
+    this.begin(
+      this.deviceStack?.deviceStackMembers.getReplacementAvailableMembers().find(({ device }) => device.id === deviceId)
+        ?.device,
+    );
   }
 
   private takeIn(stack: DeviceStack) {
     const members = stack.deviceStackMembers.getReplacementAvailableMembers();
     if (!members.length) return void this.navController.pop();
     this.deviceStack = stack;
-    this.radioItems = members.map(({ device: { id, name } }) => ({ id, value: id, label: this.inventoryFormatterService.getMemberRoleName(stack.id, id) || name }));
+    this.radioItems = members.map(({ device: { id, name } }) => ({
+      id,
+      value: id,
+      label: this.inventoryFormatterService.getMemberRoleName(stack.id, id) || name,
+    }));
     this.select(members[0].device.id);
   }
 }

@@ -18,12 +18,24 @@ import { WIZARD } from '../wizard/shared-by-wizard';
     <div class="page" [hidden]="stepBaseService.isRedirecting">
       <app-create-site-header [pageName]="pageName">
         @if (review()?.bleErrors?.length; as numberOfIssues) {
-          <button type="button" class="bar-button issues" right-side [id]="pageName + '-page-show-error-help-button'" [attr.aria-label]="'account-frame.help' | translate" (click)="showIssues()"
-            ><i aria-hidden="true" class="qv-info-circled"></i>{{ numberOfIssues }}</button
+          <button
+            type="button"
+            class="bar-button issues"
+            right-side
+            [id]="pageName + '-page-show-error-help-button'"
+            [attr.aria-label]="'account-frame.help' | translate"
+            (click)="showIssues()"
           >
+            <i aria-hidden="true" class="qv-info-circled"></i>{{ numberOfIssues }}
+          </button>
         }
       </app-create-site-header>
-      <app-review-devices [pageName]="pageName" [siteName]="stepBaseService.siteName" [country]="stepBaseService.country" [clonedSiteId]="stepBaseService.clonedSiteId" />
+      <app-review-devices
+        [pageName]="pageName"
+        [siteName]="stepBaseService.siteName"
+        [country]="stepBaseService.country"
+        [clonedSiteId]="stepBaseService.clonedSiteId"
+      />
     </div>
     @if (stepBaseService.isRedirecting) {
       <app-redirecting />

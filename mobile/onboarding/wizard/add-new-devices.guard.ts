@@ -16,7 +16,9 @@ export class AddNewDevicesGuard implements CanActivate {
   async isBlePermissionGranted(): Promise<true> {
     const { isMobileOnBrowser, isIos } = this.platformService;
     const isLocationFine = !isMobileOnBrowser && (isIos || (await this.bluetoothService.isLocationAllowed()));
-    this.bluetoothService.setBluetoothScanPermission(isLocationFine && (await this.bluetoothService.isBluetoothAllowed()));
+    this.bluetoothService.setBluetoothScanPermission(
+      isLocationFine && (await this.bluetoothService.isBluetoothAllowed()),
+    );
     return true;
   }
 }

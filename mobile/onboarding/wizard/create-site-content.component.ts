@@ -29,9 +29,20 @@ import { MobileStepBaseService } from './mobile-step-base.service';
     </ion-content>
     <footer>
       <ng-content select="[create-site-content-footer]" />
-      <app-button-square type="primary" [id]="pageName() + '-page-continue-button'" [title]="continueButtonText()" [disabled]="!isPageValid()" [isDeed]="isLast()" (buttonClick)="onNext()" />
+      <app-button-square
+        type="primary"
+        [id]="pageName() + '-page-continue-button'"
+        [title]="continueButtonText()"
+        [disabled]="!isPageValid()"
+        [isDeed]="isLast()"
+        (buttonClick)="onNext()"
+      />
       @if (!isExtension) {
-        <app-button-square [id]="pageName() + '-page-cancel-button'" [title]="texts + '.label-button-cancel'" (buttonClick)="cancel()" />
+        <app-button-square
+          [id]="pageName() + '-page-cancel-button'"
+          [title]="texts + '.label-button-cancel'"
+          (buttonClick)="cancel()"
+        />
       }
     </footer>
   `,
@@ -60,7 +71,8 @@ export class CreateSiteContentComponent {
   readonly isLast = input(false);
 
   protected readonly isExtension = this.stepBaseService.currentWorkFlowType === WorkflowTypeEnum.ExtendNetwork;
-  protected readonly texts = this.stepBaseService.currentWorkFlowType === WorkflowTypeEnum.CloneSite ? 'site-cloning' : 'create-site';
+  protected readonly texts =
+    this.stepBaseService.currentWorkFlowType === WorkflowTypeEnum.CloneSite ? 'site-cloning' : 'create-site';
   private isAsking = false;
 
   protected async onNext() {
@@ -73,11 +85,16 @@ export class CreateSiteContentComponent {
   }
 
   protected cancel() {
-    if (!this.stepBaseService.isRedirecting) void askToCancel(this.popoverController, this.texts, () => void this.stepBaseService.cancel());
+    if (!this.stepBaseService.isRedirecting)
+      void askToCancel(this.popoverController, this.texts, () => void this.stepBaseService.cancel());
   }
 }
 
-export function askToCancel(popoverController: PopoverController, texts: 'site-cloning' | 'create-site', cancel: () => void) {
+export function askToCancel(
+  popoverController: PopoverController,
+  texts: 'site-cloning' | 'create-site',
+  cancel: () => void,
+) {
   return showPopup(popoverController, {
     title: `${texts}.popup-cancel.title`,
     message: `${texts}.popup-cancel.message`,

@@ -20,7 +20,16 @@ const TITLES: Partial<Record<WorkflowTypeEnum, string>> = {
     <header [id]="pageName() + '-page-header'">
       <app-header [headerOptions]="{ headerTitleKey, backButtonDefaultHref: '/site-list' }">
         @if (!hideDefaultHelpSection() && stepBaseService.hasHelpSection()) {
-          <button type="button" class="bar-button" right-side [id]="pageName() + '-help-button'" [attr.aria-label]="'account-frame.help' | translate" (click)="stepBaseService.showHelp()"><i aria-hidden="true" class="qv-help-circled"></i></button>
+          <button
+            type="button"
+            class="bar-button"
+            right-side
+            [id]="pageName() + '-help-button'"
+            [attr.aria-label]="'account-frame.help' | translate"
+            (click)="stepBaseService.showHelp()"
+          >
+            <i aria-hidden="true" class="qv-help-circled"></i>
+          </button>
         }
         <ng-content right-side ngProjectAs="[right-side]" />
       </app-header>

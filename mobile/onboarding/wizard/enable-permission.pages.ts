@@ -19,7 +19,9 @@ abstract class EnablePermissionPageBase {
   }
 
   protected get isReplaceDeviceFlow() {
-    return [WorkflowTypeEnum.ReplaceDevice, WorkflowTypeEnum.ReplaceGateway].includes(this.stepBaseService.currentWorkFlowType!);
+    return [WorkflowTypeEnum.ReplaceDevice, WorkflowTypeEnum.ReplaceGateway].includes(
+      this.stepBaseService.currentWorkFlowType!,
+    );
   }
 
   /** A replacement goes on with its search, by hand if it may not use Bluetooth. */
@@ -61,7 +63,13 @@ export class EnableBluetoothPage extends EnablePermissionPageBase {
   providers: [WIZARD],
   template: `
     <app-create-site-header pageName="enable-location" />
-    <app-initial-setup-content pageName="enable-location" pageHeader="add-new-devices.header-allow-location" [description]="description" pastilleIcon="qv-location" (continueClick)="onContinue()" />
+    <app-initial-setup-content
+      pageName="enable-location"
+      pageHeader="add-new-devices.header-allow-location"
+      [description]="description"
+      pastilleIcon="qv-location"
+      (continueClick)="onContinue()"
+    />
   `,
 })
 export class EnableLocationPage extends EnablePermissionPageBase {
@@ -70,7 +78,8 @@ export class EnableLocationPage extends EnablePermissionPageBase {
 
   async onContinue() {
     const isAllowed = await this.bluetoothService.allowLocation();
-    if (!this.isReplaceDeviceFlow || (isAllowed && !(await this.bluetoothService.isBluetoothAllowed()))) await this.stepBaseService.nextStep();
+    if (!this.isReplaceDeviceFlow || (isAllowed && !(await this.bluetoothService.isBluetoothAllowed())))
+      await this.stepBaseService.nextStep();
     else await this.searchReplacement(isAllowed);
   }
 }

@@ -17,7 +17,12 @@ import { TranslatePipe } from '@ngx-translate/core';
       <app-pastille [icon]="pastilleIcon()" />
     </ion-content>
     <footer>
-      <app-button-square type="primary" [id]="pageName() + '-page-next-button'" title="initial-setup-buttons.continue" (buttonClick)="continueClick.emit()" />
+      <app-button-square
+        type="primary"
+        [id]="pageName() + '-page-next-button'"
+        title="initial-setup-buttons.continue"
+        (buttonClick)="continueClick.emit()"
+      />
     </footer>
   `,
   styles: `

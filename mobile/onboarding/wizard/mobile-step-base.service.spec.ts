@@ -28,27 +28,37 @@ it.each([
   { about: 'Bluetooth on Android that is switched off', location: true, visited: ['/enable-bluetooth', '/search'] },
   { about: 'Bluetooth on Android without location', visited: ['/enable-location', '/search'] },
   { about: 'Bluetooth on an iPhone that is switched off', isIos: true, visited: ['/enable-bluetooth', '/search'] },
-])('the way from $about leads over $visited', async ({ isAutomatic = true, isIos = false, location = false, bluetooth = false, visited }) => {
-  let address = '';
-  const navigate = async (path: string) => !!(address = path);
-  TestBed.configureTestingModule({
-    providers: [
-      provideTranslateService(),
-      Search,
-      OpenWizard,
-      { provide: Logger, useValue: {} },
-      { provide: NavController, useValue: { navigateForward: navigate, navigateBack: navigate } },
-      { provide: PlatformService, useValue: { isIos } },
-      { provide: BleService, useValue: { isAutomaticSearchRequested: true, isLocationAllowed: async () => location, isBluetoothAllowed: async () => bluetooth } },
-    ],
-  });
-  const search = TestBed.inject(Search);
-  const bleService = TestBed.inject(BleService);
-  search.init(DeviceSearchStepEnum.SEARCH_DEVICE);
-  expect(bleService.isAutomaticSearchRequested, 'another wizard asked for it').toBe(false);
-  bleService.isAutomaticSearchRequested = isAutomatic;
-  for (const path of visited) {
-    await search.nextStep();
-    expect(address).toBe(path);
-  }
-});
+])(
+  'the way from $about leads over $visited',
+  async ({ isAutomatic = true, isIos = false, location = false, bluetooth = false, visited }) => {
+    let address = '';
+    const navigate = async (path: string) => !!(address = path);
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        Search,
+        OpenWizard,
+        { provide: Logger, useValue: {} },
+        { provide: NavController, useValue: { navigateForward: navigate, navigateBack: navigate } },
+        { provide: PlatformService, useValue: { isIos } },
+        {
+          provide: BleService,
+          useValue: {
+            isAutomaticSearchRequested: true,
+            isLocationAllowed: async () => location,
+            isBluetoothAllowed: async () => bluetooth,
+          },
+        },
+      ],
+    });
+    const search = TestBed.inject(Search);
+    const bleService = TestBed.inject(BleService);
+    search.init(DeviceSearchStepEnum.SEARCH_DEVICE);
+    expect(bleService.isAutomaticSearchRequested, 'another wizard asked for it').toBe(false);
+    bleService.isAutomaticSearchRequested = isAutomatic;
+    for (const path of visited) {
+      await search.nextStep();
+      expect(address).toBe(path);
+    }
+  },
+);

@@ -91,7 +91,11 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
       case DevicePrerequisiteEnum.ENABLE_LOCATION:
         return this.platformService.isIos || !isAutomaticSearchRequested || this.bluetoothService.isLocationAllowed();
       case DevicePrerequisiteEnum.ENABLE_BLUETOOTH:
-        return !isAutomaticSearchRequested || (!this.platformService.isIos && !(await this.bluetoothService.isLocationAllowed())) || this.bluetoothService.isBluetoothAllowed();
+        return (
+          !isAutomaticSearchRequested ||
+          (!this.platformService.isIos && !(await this.bluetoothService.isLocationAllowed())) ||
+          this.bluetoothService.isBluetoothAllowed()
+        );
       default:
         return false;
     }
@@ -122,7 +126,10 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
 
   private async findNextStep(): Promise<string | undefined> {
     for (const record of this.steps.slice(this.currentStepIndex + 1)) {
-      const isRefused = record.step === DeviceSearchStepEnum.REVIEW_DEVICE && this.bluetoothService.isAutomaticSearchRequested && !(await this.bluetoothService.isBluetoothAllowed());
+      const isRefused =
+        record.step === DeviceSearchStepEnum.REVIEW_DEVICE &&
+        this.bluetoothService.isAutomaticSearchRequested &&
+        !(await this.bluetoothService.isBluetoothAllowed());
       if (isRefused) return DeviceSearchStepEnum.SEARCH_DEVICE;
       if (!(await this.skipStep(record))) return record.step;
     }

@@ -3,11 +3,17 @@ import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/
 
 /** Below the screen of a domain, which has its own repository of policies. */
 export const domainPoliciesRoutes: Routes = [
-  { path: PoliciesRoutePathEnum.LIST, loadComponent: () => import('./domain-policy-list.page').then(m => m.DomainPolicyListPage) },
+  {
+    path: PoliciesRoutePathEnum.LIST,
+    loadComponent: () => import('./domain-policy-list.page').then(m => m.DomainPolicyListPage),
+  },
   {
     path: `${PoliciesRoutePathEnum.DETAILS}/:id`,
     children: [
-      { path: PolicyDetailsRoutePathEnum.DETAILS, loadComponent: () => import('./domain-policy-details.page').then(m => m.DomainPolicyDetailsPage) },
+      {
+        path: PolicyDetailsRoutePathEnum.DETAILS,
+        loadComponent: () => import('./domain-policy-details.page').then(m => m.DomainPolicyDetailsPage),
+      },
       { path: '**', redirectTo: PolicyDetailsRoutePathEnum.DETAILS },
     ],
   },

@@ -20,7 +20,13 @@ import { DomainPolicyEditForm } from './domain-policy-edit-form';
   imports: [PAGE_PARTS, PolicyDetailsContentComponent],
   providers: [DependenciesService, EditionStateService, PolicyFormEditService, SelectedPolicyService],
   template: `
-    <header><app-header [headerOptions]="headerOptions" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" /></header>
+    <header>
+      <app-header
+        [headerOptions]="headerOptions"
+        [editionStatus]="edition.editionStatus()"
+        (applyChanges)="edition.onFormSubmit()"
+      />
+    </header>
     <ion-content>
       @if (edition.isInitialized) {
         <app-policy-details-content [editForm]="edition.formEditable" [config]="{ canDisable: false }" />
@@ -52,7 +58,8 @@ export class DomainPolicyDetailsPage extends PolicyDetailsPageBase {
   }
 
   private take(container: PolicyContainer) {
-    if (!this.selectedPolicyService.getSelected()) this.selectedPolicyService.setSelected(container.getEntity(this.policyId));
+    if (!this.selectedPolicyService.getSelected())
+      this.selectedPolicyService.setSelected(container.getEntity(this.policyId));
     // a link can name one that is gone
     if (this.selectedPolicyService.getSelected()) this.selectedPolicyService.setContainer(container);
     else void this.navController.navigateBack(this.parentAddress, { animated: false });

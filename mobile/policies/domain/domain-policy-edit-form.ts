@@ -10,7 +10,12 @@ export class DomainPolicyEditForm extends PolicyEditForm {
   protected override createConfigForm(kind: PolicyConfigKindEnum) {
     if (kind !== PolicyConfigKindEnum.ACCESS_CONTROL) return undefined;
     const config = this.policy?.policyConfig;
-    const ofSite = config instanceof AccessControlPolicyConfig ? AccessControlConfig.fromAccessControlConfigType(config) : undefined;
-    return new PolicySitesRoutingConfigForm(this.dependenciesService, this.policiesContainer, config instanceof AccessControlConfig ? config : ofSite);
+    const ofSite =
+      config instanceof AccessControlPolicyConfig ? AccessControlConfig.fromAccessControlConfigType(config) : undefined;
+    return new PolicySitesRoutingConfigForm(
+      this.dependenciesService,
+      this.policiesContainer,
+      config instanceof AccessControlConfig ? config : ofSite,
+    );
   }
 }

@@ -29,9 +29,16 @@ import { domainPath } from './domain-policies';
 export class DomainPolicyListPage extends PolicyListPageBase {
   private readonly selectedDomainService = inject(SelectedDomainService);
 
-  protected readonly headerOptions = { headerTitleKey: 'policies.title', backButtonDefaultHref: domainPath(this.selectedDomainService, 'home') };
+  protected readonly headerOptions = {
+    headerTitleKey: 'policies.title',
+    backButtonDefaultHref: domainPath(this.selectedDomainService, 'home'),
+  };
 
   protected editPolicy({ id }: Policy) {
-    void this.navController.navigateForward([domainPath(this.selectedDomainService, 'policies'), PoliciesRoutePathEnum.DETAILS, id]);
+    void this.navController.navigateForward([
+      domainPath(this.selectedDomainService, 'policies'),
+      PoliciesRoutePathEnum.DETAILS,
+      id,
+    ]);
   }
 }

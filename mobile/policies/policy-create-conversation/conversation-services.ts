@@ -19,7 +19,12 @@ export class SelectedSuggestedPolicyService {
 }
 
 /** Taken into the providers of the conversation, and of the suggestion that is opened from it. */
-export const POLICY_CONVERSATION = sharedByPages(ConfigAdvisorService, DependenciesService, EditionStateService, SelectedSuggestedPolicyService);
+export const POLICY_CONVERSATION = sharedByPages(
+  ConfigAdvisorService,
+  DependenciesService,
+  EditionStateService,
+  SelectedSuggestedPolicyService,
+);
 
 export enum PolicyConversationRouteEnum {
   CONVERSATION = 'conversation',

@@ -5,11 +5,18 @@ import { policySubPageRoutes } from '../policy-sub-page.routes';
 import { PolicyConversationRouteEnum } from './conversation-services';
 
 export const policyConversationRoutes: Routes = [
-  { path: PolicyConversationRouteEnum.CONVERSATION, loadComponent: () => import('./policy-create-conversation.component').then(m => m.PolicyCreateConversationComponent) },
+  {
+    path: PolicyConversationRouteEnum.CONVERSATION,
+    loadComponent: () =>
+      import('./policy-create-conversation.component').then(m => m.PolicyCreateConversationComponent),
+  },
   {
     path: `${PolicyConversationRouteEnum.POLICY}/:id`,
     children: [
-      { path: PolicyDetailsRoutePathEnum.DETAILS, loadComponent: () => import('./suggested-policy-details.page').then(m => m.SuggestedPolicyDetailsPage) },
+      {
+        path: PolicyDetailsRoutePathEnum.DETAILS,
+        loadComponent: () => import('./suggested-policy-details.page').then(m => m.SuggestedPolicyDetailsPage),
+      },
       ...policySubPageRoutes,
       { path: '**', redirectTo: PolicyDetailsRoutePathEnum.DETAILS },
     ],

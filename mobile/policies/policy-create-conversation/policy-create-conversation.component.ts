@@ -19,7 +19,11 @@ import { TranslateService } from '@ngx-translate/core';
 import { Observable, switchMap, tap, timeout } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
-import { POLICY_CONVERSATION, PolicyConversationRouteEnum, SelectedSuggestedPolicyService } from './conversation-services';
+import {
+  POLICY_CONVERSATION,
+  PolicyConversationRouteEnum,
+  SelectedSuggestedPolicyService,
+} from './conversation-services';
 import { PolicySuggestionCardComponent } from './policy-suggestion-card.component';
 import { PromptSuggestionsComponent } from './prompt-suggestions.component';
 
@@ -50,14 +54,18 @@ export class PolicyCreateConversationComponent {
 
   protected readonly policiesAddress = injectSitePath('tabs', 'policies');
   protected readonly texts = 'policies.create-as-conversation.conversation';
-  protected readonly suggestedPrompts = toSignal(inject(TranslateService).stream('policies.create-as-conversation.suggested-prompts') as Observable<string[]>, { initialValue: [] });
+  protected readonly suggestedPrompts = toSignal(
+    inject(TranslateService).stream('policies.create-as-conversation.suggested-prompts') as Observable<string[]>,
+    { initialValue: [] },
+  );
   protected readonly maximumPromptLength = ConfigAdvisorConversation.defaultMaximumPromptLength;
   protected readonly prompt = new FormControl('', { nonNullable: true });
 
   constructor() {
     effect(() => {
       // the prompt that was sent, and then its answer
-      if (this.configAdvisorService.exchanges().length) untracked(() => requestAnimationFrame(() => void this.content().scrollToBottom(500)));
+      if (this.configAdvisorService.exchanges().length)
+        untracked(() => requestAnimationFrame(() => void this.content().scrollToBottom(500)));
     });
   }
 
@@ -67,7 +75,11 @@ export class PolicyCreateConversationComponent {
   }
 
   protected onSelectedPolicy(policy: Policy, exchange: ConfigAdvisorExchange) {
-    this.selectedSuggestedPolicyService.setSelected(policy, exchange.suggestion.policies, exchange === this.configAdvisorService.activeExchange);
+    this.selectedSuggestedPolicyService.setSelected(
+      policy,
+      exchange.suggestion.policies,
+      exchange === this.configAdvisorService.activeExchange,
+    );
     this.goTo('..', PolicyConversationRouteEnum.POLICY, policy.id);
   }
 
@@ -85,7 +97,11 @@ export class PolicyCreateConversationComponent {
       request: this.policiesDatasource.getOnceRecent().pipe(
         timeout(HttpConstants.REQUEST_TIMEOUT_MS),
         tap(container => (before = container)),
-        switchMap(container => this.policiesDatasource.typedUpdate(this.configAdvisorService.getAcceptedPolicies(exchange, container), { siteId })),
+        switchMap(container =>
+          this.policiesDatasource.typedUpdate(this.configAdvisorService.getAcceptedPolicies(exchange, container), {
+            siteId,
+          }),
+        ),
       ),
       readAnew: () => this.policiesDatasource.forceRefreshObservable(),
       isDone: latest => latest.policies.filter(isNew).length >= names.length,

@@ -19,8 +19,18 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
         <li>
           <i aria-hidden="true" [class]="policy.status.getIconClassWithColor()"></i>
           <div class="texts">
-            <button type="button" class="link-text" data-testid="suggested-policy" (click)="selectedPolicy.emit(policy)">{{ policy | policyName }}</button>
-            <p class="description-grayed"><i aria-hidden="true" [class]="policy.action.getIconClassWithColor()"></i> {{ policy.action.getStr() | translate }}</p>
+            <button
+              type="button"
+              class="link-text"
+              data-testid="suggested-policy"
+              (click)="selectedPolicy.emit(policy)"
+            >
+              {{ policy | policyName }}
+            </button>
+            <p class="description-grayed">
+              <i aria-hidden="true" [class]="policy.action.getIconClassWithColor()"></i>
+              {{ policy.action.getStr() | translate }}
+            </p>
             <p class="description-grayed">
               @for (block of formatter.getFormattedRule(policy); track $index) {
                 {{ block.separator ? (block.separator | translate) : '' }} {{ block.title | translate }}
@@ -33,7 +43,12 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
             </p>
           </div>
           @if (!readonly()) {
-            <ion-button fill="clear" [attr.aria-label]="'inline-edit-list.delete' | translate: { item: policy | policyName }" (click)="confirmRemoval(policy)"><i slot="icon-only" aria-hidden="true" class="qv-trash"></i></ion-button>
+            <ion-button
+              fill="clear"
+              [attr.aria-label]="'inline-edit-list.delete' | translate: { item: policy | policyName }"
+              (click)="confirmRemoval(policy)"
+              ><i slot="icon-only" aria-hidden="true" class="qv-trash"></i
+            ></ion-button>
           }
         </li>
       }
@@ -98,6 +113,7 @@ export class PolicySuggestionCardComponent {
     const texts = 'policies.details.delete-policy-dialog';
     const policyName = { text: PolicyDisplayText.getName(policy, this.translateService), isEntityName: true };
     const message = { textTemplate: `${texts}.description`, replace: { policyName } };
-    if (await askPopup(this.popoverController, { title: `${texts}.title`, message, deed: `${texts}.accept-button` })) this.removePolicy.emit(policy);
+    if (await askPopup(this.popoverController, { title: `${texts}.title`, message, deed: `${texts}.accept-button` }))
+      this.removePolicy.emit(policy);
   }
 }

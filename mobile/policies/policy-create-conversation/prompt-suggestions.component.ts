@@ -9,7 +9,13 @@ import { IonButton } from '@ionic/angular/ion-button';
     @for (row of rows(); track $index) {
       <div>
         @for (prompt of row; track prompt) {
-          <ion-button data-testid="suggested-prompt-button" fill="outline" shape="round" (click)="useSuggestedPrompt.emit(prompt)">{{ prompt }}</ion-button>
+          <ion-button
+            data-testid="suggested-prompt-button"
+            fill="outline"
+            shape="round"
+            (click)="useSuggestedPrompt.emit(prompt)"
+            >{{ prompt }}</ion-button
+          >
         }
       </div>
     }

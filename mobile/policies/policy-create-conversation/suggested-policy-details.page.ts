@@ -19,7 +19,13 @@ import { POLICY_CONVERSATION, SelectedSuggestedPolicyService } from './conversat
   imports: [PAGE_PARTS, PolicyDetailsContentComponent],
   providers: [POLICY_CONVERSATION, POLICY_EDITOR],
   template: `
-    <header><app-header [headerOptions]="{ headerTitleKey: 'policies.details.title', backButtonDefaultHref: '..' }" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" /></header>
+    <header>
+      <app-header
+        [headerOptions]="{ headerTitleKey: 'policies.details.title', backButtonDefaultHref: '..' }"
+        [editionStatus]="edition.editionStatus()"
+        (applyChanges)="edition.onFormSubmit()"
+      />
+    </header>
     <ion-content>
       @if (edition.isInitialized) {
         <app-policy-details-content [editForm]="edition.formEditable" [config]="{ canDisable: false }" />
@@ -39,13 +45,20 @@ export class SuggestedPolicyDetailsPage implements OnInit {
   ngOnInit() {
     const { selectedPolicy } = this.selected;
     // whoever comes by the address has no conversation
-    if (!selectedPolicy) void this.navController.navigateBack(['../../..'], { relativeTo: this.route, replaceUrl: true, animated: false });
-    else this.policiesDatasource.getOnceRecent().subscribe({ next: container => this.open(selectedPolicy, container), error: () => void this.navController.pop() });
+    if (!selectedPolicy)
+      void this.navController.navigateBack(['../../..'], { relativeTo: this.route, replaceUrl: true, animated: false });
+    else
+      this.policiesDatasource.getOnceRecent().subscribe({
+        next: container => this.open(selectedPolicy, container),
+        error: () => void this.navController.pop(),
+      });
   }
 
   private open(editedPolicy: Policy, policiesContainer: PolicyContainer) {
     const { suggestedPolicies, isEditable } = this.selected;
-    const form = this.edition.init(new PolicyEditForm(this.dependenciesService, { policiesContainer, editedPolicy, suggestedPolicies }));
+    const form = this.edition.init(
+      new PolicyEditForm(this.dependenciesService, { policiesContainer, editedPolicy, suggestedPolicies }),
+    );
     form.setReadonly(!isEditable);
     form.saveChanges = () => {
       this.configAdvisorService.updatePolicySuggestion(form.policy!, policiesContainer);

@@ -11,7 +11,15 @@ import { PolicyCreateStepComponent } from './step.component';
 /** What the new policy is called, when it holds, and which others it goes before. */
 @Component({
   selector: 'app-policy-applicability',
-  imports: [PolicyCreateStepComponent, PolicyEnabledComponent, PolicyNameComponent, PolicyScheduleComponent, ReactiveFormsModule, SectionSeparatorComponent, SelectBlockComponent],
+  imports: [
+    PolicyCreateStepComponent,
+    PolicyEnabledComponent,
+    PolicyNameComponent,
+    PolicyScheduleComponent,
+    ReactiveFormsModule,
+    SectionSeparatorComponent,
+    SelectBlockComponent,
+  ],
   providers: [POLICY_EDITOR],
   template: `
     <app-policy-create-step
@@ -34,12 +42,24 @@ import { PolicyCreateStepComponent } from './step.component';
         </app-section-separator>
         @if (controls.policy; as control) {
           <app-section-separator text="policies.section-priority.title">
-            <app-select-block label="policies.section-priority.label-position" selectTitle="policies.section-priority.label-position" [formControl]="controls.position!" [items]="form.positionItems" />
-            <app-select-block label="policies.section-priority.label-policy" selectTitle="policies.section-priority.select-policy" [formControl]="control" [items]="form.policyItems" />
+            <app-select-block
+              label="policies.section-priority.label-position"
+              selectTitle="policies.section-priority.label-position"
+              [formControl]="controls.position!"
+              [items]="form.positionItems"
+            />
+            <app-select-block
+              label="policies.section-priority.label-policy"
+              selectTitle="policies.section-priority.select-policy"
+              [formControl]="control"
+              [items]="form.policyItems"
+            />
           </app-section-separator>
         }
         @if (controls.schedule; as control) {
-          <app-section-separator text="policies.section-schedule.title"><app-policy-schedule [control]="control" [items]="form.scheduleItems" /></app-section-separator>
+          <app-section-separator text="policies.section-schedule.title"
+            ><app-policy-schedule [control]="control" [items]="form.scheduleItems"
+          /></app-section-separator>
         }
       }
     </app-policy-create-step>

@@ -58,7 +58,8 @@ export abstract class PolicyCreatePageBase {
   private initForm(policiesContainer: PolicyContainer) {
     // another step may have been faster
     if (this.edition.isInitialized) return;
-    this.edition.init(new PolicyEditForm(this.dependenciesService, { policiesContainer })).saveChanges = changed => void this.create(policiesContainer, changed);
+    this.edition.init(new PolicyEditForm(this.dependenciesService, { policiesContainer })).saveChanges = changed =>
+      void this.create(policiesContainer, changed);
   }
 
   private create(before: PolicyContainer, changed: PolicyContainer) {

@@ -12,7 +12,13 @@ import { PolicyCreateStepComponent } from './step.component';
 /** What the new policy is about. */
 @Component({
   selector: 'app-policy-type',
-  imports: [PolicyCreateStepComponent, RadioGroupBlockComponent, ReactiveFormsModule, StaticFieldComponent, TileGridComponent],
+  imports: [
+    PolicyCreateStepComponent,
+    RadioGroupBlockComponent,
+    ReactiveFormsModule,
+    StaticFieldComponent,
+    TileGridComponent,
+  ],
   providers: [POLICY_EDITOR],
   template: `
     <app-policy-create-step
@@ -29,7 +35,12 @@ import { PolicyCreateStepComponent } from './step.component';
         @let controls = form.formGroup.controls.stepTypeFormGroup.controls;
         <app-tile-grid [formControl]="controls.category" [tiles]="form.categoryItems" />
         @if (form.typeItems.length > 1) {
-          <app-radio-group-block label="policies.section-identification.label-type" [boldLabel]="true" [formControl]="controls.policyType" [radioItems]="form.typeItems" />
+          <app-radio-group-block
+            label="policies.section-identification.label-type"
+            [boldLabel]="true"
+            [formControl]="controls.policyType"
+            [radioItems]="form.typeItems"
+          />
         } @else {
           <app-static-field label="policies.section-identification.label-type" [text]="form.policyType.getStr()" />
         }

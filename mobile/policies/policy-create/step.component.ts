@@ -9,7 +9,15 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
   imports: [PAGE_PARTS],
   host: { style: 'display: contents' },
   template: `
-    <header><app-header [headerOptions]="{ headerTitleKey: 'policies.create.title', backButtonDefaultHref: backTo(), hideBackButton: !backTo() }" /></header>
+    <header>
+      <app-header
+        [headerOptions]="{
+          headerTitleKey: 'policies.create.title',
+          backButtonDefaultHref: backTo(),
+          hideBackButton: !backTo(),
+        }"
+      />
+    </header>
     <ion-content>
       @if (isReady()) {
         <h1 class="lead">{{ title() | translate }}</h1>
@@ -22,7 +30,13 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
       }
     </ion-content>
     <footer class="ion-padding-horizontal">
-      <app-button-square type="primary" [title]="nextText()" [disabled]="!canContinue()" [isDeed]="true" (buttonClick)="next.emit()" />
+      <app-button-square
+        type="primary"
+        [title]="nextText()"
+        [disabled]="!canContinue()"
+        [isDeed]="true"
+        (buttonClick)="next.emit()"
+      />
       <app-button-square title="policies.create.button-cancel" (buttonClick)="cancelled.emit()" />
     </footer>
   `,

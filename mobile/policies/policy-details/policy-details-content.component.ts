@@ -14,7 +14,15 @@ export interface PolicyDetailsConfig {
 /** All of a policy on one page: of a site, of a domain, or as the configuration advisor suggests it. */
 @Component({
   selector: 'app-policy-details-content',
-  imports: [PolicyEnabledComponent, PolicyNameComponent, PolicyRuleSectionComponent, PolicyScheduleComponent, PolicyScheduleStateDescriptionPipe, SectionSeparatorComponent, StaticFieldComponent],
+  imports: [
+    PolicyEnabledComponent,
+    PolicyNameComponent,
+    PolicyRuleSectionComponent,
+    PolicyScheduleComponent,
+    PolicyScheduleStateDescriptionPipe,
+    SectionSeparatorComponent,
+    StaticFieldComponent,
+  ],
   template: `
     @let form = editForm();
     <app-section-separator text="policies.section-identification.title">
@@ -23,7 +31,10 @@ export interface PolicyDetailsConfig {
         @if (config().canDisable) {
           <app-policy-enabled [editForm]="form" />
         }
-        <app-static-field label="policies.section-identification.label-state" [text]="form.policy | policyScheduleStateDescription" />
+        <app-static-field
+          label="policies.section-identification.label-state"
+          [text]="form.policy | policyScheduleStateDescription"
+        />
         <app-static-field label="policies.section-identification.label-type" [text]="form.policyType.getStr()" />
       }
     </app-section-separator>
@@ -31,7 +42,9 @@ export interface PolicyDetailsConfig {
       <app-policy-rule-section [editForm]="form" [isActionEditable]="false" />
     </app-section-separator>
     @if (form.formGroup.controls.stepApplicabilityFormGroup.controls.schedule; as control) {
-      <app-section-separator text="policies.section-schedule.title"><app-policy-schedule [control]="control" [items]="form.scheduleItems" [readonly]="form.isReadonly" /></app-section-separator>
+      <app-section-separator text="policies.section-schedule.title"
+        ><app-policy-schedule [control]="control" [items]="form.scheduleItems" [readonly]="form.isReadonly"
+      /></app-section-separator>
     }
   `,
 })

@@ -22,7 +22,8 @@ import { PolicyFormEditService } from '../policy-editor';
 export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
   protected readonly edition = inject(PolicyFormEditService);
   protected readonly dependenciesService = inject(DependenciesService);
-  protected readonly selectedPolicyService = inject<SelectedPolicyService<Policy, PolicyContainer>>(SelectedPolicyService);
+  protected readonly selectedPolicyService =
+    inject<SelectedPolicyService<Policy, PolicyContainer>>(SelectedPolicyService);
   protected readonly policiesDatasource = inject(PoliciesDatasource);
   protected readonly translateService = inject(TranslateService);
   private readonly popoverController = inject(PopoverController);
@@ -46,7 +47,9 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
 
   ngOnInit() {
     // another site has other policies
-    this.screen.whileShown(() => this.selectedPolicyService.getContainerNonNullObservable().subscribe(container => this.show(container)));
+    this.screen.whileShown(() =>
+      this.selectedPolicyService.getContainerNonNullObservable().subscribe(container => this.show(container)),
+    );
     const rights = this.permissionsRead.subscribe(() => this.applyRights());
     this.destroyRef.onDestroy(() => rights.unsubscribe());
   }
@@ -74,7 +77,11 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
 
   private save(changed: PolicyContainer) {
     const request = this.edition.handleUpdate(this.policiesDatasource.typedUpdate(changed));
-    void this.sendAndLeaveService.sendAndLeave({ request, name: this.edition.getEntityName(), backTo: this.parentAddress });
+    void this.sendAndLeaveService.sendAndLeave({
+      request,
+      name: this.edition.getEntityName(),
+      backTo: this.parentAddress,
+    });
   }
 
   /** What was typed stays open: nobody but the person knows what it is worth. */
@@ -82,7 +89,12 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
     const isLost = !this.isDeleting && !container.getEntity(policy.id);
     if (isLost && !this.isLost) {
       const entityName = PolicyDisplayText.getName(policy, this.translateService);
-      this.notificationDisplayService.showNotification({ messageKey: 'policies.details.text-removed', templateReplaceMapping: { entityName }, severity: NotificationSeverityEnum.ERROR, delayedHide: true });
+      this.notificationDisplayService.showNotification({
+        messageKey: 'policies.details.text-removed',
+        templateReplaceMapping: { entityName },
+        severity: NotificationSeverityEnum.ERROR,
+        delayedHide: true,
+      });
       if (!this.edition.formGroup.dirty) void this.sendAndLeaveService.leave(this.parentAddress);
     }
     this.isLost = isLost;
@@ -90,7 +102,11 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
 
   private applyRights() {
     this.edition.formEditable?.setReadonly(!this.canUpdate());
-    const deletion = { id: 'delete', label: this.translateService.instant('policies.details.button-delete') as string, onClick: () => this.onDelete() };
+    const deletion = {
+      id: 'delete',
+      label: this.translateService.instant('policies.details.button-delete') as string,
+      onClick: () => this.onDelete(),
+    };
     this.headerOptions = {
       headerTitleKey: 'policies.details.title',
       hasAlertsButton: true,
@@ -106,7 +122,10 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
     const policyName = PolicyDisplayText.getName(policy, this.translateService);
     const isSure = await askPopup(this.popoverController, {
       title: `${texts}.title`,
-      message: { textTemplate: `${texts}.description`, replace: { policyName: { text: policyName, isEntityName: true } } },
+      message: {
+        textTemplate: `${texts}.description`,
+        replace: { policyName: { text: policyName, isEntityName: true } },
+      },
       deed: `${texts}.accept-button`,
       isFinal: true,
     });

@@ -16,8 +16,16 @@ import { PolicyDetailsPageBase } from './policy-details-page-base';
   providers: [POLICY_EDITOR],
   template: `
     @if (edition.isInitialized) {
-      <header><app-header [headerOptions]="headerOptions" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" /></header>
-      <ion-content><app-policy-details-content [editForm]="edition.formEditable" [config]="{ canDisable: true }" /></ion-content>
+      <header>
+        <app-header
+          [headerOptions]="headerOptions"
+          [editionStatus]="edition.editionStatus()"
+          (applyChanges)="edition.onFormSubmit()"
+        />
+      </header>
+      <ion-content
+        ><app-policy-details-content [editForm]="edition.formEditable" [config]="{ canDisable: true }"
+      /></ion-content>
     }
   `,
 })

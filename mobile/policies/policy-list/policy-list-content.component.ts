@@ -134,7 +134,9 @@ export class PolicyListContentComponent {
     if (to < 0 || to >= this.rows().length) return;
     const { name } = this.rows()[from];
     this.reordered.emit(place(this.rows(), from, to));
-    this.announcement.set(this.translateService.instant('policies.reorder.place', { name, place: to + 1, count: this.rows().length }));
+    this.announcement.set(
+      this.translateService.instant('policies.reorder.place', { name, place: to + 1, count: this.rows().length }),
+    );
     // the row keeps its handle, but loses the focus as it moves
     setTimeout(() => this.host.querySelectorAll<HTMLElement>('ion-reorder')[to]?.focus());
   }

@@ -42,14 +42,20 @@ export abstract class PolicyListPageBase {
   protected abstract readonly headerOptions: HeaderOptions;
 
   /** The one thing that the list is limited to. */
-  protected readonly filter = this.readFilter(inject(Router).getCurrentNavigation()?.extras.state as PolicyListState | undefined);
+  protected readonly filter = this.readFilter(
+    inject(Router).getCurrentNavigation()?.extras.state as PolicyListState | undefined,
+  );
   protected container?: PolicyContainer;
   protected rows: PolicyDisplayItem[] = [];
   /** The person has moved rows, and neither applied nor discarded that. */
   protected policyOrderChanged = false;
   /** On its way. */
   private applied?: PolicyContainer;
-  protected readonly reading = injectShownScreen().read(this.policiesDatasource, container => this.take(container), this.filter?.options);
+  protected readonly reading = injectShownScreen().read(
+    this.policiesDatasource,
+    container => this.take(container),
+    this.filter?.options,
+  );
 
   constructor() {
     this.translateService.onLangChange.pipe(takeUntilDestroyed()).subscribe(() => {
@@ -80,7 +86,9 @@ export abstract class PolicyListPageBase {
       this.applied = undefined;
       if (!this.policyOrderChanged) this.fillRows();
     };
-    this.policiesDatasource.typedUpdate(copy).subscribe({ next: container => (this.container = container), error: settle, complete: settle });
+    this.policiesDatasource
+      .typedUpdate(copy)
+      .subscribe({ next: container => (this.container = container), error: settle, complete: settle });
   }
 
   private take(container: PolicyContainer) {
@@ -99,18 +107,32 @@ export abstract class PolicyListPageBase {
   }
 
   private getPolicyDescriptionFragments({ action, capabilities, isEnabled, policyType, schedule }: Policy): string[] {
-    const names = { action: this.translateService.instant(action.getStr()) as string, type: this.translateService.instant(policyType.getStr()) as string };
+    const names = {
+      action: this.translateService.instant(action.getStr()) as string,
+      type: this.translateService.instant(policyType.getStr()) as string,
+    };
     const texts: string[] = [this.translateService.instant('policies.text-action-of-type', names)];
     if (!capabilities?.schedule) return texts;
     const state = isEnabled ? ScheduleStateEnum.ACTIVE : ScheduleStateEnum.INACTIVE;
-    return [...texts, '-', (isEnabled && schedule?.getName()) || (this.translateService.instant(state.getLongName()) as string)];
+    return [
+      ...texts,
+      '-',
+      (isEnabled && schedule?.getName()) || (this.translateService.instant(state.getLongName()) as string),
+    ];
   }
 
-  private readFilter({ network, application, firewall }: PolicyListState = {}): { options: ReadOptions; label: string } | undefined {
+  private readFilter({ network, application, firewall }: PolicyListState = {}):
+    { options: ReadOptions; label: string } | undefined {
     const entity = network ?? application;
     if (!entity && !firewall) return undefined;
-    const params: QueryParams = network ? { effectiveOnNetworkId: network.id } : application ? { effectiveOnApplicationCategory: application.id } : { effectiveFirewallPolicies: true };
-    const label: string = entity ? this.translateService.instant('portal-view.text-filter-for', { entityName: entity.name }) : this.translateService.instant('portal-view.text-filter-for-firewall');
+    const params: QueryParams = network
+      ? { effectiveOnNetworkId: network.id }
+      : application
+        ? { effectiveOnApplicationCategory: application.id }
+        : { effectiveFirewallPolicies: true };
+    const label: string = entity
+      ? this.translateService.instant('portal-view.text-filter-for', { entityName: entity.name })
+      : this.translateService.instant('portal-view.text-filter-for-firewall');
     return { options: { params }, label };
   }
 }

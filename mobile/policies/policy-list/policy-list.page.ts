@@ -22,7 +22,11 @@ import { PolicyListPageBase } from './policy-list-page-base';
   imports: [PAGE_PARTS, PolicyListContentComponent, SubBannerComponent, UpdateRequiredComponent],
   template: `
     <header>
-      <app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited: policyOrderChanged, isValid: true }" (applyChanges)="applyChanges()" />
+      <app-header
+        [headerOptions]="headerOptions"
+        [editionStatus]="{ isEdited: policyOrderChanged, isValid: true }"
+        (applyChanges)="applyChanges()"
+      />
       @if (filter) {
         <app-sub-banner [label]="filter.label" />
       }
@@ -33,9 +37,25 @@ import { PolicyListPageBase } from './policy-list-page-base';
       } @else if (container.isApiVersionIncompatible) {
         <app-update-required />
       } @else {
-        <app-policy-list-content [rows]="rows" [canReorder]="canUpdate() && !filter" [isOrderChanged]="policyOrderChanged" (editPolicy)="editPolicy($event)" (reordered)="reorder($event)" />
+        <app-policy-list-content
+          [rows]="rows"
+          [canReorder]="canUpdate() && !filter"
+          [isOrderChanged]="policyOrderChanged"
+          (editPolicy)="editPolicy($event)"
+          (reordered)="reorder($event)"
+        />
         @if (canUpdate() && container.policies.length < container.policiesCommon.capabilities.maxPolicies) {
-          <button type="button" slot="fixed" class="add-button" data-testid="policy-create-button" [class.advised]="canCreateWithConversation()" [attr.aria-label]="'policies.create.title' | translate" (click)="createPolicy()"><i aria-hidden="true" class="qv-add"></i></button>
+          <button
+            type="button"
+            slot="fixed"
+            class="add-button"
+            data-testid="policy-create-button"
+            [class.advised]="canCreateWithConversation()"
+            [attr.aria-label]="'policies.create.title' | translate"
+            (click)="createPolicy()"
+          >
+            <i aria-hidden="true" class="qv-add"></i>
+          </button>
         }
       }
     </ion-content>
@@ -56,13 +76,18 @@ export class PolicyListPage extends PolicyListPageBase {
 
   constructor() {
     super();
-    this.translateService.onLangChange.pipe(takeUntilDestroyed()).subscribe(() => (this.headerOptions = this.getHeaderOptions()));
+    this.translateService.onLangChange
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => (this.headerOptions = this.getHeaderOptions()));
     // the rights of the person may change while the list is open
     this.permissionsService.getPermissionsObservable().pipe(takeUntilDestroyed()).subscribe();
   }
 
   protected canCreateWithConversation() {
-    return this.canUpdate() && !!this.selectedSiteService.getSelected()?.capabilities.hasCapability(ApiSiteCapability.ConfigAdvisor);
+    return (
+      this.canUpdate() &&
+      !!this.selectedSiteService.getSelected()?.capabilities.hasCapability(ApiSiteCapability.ConfigAdvisor)
+    );
   }
 
   protected editPolicy({ id }: Policy) {
@@ -70,12 +95,18 @@ export class PolicyListPage extends PolicyListPageBase {
   }
 
   protected createPolicy() {
-    const path = this.canCreateWithConversation() ? PoliciesRoutePathEnum.CREATE_CONVERSATION : PoliciesRoutePathEnum.CREATE;
+    const path = this.canCreateWithConversation()
+      ? PoliciesRoutePathEnum.CREATE_CONVERSATION
+      : PoliciesRoutePathEnum.CREATE;
     void this.navController.navigateForward(sitePath(this.siteId, 'policies', path));
   }
 
   private getHeaderOptions(): HeaderOptions {
-    const schedules = { id: 'schedule', label: this.translateService.instant('schedules.title') as string, route: sitePath(this.siteId, 'policies', PoliciesRoutePathEnum.SCHEDULES) };
+    const schedules = {
+      id: 'schedule',
+      label: this.translateService.instant('schedules.title') as string,
+      route: sitePath(this.siteId, 'policies', PoliciesRoutePathEnum.SCHEDULES),
+    };
     return {
       headerTitleKey: 'policies.title',
       backButtonDefaultHref: sitePath(this.siteId, 'home'),

@@ -24,16 +24,39 @@ const TEXTS = 'policies.section-condition.traffic-control.ip-subnets';
       <div class="link-row">
         <div [class.description-grayed]="readonly()">{{ text }}</div>
         @if (!readonly()) {
-          <ion-button fill="clear" [attr.aria-label]="'inline-edit-list.delete' | translate: { item: text }" (click)="deleteValue(subnet)"><i slot="icon-only" aria-hidden="true" class="qv-trash"></i></ion-button>
+          <ion-button
+            fill="clear"
+            [attr.aria-label]="'inline-edit-list.delete' | translate: { item: text }"
+            (click)="deleteValue(subnet)"
+            ><i slot="icon-only" aria-hidden="true" class="qv-trash"></i
+          ></ion-button>
         }
       </div>
     }
     @if (canShowFormGroup()) {
       @let controls = formGroup.controls;
       <div class="row">
-        <app-input-field [label]="texts + '.placeholder'" inputmode="ip-address" [bytesCounter]="false" [errorMsg]="getErrorStr(controls.ipAddress)" [formControl]="controls.ipAddress" (enter)="onAddValue()" />
-        <app-select-block [label]="texts + '.label-subnet-mask'" [selectTitle]="texts + '.label-subnet-mask'" [formControl]="controls.subNetmask" [items]="netmaskItems" />
-        <ion-button fill="clear" [attr.aria-label]="'inline-edit-list.add' | translate" [disabled]="formGroup.invalid" (click)="onAddValue()"><i slot="icon-only" aria-hidden="true" class="qv-add"></i></ion-button>
+        <app-input-field
+          [label]="texts + '.placeholder'"
+          inputmode="ip-address"
+          [bytesCounter]="false"
+          [errorMsg]="getErrorStr(controls.ipAddress)"
+          [formControl]="controls.ipAddress"
+          (enter)="onAddValue()"
+        />
+        <app-select-block
+          [label]="texts + '.label-subnet-mask'"
+          [selectTitle]="texts + '.label-subnet-mask'"
+          [formControl]="controls.subNetmask"
+          [items]="netmaskItems"
+        />
+        <ion-button
+          fill="clear"
+          [attr.aria-label]="'inline-edit-list.add' | translate"
+          [disabled]="formGroup.invalid"
+          (click)="onAddValue()"
+          ><i slot="icon-only" aria-hidden="true" class="qv-add"></i
+        ></ion-button>
       </div>
     }
   `,
@@ -96,8 +119,18 @@ export class IpSubnetInlineEditListComponent extends ValueAccessorBase<IpSubnet[
   }
 
   protected async deleteValue(subnet: IpSubnet) {
-    const message = { textTemplate: 'popup-confirm.delete-confirm', replace: { item: { text: subnet.getCIDRAddressStr(), isEntityName: true } } };
-    if (await askPopup(this.popoverController, { title: 'popup-confirm.title', message, deed: 'popup-confirm.button-delete' })) this.value = this.value?.filter(held => held !== subnet);
+    const message = {
+      textTemplate: 'popup-confirm.delete-confirm',
+      replace: { item: { text: subnet.getCIDRAddressStr(), isEntityName: true } },
+    };
+    if (
+      await askPopup(this.popoverController, {
+        title: 'popup-confirm.title',
+        message,
+        deed: 'popup-confirm.button-delete',
+      })
+    )
+      this.value = this.value?.filter(held => held !== subnet);
   }
 
   protected getErrorStr({ errors }: AbstractControl) {

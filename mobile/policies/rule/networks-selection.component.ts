@@ -37,12 +37,16 @@ export class NetworksSelectionComponent extends NetworkSelectionControl<NetworkD
   readonly entitiesType = input('networks');
 
   protected readonly items = this.networkSelectionItems;
-  protected readonly noneText = () => `policies.section-condition.networks.text-no-${this.entitiesType() === 'wired-networks' ? 'wired' : 'wireless'}-networks`;
+  protected readonly noneText = () =>
+    `policies.section-condition.networks.text-no-${this.entitiesType() === 'wired-networks' ? 'wired' : 'wireless'}-networks`;
 }
 
 /** The wired networks that a rule leads to. */
 @Component({ selector: 'app-wired-networks-selection', imports, template })
-export class WiredNetworksSelectionComponent extends NetworkSelectionControl<WiredNetworkDescription, NetworksSelection<WiredNetworkDescription>> {
+export class WiredNetworksSelectionComponent extends NetworkSelectionControl<
+  WiredNetworkDescription,
+  NetworksSelection<WiredNetworkDescription>
+> {
   readonly networkItems = input<NetworkItem<WiredNetworkDescription>[]>([]);
 
   protected readonly entitiesType = () => 'wired-networks';

@@ -17,7 +17,14 @@ const TEXTS = 'policies.section-condition.clients';
   selector: 'app-policy-condition-clients',
   imports: [FormsModule, RadioGroupBlockComponent, RuleListLinkComponent, WarningRowComponent],
   template: `
-    <app-radio-group-block [label]="texts + '.title'" [boldLabel]="true" [radioItems]="selectionTypeItems()" [readonly]="editForm().isReadonly" [ngModel]="value?.selection" (radioChange)="chooseType($event)" />
+    <app-radio-group-block
+      [label]="texts + '.title'"
+      [boldLabel]="true"
+      [radioItems]="selectionTypeItems()"
+      [readonly]="editForm().isReadonly"
+      [ngModel]="value?.selection"
+      (radioChange)="chooseType($event)"
+    />
     @if (!editForm().policiesContainer.policiesCommon.clients.length) {
       <app-warning-row [text]="texts + '.text-no-clients'" />
     }

@@ -15,9 +15,20 @@ import { RuleListLinkComponent } from './rule-list-link.component';
     @let form = editForm();
     @let controls = form.formGroup.controls;
     @if (controls.singleSourceRuleType; as control) {
-      <app-radio-group-block label="policies.section-condition.port-forwarding.label-selected-wan" [boldLabel]="true" [formControl]="control" [radioItems]="form.sourceTypeItems" [readonly]="readonly()" />
+      <app-radio-group-block
+        label="policies.section-condition.port-forwarding.label-selected-wan"
+        [boldLabel]="true"
+        [formControl]="control"
+        [radioItems]="form.sourceTypeItems"
+        [readonly]="readonly()"
+      />
     } @else {
-      <app-checkbox-list-group label="policies.section-condition.traffic-control.label-sources" [formControl]="controls.multiSourceRuleTypes" [items]="form.sourceTypeItems" [readonly]="readonly()" />
+      <app-checkbox-list-group
+        label="policies.section-condition.traffic-control.label-sources"
+        [formControl]="controls.multiSourceRuleTypes"
+        [items]="form.sourceTypeItems"
+        [readonly]="readonly()"
+      />
     }
     @if (controls.ipSubnets; as control) {
       <app-rule-list-link

@@ -16,7 +16,15 @@ import { RuleListLinkComponent } from './rule-list-link.component';
 /** What a rule allows or forbids to reach. */
 @Component({
   selector: 'app-policy-destination',
-  imports: [CheckboxListGroupComponent, LinkItemBlockComponent, PolicyOptionsComponent, ReactiveFormsModule, RuleListLinkComponent, SectionSeparatorComponent, WiredNetworksSelectionComponent],
+  imports: [
+    CheckboxListGroupComponent,
+    LinkItemBlockComponent,
+    PolicyOptionsComponent,
+    ReactiveFormsModule,
+    RuleListLinkComponent,
+    SectionSeparatorComponent,
+    WiredNetworksSelectionComponent,
+  ],
   templateUrl: './policy-destination.component.html',
 })
 export class PolicyDestinationComponent {
@@ -27,17 +35,28 @@ export class PolicyDestinationComponent {
   readonly configForm = input.required<PolicyAccessControlConfigForm>();
 
   protected readonly paths = PolicySubPageEnum;
-  protected readonly applicationsAnchor = { routerLink: ['..', PolicySubPageEnum.APPLICATIONS], relativeTo: this.route };
+  protected readonly applicationsAnchor = {
+    routerLink: ['..', PolicySubPageEnum.APPLICATIONS],
+    relativeTo: this.route,
+  };
 
   protected hasDestinations() {
     const { destinationTitleKey, destinationRuleTypeItems, formGroup } = this.configForm();
     const { applicationsFormGroup, destinationsFormGroup } = formGroup.controls;
-    return !!destinationTitleKey || destinationRuleTypeItems.length > 0 || !!applicationsFormGroup || Object.keys(destinationsFormGroup.controls).length > 0;
+    return (
+      !!destinationTitleKey ||
+      destinationRuleTypeItems.length > 0 ||
+      !!applicationsFormGroup ||
+      Object.keys(destinationsFormGroup.controls).length > 0
+    );
   }
 
   protected getCategories(selectedCount: number): string {
     const totalCount = this.configForm().applicationItems.length;
     const text = selectedCount === totalCount ? 'all-selected' : 'partially-selected';
-    return this.translateService.instant(`policies.section-condition.applications.description-label.${text}`, { selectedCount, totalCount });
+    return this.translateService.instant(`policies.section-condition.applications.description-label.${text}`, {
+      selectedCount,
+      totalCount,
+    });
   }
 }

@@ -16,11 +16,19 @@ import { PolicySubPageEnum } from '../policy-sub-page-enum';
   template: `
     @let controls = formGroup().controls;
     @let isReadonly = editableListBaseOptions().isReadonly;
-    <app-toggle-block [label]="texts + '.label-using-protocol'" [formControl]="controls.useDestinationProtocolPortRanges" [readonly]="isReadonly" />
+    <app-toggle-block
+      [label]="texts + '.label-using-protocol'"
+      [formControl]="controls.useDestinationProtocolPortRanges"
+      [readonly]="isReadonly"
+    />
     @if (controls.destinationProtocolPortRanges; as control) {
       @if (control.value.length) {
         <table>
-          <caption>{{ texts + '.label-selected-protocols' | translate }}</caption>
+          <caption>
+            {{
+              texts + '.label-selected-protocols' | translate
+            }}
+          </caption>
           <thead>
             <tr>
               <th scope="col">{{ texts + '.label-protocol' | translate }}</th>
@@ -35,7 +43,12 @@ import { PolicySubPageEnum } from '../policy-sub-page-enum';
                 <td>{{ range.portRange }}</td>
                 <td>
                   @if (!isReadonly) {
-                    <ion-button fill="clear" [attr.aria-label]="'inline-edit-list.delete' | translate: { item: range.portRange }" (click)="onRemoveProtocolPort($index)"><i slot="icon-only" aria-hidden="true" class="qv-trash"></i></ion-button>
+                    <ion-button
+                      fill="clear"
+                      [attr.aria-label]="'inline-edit-list.delete' | translate: { item: range.portRange }"
+                      (click)="onRemoveProtocolPort($index)"
+                      ><i slot="icon-only" aria-hidden="true" class="qv-trash"></i
+                    ></ion-button>
                   }
                 </td>
               </tr>
@@ -46,7 +59,10 @@ import { PolicySubPageEnum } from '../policy-sub-page-enum';
         <app-warning-row iconType="alert" [asError]="true" text="custom-validators.REQUIRED_LIST.str" />
       }
       @if (canAddProtocolPort()) {
-        <ion-button fill="clear" [attr.data-testid]="path" (click)="goTo('..', path)"><i slot="start" aria-hidden="true" class="qv-add"></i>{{ texts + '.label-add-protocol' | translate }}</ion-button>
+        <ion-button fill="clear" [attr.data-testid]="path" (click)="goTo('..', path)"
+          ><i slot="start" aria-hidden="true" class="qv-add"></i
+          >{{ texts + '.label-add-protocol' | translate }}</ion-button
+        >
       }
     }
   `,
@@ -82,7 +98,12 @@ import { PolicySubPageEnum } from '../policy-sub-page-enum';
 export class PolicyOptionsComponent {
   protected readonly goTo = injectGoTo();
 
-  readonly formGroup = input.required<FormGroup<{ useDestinationProtocolPortRanges: FormControl<boolean>; destinationProtocolPortRanges?: FormControl<ProtocolPortRange[]> }>>();
+  readonly formGroup = input.required<
+    FormGroup<{
+      useDestinationProtocolPortRanges: FormControl<boolean>;
+      destinationProtocolPortRanges?: FormControl<ProtocolPortRange[]>;
+    }>
+  >();
   readonly editableListBaseOptions = input.required<{ maxItems: number; isReadonly: boolean }>();
 
   protected readonly texts = 'policies.section-options';

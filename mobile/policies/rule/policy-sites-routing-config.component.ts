@@ -11,7 +11,11 @@ import { CheckboxListGroupComponent } from '@mobile/blocks/fields/checkbox-list-
   template: `
     @let form = editForm();
     @let controls = form.formGroup.controls;
-    <app-accordion [label]="texts + '.title-connected-site'" [description]="form.connectedSite?.getName() ?? ''" [includeTopBorder]="true">
+    <app-accordion
+      [label]="texts + '.title-connected-site'"
+      [description]="form.connectedSite?.getName() ?? ''"
+      [includeTopBorder]="true"
+    >
       <app-checkbox-list-group
         [label]="texts + '.label-wired-networks'"
         [formControl]="controls.networksConnectedSite"

@@ -12,13 +12,39 @@ import { PortForwardingFormBase } from './port-forwarding-form-base';
   template: `
     @let form = editForm();
     @let controls = form.formGroup.controls;
-    <app-radio-group-block label="policies.section-port-forwarding.label-protocols" [boldLabel]="true" [formControl]="controls.protocol" [radioItems]="form.protocolItems" [readonly]="readonly" />
+    <app-radio-group-block
+      label="policies.section-port-forwarding.label-protocols"
+      [boldLabel]="true"
+      [formControl]="controls.protocol"
+      [radioItems]="form.protocolItems"
+      [readonly]="readonly"
+    />
     @if (form.portSelectionItems.length) {
-      <app-radio-group-block label="policies.section-port-forwarding.label-port-selection" [boldLabel]="true" [formControl]="controls.portSelection" [radioItems]="form.portSelectionItems" [readonly]="readonly" />
+      <app-radio-group-block
+        label="policies.section-port-forwarding.label-port-selection"
+        [boldLabel]="true"
+        [formControl]="controls.portSelection"
+        [radioItems]="form.portSelectionItems"
+        [readonly]="readonly"
+      />
     }
-    <app-input-field inputmode="numeric" [label]="sourcePortLabel" [bytesCounter]="false" [errorMsg]="form.getErrorStr(controls.portRangeStart)" [formControl]="controls.portRangeStart" [readonly]="readonly" />
+    <app-input-field
+      inputmode="numeric"
+      [label]="sourcePortLabel"
+      [bytesCounter]="false"
+      [errorMsg]="form.getErrorStr(controls.portRangeStart)"
+      [formControl]="controls.portRangeStart"
+      [readonly]="readonly"
+    />
     @if (controls.portRangeEnd; as control) {
-      <app-input-field inputmode="numeric" [label]="endPortLabel()" [bytesCounter]="false" [errorMsg]="form.getErrorStr(control)" [formControl]="control" [readonly]="readonly" />
+      <app-input-field
+        inputmode="numeric"
+        [label]="endPortLabel()"
+        [bytesCounter]="false"
+        [errorMsg]="form.getErrorStr(control)"
+        [formControl]="control"
+        [readonly]="readonly"
+      />
     }
   `,
 })

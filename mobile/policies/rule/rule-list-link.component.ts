@@ -11,7 +11,13 @@ import type { PolicySubPageEnum } from '../policy-sub-page-enum';
   selector: 'app-rule-list-link',
   imports: [LinkItemBlockComponent, WarningRowComponent],
   template: `
-    <app-link-item-block [iconName]="iconName()" [label]="label()" [descriptiveLabel]="getCount()" [testId]="path()" [anchorProps]="anchorProps()" />
+    <app-link-item-block
+      [iconName]="iconName()"
+      [label]="label()"
+      [descriptiveLabel]="getCount()"
+      [testId]="path()"
+      [anchorProps]="anchorProps()"
+    />
     @if (!list().length) {
       <app-warning-row iconType="alert" [asError]="true" [text]="emptyText()" />
     }

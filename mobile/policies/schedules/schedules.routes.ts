@@ -6,15 +6,30 @@ import { PoliciesRoutePathEnum, SchedulesRoutePathEnum, ScheduleStepRoutePathEnu
 import { scheduleDetailsGuard } from './schedule/schedule-editor';
 
 const scheduleRoutes: Routes = [
-  { path: ScheduleStepRoutePathEnum.IDENTIFICATION, loadComponent: () => import('./schedule/schedule-identification.page').then(m => m.ScheduleIdentificationPage) },
-  { path: ScheduleStepRoutePathEnum.VARIABLE_DAY, loadComponent: () => import('./schedule/schedule-variable-day.component').then(m => m.ScheduleVariableDayComponent) },
+  {
+    path: ScheduleStepRoutePathEnum.IDENTIFICATION,
+    loadComponent: () => import('./schedule/schedule-identification.page').then(m => m.ScheduleIdentificationPage),
+  },
+  {
+    path: ScheduleStepRoutePathEnum.VARIABLE_DAY,
+    loadComponent: () => import('./schedule/schedule-variable-day.component').then(m => m.ScheduleVariableDayComponent),
+  },
   { path: '**', redirectTo: ScheduleStepRoutePathEnum.IDENTIFICATION },
 ];
 
-const mayCreate = permitted(ApiSitePermission.SchedulesCreateAll, 'tabs', 'policies', PoliciesRoutePathEnum.SCHEDULES, SchedulesRoutePathEnum.LIST);
+const mayCreate = permitted(
+  ApiSitePermission.SchedulesCreateAll,
+  'tabs',
+  'policies',
+  PoliciesRoutePathEnum.SCHEDULES,
+  SchedulesRoutePathEnum.LIST,
+);
 
 export const schedulesRoutes: Routes = [
-  { path: SchedulesRoutePathEnum.LIST, loadComponent: () => import('./schedule-list/schedule-list.page').then(m => m.ScheduleListPage) },
+  {
+    path: SchedulesRoutePathEnum.LIST,
+    loadComponent: () => import('./schedule-list/schedule-list.page').then(m => m.ScheduleListPage),
+  },
   { path: SchedulesRoutePathEnum.CREATE, canActivate: [mayCreate], children: scheduleRoutes },
   { path: `${SchedulesRoutePathEnum.DETAILS}/:id`, canActivate: [scheduleDetailsGuard], children: scheduleRoutes },
   { path: '**', redirectTo: SchedulesRoutePathEnum.LIST },

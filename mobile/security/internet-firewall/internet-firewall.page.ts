@@ -26,13 +26,25 @@ import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base'
           <p>{{ 'security.firewall.description' | translate }}</p>
           <h2>{{ 'security.firewall.label-controlled-by' | translate }}</h2>
           <button type="button" (click)="goToPolicy()">
-            {{ filteredFirewallPolicies.length === 1 ? (filteredFirewallPolicies[0] | policyName) : ('policies.text-controlled-by-policies' | translate | replace: { count: filteredFirewallPolicies.length }) }}
+            {{
+              filteredFirewallPolicies.length === 1
+                ? (filteredFirewallPolicies[0] | policyName)
+                : ('policies.text-controlled-by-policies'
+                  | translate
+                  | replace: { count: filteredFirewallPolicies.length })
+            }}
             <i aria-hidden="true" class="qv-carat-right"></i>
           </button>
         </div>
       } @else {
-        <app-empty-state iconClass="qv-firewall" title="security.firewall.header-empty-list" description="security.firewall.text-empty-list">
-          <ion-button fill="outline" (click)="goToPolicy()">{{ 'security.firewall.anchor-view-policies' | translate }}</ion-button>
+        <app-empty-state
+          iconClass="qv-firewall"
+          title="security.firewall.header-empty-list"
+          description="security.firewall.text-empty-list"
+        >
+          <ion-button fill="outline" (click)="goToPolicy()">{{
+            'security.firewall.anchor-view-policies' | translate
+          }}</ion-button>
         </app-empty-state>
       }
     </ion-content>
@@ -68,8 +80,14 @@ export class InternetFirewallPage extends SecurityTabPageBase {
   /** The one that counts, or the list of all that do. */
   protected goToPolicy() {
     const [first, ...others] = this.filteredFirewallPolicies ?? [];
-    const detailsPath = first && !others.length ? `${this.sitePath}/policies/${PoliciesRoutePathEnum.DETAILS}/${encodeURIComponent(first.id)}/${PolicyDetailsRoutePathEnum.DETAILS}` : '';
+    const detailsPath =
+      first && !others.length
+        ? `${this.sitePath}/policies/${PoliciesRoutePathEnum.DETAILS}/${encodeURIComponent(first.id)}/${PolicyDetailsRoutePathEnum.DETAILS}`
+        : '';
     if (detailsPath) void this.navController.navigateForward(detailsPath);
-    else void this.navController.navigateForward(`${this.sitePath}/policies/${PoliciesRoutePathEnum.LIST}`, { state: others.length ? { firewall: {} } : undefined });
+    else
+      void this.navController.navigateForward(`${this.sitePath}/policies/${PoliciesRoutePathEnum.LIST}`, {
+        state: others.length ? { firewall: {} } : undefined,
+      });
   }
 }

@@ -13,7 +13,14 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
 /** Where a person has decided otherwise than the rule. */
 @Component({
   selector: 'app-threat-exception-list',
-  imports: [PAGE_PARTS, EmptyStateComponent, LongListComponent, NavigationTabsComponent, SlidingRowDirective, ThreatListRowItemComponent],
+  imports: [
+    PAGE_PARTS,
+    EmptyStateComponent,
+    LongListComponent,
+    NavigationTabsComponent,
+    SlidingRowDirective,
+    ThreatListRowItemComponent,
+  ],
   template: `
     <header id="threat-exception-list-page-header">
       <app-header [headerOptions]="headerOptions" />
@@ -29,7 +36,13 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
               <app-threat-list-row-item [threat]="exception" (chosen)="onSelectedThreat(exception)" />
               @if (exceptions.hasPermissionToDelete()) {
                 <div row-actions>
-                  <button type="button" [attr.aria-label]="'security.threat-exceptions.details.label-remove-exception' | translate" (click)="onRemoveException(exception)"><i aria-hidden="true" class="qv-trash"></i></button>
+                  <button
+                    type="button"
+                    [attr.aria-label]="'security.threat-exceptions.details.label-remove-exception' | translate"
+                    (click)="onRemoveException(exception)"
+                  >
+                    <i aria-hidden="true" class="qv-trash"></i>
+                  </button>
                 </div>
               }
             </div>
@@ -48,7 +61,9 @@ export class ThreatExceptionListPage extends SecurityTabPageBase {
   protected readonly selectedTabId = SecurityTabEnum.THREAT_EXCEPTIONS;
 
   protected onSelectedThreat({ id }: ThreatException) {
-    void this.navController.navigateForward(`${this.sitePath}/security/threat-exception-overview/${encodeURIComponent(id)}`);
+    void this.navController.navigateForward(
+      `${this.sitePath}/security/threat-exception-overview/${encodeURIComponent(id)}`,
+    );
   }
 
   protected onRemoveException(exception: ThreatException) {

@@ -22,7 +22,15 @@ const REMOVE = 'security.threat-exceptions.details.label-remove-exception';
     <header id="threat-exception-overview-page-header">
       <app-header [headerOptions]="headerOptions">
         @if (exception && exceptions.hasPermissionToDelete()) {
-          <button type="button" class="bar-button" right-side [attr.aria-label]="'global-common.more-actions' | translate" (click)="onMoreActions($event, exception)"><i aria-hidden="true" class="qv-more"></i></button>
+          <button
+            type="button"
+            class="bar-button"
+            right-side
+            [attr.aria-label]="'global-common.more-actions' | translate"
+            (click)="onMoreActions($event, exception)"
+          >
+            <i aria-hidden="true" class="qv-more"></i>
+          </button>
         }
       </app-header>
     </header>
@@ -30,9 +38,20 @@ const REMOVE = 'security.threat-exceptions.details.label-remove-exception';
       @if (exception; as exception) {
         <div class="ion-padding-top padding-small">
           <app-static-field label="security.threats.details.label-name" [text]="exception.description" />
-          <app-static-field label="security.threats.details.label-severity" [text]="exception.severity.getStr()" [iconClassWithColor]="exception.severity.getIconClassWithColor()" />
-          <app-static-field label="security.threat-exceptions.details.label-action" [text]="exception.action.getStr()" [iconClassWithColor]="exception.action.getIconClassWithColor()" />
-          <app-static-field label="security.threat-exceptions.details.label-added" [text]="exception.updatedDate.getFormattedDateTimeStr(true)" />
+          <app-static-field
+            label="security.threats.details.label-severity"
+            [text]="exception.severity.getStr()"
+            [iconClassWithColor]="exception.severity.getIconClassWithColor()"
+          />
+          <app-static-field
+            label="security.threat-exceptions.details.label-action"
+            [text]="exception.action.getStr()"
+            [iconClassWithColor]="exception.action.getIconClassWithColor()"
+          />
+          <app-static-field
+            label="security.threat-exceptions.details.label-added"
+            [text]="exception.updatedDate.getFormattedDateTimeStr(true)"
+          />
           <app-section-separator text="security.threats.details.label-signature">
             <app-static-field label="security.threats.details.label-category" [text]="exception.category.getStr()" />
             @if (exception.type) {
@@ -45,7 +64,8 @@ const REMOVE = 'security.threat-exceptions.details.label-remove-exception';
   `,
 })
 export class ThreatExceptionOverviewPage implements OnDestroy {
-  private readonly selectedThreatExceptionService = inject<SelectedThreatExceptionService<ThreatException>>(SelectedThreatExceptionService);
+  private readonly selectedThreatExceptionService =
+    inject<SelectedThreatExceptionService<ThreatException>>(SelectedThreatExceptionService);
   protected readonly exceptions = inject(ThreatExceptionsService);
   private readonly translateService = inject(TranslateService);
   private readonly popoverController = inject(PopoverController);
@@ -59,7 +79,11 @@ export class ThreatExceptionOverviewPage implements OnDestroy {
   protected exception?: ThreatException;
 
   constructor() {
-    injectShownScreen().whileShown(() => this.selectedThreatExceptionService.getSelectedNonNullObservable().subscribe(exception => (this.exception = exception)));
+    injectShownScreen().whileShown(() =>
+      this.selectedThreatExceptionService
+        .getSelectedNonNullObservable()
+        .subscribe(exception => (this.exception = exception)),
+    );
   }
 
   ngOnDestroy() {
@@ -67,7 +91,14 @@ export class ThreatExceptionOverviewPage implements OnDestroy {
   }
 
   protected async onMoreActions(event: Event, exception: ThreatException) {
-    if (!(await showMoreMenu(this.popoverController, [{ id: REMOVE, label: this.translateService.instant(REMOVE) as string }], event))) return;
+    if (
+      !(await showMoreMenu(
+        this.popoverController,
+        [{ id: REMOVE, label: this.translateService.instant(REMOVE) as string }],
+        event,
+      ))
+    )
+      return;
     this.exceptions.remove(exception);
     this.navController.back();
   }

@@ -31,7 +31,9 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
     <ion-content [scrollY]="false">
       @if (isThreatDetectionEnabled === false) {
         <app-empty-state iconClass="qv-threat" title="security.threats.description-threat-management-disabled">
-          <ion-button fill="outline" (click)="goToThreatManagement()">{{ 'security.threats.anchor-view-management' | translate }}</ion-button>
+          <ion-button fill="outline" (click)="goToThreatManagement()">{{
+            'security.threats.anchor-view-management' | translate
+          }}</ion-button>
         </app-empty-state>
       } @else if (!isThreatDetectionEnabled || !threatList) {
         <app-pending-state [reading]="reading" />
@@ -43,11 +45,24 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
               @if (exceptions.hasPermissionToAdd()) {
                 @if (threat.canAddBlockException()) {
                   <div row-actions>
-                    <button type="button" class="danger" [attr.aria-label]="'security.threats.details.label-block-exception' | translate" (click)="performException(threat)"><i aria-hidden="true" class="qv-client-blocked"></i></button>
+                    <button
+                      type="button"
+                      class="danger"
+                      [attr.aria-label]="'security.threats.details.label-block-exception' | translate"
+                      (click)="performException(threat)"
+                    >
+                      <i aria-hidden="true" class="qv-client-blocked"></i>
+                    </button>
                   </div>
                 } @else if (threat.canAddAllowException()) {
                   <div row-actions>
-                    <button type="button" [attr.aria-label]="'security.threats.details.label-allow-exception' | translate" (click)="performException(threat)"><i aria-hidden="true" class="qv-checkmark-circled"></i></button>
+                    <button
+                      type="button"
+                      [attr.aria-label]="'security.threats.details.label-allow-exception' | translate"
+                      (click)="performException(threat)"
+                    >
+                      <i aria-hidden="true" class="qv-checkmark-circled"></i>
+                    </button>
                   </div>
                 }
               }

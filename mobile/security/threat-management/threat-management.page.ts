@@ -21,7 +21,11 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
   providers: [DependenciesService, EditionStateService, PageFormEditionService],
   template: `
     <header>
-      <app-header [headerOptions]="headerOptions" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" />
+      <app-header
+        [headerOptions]="headerOptions"
+        [editionStatus]="edition.editionStatus()"
+        (applyChanges)="edition.onFormSubmit()"
+      />
     </header>
     <ion-content>
       @if (edition.isInitialized) {
@@ -50,15 +54,21 @@ export class ThreatManagementPageComponent {
     headerTitleKey: 'security.threat-management.title',
     backButtonDefaultHref: injectSitePath('tabs', 'security', 'threat-list'),
   };
-  protected readonly reading = injectShownScreen().read(this.securityThreatConfigurationDatasource, ({ securityThreatConfiguration }) => this.takeIn(securityThreatConfiguration));
+  protected readonly reading = injectShownScreen().read(
+    this.securityThreatConfigurationDatasource,
+    ({ securityThreatConfiguration }) => this.takeIn(securityThreatConfiguration),
+  );
 
   private takeIn(configuration: SecurityThreatConfiguration) {
     if (this.edition.isInitialized) return this.edition.resetFormGroupOnDataRefresh(configuration);
-    this.edition.init(new SecurityThreatConfigurationForm(this.dependenciesService, configuration)).saveChanges = changed => this.saveChanges(changed);
+    this.edition.init(new SecurityThreatConfigurationForm(this.dependenciesService, configuration)).saveChanges =
+      changed => this.saveChanges(changed);
   }
 
   /** A failure has been told by then, and the choice stays as it is. */
   private saveChanges(changed: SecurityThreatConfiguration) {
-    this.edition.handleUpdate(this.securityThreatConfigurationDatasource.typedUpdate(changed)).subscribe({ error: () => undefined });
+    this.edition
+      .handleUpdate(this.securityThreatConfigurationDatasource.typedUpdate(changed))
+      .subscribe({ error: () => undefined });
   }
 }

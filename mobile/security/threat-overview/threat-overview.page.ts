@@ -29,7 +29,11 @@ export class ThreatOverviewPage implements OnDestroy {
   private readonly navController = inject(NavController);
   private readonly sitePath = injectSitePath();
 
-  protected readonly headerOptions = { headerTitleKey: 'security.threats.details.title', backButtonDefaultHref: `${this.sitePath}/tabs/security/threat-list`, hasAlertsButton: true };
+  protected readonly headerOptions = {
+    headerTitleKey: 'security.threats.details.title',
+    backButtonDefaultHref: `${this.sitePath}/tabs/security/threat-list`,
+    hasAlertsButton: true,
+  };
   protected threat?: SecurityThreatEvent;
   protected warningExceptionBanner?: WarningRowOptions;
   private exceptionIds: string[] = [];
@@ -72,10 +76,14 @@ export class ThreatOverviewPage implements OnDestroy {
     return (this.warningExceptionBanner = {
       type: 'blocked',
       text: {
-        textTemplate: threat.isThreatBlocked() ? 'security.threats.details.banner-block-exception' : 'security.threats.details.banner-allow-exception',
+        textTemplate: threat.isThreatBlocked()
+          ? 'security.threats.details.banner-block-exception'
+          : 'security.threats.details.banner-allow-exception',
         replace: { date: { text: exceptionCreationDate.getFormattedDateTimeStr(true), isEntityName: true } },
       },
-      ...(this.exceptionIds.includes(signatureId) && { anchor: { text: 'security.threats.details.anchor-view-exception', anchorProps: { routerLink: exceptionPath } } }),
+      ...(this.exceptionIds.includes(signatureId) && {
+        anchor: { text: 'security.threats.details.anchor-view-exception', anchorProps: { routerLink: exceptionPath } },
+      }),
     });
   }
 }

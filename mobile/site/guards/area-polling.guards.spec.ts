@@ -19,11 +19,19 @@ describe('An area of a site', () => {
         path: 'clients',
         canActivate: mapToCanActivate([ClientsPollingGuard]),
         canDeactivate: mapToCanDeactivate([ClientsPollingGuard]),
-        children: [{ path: 'list', component: Page }, { path: 'client', ...refusing }],
+        children: [
+          { path: 'list', component: Page },
+          { path: 'client', ...refusing },
+        ],
       },
     ];
 
-    TestBed.configureTestingModule({ providers: [{ provide: SiteInjectorHolder, useValue: { injector: { get: () => clients } } }, provideRouter([...area, { path: 'tabs', children: area }, { path: 'home', ...refusing }])] });
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: SiteInjectorHolder, useValue: { injector: { get: () => clients } } },
+        provideRouter([...area, { path: 'tabs', children: area }, { path: 'home', ...refusing }]),
+      ],
+    });
     const harness = await RouterTestingHarness.create();
 
     for (const [url, mayEnter, started, stopped] of [
@@ -38,7 +46,14 @@ describe('An area of a site', () => {
     ] as const) {
       isLetThrough = mayEnter;
       await harness.navigateByUrl(url).catch(() => undefined);
-      expect([TestBed.inject(Router).url === url, clients.startPolling.mock.calls.length, clients.stopPolling.mock.calls.length], url).toEqual([mayEnter, started, stopped]);
+      expect(
+        [
+          TestBed.inject(Router).url === url,
+          clients.startPolling.mock.calls.length,
+          clients.stopPolling.mock.calls.length,
+        ],
+        url,
+      ).toEqual([mayEnter, started, stopped]);
     }
   });
 });

@@ -68,7 +68,11 @@ export class InventoryPollingGuard extends AreaPollingGuard<InventoryService> {
 }
 
 /** These show by themselves that what they hold is coming. */
-const OPEN_AT_ONCE: (string | undefined)[] = [NetworksRoutePathEnum.LAN, NetworksRoutePathEnum.WAN, NetworksRoutePathEnum.WAN_REDUNDANCY];
+const OPEN_AT_ONCE: (string | undefined)[] = [
+  NetworksRoutePathEnum.LAN,
+  NetworksRoutePathEnum.WAN,
+  NetworksRoutePathEnum.WAN_REDUNDANCY,
+];
 
 /** The first page of the networks opens once they are known, unless it can do without. */
 @Injectable({ providedIn: 'root' })

@@ -11,12 +11,22 @@ import { PortManagementService } from '../port-management.service';
 import { SiteInjectorHolder } from '../site-injector-holder';
 import { DeviceEntitySelectedGuard } from './device-entity-selected.guard';
 
-const device = (id: string, reply?: DeviceReply) => new InventoryDevice({ id, name: id, ethernetPorts: [{ portNumber: 0 }], ...reply });
-const member = (id: string, deviceStackRole: string) => ({ deviceId: id, deviceStackRole, device: { id, deviceStackId: 'stack' } });
-const STACK = new DeviceStack({ id: 'stack', deviceStackMembers: [member('backup', 'backup'), member('conductor', 'conductor')] });
+const device = (id: string, reply?: DeviceReply) =>
+  new InventoryDevice({ id, name: id, ethernetPorts: [{ portNumber: 0 }], ...reply });
+const member = (id: string, deviceStackRole: string) => ({
+  deviceId: id,
+  deviceStackRole,
+  device: { id, deviceStackId: 'stack' },
+});
+const STACK = new DeviceStack({
+  id: 'stack',
+  deviceStackMembers: [member('backup', 'backup'), member('conductor', 'conductor')],
+});
 
 describe('The guards of devices and ports', () => {
-  const [lobby, conductor, backup, hidden, added] = ['lobby', 'conductor', 'backup', 'hidden', 'added'].map(id => device(id));
+  const [lobby, conductor, backup, hidden, added] = ['lobby', 'conductor', 'backup', 'hidden', 'added'].map(id =>
+    device(id),
+  );
   let current: InventoryDevice | undefined;
   const inventoryService = {
     initialize: () => of(true),
@@ -32,9 +42,20 @@ describe('The guards of devices and ports', () => {
   beforeEach(() => {
     const services = [
       { provide: InventoryService, useValue: inventoryService },
-      { provide: InventoryDatasource, useValue: { getOnceByDeviceId: (id: string) => of(id === added.id ? added : undefined) } },
+      {
+        provide: InventoryDatasource,
+        useValue: { getOnceByDeviceId: (id: string) => of(id === added.id ? added : undefined) },
+      },
     ];
-    TestBed.configureTestingModule({ providers: [...services, { provide: SiteInjectorHolder, useFactory: () => ({ injector: TestBed.inject(Injector), refuse: () => false }) }] });
+    TestBed.configureTestingModule({
+      providers: [
+        ...services,
+        {
+          provide: SiteInjectorHolder,
+          useFactory: () => ({ injector: TestBed.inject(Injector), refuse: () => false }),
+        },
+      ],
+    });
   });
 
   it.each([
@@ -45,7 +66,10 @@ describe('The guards of devices and ports', () => {
     ['the stack of the member that is looked at', backup, 'stack', 'backup'],
   ])('select %s', (_, before, id, after) => {
     current = before;
-    expect([resultOf(TestBed.inject(DeviceEntitySelectedGuard).canActivate(routeTo(id))), current?.id]).toEqual([true, after]);
+    expect([resultOf(TestBed.inject(DeviceEntitySelectedGuard).canActivate(routeTo(id))), current?.id]).toEqual([
+      true,
+      after,
+    ]);
   });
 
   it('refuse what is not there, whatever was selected before', () => {
@@ -58,8 +82,15 @@ describe('The guards of devices and ports', () => {
     expect([editor.openPort(7, lobby), editor.openPort(0, lobby)]).toEqual([false, true]);
     const port = editor.getEthernetPort()!;
     port.name = 'Camera';
-    expect([port === editor.device.config.findEthernetPort(0), lobby.config.findEthernetPort(0)?.name]).toEqual([true, '']);
-    expect([editor.openPort(0, device('lobby')), editor.getEthernetPort()?.name, editor.originalPort.name]).toEqual([true, 'Camera', '']);
+    expect([port === editor.device.config.findEthernetPort(0), lobby.config.findEthernetPort(0)?.name]).toEqual([
+      true,
+      '',
+    ]);
+    expect([editor.openPort(0, device('lobby')), editor.getEthernetPort()?.name, editor.originalPort.name]).toEqual([
+      true,
+      'Camera',
+      '',
+    ]);
   });
 });
 

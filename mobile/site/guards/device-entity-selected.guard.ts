@@ -25,7 +25,9 @@ export class DeviceEntitySelectedGuard extends EntitySelectedGuard {
         if (!isKnown) return of(false);
         const stack = inventoryService.getDeviceStackContainer()?.findStack(id);
         if (stack) return of(selectStack(inventoryService, stack));
-        return this.findDevice(inventoryService, id).pipe(map(device => !!device && (inventoryService.setSelectedDevice(device), true)));
+        return this.findDevice(inventoryService, id).pipe(
+          map(device => !!device && (inventoryService.setSelectedDevice(device), true)),
+        );
       }),
     );
   }
@@ -47,7 +49,9 @@ export class DeviceEntitySelectedGuard extends EntitySelectedGuard {
 function selectStack(inventoryService: InventoryService, stack: DeviceStack): true {
   const currentId = inventoryService.getCurrentDevice()?.id;
   if (!stack.memberList.some(({ deviceId }) => deviceId === currentId)) {
-    inventoryService.setSelectedDevice(inventoryService.findDeviceById(stack.activeConductor.id) ?? stack.activeConductor);
+    inventoryService.setSelectedDevice(
+      inventoryService.findDeviceById(stack.activeConductor.id) ?? stack.activeConductor,
+    );
   }
   inventoryService.setSelectedDeviceStack(stack);
   return true;

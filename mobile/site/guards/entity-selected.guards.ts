@@ -38,6 +38,8 @@ export class ClientSelectedGuard extends EntitySelectedGuard {
   }
 
   protected override refuse() {
-    return this.missingInSiteService.refuse(this.listPath, siteId => this.errorHandler.handleError(new InactiveClientError(undefined, siteId)));
+    return this.missingInSiteService.refuse(this.listPath, siteId =>
+      this.errorHandler.handleError(new InactiveClientError(undefined, siteId)),
+    );
   }
 }

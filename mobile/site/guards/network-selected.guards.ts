@@ -27,6 +27,9 @@ export class WirelessNetworkSelectedGuard extends EntitySelectedGuard {
   }
 }
 
-function prepare(service: WiredNetworkService | WirelessNetworkService, { paramMap }: ActivatedRouteSnapshot): Observable<unknown> {
+function prepare(
+  service: WiredNetworkService | WirelessNetworkService,
+  { paramMap }: ActivatedRouteSnapshot,
+): Observable<unknown> {
   return service.network ? of(service.network) : service.initNetwork(paramMap.get('networkId'));
 }

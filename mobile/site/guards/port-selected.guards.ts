@@ -15,7 +15,13 @@ export class EthernetPortSelectedGuard {
   canActivate(route: ActivatedRouteSnapshot): GuardResult {
     const inventoryService = this.siteInjectorHolder.injector.get(InventoryService);
     const editor = PORT_EDITOR.reach(route).get(PortManagementService);
-    return this.open(editor, [Number(route.paramMap.get('id')), inventoryService.getCurrentDevice(), inventoryService.getCurrentDeviceStack()]) || this.siteInjectorHolder.refuse();
+    return (
+      this.open(editor, [
+        Number(route.paramMap.get('id')),
+        inventoryService.getCurrentDevice(),
+        inventoryService.getCurrentDeviceStack(),
+      ]) || this.siteInjectorHolder.refuse()
+    );
   }
 
   protected open(editor: PortManagementService, place: Parameters<PortManagementService['openPort']>) {

@@ -12,7 +12,20 @@ import { SiteDatasource } from '@common/sites/site.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { ThemingService } from '@mobile/shell/theming.service';
-import { defer, finalize, first, map, MonoTypeOperatorFunction, Observable, of, shareReplay, switchMap, tap, timeout, timer } from 'rxjs';
+import {
+  defer,
+  finalize,
+  first,
+  map,
+  MonoTypeOperatorFunction,
+  Observable,
+  of,
+  shareReplay,
+  switchMap,
+  tap,
+  timeout,
+  timer,
+} from 'rxjs';
 
 import { SiteInjectorHolder } from '../site-injector-holder';
 import { readOnTheWay } from './read-ahead';
@@ -113,7 +126,10 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
 
   private giveUp(): Observable<boolean> {
     this.logger.error(`Site ${this.routeId} could not be read in time`);
-    this.notificationDisplayService.showNotification({ messageKey: 'global-common.read-failed.title', delayedHide: true });
+    this.notificationDisplayService.showNotification({
+      messageKey: 'global-common.read-failed.title',
+      delayedHide: true,
+    });
     this.selectedEntityService.clearSelected();
     void this.navController.navigateRoot('/site-list');
     return of(false);
@@ -123,7 +139,9 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   private showingWhenSlow<T>(): MonoTypeOperatorFunction<T> {
     return source =>
       defer(() => {
-        const slow = timer(PATIENCE_MS).subscribe(() => void this.loadingSpinnerService.present('global-common.loading'));
+        const slow = timer(PATIENCE_MS).subscribe(
+          () => void this.loadingSpinnerService.present('global-common.loading'),
+        );
         const end = () => {
           slow.unsubscribe();
           return this.loadingSpinnerService.dismiss();

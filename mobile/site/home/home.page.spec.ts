@@ -25,7 +25,10 @@ describe('HomePage', () => {
   const spinner = { isPresent: false, present: vi.fn(), dismiss: vi.fn(() => Promise.resolve(true)) };
   const screen = new PlayedScreen();
   const backButton = { handler: undefined as (() => void) | undefined };
-  const capabilities = { isAdvancedGatewayConfigurationSupported: false, isCapabilitiesInitializedObservable: () => of(true) };
+  const capabilities = {
+    isAdvancedGatewayConfigurationSupported: false,
+    isCapabilitiesInitializedObservable: () => of(true),
+  };
   let http: HttpTestingController;
   let page: HomePage;
 
@@ -66,15 +69,33 @@ describe('HomePage', () => {
   };
   const reply = (dashboard: DashboardBody, securityThreatManagementMode = 'prevention') => {
     http.expectOne('/api/sites/1/dashboard').flush(dashboard);
-    http.match('/api/sites/1/securityThreatConfiguration').forEach(request => request.flush({ securityThreatManagementMode }));
+    http
+      .match('/api/sites/1/securityThreatConfiguration')
+      .forEach(request => request.flush({ securityThreatManagementMode }));
   };
   const tiles = () => page.tilesPerSlide.flat();
-  const figures = (id: string) => tiles().find(tile => tile.id === id)?.contents.map(({ count, totalCount }) => [count, totalCount]);
+  const figures = (id: string) =>
+    tiles()
+      .find(tile => tile.id === id)
+      ?.contents.map(({ count, totalCount }) => [count, totalCount]);
 
   it.each([
     ['without a gateway', false, WAN, [['networks', 'clients', 'applications', 'inventory'], ['policies']]],
-    ['with a gateway that tells of no WAN', true, {}, [['networks', 'clients', 'applications', 'inventory'], ['policies']]],
-    ['with a WAN', true, WAN, [['networks', 'wan', 'clients', 'inventory'], ['threats', 'applications', 'policies']]],
+    [
+      'with a gateway that tells of no WAN',
+      true,
+      {},
+      [['networks', 'clients', 'applications', 'inventory'], ['policies']],
+    ],
+    [
+      'with a WAN',
+      true,
+      WAN,
+      [
+        ['networks', 'wan', 'clients', 'inventory'],
+        ['threats', 'applications', 'policies'],
+      ],
+    ],
   ])('shows the tiles of a site %s', (_, hasGateway, dashboard, ids) => {
     open(hasGateway);
     reply(dashboard);
@@ -89,14 +110,25 @@ describe('HomePage', () => {
       devicesOverview: { accessPoints: { online: 2, offline: 1 }, stacks: { online: 1 }, switches: { offline: 1 } },
       applicationsOverview: { applicationsDataPending: true },
     });
-    expect(['networks', 'clients', 'inventory', 'applications'].map(figures)).toEqual([[[2, 3]], [[0, undefined]], [[3, 5]], []]);
-    expect(tiles()[0].statusBreakdown?.map(({ count, severityValue }) => [count, severityValue])).toEqual([[1, 0], [2, 3]]);
+    expect(['networks', 'clients', 'inventory', 'applications'].map(figures)).toEqual([
+      [[2, 3]],
+      [[0, undefined]],
+      [[3, 5]],
+      [],
+    ]);
+    expect(tiles()[0].statusBreakdown?.map(({ count, severityValue }) => [count, severityValue])).toEqual([
+      [1, 0],
+      [2, 3],
+    ]);
   });
 
   it('says so when threats are not looked for', () => {
     open(true);
     reply(WAN, 'disabled');
-    expect(tiles().find(({ id }) => id === 'threats')).toMatchObject({ label: '', contents: [{ count: '', label: 'security.threats.text-threat-management-disabled' }] });
+    expect(tiles().find(({ id }) => id === 'threats')).toMatchObject({
+      label: '',
+      contents: [{ count: '', label: 'security.threats.text-threat-management-disabled' }],
+    });
   });
 
   it('speaks another language at once', () => {
@@ -131,6 +163,8 @@ describe('HomePage', () => {
     open();
     TestBed.inject(GlobalCacheService).set(SiteList.NUMBER_OF_SITES, sites);
     backButton.handler?.();
-    expect([phoneApp.exit, navController.navigateRoot].map(way => way.mock.calls.length)).toEqual([phoneApp.exit, navController.navigateRoot].map(way => Number(way === expected)));
+    expect([phoneApp.exit, navController.navigateRoot].map(way => way.mock.calls.length)).toEqual(
+      [phoneApp.exit, navController.navigateRoot].map(way => Number(way === expected)),
+    );
   });
 });

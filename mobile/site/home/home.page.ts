@@ -38,7 +38,14 @@ const PICTURES = '/assets/img/home-page';
 /** A site at a glance, and the ways into its areas. */
 @Component({
   selector: 'app-home',
-  imports: [PAGE_PARTS, CarouselComponent, HamburgerMenuComponent, HealthOverviewCard, HomeTileComponent, LaterDirective],
+  imports: [
+    PAGE_PARTS,
+    CarouselComponent,
+    HamburgerMenuComponent,
+    HealthOverviewCard,
+    HomeTileComponent,
+    LaterDirective,
+  ],
   templateUrl: './home.page.html',
   styleUrl: './home.page.scss',
 })
@@ -56,14 +63,20 @@ export class HomePage extends HomePageBase implements OnInit {
 
   private readonly siteId = this.selectedSiteService.getSelectedId() ?? '';
   /** Another site can be selected already while this one is still shown. */
-  protected readonly site = toSignal(this.selectedSiteService.getSelectedNonNullObservable().pipe(filter(({ id }) => id === this.siteId)));
+  protected readonly site = toSignal(
+    this.selectedSiteService.getSelectedNonNullObservable().pipe(filter(({ id }) => id === this.siteId)),
+  );
   protected readonly maintenanceBanner = computed(() => {
     const site = this.site();
     return site?.isMaintenanceMode ? MaintenanceModeBanner.getBannerOptions(site) : undefined;
   });
   protected readonly managedSiteBanner = this.getManagedSiteBanner();
   protected readonly showHealth = this.getNavigation('tabs', 'system-health');
-  protected readonly headerOptions = { headerTitleKey: 'home.title-site-dashboard', hideBackButton: true, alwaysShowAlerts: true };
+  protected readonly headerOptions = {
+    headerTitleKey: 'home.title-site-dashboard',
+    hideBackButton: true,
+    alwaysShowAlerts: true,
+  };
   protected dashboard?: DashboardOverview;
   private readonly screen = injectShownScreen();
   protected readonly reading = this.screen.watch(this.dashboardDatasource);
@@ -72,7 +85,9 @@ export class HomePage extends HomePageBase implements OnInit {
     super.ngOnInit();
     this.screen.whileShown(() => {
       const running = this.followSite();
-      running.add(this.platformService.getPlatform().backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => this.goBack()));
+      running.add(
+        this.platformService.getPlatform().backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => this.goBack()),
+      );
       running.add(() => void this.menu()?.close());
       return running;
     });
@@ -83,14 +98,18 @@ export class HomePage extends HomePageBase implements OnInit {
   }
 
   private goBack() {
-    if (this.globalCacheService.get(SiteList.NUMBER_OF_SITES, 0) > 1) void this.navController.navigateRoot('/site-list');
+    if (this.globalCacheService.get(SiteList.NUMBER_OF_SITES, 0) > 1)
+      void this.navController.navigateRoot('/site-list');
     else void this.phoneApp.exit();
   }
 
   private followSite() {
     return this.getReadings().subscribe(({ dashboard, hasAdvancedGateway, isThreatDetectionEnabled }) => {
       this.dashboard = dashboard;
-      this.tilesPerSlide = chunkArray(this.getTiles(dashboard, hasAdvancedGateway, isThreatDetectionEnabled), TILES_PER_SLIDE);
+      this.tilesPerSlide = chunkArray(
+        this.getTiles(dashboard, hasAdvancedGateway, isThreatDetectionEnabled),
+        TILES_PER_SLIDE,
+      );
     });
   }
 
@@ -99,9 +118,13 @@ export class HomePage extends HomePageBase implements OnInit {
     return combineLatest({
       dashboard: this.dashboardDatasource.getPeriodicallyNonNull().pipe(map(({ dashboard }) => dashboard)),
       // kept from here: a later reading that fails would take tiles away
-      hasAdvancedGateway: this.capabilitiesService.isCapabilitiesInitializedObservable().pipe(map(() => this.capabilitiesService.isAdvancedGatewayConfigurationSupported)),
+      hasAdvancedGateway: this.capabilitiesService
+        .isCapabilitiesInitializedObservable()
+        .pipe(map(() => this.capabilitiesService.isAdvancedGatewayConfigurationSupported)),
       isThreatDetectionEnabled: merge(
-        threats.getPeriodicallyNonNull().pipe(map(({ securityThreatConfiguration }) => securityThreatConfiguration.isThreatDetectionEnabled)),
+        threats
+          .getPeriodicallyNonNull()
+          .pipe(map(({ securityThreatConfiguration }) => securityThreatConfiguration.isThreatDetectionEnabled)),
         threats.getReadFailedObservable().pipe(map(() => true)),
       ).pipe(startWith(undefined)),
       // the person's own language is known only after the first screen
@@ -112,7 +135,10 @@ export class HomePage extends HomePageBase implements OnInit {
   private getManagedSiteBanner(): FormattedText | undefined {
     const site = this.selectedSiteService.getSelected();
     if (!site?.isYorbMultiCustomerManagedSite || !site.yorbName) return undefined;
-    return { textTemplate: 'yorb.managed-site-banner', replace: { entityName: { text: site.yorbName, className: TEXT_BOLD_CLASS } } };
+    return {
+      textTemplate: 'yorb.managed-site-banner',
+      replace: { entityName: { text: site.yorbName, className: TEXT_BOLD_CLASS } },
+    };
   }
 
   private getNavigation(...path: string[]) {
@@ -135,7 +161,14 @@ export class HomePage extends HomePageBase implements OnInit {
     const applications = this.getApplicationsTile(dashboard);
     const tiles =
       hasAdvancedGateway && wansOverview?.wansOverview.length
-        ? [networks, this.getWanTile(wansOverview), clients, inventory, this.getThreatsTile(dashboard, isThreatDetectionEnabled), applications]
+        ? [
+            networks,
+            this.getWanTile(wansOverview),
+            clients,
+            inventory,
+            this.getThreatsTile(dashboard, isThreatDetectionEnabled),
+            applications,
+          ]
         : [networks, clients, applications, inventory];
     this.initPoliciesTile(dashboard, tiles);
     return tiles;
@@ -146,7 +179,9 @@ export class HomePage extends HomePageBase implements OnInit {
     return {
       id: 'networks',
       icon: hasAdvancedGateway ? 'qv-lan' : 'qv-network',
-      label: hasAdvancedGateway ? this.translateService.instant('home.lan.label') : this.getPluralText('home.networks.label', wirelessNetworks + wiredNetworks),
+      label: hasAdvancedGateway
+        ? this.translateService.instant('home.lan.label')
+        : this.getPluralText('home.networks.label', wirelessNetworks + wiredNetworks),
       backgroundImage: `${PICTURES}/networks.png`,
       statusBreakdown: this.getHealthStatusBreakdown(networksOverview),
       contents: getFiguresByMedium('networks', {
@@ -170,14 +205,19 @@ export class HomePage extends HomePageBase implements OnInit {
     };
   }
 
-  private getClientsTile({ clientsOverview: { totalClients, wirelessClients, wiredClients } }: DashboardOverview): HomeTileOptions {
+  private getClientsTile({
+    clientsOverview: { totalClients, wirelessClients, wiredClients },
+  }: DashboardOverview): HomeTileOptions {
     return {
       id: 'clients',
       icon: 'qv-client',
       label: this.getPluralText('home.clients.label', totalClients.total),
       backgroundImage: `${PICTURES}/clients.png`,
       statusBreakdown: this.getHealthStatusBreakdown(totalClients),
-      contents: getFiguresByMedium('clients', { wireless: { count: wirelessClients.total }, wired: { count: wiredClients.total } }),
+      contents: getFiguresByMedium('clients', {
+        wireless: { count: wirelessClients.total },
+        wired: { count: wiredClients.total },
+      }),
       onClick: () => this.showClients(),
     };
   }
@@ -198,36 +238,66 @@ export class HomePage extends HomePageBase implements OnInit {
     };
   }
 
-  private getApplicationsTile({ applicationsOverview: { isDataPending, applicationsDataUsage } }: DashboardOverview): HomeTileOptions {
+  private getApplicationsTile({
+    applicationsOverview: { isDataPending, applicationsDataUsage },
+  }: DashboardOverview): HomeTileOptions {
     const { totalDataTransferred } = applicationsDataUsage;
     return {
       id: 'applications',
       icon: 'qv-applications',
       label: this.getPluralText('home.applications.label', totalDataTransferred.getValueInBytes()),
       backgroundImage: `${PICTURES}/applications.png`,
-      contents: isDataPending ? [] : [{ id: 'applications-count', count: totalDataTransferred.getFormattedValue(), units: totalDataTransferred.getFormattedUnit() }],
+      contents: isDataPending
+        ? []
+        : [
+            {
+              id: 'applications-count',
+              count: totalDataTransferred.getFormattedValue(),
+              units: totalDataTransferred.getFormattedUnit(),
+            },
+          ],
       onClick: this.getNavigation('tabs', 'applications'),
     };
   }
 
   private getThreatsTile({ threatsOverview }: DashboardOverview, isThreatDetectionEnabled?: boolean): HomeTileOptions {
-    const tile = { id: 'threats', icon: 'qv-old-lock', backgroundImage: `${PICTURES}/threats.png`, onClick: this.getNavigation('tabs', 'security', 'threat-list') };
+    const tile = {
+      id: 'threats',
+      icon: 'qv-old-lock',
+      backgroundImage: `${PICTURES}/threats.png`,
+      onClick: this.getNavigation('tabs', 'security', 'threat-list'),
+    };
     // the others don't wait until this is known
-    if (isThreatDetectionEnabled === undefined) return { ...tile, label: '', contents: [{ id: 'threats-count', count: '' }] };
+    if (isThreatDetectionEnabled === undefined)
+      return { ...tile, label: '', contents: [{ id: 'threats-count', count: '' }] };
     if (!isThreatDetectionEnabled) {
-      return { ...tile, label: '', contents: [{ id: 'threat-management-disabled-label', count: '', label: 'security.threats.text-threat-management-disabled' }] };
+      return {
+        ...tile,
+        label: '',
+        contents: [
+          {
+            id: 'threat-management-disabled-label',
+            count: '',
+            label: 'security.threats.text-threat-management-disabled',
+          },
+        ],
+      };
     }
     const totalCount = DashboardOverview.getThreatsTotalCount(threatsOverview);
     return {
       ...tile,
       label: this.getPluralText('home.threats.label', totalCount),
-      statusBreakdown: threatsOverview.totalSecurityThreatPerSeverity.map(({ severity, totalSecurityThreatBlocked, totalSecurityThreatAllowed }) => ({
-        count: totalSecurityThreatBlocked + totalSecurityThreatAllowed,
-        iconClass: severity.getIconClassWithColor(),
-        description: severity.getStrShort(),
-        severityValue: severity.getSortRank(),
-      })),
-      contents: [{ id: 'threats-count', count: threatsOverview.totalSecurityThreatBlocked, totalCount, icon: 'qv-threat' }],
+      statusBreakdown: threatsOverview.totalSecurityThreatPerSeverity.map(
+        ({ severity, totalSecurityThreatBlocked, totalSecurityThreatAllowed }) => ({
+          count: totalSecurityThreatBlocked + totalSecurityThreatAllowed,
+          iconClass: severity.getIconClassWithColor(),
+          description: severity.getStrShort(),
+          severityValue: severity.getSortRank(),
+        }),
+      ),
+      contents: [
+        { id: 'threats-count', count: threatsOverview.totalSecurityThreatBlocked, totalCount, icon: 'qv-threat' },
+      ],
     };
   }
 }

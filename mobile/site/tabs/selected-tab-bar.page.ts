@@ -50,7 +50,10 @@ export class SelectedTabBarPage {
 
   constructor() {
     // a tap on the first screen can come before them
-    this.capabilitiesService.whenKnown().pipe(takeUntilDestroyed()).subscribe(() => (this.tabs = this.getTabs()));
+    this.capabilitiesService
+      .whenKnown()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => (this.tabs = this.getTabs()));
   }
 
   get isWide() {
@@ -61,7 +64,9 @@ export class SelectedTabBarPage {
     const { outlet } = this.ionTabs();
     if (!this.isWide || !outlet.isActivated) return;
     const active = this.tabs.find(({ route }) => route === outlet.getActiveStackId());
-    afterFrame(() => centreInRow(this.host.querySelector('ion-tab-bar')!, this.host.querySelector(`[id="${active?.id}"]`)));
+    afterFrame(() =>
+      centreInRow(this.host.querySelector('ion-tab-bar')!, this.host.querySelector(`[id="${active?.id}"]`)),
+    );
   }
 
   /** A person who taps a tab wants to see all that there is. */

@@ -82,7 +82,11 @@ export class AdministrationPage {
   private readonly siteId = this.selectedSiteService.getSelectedId();
 
   protected readonly maxNameLength = CustomValidators.SITE_NAME_MAX_LENGTH;
-  protected readonly siteName = new SavedName({ owner: 'site', validators: [Validators.maxLength(this.maxNameLength)], failureKey: 'administration.error-admin-settings' });
+  protected readonly siteName = new SavedName({
+    owner: 'site',
+    validators: [Validators.maxLength(this.maxNameLength)],
+    failureKey: 'administration.error-admin-settings',
+  });
   protected administration = this.administrationService.getAdministration();
   protected accounts: SiteAccount[] = [];
   protected softwareUpdateDescription = '';
@@ -97,7 +101,9 @@ export class AdministrationPage {
   constructor() {
     if (this.administration) this.show(this.administration);
     this.screen.whileShown(() => {
-      const maintenance = this.maintenanceDatasource.getPeriodicallyNonNull().subscribe(reply => (this.softwareUpdateDescription = this.describeUpdate(reply.maintenance)));
+      const maintenance = this.maintenanceDatasource
+        .getPeriodicallyNonNull()
+        .subscribe(reply => (this.softwareUpdateDescription = this.describeUpdate(reply.maintenance)));
       return () => {
         maintenance.unsubscribe();
         this.saveSiteName();
@@ -116,12 +122,17 @@ export class AdministrationPage {
   }
 
   protected get maintenanceBanner(): WarningRowOptions | undefined {
-    return this.administration?.isMaintenanceMode ? { ...MaintenanceModeBanner.getBannerOptions({ id: this.siteId }), anchor: undefined } : undefined;
+    return this.administration?.isMaintenanceMode
+      ? { ...MaintenanceModeBanner.getBannerOptions({ id: this.siteId }), anchor: undefined }
+      : undefined;
   }
 
   protected get canAddAccount() {
     const { permissionsService, capabilitiesService, accounts } = this;
-    return permissionsService.has(ApiSitePermission.AdministrationExecuteAddAccount) && accounts.length < capabilitiesService.maxUserAccountCount;
+    return (
+      permissionsService.has(ApiSitePermission.AdministrationExecuteAddAccount) &&
+      accounts.length < capabilitiesService.maxUserAccountCount
+    );
   }
 
   protected get locationDescription() {
@@ -147,7 +158,9 @@ export class AdministrationPage {
 
   private show(administration: SiteAdministration) {
     this.administration = administration;
-    this.accounts = administration.accounts.toSorted((a, b) => Number(b.isCurrentUser) - Number(a.isCurrentUser) || a.email.localeCompare(b.email));
+    this.accounts = administration.accounts.toSorted(
+      (a, b) => Number(b.isCurrentUser) - Number(a.isCurrentUser) || a.email.localeCompare(b.email),
+    );
     this.siteName.stored = administration.siteName ?? '';
   }
 
@@ -156,7 +169,9 @@ export class AdministrationPage {
     if (!this.canUpdate()) return;
     const rename = (name: string) =>
       // it may have been read anew before the name was there
-      this.administrationDatasource.rename(name, { siteId: this.siteId }).pipe(tap(() => this.administration && (this.administration.siteName = name)));
+      this.administrationDatasource
+        .rename(name, { siteId: this.siteId })
+        .pipe(tap(() => this.administration && (this.administration.siteName = name)));
     this.siteName.save(rename).subscribe({
       next: () => {
         this.logger.debug('Site name successfully saved');
@@ -170,16 +185,23 @@ export class AdministrationPage {
   private getMenuItems(): MoreMenuItem[] {
     if (!this.administration) return [];
     const items: MoreMenuItem[] = [];
-    const add = (id: AdministrationActionEnum, label: string, onClick: () => unknown) => items.push({ id: String(id), label: this.translate(label), onClick: () => void onClick() });
+    const add = (id: AdministrationActionEnum, label: string, onClick: () => unknown) =>
+      items.push({ id: String(id), label: this.translate(label), onClick: () => void onClick() });
     if (this.canUpdate() && this.administration.isMaintenanceMode) {
-      add(AdministrationActionEnum.DISABLE_MAINTENANCE, 'administration.site-more-actions.disable-maintenance-mode', () =>
-        this.changeMaintenanceMode(this.administrationDatasource.disableMaintenanceMode()),
+      add(
+        AdministrationActionEnum.DISABLE_MAINTENANCE,
+        'administration.site-more-actions.disable-maintenance-mode',
+        () => this.changeMaintenanceMode(this.administrationDatasource.disableMaintenanceMode()),
       );
     } else if (this.canUpdate()) {
-      add(AdministrationActionEnum.ENABLE_MAINTENANCE, 'administration.site-more-actions.enable-maintenance-mode', () => this.askToEnableMaintenanceMode());
+      add(AdministrationActionEnum.ENABLE_MAINTENANCE, 'administration.site-more-actions.enable-maintenance-mode', () =>
+        this.askToEnableMaintenanceMode(),
+      );
     }
     if (this.permissionsService.has(ApiSitePermission.SitesDeleteAll)) {
-      add(AdministrationActionEnum.DELETE, 'administration.site-more-actions.delete-site', () => this.open('delete-site'));
+      add(AdministrationActionEnum.DELETE, 'administration.site-more-actions.delete-site', () =>
+        this.open('delete-site'),
+      );
     }
     return items;
   }
@@ -187,34 +209,62 @@ export class AdministrationPage {
   private getAccountMenuItems(account: SiteAccount): MoreMenuItem[] {
     const items: MoreMenuItem[] = [];
     const add = (id: AccountActionEnum, label: string, onClick: () => unknown) =>
-      items.push({ id: String(id), label: this.translate(`administration.account.${label}`), onClick: () => void onClick() });
-    if (account.canChangeRole && this.capabilitiesService.isUserRolesSupported) add(AccountActionEnum.CHANGE_ROLE, 'change-role', () => this.open('administration-change-role', account));
-    if (account.canTransfer) add(AccountActionEnum.TRANSFER_ACCESS, 'transfer-access', () => this.open('administration-transfer-access', account));
-    if (account.canRemove && account.isActivated) add(AccountActionEnum.REMOVE_ACCESS, 'remove-access', () => this.open('administration-remove-access', account));
-    if (account.canRemove && !account.isActivated) add(AccountActionEnum.CANCEL_ACTIVATION, 'cancel-activation', () => this.cancelActivation(account));
+      items.push({
+        id: String(id),
+        label: this.translate(`administration.account.${label}`),
+        onClick: () => void onClick(),
+      });
+    if (account.canChangeRole && this.capabilitiesService.isUserRolesSupported)
+      add(AccountActionEnum.CHANGE_ROLE, 'change-role', () => this.open('administration-change-role', account));
+    if (account.canTransfer)
+      add(AccountActionEnum.TRANSFER_ACCESS, 'transfer-access', () =>
+        this.open('administration-transfer-access', account),
+      );
+    if (account.canRemove && account.isActivated)
+      add(AccountActionEnum.REMOVE_ACCESS, 'remove-access', () => this.open('administration-remove-access', account));
+    if (account.canRemove && !account.isActivated)
+      add(AccountActionEnum.CANCEL_ACTIVATION, 'cancel-activation', () => this.cancelActivation(account));
     return items;
   }
 
   private open(page: string, account?: SiteAccount) {
-    return this.navController.navigateForward(account ? [page, account.email] : [page], { relativeTo: this.route, state: { siteName: this.siteName.control.value } });
+    return this.navController.navigateForward(account ? [page, account.email] : [page], {
+      relativeTo: this.route,
+      state: { siteName: this.siteName.control.value },
+    });
   }
 
   private async cancelActivation({ email }: SiteAccount) {
-    await this.carryOut(this.administrationDatasource.revokeAccount(email), email, 'Failed to cancel account activation. Error');
+    await this.carryOut(
+      this.administrationDatasource.revokeAccount(email),
+      email,
+      'Failed to cancel account activation. Error',
+    );
   }
 
   private async askToEnableMaintenanceMode() {
     const texts = 'administration.maintenance-mode-activate';
-    const isSure = await askPopup(this.popoverController, { title: `${texts}.title`, message: `${texts}.description`, deed: `${texts}.button-turn-on` });
+    const isSure = await askPopup(this.popoverController, {
+      title: `${texts}.title`,
+      message: `${texts}.description`,
+      deed: `${texts}.button-turn-on`,
+    });
     if (isSure) await this.changeMaintenanceMode(this.administrationDatasource.enableMaintenanceMode());
   }
 
   private async changeMaintenanceMode(request: Observable<unknown>) {
-    if (await this.carryOut(request, this.administration?.siteName ?? '', 'Change maintenance mode failed.')) this.siteDatasource.forceRefresh(false);
+    if (await this.carryOut(request, this.administration?.siteName ?? '', 'Change maintenance mode failed.'))
+      this.siteDatasource.forceRefresh(false);
   }
 
   private async carryOut(request: Observable<unknown>, name: string, logText: string) {
-    const isDone = await this.sendAndLeaveService.sendAndLeave({ request, name, failure: 'device-details.not-saved', logText, staysOpen: true });
+    const isDone = await this.sendAndLeaveService.sendAndLeave({
+      request,
+      name,
+      failure: 'device-details.not-saved',
+      logText,
+      staysOpen: true,
+    });
     this.reading.readAnew();
     return isDone;
   }
@@ -223,8 +273,12 @@ export class AdministrationPage {
     if (maintenance.isSoftwareUpdateInProgress) return this.translate(maintenance.state.getStr());
     if (!maintenance.isInstallationPlanned) return '';
     const dateTime = this.maintenanceFormatter.getPlannedInstallationDateCalendarFormatted(maintenance);
-    const waiting = maintenance.hasBeenRescheduled ? 'software-update-rescheduled-description' : 'software-update-scheduled-description';
-    return this.translate(`${TEXTS}.${maintenance.isNewSoftwareAvailable ? waiting : 'software-update-description'}`, { dateTime });
+    const waiting = maintenance.hasBeenRescheduled
+      ? 'software-update-rescheduled-description'
+      : 'software-update-scheduled-description';
+    return this.translate(`${TEXTS}.${maintenance.isNewSoftwareAvailable ? waiting : 'software-update-description'}`, {
+      dateTime,
+    });
   }
 
   private translate(key: string, values?: Record<string, string>): string {

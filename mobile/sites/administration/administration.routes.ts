@@ -11,9 +11,18 @@ export const administrationRoutes: Routes = [
     canActivate: [permitted(ApiSitePermission.AdministrationExecuteAddAccount, 'administration'), hasRoomForAccount],
     loadComponent: () => import('./accounts/add-account.page').then(m => m.AdministrationAddAccountPage),
   },
-  { path: 'administration-change-role/:id', loadComponent: () => import('./accounts/change-role.page').then(m => m.AdministrationChangeRolePage) },
-  { path: 'administration-remove-access/:id', loadComponent: () => import('./accounts/remove-access.page').then(m => m.AdministrationRemoveAccessPage) },
-  { path: 'administration-transfer-access/:id', loadComponent: () => import('./accounts/transfer-access.page').then(m => m.AdministrationTransferAccessPage) },
+  {
+    path: 'administration-change-role/:id',
+    loadComponent: () => import('./accounts/change-role.page').then(m => m.AdministrationChangeRolePage),
+  },
+  {
+    path: 'administration-remove-access/:id',
+    loadComponent: () => import('./accounts/remove-access.page').then(m => m.AdministrationRemoveAccessPage),
+  },
+  {
+    path: 'administration-transfer-access/:id',
+    loadComponent: () => import('./accounts/transfer-access.page').then(m => m.AdministrationTransferAccessPage),
+  },
   {
     path: 'delete-site',
     canActivate: [permitted(ApiSitePermission.SitesDeleteAll, 'administration')],
@@ -25,6 +34,9 @@ export const administrationRoutes: Routes = [
     canActivate: [permitted(ApiSitePermission.AdministrationExecuteGenerateSupportToken, 'administration')],
     loadComponent: () => import('./site-support/site-support.page').then(m => m.SiteSupportPage),
   },
-  { path: 'software-update', loadComponent: () => import('./software-update/software-update.page').then(m => m.SoftwareUpdatePage) },
+  {
+    path: 'software-update',
+    loadComponent: () => import('./software-update/software-update.page').then(m => m.SoftwareUpdatePage),
+  },
   { path: '**', redirectTo: '' },
 ];

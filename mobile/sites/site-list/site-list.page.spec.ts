@@ -83,7 +83,10 @@ describe('SiteListPage', () => {
     ['finds the limit of domains reached', 2, 1, 'global-common.maximum-reached'],
     ['finds too few free sites', 1, 2, 'domains.create.popup-no-available-sites.title'],
   ])('asked for a new domain %s', async (_, freeSites, maxElements, popupTitle) => {
-    const free = { capabilities: { capabilities: [ApiSiteCapability.Domain] }, userPermissions: [ApiSitePermission.YorbCustomersDomainsExecuteAddSite] };
+    const free = {
+      capabilities: { capabilities: [ApiSiteCapability.Domain] },
+      userPermissions: [ApiSitePermission.YorbCustomersDomainsExecuteAddSite],
+    };
     replySites(...SITES.map((site, index) => (index < freeSites ? { ...site, ...free } : site)));
     page.onMenuSelected({ id: MultiSiteMenuEnum.CreateDomain, label: '' });
     http.expectOne('/api/domains').flush({ maxElements, elements: [{ id: 'd' }] });

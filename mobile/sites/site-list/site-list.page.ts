@@ -23,7 +23,15 @@ const LEAVE_APPLICATION_PRIORITY = 10;
 
 @Component({
   selector: 'app-site-list',
-  imports: [PAGE_PARTS, EmptyStateComponent, FormsModule, IonButton, MultiSiteHeaderComponent, SiteListItemComponent, SubBannerComponent],
+  imports: [
+    PAGE_PARTS,
+    EmptyStateComponent,
+    FormsModule,
+    IonButton,
+    MultiSiteHeaderComponent,
+    SiteListItemComponent,
+    SubBannerComponent,
+  ],
   templateUrl: './site-list.page.html',
 })
 export class SiteListPage extends MultiSiteListPageBase {
@@ -59,10 +67,18 @@ export class SiteListPage extends MultiSiteListPageBase {
   }
 
   protected initMultiSiteListPeriodical() {
-    const running = this.platformService.getPlatform().backButton.subscribeWithPriority(LEAVE_APPLICATION_PRIORITY, () => this.phoneApp.exit());
+    const running = this.platformService
+      .getPlatform()
+      .backButton.subscribeWithPriority(LEAVE_APPLICATION_PRIORITY, () => this.phoneApp.exit());
     // The list doesn't wait for what only the menu needs.
-    const capabilitiesRead = this.globalCapabilitiesService.isCapabilitiesInitializedObservable().pipe(startWith(false));
-    running.add(combineLatest([this.siteDatasource.getPeriodicallyNonNull(), capabilitiesRead]).subscribe(([sites]) => this.show(sites)));
+    const capabilitiesRead = this.globalCapabilitiesService
+      .isCapabilitiesInitializedObservable()
+      .pipe(startWith(false));
+    running.add(
+      combineLatest([this.siteDatasource.getPeriodicallyNonNull(), capabilitiesRead]).subscribe(([sites]) =>
+        this.show(sites),
+      ),
+    );
     return running;
   }
 
@@ -70,7 +86,9 @@ export class SiteListPage extends MultiSiteListPageBase {
     const sites = siteList.getSortedSiteList();
     this.multiSiteCapabilities = {
       hasMultiSiteView: siteList.hasAnyDomain(),
-      canShowCreateDomain: this.globalCapabilitiesService.isSingleCustomerDomainsSupported && siteList.hasMinimumSitesAvailableToCreateDomain(),
+      canShowCreateDomain:
+        this.globalCapabilitiesService.isSingleCustomerDomainsSupported &&
+        siteList.hasMinimumSitesAvailableToCreateDomain(),
       canCloneSite: sites.some(site => site.hasPermission(ApiSitePermission.SitesExecuteCloneSite)),
     };
     this.multiSiteItems = sites.map(site => ({

@@ -19,8 +19,19 @@ import { TakeoverPageBase } from './takeover-page-base';
       }
     </ion-content>
     <footer class="ion-padding-horizontal">
-      <app-button-square type="primary" id="msp-takeover-acknowledgement-button-accept" title="global-common.button-accept" [disabled]="isSaving" (buttonClick)="accept()" />
-      <app-button-square id="msp-takeover-acknowledgement-button-deny" title="global-common.button-deny" [disabled]="isSaving" (buttonClick)="deny()" />
+      <app-button-square
+        type="primary"
+        id="msp-takeover-acknowledgement-button-accept"
+        title="global-common.button-accept"
+        [disabled]="isSaving"
+        (buttonClick)="accept()"
+      />
+      <app-button-square
+        id="msp-takeover-acknowledgement-button-deny"
+        title="global-common.button-deny"
+        [disabled]="isSaving"
+        (buttonClick)="deny()"
+      />
     </footer>
   `,
 })

@@ -19,7 +19,12 @@ import { TakeoverPageBase } from './takeover-page-base';
         <p class="under-heading">{{ paragraph }}</p>
       }
       @for (row of rows; track row.site.id) {
-        <app-checkbox-block [label]="row.site.siteName" [checkboxOptions]="options" [disabled]="isSaving" [(ngModel)]="row.isSelected">
+        <app-checkbox-block
+          [label]="row.site.siteName"
+          [checkboxOptions]="options"
+          [disabled]="isSaving"
+          [(ngModel)]="row.isSelected"
+        >
           @for (email of row.emails; track email) {
             <span class="email description-grayed">{{ email }}</span>
           }
@@ -27,8 +32,19 @@ import { TakeoverPageBase } from './takeover-page-base';
       }
     </ion-content>
     <footer class="ion-padding-horizontal">
-      <app-button-square type="primary" id="msp-takeover-add-button-confirm" title="global-common.button-confirm" [disabled]="isSaving || !selectedIds.length" (buttonClick)="confirm()" />
-      <app-button-square id="msp-takeover-add-button-cancel" title="global-common.cancel" [disabled]="isSaving" (buttonClick)="cancel()" />
+      <app-button-square
+        type="primary"
+        id="msp-takeover-add-button-confirm"
+        title="global-common.button-confirm"
+        [disabled]="isSaving || !selectedIds.length"
+        (buttonClick)="confirm()"
+      />
+      <app-button-square
+        id="msp-takeover-add-button-cancel"
+        title="global-common.cancel"
+        [disabled]="isSaving"
+        (buttonClick)="cancel()"
+      />
     </footer>
   `,
   styles: `

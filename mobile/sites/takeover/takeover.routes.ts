@@ -13,7 +13,10 @@ export const takeoverRoutes: Routes = [
     path: 'msp-takeover',
     canActivate: [takeoverGuard],
     children: [
-      { path: 'msp-takeover-acknowledgement', loadComponent: () => import('./acknowledgement.page').then(m => m.AcknowledgementPage) },
+      {
+        path: 'msp-takeover-acknowledgement',
+        loadComponent: () => import('./acknowledgement.page').then(m => m.AcknowledgementPage),
+      },
       { path: 'msp-takeover-add', loadComponent: () => import('./add.page').then(m => m.AddPage) },
       { path: '', pathMatch: 'full', redirectTo: 'msp-takeover-acknowledgement' },
     ],

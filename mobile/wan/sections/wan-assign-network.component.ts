@@ -10,7 +10,13 @@ import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 /** The port of the gateway that carries the link. */
 @Component({
   selector: 'app-wan-assign-network',
-  imports: [FormattedTextComponent, ReactiveFormsModule, SectionSeparatorComponent, WanNetworkAssignmentPortViewComponent, WarningRowComponent],
+  imports: [
+    FormattedTextComponent,
+    ReactiveFormsModule,
+    SectionSeparatorComponent,
+    WanNetworkAssignmentPortViewComponent,
+    WarningRowComponent,
+  ],
   template: `
     @let form = editForm();
     <app-section-separator text="wans.details.title-assign-network">
@@ -41,7 +47,10 @@ export class WanAssignNetworkComponent {
     const { isNew, entityName } = this.editForm();
     if (this.description.name !== entityName) {
       const textTemplate = isNew ? 'wans.details.assign-network-new' : 'wans.details.assign-network-description';
-      this.description = { name: entityName, text: { textTemplate, replace: { entityName: { text: entityName, isEntityName: true } } } };
+      this.description = {
+        name: entityName,
+        text: { textTemplate, replace: { entityName: { text: entityName, isEntityName: true } } },
+      };
     }
     return this.description.text;
   }

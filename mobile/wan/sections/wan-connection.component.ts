@@ -29,6 +29,10 @@ export class WanConnectionComponent {
     const priority = { label: 'priority-enum.label', text: (wan?.priority ?? PriorityEnum.SECONDARY).getStr() };
     if (!wan) return [priority];
     const speed = new EthernetConnectionFormatter(this.translateService, wan).getSpeedDuplex();
-    return [priority, { label: 'link-enum.label', text: wan.linkType.getStr() }, ...(speed ? [{ label: speed.label, text: speed.description }] : [])];
+    return [
+      priority,
+      { label: 'link-enum.label', text: wan.linkType.getStr() },
+      ...(speed ? [{ label: speed.label, text: speed.description }] : []),
+    ];
   });
 }

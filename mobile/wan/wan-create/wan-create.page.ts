@@ -27,7 +27,11 @@ import { WanPartLinkComponent } from '../wan-part-link.component';
   template: `
     <header id="wan-create-page-header">
       <app-header
-        [headerOptions]="{ headerTitleKey: 'network-overview.title-create-network', backButtonDefaultHref: backTo, onDiscardChanges }"
+        [headerOptions]="{
+          headerTitleKey: 'network-overview.title-create-network',
+          backButtonDefaultHref: backTo,
+          onDiscardChanges,
+        }"
         [editionStatus]="{ isEdited: editForm?.formGroup?.dirty, isValid: true }"
         (applyChanges)="applyChanges()"
       />
@@ -39,7 +43,13 @@ import { WanPartLinkComponent } from '../wan-part-link.component';
         <app-wan-uplink-vlan [editForm]="form" />
         <app-wan-assign-network [editForm]="form" />
         <app-section-separator text="network-overview.label-more" [isMoreOptionsExpanded]="false">
-          <app-wan-part-link path="ip-assignment" iconName="qv-ipaddress" label="network-overview.link-ip-assignment" [descriptiveLabel]="getIpAssignmentDescription()" [errorMsg]="getIpAssignmentError()" />
+          <app-wan-part-link
+            path="ip-assignment"
+            iconName="qv-ipaddress"
+            label="network-overview.link-ip-assignment"
+            [descriptiveLabel]="getIpAssignmentDescription()"
+            [errorMsg]="getIpAssignmentError()"
+          />
         </app-section-separator>
       } @else {
         <app-pending-state [reading]="reading" />
@@ -58,6 +68,10 @@ export class WanCreatePage extends WanEditorPageBase {
 
   protected saveChanges(wan: WanConfig) {
     const { name } = wan;
-    void this.send({ request: this.edition.handleCreate(this.wanDatasource.typedCreate(wan)), isDone: wans => wans.sortedWans.some(one => one.name === name), name });
+    void this.send({
+      request: this.edition.handleCreate(this.wanDatasource.typedCreate(wan)),
+      isDone: wans => wans.sortedWans.some(one => one.name === name),
+      name,
+    });
   }
 }

@@ -39,7 +39,13 @@ export class WanDetailsPage extends WanEditorPageBase {
   private readonly popoverController = inject(PopoverController);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly wanId = inject(ActivatedRoute).snapshot.parent?.paramMap.get('id') ?? '';
-  private readonly menuItems = [{ id: 'delete', label: this.translateService.instant('wans.details.delete.action') as string, onClick: () => void this.onDelete() }];
+  private readonly menuItems = [
+    {
+      id: 'delete',
+      label: this.translateService.instant('wans.details.delete.action') as string,
+      onClick: () => void this.onDelete(),
+    },
+  ];
 
   /** As it was read last. */
   protected wan?: WanStatus;
@@ -52,7 +58,10 @@ export class WanDetailsPage extends WanEditorPageBase {
   }
 
   protected get headerOptions(): HeaderOptions {
-    const canShowOptions = !!this.wan?.capabilities.deletable && this.permissionsService.has(ApiSitePermission.NetworkDeleteAll) && !this.editForm?.readonly;
+    const canShowOptions =
+      !!this.wan?.capabilities.deletable &&
+      this.permissionsService.has(ApiSitePermission.NetworkDeleteAll) &&
+      !this.editForm?.readonly;
     return {
       headerTitleKey: 'wans.details.title',
       backButtonDefaultHref: this.backTo,
@@ -77,7 +86,10 @@ export class WanDetailsPage extends WanEditorPageBase {
     const entityName = this.editForm?.entityName ?? '';
     const content = {
       title: 'wans.details.delete.title',
-      message: { textTemplate: 'wans.details.delete.message', replace: { entityName: { text: entityName, isEntityName: true } } },
+      message: {
+        textTemplate: 'wans.details.delete.message',
+        replace: { entityName: { text: entityName, isEntityName: true } },
+      },
       warningMessage: 'wans.details.delete.warning',
       deed: 'wans.details.delete.title',
       isFinal: true,
@@ -104,8 +116,12 @@ export class WanDetailsPage extends WanEditorPageBase {
     if (this.isLost || this.isDeleting || !this.wan) return;
     this.isLost = true;
     const templateReplaceMapping = { entityName: this.wan?.name ?? '' };
-    this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.WARNING, messageKey: 'wans.details.lost', templateReplaceMapping, delayedHide: true });
+    this.notificationDisplayService.showNotification({
+      severity: NotificationSeverityEnum.WARNING,
+      messageKey: 'wans.details.lost',
+      templateReplaceMapping,
+      delayedHide: true,
+    });
     void this.discardChanges();
   }
-
 }

@@ -14,13 +14,21 @@ import { WanSubPageBase } from '../wan-sub-page-base';
   template: `
     <header id="wan-ip-assignment-page-header">
       <app-header
-        [headerOptions]="{ headerTitleKey: 'wans.ip-assignment.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: editForm?.isNew === false }"
+        [headerOptions]="{
+          headerTitleKey: 'wans.ip-assignment.title',
+          backButtonDefaultHref: mainPage.address,
+          hasAlertsButton: editForm?.isNew === false,
+        }"
         [editionStatus]="{ isEdited: addressForm?.formGroup?.invalid }"
       />
     </header>
     <ion-content id="wan-ip-assignment-page-content">
       @if (addressForm) {
-        <app-ip-address-assignment [editForm]="addressForm" [ipProperties]="getIpProperties()" [readonly]="!!editForm?.readonly" />
+        <app-ip-address-assignment
+          [editForm]="addressForm"
+          [ipProperties]="getIpProperties()"
+          [readonly]="!!editForm?.readonly"
+        />
       }
     </ion-content>
   `,

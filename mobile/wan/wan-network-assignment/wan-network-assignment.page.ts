@@ -12,7 +12,13 @@ import { WanSubPageBase } from '../wan-sub-page-base';
   providers: [WAN_EDITOR],
   template: `
     <header id="wan-network-assignment-page-header">
-      <app-header [headerOptions]="{ headerTitleKey: 'wans.network-assignment.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: editForm?.isNew === false }" />
+      <app-header
+        [headerOptions]="{
+          headerTitleKey: 'wans.network-assignment.title',
+          backButtonDefaultHref: mainPage.address,
+          hasAlertsButton: editForm?.isNew === false,
+        }"
+      />
     </header>
     <ion-content id="wan-network-assignment-page-content">
       @if (editForm) {

@@ -4,7 +4,10 @@ import { DependenciesService } from '@common/forms/dependencies.service';
 import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { DeviceWanRedundancyForm } from '@common/wan/device-wan-redundancy-form';
-import { WanRedundancyConfiguration, WanRedundancyConfigurationDatasource } from '@common/wan/wan-redundancy-configuration.datasource';
+import {
+  WanRedundancyConfiguration,
+  WanRedundancyConfigurationDatasource,
+} from '@common/wan/wan-redundancy-configuration.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
@@ -23,7 +26,14 @@ export class WanRedundancyFormEditService extends PageFormEditionService<DeviceW
   providers: [DependenciesService, EditionStateService, WanRedundancyFormEditService],
   template: `
     <header id="wan-redundancy-page-header">
-      <app-header [headerOptions]="{ headerTitleKey: 'wans.details.wan-redundancy.title', backButtonDefaultHref: mainPage.address }" [editionStatus]="{ isEdited: editForm?.formGroup?.dirty, isValid: true }" (applyChanges)="onApplyChanges()" />
+      <app-header
+        [headerOptions]="{
+          headerTitleKey: 'wans.details.wan-redundancy.title',
+          backButtonDefaultHref: mainPage.address,
+        }"
+        [editionStatus]="{ isEdited: editForm?.formGroup?.dirty, isValid: true }"
+        (applyChanges)="onApplyChanges()"
+      />
     </header>
     <ion-content id="wan-redundancy-page-content">
       @if (editForm; as form) {
@@ -48,7 +58,9 @@ export class WanRedundancyPage {
   protected readonly mainPage = injectMainPage();
 
   protected radioItems: RadioItem[] = [];
-  protected readonly reading = injectShownScreen().read(this.datasource, ({ wanRedundancyConfiguration }) => this.show(wanRedundancyConfiguration));
+  protected readonly reading = injectShownScreen().read(this.datasource, ({ wanRedundancyConfiguration }) =>
+    this.show(wanRedundancyConfiguration),
+  );
 
   protected get editForm(): DeviceWanRedundancyForm | undefined {
     return this.edition.formEditable;
@@ -63,6 +75,7 @@ export class WanRedundancyPage {
     const form = this.edition.init(new DeviceWanRedundancyForm(this.dependenciesService, configuration));
     this.radioItems = form.radioItems.map(item => ({ ...item, id: item.id ?? item.label }));
     // a failure has been reported, and the choice stays
-    form.saveChanges = changed => this.edition.handleUpdate(this.datasource.typedUpdate(changed)).subscribe({ error: () => {} });
+    form.saveChanges = changed =>
+      this.edition.handleUpdate(this.datasource.typedUpdate(changed)).subscribe({ error: () => {} });
   }
 }

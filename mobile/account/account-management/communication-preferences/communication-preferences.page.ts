@@ -35,14 +35,14 @@ export class CommunicationPreferencesPage {
   private readonly translateService = inject(TranslateService);
   private readonly usersDatasource = inject(UsersDatasource);
 
-  protected readonly privacyLinks = toTextLinks(this.translateService.instant('communication-preferences.links-privacy'), () =>
-    this.phoneBrowser.open(this.translateService.instant('oskarn-privacy-url')),
+  protected readonly privacyLinks = toTextLinks(
+    this.translateService.instant('communication-preferences.links-privacy'),
+    () => this.phoneBrowser.open(this.translateService.instant('oskarn-privacy-url')),
   );
   protected countries: FormItemDef<CountryEnum>[] = [];
-  protected readonly choices = new SavedAtOnce<Choices>(
-    choices => this.write(choices),
-    { readAnew: () => this.readStored() },
-  );
+  protected readonly choices = new SavedAtOnce<Choices>(choices => this.write(choices), {
+    readAnew: () => this.readStored(),
+  });
   private isPromotionAllowed = false;
   protected readonly reading = injectShownScreen().readOnce(
     () => this.readStored(this.marketingFlagsDatasource.getOnceRecent()),
@@ -53,7 +53,10 @@ export class CommunicationPreferencesPage {
     inject(CustomerCountryDatasource)
       .getOnce()
       .subscribe({
-        next: countries => (this.countries = new FormUtils(this.translateService).toFormItemsDef(countries.getSupportedCountryCodesSorted())),
+        next: countries =>
+          (this.countries = new FormUtils(this.translateService).toFormItemsDef(
+            countries.getSupportedCountryCodesSorted(),
+          )),
         error: () => undefined,
       });
   }
@@ -63,14 +66,23 @@ export class CommunicationPreferencesPage {
   }
 
   private readStored(flags = this.marketingFlagsDatasource.getOnce()): Observable<Choices> {
-    return forkJoin([this.usersDatasource.getOnce(), flags]).pipe(map(([{ user }, { marketingFlags }]) => this.toChoices(user, marketingFlags)));
+    return forkJoin([this.usersDatasource.getOnce(), flags]).pipe(
+      map(([{ user }, { marketingFlags }]) => this.toChoices(user, marketingFlags)),
+    );
   }
 
   private write({ country, isPromotionAllowed }: Choices): Observable<Choices> {
     const flags = { promotionalOffersEmailEnabled: isPromotionAllowed };
-    return this.usersDatasource.update({ countryCode: country && String(country.getApiId()) }).pipe(
-      switchMap(user => (isPromotionAllowed === this.isPromotionAllowed ? of(flags) : this.marketingFlagsDatasource.update(flags)).pipe(map(stored => this.toChoices(user, stored)))),
-    );
+    return this.usersDatasource
+      .update({ countryCode: country && String(country.getApiId()) })
+      .pipe(
+        switchMap(user =>
+          (isPromotionAllowed === this.isPromotionAllowed
+            ? of(flags)
+            : this.marketingFlagsDatasource.update(flags)
+          ).pipe(map(stored => this.toChoices(user, stored))),
+        ),
+      );
   }
 
   private toChoices({ countryCode: country }: UserProfile, flags: MarketingFlags): Choices {

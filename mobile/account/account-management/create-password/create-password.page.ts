@@ -44,8 +44,12 @@ export class CreatePasswordPage {
 
   constructor() {
     const { currentPasswordControl, newPasswordControl } = this.form.controls;
-    CustomValidators.setPasswordValidation(newPasswordControl, ({ value }) => errorIf(!!value && value === currentPasswordControl.value, IDENTICAL));
-    currentPasswordControl.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => newPasswordControl.updateValueAndValidity());
+    CustomValidators.setPasswordValidation(newPasswordControl, ({ value }) =>
+      errorIf(!!value && value === currentPasswordControl.value, IDENTICAL),
+    );
+    currentPasswordControl.valueChanges
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => newPasswordControl.updateValueAndValidity());
     this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => (this.message = undefined));
   }
 
@@ -54,7 +58,9 @@ export class CreatePasswordPage {
   }
 
   protected errorOf({ errors }: FormControl<string>): string {
-    const key = errors?.[IDENTICAL] ? 'create-password.error-password-identical' : CustomValidators.getPasswordErrorStr(errors);
+    const key = errors?.[IDENTICAL]
+      ? 'create-password.error-password-identical'
+      : CustomValidators.getPasswordErrorStr(errors);
     return key && this.translateService.instant(key, { minLength: CustomValidators.PASSWORD_MIN_LENGTH });
   }
 
@@ -69,13 +75,22 @@ export class CreatePasswordPage {
     this.message = undefined;
     const { currentPasswordControl: oldPassword, newPasswordControl: newPassword } = this.form.getRawValue();
     try {
-      await firstValueFrom(this.securityService.resetPassword(this.tessupClientService.getUsername().toLowerCase(), oldPassword, newPassword));
+      await firstValueFrom(
+        this.securityService.resetPassword(
+          this.tessupClientService.getUsername().toLowerCase(),
+          oldPassword,
+          newPassword,
+        ),
+      );
       this.logger.debug('Modify user account Success');
       this.form.reset();
       this.tell({ text: this.translateService.instant('create-password.message.ok'), style: 'good' });
     } catch (error) {
       this.logger.info(`Modify user account failed: ${describeError(error)}`);
-      this.tell({ text: this.securityService.translatedSSOErrorStr(error, AuthenticationFlowEnum.CHANGE_PASSWORD) ?? '', style: 'poor' });
+      this.tell({
+        text: this.securityService.translatedSSOErrorStr(error, AuthenticationFlowEnum.CHANGE_PASSWORD) ?? '',
+        style: 'poor',
+      });
     } finally {
       this.changingPassword = false;
     }

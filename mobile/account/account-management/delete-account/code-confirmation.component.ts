@@ -14,7 +14,12 @@ import { TranslatePipe } from '@ngx-translate/core';
       <h2>{{ 'delete-account.confirm-dialog.title' | translate }}</h2>
       <p>{{ 'delete-account.confirm-dialog.description' | translate }}</p>
       <p class="code">{{ codeGenerated }}</p>
-      <app-input-field label="site-administration-confirmation.label-code" inputmode="numeric" [maxCount]="maxLength" (change)="onCodeChange($event)" />
+      <app-input-field
+        label="site-administration-confirmation.label-code"
+        inputmode="numeric"
+        [maxCount]="maxLength"
+        (change)="onCodeChange($event)"
+      />
     </app-popups>
   `,
   styles: `
@@ -46,5 +51,8 @@ import { TranslatePipe } from '@ngx-translate/core';
   `,
 })
 export class CodeConfirmationComponent extends ConfirmationCodeDirective {
-  protected readonly content = computed((): PopoverContent => ({ ...this.popoverContent(), buttonItems: this.buttonItems() }));
+  protected readonly content = computed((): PopoverContent => ({
+    ...this.popoverContent(),
+    buttonItems: this.buttonItems(),
+  }));
 }

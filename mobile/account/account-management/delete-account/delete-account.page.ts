@@ -16,15 +16,27 @@ import { CodeConfirmationComponent } from './code-confirmation.component';
   selector: 'app-delete-account',
   imports: [AccountFrameComponent, ButtonSquareComponent, CheckboxBlockComponent, FormsModule, TranslatePipe],
   template: `
-    <app-account-frame name="delete-account-page" [headerOptions]="{ headerTitleKey: 'delete-account.title', backButtonDefaultHref: '/account-management' }">
+    <app-account-frame
+      name="delete-account-page"
+      [headerOptions]="{ headerTitleKey: 'delete-account.title', backButtonDefaultHref: '/account-management' }"
+    >
       <i aria-hidden="true" class="alert qv-alert health-severity-poor"></i>
       <h1 class="health-severity-poor">{{ 'delete-account.alert-title' | translate }}</h1>
       @for (text of $any('delete-account.description' | translate); track $index) {
         <p class="description">{{ text }}</p>
       }
       <div class="at-bottom">
-        <app-checkbox-block class="bare-row" label="delete-account.delete-account-checkbox-label" [(ngModel)]="deleteCheck" />
-        <app-button-square type="primary" title="delete-account.delete-account-button" [disabled]="!deleteCheck || !canDeleteAccount || deleting" (buttonClick)="confirm()" />
+        <app-checkbox-block
+          class="bare-row"
+          label="delete-account.delete-account-checkbox-label"
+          [(ngModel)]="deleteCheck"
+        />
+        <app-button-square
+          type="primary"
+          title="delete-account.delete-account-button"
+          [disabled]="!deleteCheck || !canDeleteAccount || deleting"
+          (buttonClick)="confirm()"
+        />
       </div>
     </app-account-frame>
   `,
@@ -72,7 +84,11 @@ export class DeleteAccountPage {
         { id: 'code-confirmation-delete', text: 'popup-confirm.button-delete', handler: () => this.deleteAccount() },
       ],
     };
-    const popover = await this.popoverController.create({ component: CodeConfirmationComponent, componentProps: { popoverContent }, cssClass: 'centered-popover' });
+    const popover = await this.popoverController.create({
+      component: CodeConfirmationComponent,
+      componentProps: { popoverContent },
+      cssClass: 'centered-popover',
+    });
     await popover.present();
   }
 

@@ -11,7 +11,9 @@ describe('NotificationSettingsPage', () => {
   let http: HttpTestingController;
 
   function open(user: UserRecord) {
-    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), provideIonicAngular(), provideTranslateService()] });
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting(), provideIonicAngular(), provideTranslateService()],
+    });
     http = TestBed.inject(HttpTestingController);
     const fixture = TestBed.createComponent(NotificationSettingsPage);
     http.expectOne('/api/users').flush(user);
@@ -37,7 +39,11 @@ describe('NotificationSettingsPage', () => {
     toggle(0, false);
     const off = sent();
     expect(off.request.body).toMatchObject({
-      notificationSettings: { notificationsOnRiseEnabled: false, notificationsOnClearEnabled: false, watchlistEmailNotificationsEnabled: true },
+      notificationSettings: {
+        notificationsOnRiseEnabled: false,
+        notificationsOnClearEnabled: false,
+        watchlistEmailNotificationsEnabled: true,
+      },
       preferredLanguage: 'fr',
     });
     expect(toggles().length).toBe(2);
@@ -45,10 +51,30 @@ describe('NotificationSettingsPage', () => {
     toggle(1, true);
     off.flush({ id: '1', notificationSettings });
     await new Promise(resolve => setTimeout(resolve));
-    sent().flush({ id: '1', notificationSettings: { notificationsOnRiseEnabled: false, notificationsOnClearEnabled: true, deviceProblemMobileNotificationsEnabled: true } });
+    sent().flush({
+      id: '1',
+      notificationSettings: {
+        notificationsOnRiseEnabled: false,
+        notificationsOnClearEnabled: true,
+        deviceProblemMobileNotificationsEnabled: true,
+      },
+    });
     await new Promise(resolve => setTimeout(resolve));
     fixture.detectChanges();
-    expect(toggles().map(({ checked }) => checked)).toEqual([false, true, false, false, true, false, false, false, false, false, false, false]);
+    expect(toggles().map(({ checked }) => checked)).toEqual([
+      false,
+      true,
+      false,
+      false,
+      true,
+      false,
+      false,
+      false,
+      false,
+      false,
+      false,
+      false,
+    ]);
   });
 
   it('takes back a switch that could not be saved', async () => {

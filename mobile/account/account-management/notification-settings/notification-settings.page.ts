@@ -28,7 +28,9 @@ export class NotificationSettingsPage {
   private readonly usersDatasource = inject(UsersDatasource);
 
   protected readonly media = NotificationMediumTypeEnum;
-  protected readonly choices = new SavedAtOnce<Choices>(choices => this.usersDatasource.update(this.toUser(choices)).pipe(map(user => this.toChoices(user))));
+  protected readonly choices = new SavedAtOnce<Choices>(choices =>
+    this.usersDatasource.update(this.toUser(choices)).pipe(map(user => this.toChoices(user))),
+  );
   /** As the service holds it. */
   private user?: UserProfile;
   protected readonly reading = injectShownScreen().readOnce(
@@ -42,17 +44,30 @@ export class NotificationSettingsPage {
 
   protected chooseMedia(kind: NotificationSettingEnum, isMobileEnabled: boolean, isEmailEnabled: boolean) {
     const changed = NotificationSetting.fromFlags(kind, isMobileEnabled, isEmailEnabled);
-    this.choose({ settings: this.choices.value!.settings.map(setting => (setting.notificationSettingsEnum === kind ? changed : setting)) });
+    this.choose({
+      settings: this.choices.value!.settings.map(setting =>
+        setting.notificationSettingsEnum === kind ? changed : setting,
+      ),
+    });
   }
 
   /** The kinds go as stored while nothing is notified. */
   private toUser({ isRiseEnabled, isClearEnabled, settings }: Choices): UserProfile {
     const changes = { notificationsOnRiseEnabled: isRiseEnabled, notificationsOnClearEnabled: isClearEnabled };
-    return Object.assign(new UserProfile(), this.user, changes, (isRiseEnabled || isClearEnabled) && { notificationSettingsMapping: settings });
+    return Object.assign(
+      new UserProfile(),
+      this.user,
+      changes,
+      (isRiseEnabled || isClearEnabled) && { notificationSettingsMapping: settings },
+    );
   }
 
   private toChoices(user: UserProfile): Choices {
     this.user = user;
-    return { isRiseEnabled: !!user.notificationsOnRiseEnabled, isClearEnabled: !!user.notificationsOnClearEnabled, settings: user.notificationSettingsMapping ?? [] };
+    return {
+      isRiseEnabled: !!user.notificationsOnRiseEnabled,
+      isClearEnabled: !!user.notificationsOnClearEnabled,
+      settings: user.notificationSettingsMapping ?? [],
+    };
   }
 }

@@ -17,13 +17,20 @@ import { PAGE_PARTS } from '../../../blocks/page-parts';
   selector: 'app-profile',
   imports: [PAGE_PARTS, FormsModule, SelectBlockComponent, StaticFieldComponent],
   template: `
-    <header><app-header [headerOptions]="{ headerTitleKey: 'profile.title', backButtonDefaultHref: '/account-management' }" /></header>
+    <header>
+      <app-header [headerOptions]="{ headerTitleKey: 'profile.title', backButtonDefaultHref: '/account-management' }" />
+    </header>
     <ion-content>
       @if (user(); as user) {
         <app-section-separator text="profile.label-identification" />
         <app-static-field label="profile.label-email" [text]="user.email" />
         <app-section-separator text="profile.label-preferences" />
-        <app-select-block label="profile.label-language" [items]="languages" [ngModel]="language()" (valueChange)="choose($event)" />
+        <app-select-block
+          label="profile.label-language"
+          [items]="languages"
+          [ngModel]="language()"
+          (valueChange)="choose($event)"
+        />
       }
     </ion-content>
   `,
@@ -42,7 +49,9 @@ export class ProfilePage {
   protected async choose(language: PreferredLanguageEnum) {
     this.language.set(language);
     try {
-      this.selectedAccountDetailsService.setSelected(await firstValueFrom(this.usersDatasource.update({ preferredLanguage: String(language.getApiId()) })));
+      this.selectedAccountDetailsService.setSelected(
+        await firstValueFrom(this.usersDatasource.update({ preferredLanguage: String(language.getApiId()) })),
+      );
       await firstValueFrom(this.translationService.setTranslation(language));
       this.usersDatasource.forceRefresh();
     } catch {

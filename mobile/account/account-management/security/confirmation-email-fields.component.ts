@@ -9,7 +9,13 @@ import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component
   selector: 'app-confirmation-email-fields',
   imports: [InputFieldComponent, ReactiveFormsModule],
   template: `
-    <app-input-field [label]="label()" inputmode="email" [maxCount]="maxLength" [errorMsg]="service.getErrorStr(controls.email)" [formControl]="controls.email" />
+    <app-input-field
+      [label]="label()"
+      inputmode="email"
+      [maxCount]="maxLength"
+      [errorMsg]="service.getErrorStr(controls.email)"
+      [formControl]="controls.email"
+    />
     <app-input-field
       [label]="confirmationLabel()"
       inputmode="email"

@@ -24,11 +24,23 @@ enum SecurityActionEnum {
   template: `
     <app-account-frame name="security-page" [headerOptions]="headerOptions">
       <app-page-header title="account-security.header" />
-      <p class="description">{{ (isMfaEnabled ? 'account-security.authentication.description' : 'account-security.authentication.description-enable') | translate }}</p>
+      <p class="description">
+        {{
+          (isMfaEnabled
+            ? 'account-security.authentication.description'
+            : 'account-security.authentication.description-enable'
+          ) | translate
+        }}
+      </p>
       <app-pastille [icon]="isMfaEnabled ? 'qv-old-lock' : 'qv-old-unlock'" />
       @if (!isMfaEnabled) {
         <p class="description">{{ 'account-security.authentication.description-authenticator' | translate }}</p>
-        <app-button-square class="at-bottom" type="primary" title="account-security.authentication.button-label" (buttonClick)="setUp()" />
+        <app-button-square
+          class="at-bottom"
+          type="primary"
+          title="account-security.authentication.button-label"
+          (buttonClick)="setUp()"
+        />
       }
     </app-account-frame>
   `,
@@ -57,7 +69,11 @@ export class SecurityPage {
   }
 
   private headerWith(menuItems: MoreMenuItem[]): HeaderOptions {
-    return { ...SECURITY_HEADER, backButtonDefaultHref: '/account-management', moreMenuOptions: { canShowOptions: true, menuItems } };
+    return {
+      ...SECURITY_HEADER,
+      backButtonDefaultHref: '/account-management',
+      moreMenuOptions: { canShowOptions: true, menuItems },
+    };
   }
 
   private getActions(): MoreMenuItem[] {
@@ -67,7 +83,11 @@ export class SecurityPage {
       route: `${SECURITY_ADDRESS}/${path}`,
     });
     return [
-      action(SecurityActionEnum.CHANGE_RECOVERY_EMAIL, 'account-security.option-menu.change-recovery-email', 'change-recovery-email-address'),
+      action(
+        SecurityActionEnum.CHANGE_RECOVERY_EMAIL,
+        'account-security.option-menu.change-recovery-email',
+        'change-recovery-email-address',
+      ),
       action(SecurityActionEnum.DISABLE_MFA, 'account-security.option-menu.disable-mfa', 'disable-mfa'),
     ];
   }

@@ -56,10 +56,21 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
   protected readonly restrictionTexts = 'link-aggregation-details';
   protected readonly isAdd = !!this.state.isAdd;
   protected readonly portVisual = EthernetPortVisual.LINK_AGG_EDIT;
-  protected readonly connectedDeviceName = this.inventoryFormatterService.getFormattedNameInPort(this.trunkPort, !this.state.isConnectedToSameStack);
-  protected readonly trunkTypeRadioOptions = TrunkTypeEnum.members.map(value => ({ value, id: String(value.id), label: value.getStr(), descriptiveLabel: value.getDescription() }));
+  protected readonly connectedDeviceName = this.inventoryFormatterService.getFormattedNameInPort(
+    this.trunkPort,
+    !this.state.isConnectedToSameStack,
+  );
+  protected readonly trunkTypeRadioOptions = TrunkTypeEnum.members.map(value => ({
+    value,
+    id: String(value.id),
+    label: value.getStr(),
+    descriptiveLabel: value.getDescription(),
+  }));
 
-  protected readonly portMembers = new FormControl(this.getMembers(), { nonNullable: true, validators: [Validators.required, Validators.minLength(1)] });
+  protected readonly portMembers = new FormControl(this.getMembers(), {
+    nonNullable: true,
+    validators: [Validators.required, Validators.minLength(1)],
+  });
   protected readonly trunkType = new FormControl(this.trunkPort.trunkType, { nonNullable: true });
 
   constructor() {
@@ -98,10 +109,18 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
       sending.failure = 'link-aggregation-details.already-used';
       return throwError(() => new Error('The link aggregation, or one of its ports, is in use'));
     };
-    const check = this.isAdd ? this.inventoryService.combinedInventoryDatasource.getOnce().pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS), switchMap(refuseTaken)) : EMPTY;
+    const check = this.isAdd
+      ? this.inventoryService.combinedInventoryDatasource
+          .getOnce()
+          .pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS), switchMap(refuseTaken))
+      : EMPTY;
     const sending: Sending<CombinedInventory> = {
       // the stack knows the link aggregation, each member its ports
-      request: concat(check, deviceStack ? this.deviceStackDatasource.update(deviceStack) : EMPTY, this.inventoryDatasource.typedUpdate(device)).pipe(toArray()),
+      request: concat(
+        check,
+        deviceStack ? this.deviceStackDatasource.update(deviceStack) : EMPTY,
+        this.inventoryDatasource.typedUpdate(device),
+      ).pipe(toArray()),
       name: trunkPort.getDisplayName(),
       readAnew: this.readAnew,
       isDone: this.isAdd ? inventory => this.isStored(inventory, members) : undefined,
@@ -111,12 +130,17 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
   }
 
   private async onDeleteLinkAggregation() {
-    const question = { message: 'link-aggregation-details.delete-confirm-message', deed: 'popup-confirm.button-delete' };
+    const question = {
+      message: 'link-aggregation-details.delete-confirm-message',
+      deed: 'popup-confirm.button-delete',
+    };
     if (!(await askPopup(this.popoverController, question))) return;
     const { device, deviceStack, trunkPort } = this;
     const trunkNumber = trunkPort.trunkNumber!;
     await this.sendAndLeaveService.sendAndLeave({
-      request: deviceStack ? this.deviceStackDatasource.resetTrunkPort(deviceStack.id, trunkNumber) : this.inventoryDatasource.resetTrunkPort(device.id, trunkNumber),
+      request: deviceStack
+        ? this.deviceStackDatasource.resetTrunkPort(deviceStack.id, trunkNumber)
+        : this.inventoryDatasource.resetTrunkPort(device.id, trunkNumber),
       name: trunkPort.getDisplayName(),
       failure: 'link-aggregation-details.delete-failed',
       readAnew: this.readAnew,
@@ -135,16 +159,31 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
     ...this.header,
     moreMenuOptions: {
       canShowOptions: true,
-      menuItems: [{ id: 'delete', label: this.translateService.instant('link-aggregation-details.delete') as string, onClick: () => void this.onDeleteLinkAggregation() }],
+      menuItems: [
+        {
+          id: 'delete',
+          label: this.translateService.instant('link-aggregation-details.delete') as string,
+          onClick: () => void this.onDeleteLinkAggregation(),
+        },
+      ],
     },
   };
 
   private get isDeletable() {
-    return !this.isAdd && this.isPermitted(this.deviceStack ? ApiSitePermission.DeviceStacksExecuteResetTrunkPort : ApiSitePermission.InventoryExecuteResetTrunkPort);
+    return (
+      !this.isAdd &&
+      this.isPermitted(
+        this.deviceStack
+          ? ApiSitePermission.DeviceStacksExecuteResetTrunkPort
+          : ApiSitePermission.InventoryExecuteResetTrunkPort,
+      )
+    );
   }
 
   private getMembers() {
-    return this.device.config.getTrunkPortMembers(this.trunkPort.trunkNumber).filter(portNumber => portNumber !== undefined);
+    return this.device.config
+      .getTrunkPortMembers(this.trunkPort.trunkNumber)
+      .filter(portNumber => portNumber !== undefined);
   }
 
   private setMembers(members: number[]) {
@@ -156,7 +195,9 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
   }
 
   private findEntity(inventory: CombinedInventory) {
-    return this.deviceStack ? inventory.getDeviceStackContainer()?.findStack(this.deviceStack.id) : inventory.getDeviceContainer()?.getEntity(this.device.id);
+    return this.deviceStack
+      ? inventory.getDeviceStackContainer()?.findStack(this.deviceStack.id)
+      : inventory.getDeviceContainer()?.getEntity(this.device.id);
   }
 
   private isTaken(inventory: CombinedInventory, members: readonly number[]) {
@@ -166,6 +207,12 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
   }
 
   private isStored(inventory: CombinedInventory, members: readonly number[]) {
-    return inventory.getDeviceContainer()?.getEntity(this.device.id)?.config.getTrunkPortMembers(this.trunkPort.trunkNumber).join() === members.join();
+    return (
+      inventory
+        .getDeviceContainer()
+        ?.getEntity(this.device.id)
+        ?.config.getTrunkPortMembers(this.trunkPort.trunkNumber)
+        .join() === members.join()
+    );
   }
 }

@@ -28,7 +28,11 @@ import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service
   template: `
     <header>
       <app-header
-        [headerOptions]="{ headerTitleKey: 'wired-port-allow-list.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }"
+        [headerOptions]="{
+          headerTitleKey: 'wired-port-allow-list.title',
+          backButtonDefaultHref: mainPage.address,
+          hasAlertsButton: true,
+        }"
         [editionStatus]="{ isEdited: hasChanges, isValid: !isPendingChange }"
         (applyChanges)="applyChanges()"
       />
@@ -45,7 +49,10 @@ import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service
         />
         @if (!isPendingChange && isAllowListEnabledControl.value) {
           @if (canShowAllowedClients) {
-            <app-link-item-block label="wired-port-allow-list.link-show-allowed-clients-and-devices" (click)="goToAllowedClients()" />
+            <app-link-item-block
+              label="wired-port-allow-list.link-show-allowed-clients-and-devices"
+              (click)="goToAllowedClients()"
+            />
           }
           @if (canShowRestrictedNetworkWarning) {
             <app-warning-row iconType="alert" text="wired-port-allow-list.restricted-network-warning" />
@@ -66,7 +73,9 @@ export class PortAllowListPage {
   private readonly port = inject(PortManagementService).getPort()!;
   private readonly wiredNetworkList = inject(NetworkService).getWiredNetworkList() ?? [];
 
-  protected readonly isAllowListEnabledControl = new FormControl(!!this.allowList?.isAllowListEnabled, { nonNullable: true });
+  protected readonly isAllowListEnabledControl = new FormControl(!!this.allowList?.isAllowListEnabled, {
+    nonNullable: true,
+  });
   private readonly isOnRestrictedNetwork = this.getIsOnRestrictedNetwork();
   protected isPendingChange = false;
 
@@ -89,7 +98,9 @@ export class PortAllowListPage {
   protected getAllowListDisableReason(): string {
     const { allowListState, maxEntityAllowedAllowLists: maxEntityCount } = this.allowList ?? {};
     const isFull = allowListState === AllowListStateEnum.MAX_ENTITY_ALLOWED_ALLOW_LIST_REACHED;
-    return isFull ? this.translateService.instant('wired-port-allow-list.max-allowed-allow-list', { maxEntityCount }) : '';
+    return isFull
+      ? this.translateService.instant('wired-port-allow-list.max-allowed-allow-list', { maxEntityCount })
+      : '';
   }
 
   protected goToAllowedClients() {

@@ -36,7 +36,9 @@ export class PortAllowedClientsAllowListService extends AllowedClientsAllowListB
   }
 
   override getRemoveFromAllowListObservable({ id }: AllowListClient) {
-    return this.allowListDatasource.removeFromAllowList(this.allowList?.id ?? '', [id], { params: ExtendWiredPortAllowListDatasource.getParams(this.port) });
+    return this.allowListDatasource.removeFromAllowList(this.allowList?.id ?? '', [id], {
+      params: ExtendWiredPortAllowListDatasource.getParams(this.port),
+    });
   }
 }
 
@@ -44,10 +46,20 @@ export class PortAllowedClientsAllowListService extends AllowedClientsAllowListB
 @Component({
   selector: 'app-port-allowed-clients-and-devices',
   imports: [AllowedClientsAllowListComponent, HeaderComponent],
-  providers: [PORT_EDITOR, PORT_ALLOW_LIST, { provide: AllowedClientsAllowListBaseService, useClass: PortAllowedClientsAllowListService }],
+  providers: [
+    PORT_EDITOR,
+    PORT_ALLOW_LIST,
+    { provide: AllowedClientsAllowListBaseService, useClass: PortAllowedClientsAllowListService },
+  ],
   template: `
     <header>
-      <app-header [headerOptions]="{ headerTitleKey: 'wired-port-allow-list.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" />
+      <app-header
+        [headerOptions]="{
+          headerTitleKey: 'wired-port-allow-list.title',
+          backButtonDefaultHref: mainPage.address,
+          hasAlertsButton: true,
+        }"
+      />
     </header>
     <app-allowed-clients-allow-list />
   `,

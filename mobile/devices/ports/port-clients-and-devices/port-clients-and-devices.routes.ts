@@ -7,9 +7,19 @@ export const portClientsAndDevicesRoutes: Routes = [
   {
     path: 'port-allow-list/port-allowed-clients-and-devices',
     children: [
-      { path: '', loadComponent: () => import('./port-allowed-clients-and-devices.page').then(m => m.PortAllowedClientsAndDevicesPage) },
-      { path: 'port-extend-allow-list-setup', loadComponent: () => import('./port-extend-allow-list-setup.page').then(m => m.PortExtendAllowListSetupPage) },
-      { path: 'port-extend-allow-list-search', loadComponent: () => import('./port-extend-allow-list-search.page').then(m => m.PortExtendAllowListSearchPage) },
+      {
+        path: '',
+        loadComponent: () =>
+          import('./port-allowed-clients-and-devices.page').then(m => m.PortAllowedClientsAndDevicesPage),
+      },
+      {
+        path: 'port-extend-allow-list-setup',
+        loadComponent: () => import('./port-extend-allow-list-setup.page').then(m => m.PortExtendAllowListSetupPage),
+      },
+      {
+        path: 'port-extend-allow-list-search',
+        loadComponent: () => import('./port-extend-allow-list-search.page').then(m => m.PortExtendAllowListSearchPage),
+      },
     ],
   },
 ];

@@ -27,10 +27,20 @@ export class PortExtendAllowListSearchService extends ExtendWiredPortAllowListSe
 @Component({
   selector: 'app-port-extend-allow-list-search',
   imports: [ExtendAllowListSearchComponent, HeaderComponent],
-  providers: [PORT_EDITOR, PORT_ALLOW_LIST, { provide: ExtendAllowListSearchService, useClass: PortExtendAllowListSearchService }],
+  providers: [
+    PORT_EDITOR,
+    PORT_ALLOW_LIST,
+    { provide: ExtendAllowListSearchService, useClass: PortExtendAllowListSearchService },
+  ],
   template: `
     <header>
-      <app-header [headerOptions]="{ headerTitleKey: 'wired-port-allow-list.add-clients.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" />
+      <app-header
+        [headerOptions]="{
+          headerTitleKey: 'wired-port-allow-list.add-clients.title',
+          backButtonDefaultHref: mainPage.address,
+          hasAlertsButton: true,
+        }"
+      />
     </header>
     @if (hasAllowList) {
       <app-extend-allow-list-search />

@@ -14,7 +14,13 @@ import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service
   providers: [PORT_EDITOR, PORT_ALLOW_LIST],
   template: `
     <header>
-      <app-header [headerOptions]="{ headerTitleKey: 'wired-port-allow-list.add-clients.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" />
+      <app-header
+        [headerOptions]="{
+          headerTitleKey: 'wired-port-allow-list.add-clients.title',
+          backButtonDefaultHref: mainPage.address,
+          hasAlertsButton: true,
+        }"
+      />
     </header>
     <ion-content>
       <app-page-header iconClass="qv-client" title="wired-port-allow-list.add-clients.header-add" />
@@ -23,7 +29,11 @@ import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service
       }
     </ion-content>
     <footer class="ion-padding-horizontal">
-      <app-button-square type="primary" title="wired-port-allow-list.add-clients.button-search" (buttonClick)="onSearch()" />
+      <app-button-square
+        type="primary"
+        title="wired-port-allow-list.add-clients.button-search"
+        (buttonClick)="onSearch()"
+      />
     </footer>
   `,
 })

@@ -57,8 +57,13 @@ export class PortForwardingTablePage {
   private readonly device = this.portManagementService.device;
   private readonly deviceStack = this.portManagementService.deviceStack;
   private readonly wiredNetworkList = inject(NetworkService).getWiredNetworkList() ?? [];
-  private readonly networkNames = this.wiredNetworkList.map(network => ({ network, name: this.networkFormatterService.getFormattedWiredNetworkName(network) || network.name }));
-  private readonly formattedNetworkNamesByVlanId = new Map(this.networkNames.map(({ network, name }) => [network.vlanId, name]));
+  private readonly networkNames = this.wiredNetworkList.map(network => ({
+    network,
+    name: this.networkFormatterService.getFormattedWiredNetworkName(network) || network.name,
+  }));
+  private readonly formattedNetworkNamesByVlanId = new Map(
+    this.networkNames.map(({ network, name }) => [network.vlanId, name]),
+  );
   protected readonly filteringOptions: SelectItem[] = [
     { id: this.ALL_NETWORKS_OPTION, value: this.ALL_NETWORKS_OPTION },
     ...this.networkNames.map(({ network, name }) => ({ id: network.name, value: name })),
@@ -73,20 +78,32 @@ export class PortForwardingTablePage {
   /** None until they have been read. */
   protected rows?: { id: string; entry: ForwardingTableEntry }[];
   private forwardingTableEntries: ForwardingTableEntry[] = [];
-  protected readonly reading = this.screen.read(this.deviceDetailsDatasource, record => this.takeIn(record.getDeviceDetails()), { subPath: this.device.id });
+  protected readonly reading = this.screen.read(
+    this.deviceDetailsDatasource,
+    record => this.takeIn(record.getDeviceDetails()),
+    { subPath: this.device.id },
+  );
 
   protected get subBannerLabel() {
     const names = { portName: this.port.getDisplayName(), networkName: this.selectedNetworkOption };
-    return this.replacePipe.transform(this.translate('forwarding-table.label-banner-port-and-network-connected-to'), names);
+    return this.replacePipe.transform(
+      this.translate('forwarding-table.label-banner-port-and-network-connected-to'),
+      names,
+    );
   }
 
   protected applyFilter() {
-    this.rows = this.filterForwardingTableByNetwork(this.forwardingTableEntries).map(entry => ({ id: entry.macAddress.getValue(), entry }));
+    this.rows = this.filterForwardingTableByNetwork(this.forwardingTableEntries).map(entry => ({
+      id: entry.macAddress.getValue(),
+      entry,
+    }));
   }
 
   protected getEntryName({ deviceId, isBlocked, name = '' }: ForwardingTableEntry) {
     const shown = this.inventoryFormatterService.getMemberStackRoleName(deviceId) || name;
-    return isBlocked ? AppLocale.inBrackets(this.translate('forwarding-table.label-blocked'), { before: shown }) : shown;
+    return isBlocked
+      ? AppLocale.inBrackets(this.translate('forwarding-table.label-blocked'), { before: shown })
+      : shown;
   }
 
   protected getNetworkName({ networkName, vlanId }: ForwardingTableEntry) {
@@ -98,7 +115,10 @@ export class PortForwardingTablePage {
     else if (deviceId) {
       this.inventoryDatasource.getOnceByDeviceId(deviceId).subscribe({
         next: device => {
-          if (device && this.screen.isShown) void this.navController.navigateForward(this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(device));
+          if (device && this.screen.isShown)
+            void this.navController.navigateForward(
+              this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(device),
+            );
         },
         error: (error: unknown) => this.logger.error(describeError(error)),
       });
@@ -107,7 +127,8 @@ export class PortForwardingTablePage {
 
   private filterForwardingTableByNetwork(entries: ForwardingTableEntry[]) {
     const { selectedNetworkOption } = this;
-    const isOfNetwork = ({ networkName }: ForwardingTableEntry) => selectedNetworkOption === this.ALL_NETWORKS_OPTION || networkName === selectedNetworkOption;
+    const isOfNetwork = ({ networkName }: ForwardingTableEntry) =>
+      selectedNetworkOption === this.ALL_NETWORKS_OPTION || networkName === selectedNetworkOption;
     return entries.filter(entry => (entry.isOnline || this.showOfflineSwitchPortAllowList) && isOfNetwork(entry));
   }
 
@@ -126,14 +147,23 @@ export class PortForwardingTablePage {
   /** For the link aggregations of a stack, the stack knows who may use them. */
   private addAllowedOfStack(trunkNumber: number) {
     const allowed = this.deviceStack!.getAllowedWiredClientsDevicesByTrunkNumberRawData()[trunkNumber];
-    if (allowed) DeviceForwardingTable.getAllowedWiredClientsDevicesMap({ [trunkNumber]: allowed }, new Map([[trunkNumber, this.forwardingTableEntries]]));
+    if (allowed)
+      DeviceForwardingTable.getAllowedWiredClientsDevicesMap(
+        { [trunkNumber]: allowed },
+        new Map([[trunkNumber, this.forwardingTableEntries]]),
+      );
   }
 
   private setMoreActions() {
     const { allowList } = this.portAllowListService;
     const canShowOptions = !!allowList && allowList.allowListState !== AllowListStateEnum.FORBIDDEN;
     if (canShowOptions === !!this.headerOptions.moreMenuOptions?.canShowOptions) return;
-    const item = { id: 'port-allow-list', label: this.translate('forwarding-table.more-actions.allowed-clients-and-devices'), route: ['port-allow-list'], routeOptions: { relativeTo: this.route } };
+    const item = {
+      id: 'port-allow-list',
+      label: this.translate('forwarding-table.more-actions.allowed-clients-and-devices'),
+      route: ['port-allow-list'],
+      routeOptions: { relativeTo: this.route },
+    };
     this.headerOptions = { ...this.headerOptions, moreMenuOptions: { canShowOptions, menuItems: [item] } };
   }
 

@@ -87,15 +87,28 @@ export class PortDetailsPage extends PortEditorPageBase {
   protected readonly maxHostLength = RadiusServer.RADIUS_SERVER_HOST_MAX_LENGTH;
   protected readonly maxSecretLength = RadiusServer.RADIUS_SHARED_SECRET_MAX_LENGTH;
   protected readonly authenticationTypes = PortAuthenticationTypeEnum;
-  protected readonly parentTrunkPort = (this.deviceStack ?? this.device).config.trunkPorts.findTrunkPort(this.port.trunkNumber);
-  protected readonly portLabel = InventoryFormatterService.getPortOfMemberName(this.translateService, this.device, this.port);
-  protected readonly connectedDeviceName = this.inventoryFormatterService.getFormattedNameInPort(this.port, !this.device.isSameStack(this.port.directlyConnectedStackId));
+  protected readonly parentTrunkPort = (this.deviceStack ?? this.device).config.trunkPorts.findTrunkPort(
+    this.port.trunkNumber,
+  );
+  protected readonly portLabel = InventoryFormatterService.getPortOfMemberName(
+    this.translateService,
+    this.device,
+    this.port,
+  );
+  protected readonly connectedDeviceName = this.inventoryFormatterService.getFormattedNameInPort(
+    this.port,
+    !this.device.isSameStack(this.port.directlyConnectedStackId),
+  );
 
   protected readonly authenticationType = new FormControl(this.port.portAuthenticationType, { nonNullable: true });
-  protected readonly isMacAuthenticationEnabled = new FormControl(this.port.isMacAuthenticationEnabled, { nonNullable: true });
-  protected readonly portAuthenticationTypeItems = PortAuthenticationTypeEnum.members.map((value): RadioItem<PortAuthenticationTypeEnum> => {
-    return { value, id: String(value.id), label: value.getStr(), descriptiveLabel: value.getDescription() };
+  protected readonly isMacAuthenticationEnabled = new FormControl(this.port.isMacAuthenticationEnabled, {
+    nonNullable: true,
   });
+  protected readonly portAuthenticationTypeItems = PortAuthenticationTypeEnum.members.map(
+    (value): RadioItem<PortAuthenticationTypeEnum> => {
+      return { value, id: String(value.id), label: value.getStr(), descriptiveLabel: value.getDescription() };
+    },
+  );
   protected readonly portManagementVlanItems = [
     { id: 'untagged', value: UNTAGGED, label: 'port-details.management-vlan.untagged' },
     { id: 'tagged', value: TAGGED, label: 'port-details.management-vlan.tagged' },
@@ -154,7 +167,10 @@ export class PortDetailsPage extends PortEditorPageBase {
   }
 
   protected get isValid() {
-    return this.portForm.valid && (!this.isRadiusNeeded || this.areServersAsBefore || this.radiusForm?.formGroup.valid !== false);
+    return (
+      this.portForm.valid &&
+      (!this.isRadiusNeeded || this.areServersAsBefore || this.radiusForm?.formGroup.valid !== false)
+    );
   }
 
   protected get uplinkNetwork(): UplinkNetwork | undefined {
@@ -162,12 +178,27 @@ export class PortDetailsPage extends PortEditorPageBase {
     const management = this.wiredNetworkList?.find(({ isManagement }) => isManagement);
     if (personality === NetworkPersonalityEnum.LAN && this.canEditManagementVlan && management) {
       const path = `${NetworksRoutePathEnum.WIRED_OVERVIEW}/${encodeURIComponent(management.id)}`;
-      return { id: management.id, networkTitle: `${STATUS_TEXTS}.title-management-network`, network: management.name, path, vlanTitle: `${STATUS_TEXTS}.title-management-vlan`, vlanId: management.vlanId };
+      return {
+        id: management.id,
+        networkTitle: `${STATUS_TEXTS}.title-management-network`,
+        network: management.name,
+        path,
+        vlanTitle: `${STATUS_TEXTS}.title-management-vlan`,
+        vlanId: management.vlanId,
+      };
     }
     if (personality !== NetworkPersonalityEnum.WAN || !wan) return undefined;
     const path = `${NetworksRoutePathEnum.WAN}/${encodeURIComponent(wan.id)}`;
     const tagging = wan.vlanTagged ? TAGGED : UNTAGGED;
-    return { id: wan.id, networkTitle: `${STATUS_TEXTS}.wan.title-uplink-network-name`, network: wan.name, path, vlanTitle: `${STATUS_TEXTS}.wan.title-vlan`, vlanId: wan.vlanId, tagging };
+    return {
+      id: wan.id,
+      networkTitle: `${STATUS_TEXTS}.wan.title-uplink-network-name`,
+      network: wan.name,
+      path,
+      vlanTitle: `${STATUS_TEXTS}.wan.title-vlan`,
+      vlanId: wan.vlanId,
+      tagging,
+    };
   }
 
   protected get managementVlanTagging() {
@@ -192,13 +223,16 @@ export class PortDetailsPage extends PortEditorPageBase {
   }
 
   verifyChanges() {
-    this.changeDetected = this.isPortChanged || this.areServersChanged || this.powerScheduleService.hasChangesDetected();
+    this.changeDetected =
+      this.isPortChanged || this.areServersChanged || this.powerScheduleService.hasChangesDetected();
   }
 
   applyChanges() {
     const { device, port } = this;
     // each is made now: by the time of the last one another site can be selected
-    const servers = this.areServersChanged ? this.portAccessControlSettingsDatasource.update(this.portManagementService.getPortAccessControlSettings()) : EMPTY;
+    const servers = this.areServersChanged
+      ? this.portAccessControlSettingsDatasource.update(this.portManagementService.getPortAccessControlSettings())
+      : EMPTY;
     const changed = this.isPortChanged ? this.inventoryDatasource.typedUpdate(device) : EMPTY;
     void this.sendAndLeaveService.sendAndLeave({
       // the first failure stops the rest
@@ -219,7 +253,9 @@ export class PortDetailsPage extends PortEditorPageBase {
   }
 
   protected gotoLinkAggregationDetails() {
-    void this.navController.navigateForward(this.inventoryNavigationService.getDeviceTrunkPortDetailsPath(this.device.id, this.port.trunkNumber!));
+    void this.navController.navigateForward(
+      this.inventoryNavigationService.getDeviceTrunkPortDetailsPath(this.device.id, this.port.trunkNumber!),
+    );
   }
 
   protected gotoUplinkNetwork({ path }: UplinkNetwork) {
@@ -227,7 +263,10 @@ export class PortDetailsPage extends PortEditorPageBase {
   }
 
   protected goToSwitchRadiusPage() {
-    this.open('authentication-servers', { configType: RadiusConfigTypeEnum.PORT_CONFIG, showNetworkAccessAttributes: false });
+    this.open('authentication-servers', {
+      configType: RadiusConfigTypeEnum.PORT_CONFIG,
+      showNetworkAccessAttributes: false,
+    });
   }
 
   protected gotoPowerSchedule() {
@@ -259,7 +298,8 @@ export class PortDetailsPage extends PortEditorPageBase {
 
   private setAuthenticationType(type?: PortAuthenticationTypeEnum) {
     this.port.portAuthenticationType = type;
-    if (this.device.capabilities.hasWiredPortBaseAuthenticationSupportOnly) this.port.isMacAuthenticationEnabled = false;
+    if (this.device.capabilities.hasWiredPortBaseAuthenticationSupportOnly)
+      this.port.isMacAuthenticationEnabled = false;
     this.askForServers();
   }
 

@@ -21,20 +21,39 @@ import { PortPowerScheduleComponent } from '../port-power-schedule.component';
   providers: [PORT_EDITOR, POWER_SCHEDULE_EDITOR],
   template: `
     <header id="port-power-management-page-header">
-      <app-header [headerOptions]="{ headerTitleKey: 'port-power-management.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" />
+      <app-header
+        [headerOptions]="{
+          headerTitleKey: 'port-power-management.title',
+          backButtonDefaultHref: mainPage.address,
+          hasAlertsButton: true,
+        }"
+      />
     </header>
     <ion-content id="port-power-management-page-content">
       @let port = ethernetPort;
       @if (port.capabilities.editablePoePowerManagement) {
         <p class="ion-padding">{{ 'port-power-management.description' | translate }}</p>
-        <app-radio-group-block [radioItems]="poePowerManagementModeRadioOptions" [readonly]="!canUpdate()" [(ngModel)]="port.poePowerManagementMode" />
+        <app-radio-group-block
+          [radioItems]="poePowerManagementModeRadioOptions"
+          [readonly]="!canUpdate()"
+          [(ngModel)]="port.poePowerManagementMode"
+        />
         <app-section-separator text="port-power-management.priority-title">
-          <app-radio-group-block [radioItems]="poePriorityRadioOptions" [readonly]="!canUpdate()" [(ngModel)]="port.poePriority" />
+          <app-radio-group-block
+            [radioItems]="poePriorityRadioOptions"
+            [readonly]="!canUpdate()"
+            [(ngModel)]="port.poePriority"
+          />
         </app-section-separator>
       }
       @if (port.capabilities.editablePoeSchedule) {
         <app-section-separator text="port-power-management.schedule-title">
-          <app-port-power-schedule [deviceId]="portManagementService.device.id" [port]="port" [readonly]="!canUpdate()" (scheduleOpen)="gotoPowerSchedule()" />
+          <app-port-power-schedule
+            [deviceId]="portManagementService.device.id"
+            [port]="port"
+            [readonly]="!canUpdate()"
+            (scheduleOpen)="gotoPowerSchedule()"
+          />
         </app-section-separator>
       }
     </ion-content>

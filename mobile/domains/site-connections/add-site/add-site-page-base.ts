@@ -25,10 +25,14 @@ export abstract class AddSitePageBase extends DomainWizardPageBase<DomainAddSite
 
   protected createForm() {
     const domain = this.selectedDomainService.getSelected() ?? new Domain();
-    return this.siteDatasource.getOnce().pipe(map(sites => new DomainAddSiteConnectionsForm(this.dependenciesService, domain, sites)));
+    return this.siteDatasource
+      .getOnce()
+      .pipe(map(sites => new DomainAddSiteConnectionsForm(this.dependenciesService, domain, sites)));
   }
 
   protected save(domain: Domain) {
-    return this.edition.handleUpdate(this.domainDatasource.typedUpdate(domain)).pipe(tap(() => this.domainDetailsDatasource.forceRefresh()));
+    return this.edition
+      .handleUpdate(this.domainDatasource.typedUpdate(domain))
+      .pipe(tap(() => this.domainDetailsDatasource.forceRefresh()));
   }
 }

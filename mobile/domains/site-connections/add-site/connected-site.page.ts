@@ -11,7 +11,12 @@ import { SiteConnectionStepEnum } from './site-connection-step-enum';
   imports: [ConnectSitesComponent, WizardStepComponent],
   providers: [ADD_SITE_EDITOR],
   template: `
-    <app-domain-wizard-step name="domain-connect-sites" [page]="this" [canGoOn]="isReady && form.connectedSiteFormGroup.valid" (goOn)="next()">
+    <app-domain-wizard-step
+      name="domain-connect-sites"
+      [page]="this"
+      [canGoOn]="isReady && form.connectedSiteFormGroup.valid"
+      (goOn)="next()"
+    >
       @if (isReady) {
         <app-domain-connect-sites [editForm]="form" [isLoading]="isLoading" />
       }
@@ -24,7 +29,10 @@ export class DomainAddSiteConnectionSitePage extends AddSitePageBase {
   }
 
   protected next() {
-    const request = { domainId: this.selectedDomainService.getSelectedId(), connectedSiteIds: [this.form.connectedSiteFormGroup.controls.connectedSite.value] };
+    const request = {
+      domainId: this.selectedDomainService.getSelectedId(),
+      connectedSiteIds: [this.form.connectedSiteFormGroup.controls.connectedSite.value],
+    };
     void this.offerNetworks(this.form, request, SiteConnectionStepEnum.DOMAIN_NETWORK_ASSIGNMENT);
   }
 }

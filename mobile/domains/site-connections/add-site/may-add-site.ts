@@ -9,7 +9,10 @@ import { NavigationService } from '@mobile/site/navigation.service';
 import { map } from 'rxjs';
 
 export function mayAddSite(domain?: Domain, domains?: DomainContainer) {
-  return !!domain?.hasPermission(ApiYorbPermission.CustomersDomainsExecuteAddSite) && !!domains?.canDomainAddSiteConnections(domain.id);
+  return (
+    !!domain?.hasPermission(ApiYorbPermission.CustomersDomainsExecuteAddSite) &&
+    !!domains?.canDomainAddSiteConnections(domain.id)
+  );
 }
 
 /** A link leads to the wizard too. */

@@ -19,7 +19,9 @@ import { IpReservations } from './ip-reservations';
     <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content [scrollY]="false">
       <div class="page">
-        <p class="ion-padding-horizontal ion-padding-top">{{ 'wired-network-add-ip-reservation.description' | translate }}</p>
+        <p class="ion-padding-horizontal ion-padding-top">
+          {{ 'wired-network-add-ip-reservation.description' | translate }}
+        </p>
         @if (rows) {
           <app-long-list [items]="rows" [rowHeight]="4.5">
             <ng-template let-row>
@@ -66,11 +68,17 @@ export class WiredNetworkAddIpReservationPage {
   private readonly service = inject(WiredNetworkService);
   protected readonly reservations = inject(IpReservations);
 
-  protected readonly headerOptions = this.service.getSubPageHeader('wired-network-add-ip-reservation.title', 'wired-network-ip-assignment');
+  protected readonly headerOptions = this.service.getSubPageHeader(
+    'wired-network-add-ip-reservation.title',
+    'wired-network-ip-assignment',
+  );
   protected rows?: { id: string; lease: IpReservation }[];
   protected readonly reading = injectShownScreen().readOnce(
     () => this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.service.network.id),
-    ({ dhcpLeases }) => (this.rows = dhcpLeases.filter(lease => this.isFree(lease)).map(lease => ({ id: lease.macAddress.getFormattedStr(), lease }))),
+    ({ dhcpLeases }) =>
+      (this.rows = dhcpLeases
+        .filter(lease => this.isFree(lease))
+        .map(lease => ({ id: lease.macAddress.getFormattedStr(), lease }))),
   );
 
   protected reserveIpAddress(lease: IpReservation) {
@@ -79,6 +87,10 @@ export class WiredNetworkAddIpReservationPage {
   }
 
   private isFree({ ipAddress, macAddress }: IpReservation) {
-    return !!ipAddress && !!this.service.network.dhcpScope?.isIpAddressInSubnet(ipAddress) && !this.reservations.find(macAddress);
+    return (
+      !!ipAddress &&
+      !!this.service.network.dhcpScope?.isIpAddressInSubnet(ipAddress) &&
+      !this.reservations.find(macAddress)
+    );
   }
 }

@@ -35,7 +35,12 @@ import { IpReservations } from './ip-reservations';
         @if (!readonly) {
           <app-warning-row text="wired-network-edit-ip-reservation.change-warning" />
         }
-        <p>{{ 'wired-network-edit-ip-reservation.description' | translate: { name: reservations.getFormattedName(reservation) } }}</p>
+        <p>
+          {{
+            'wired-network-edit-ip-reservation.description'
+              | translate: { name: reservations.getFormattedName(reservation) }
+          }}
+        </p>
         <app-input-field
           inputmode="ip-address"
           label="wired-network-edit-ip-reservation.ip-address"
@@ -44,7 +49,10 @@ import { IpReservations } from './ip-reservations';
           [formControl]="ipAddress"
         />
         @if (canDelete) {
-          <ion-button fill="clear" color="danger" (click)="removeReservation()"><i slot="start" aria-hidden="true" class="qv-trash"></i>{{ 'wired-network-edit-ip-reservation.forget-reservation-popup-title' | translate }}</ion-button>
+          <ion-button fill="clear" color="danger" (click)="removeReservation()"
+            ><i slot="start" aria-hidden="true" class="qv-trash"></i
+            >{{ 'wired-network-edit-ip-reservation.forget-reservation-popup-title' | translate }}</ion-button
+          >
         }
       } @else {
         <app-pending-state [reading]="reading" />
@@ -52,7 +60,12 @@ import { IpReservations } from './ip-reservations';
     </ion-content>
     @if (reservation && saveWithButton && !readonly) {
       <footer class="ion-padding-horizontal">
-        <app-button-square type="primary" title="wired-network-edit-ip-reservation.reserve-button" [disabled]="ipAddress.invalid || (canDelete && ipAddress.pristine)" (buttonClick)="reserveIpAddress()" />
+        <app-button-square
+          type="primary"
+          title="wired-network-edit-ip-reservation.reserve-button"
+          [disabled]="ipAddress.invalid || (canDelete && ipAddress.pristine)"
+          (buttonClick)="reserveIpAddress()"
+        />
       </footer>
     }
   `,
@@ -69,7 +82,10 @@ export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
 
   private readonly macAddress = new MacAddress(inject(ActivatedRoute).snapshot.paramMap.get('reservationMac') ?? '');
   private readonly isStored = !!this.reservations.find(this.macAddress);
-  protected readonly headerOptions = this.service.getSubPageHeader('wired-network-edit-ip-reservation.title', 'wired-network-ip-assignment');
+  protected readonly headerOptions = this.service.getSubPageHeader(
+    'wired-network-edit-ip-reservation.title',
+    'wired-network-ip-assignment',
+  );
   readonly ipAddress = new FormControl('', { nonNullable: true });
   reservation?: IpReservation;
   protected readonly reading = injectShownScreen().readOnce(
@@ -88,7 +104,14 @@ export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
   protected async removeReservation() {
     const title = 'wired-network-edit-ip-reservation.forget-reservation-popup-title';
     const message = 'wired-network-edit-ip-reservation.forget-reservation-popup-description';
-    if (!(await askPopup(this.popoverController, { title, message, deed: 'wired-network-edit-ip-reservation.forget-reservation-popup-button' }))) return;
+    if (
+      !(await askPopup(this.popoverController, {
+        title,
+        message,
+        deed: 'wired-network-edit-ip-reservation.forget-reservation-popup-button',
+      }))
+    )
+      return;
     this.reservations.forget(this.macAddress);
     await this.saveAndLeave();
   }
@@ -105,11 +128,19 @@ export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
   }
 
   private start(dhcpLeases: IpReservation[]) {
-    const lease = dhcpLeases.find(({ macAddress }) => macAddress.getFormattedStr() === this.macAddress.getFormattedStr());
-    this.reservation = this.reservations.find(this.macAddress) ?? lease ?? new IpReservation({ macAddress: this.macAddress.getValue() });
+    const lease = dhcpLeases.find(
+      ({ macAddress }) => macAddress.getFormattedStr() === this.macAddress.getFormattedStr(),
+    );
+    this.reservation =
+      this.reservations.find(this.macAddress) ?? lease ?? new IpReservation({ macAddress: this.macAddress.getValue() });
     this.ipAddress.reset(this.reservation.ipAddress?.getIpAddress() ?? '');
     this.ipAddress.setValidators(control =>
-      CustomValidators.validateDhcpIpReservation(control, this.service.network.dhcpScope ?? new NetworkIpSettings(), dhcpLeases, this.macAddress.getValue()),
+      CustomValidators.validateDhcpIpReservation(
+        control,
+        this.service.network.dhcpScope ?? new NetworkIpSettings(),
+        dhcpLeases,
+        this.macAddress.getValue(),
+      ),
     );
     this.ipAddress.updateValueAndValidity({ emitEvent: false });
     this.keepInStep(this.service.network, ['dhcpScope'], this.ipAddress, () => this.ipAddress.dirty && this.write());

@@ -50,11 +50,18 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   protected readonly reservations = inject(IpReservations);
   /** Only where the page was opened from the details of a gateway: otherwise the editor of the network saves what is changed here. */
   private readonly savedAsLeft = injectNavigationState<{ saveOnExit: boolean }>().saveOnExit
-    ? new SavedAsLeft<WiredNetworkEntity>('wired-network-ip-assignment.title', () => this.save(), this.service.network.id)
+    ? new SavedAsLeft<WiredNetworkEntity>(
+        'wired-network-ip-assignment.title',
+        () => this.save(),
+        this.service.network.id,
+      )
     : undefined;
 
   protected readonly network = (this.service.network = this.savedAsLeft?.latest ?? this.service.network);
-  protected readonly headerOptions = { ...this.service.getSubPageHeader('wired-network-ip-assignment.title'), isSubPage: true };
+  protected readonly headerOptions = {
+    ...this.service.getSubPageHeader('wired-network-ip-assignment.title'),
+    isSubPage: true,
+  };
   protected readonly isIpReservationSupported = this.capabilities.isDhcpIpReservationSupported;
   readonly form = new DhcpScopeForm(this.capabilities);
   /** As the page found it. */
@@ -81,7 +88,9 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   constructor() {
     super();
     this.form.group.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.isReady && this.write());
-    this.form.group.valueChanges.pipe(debounceTime(100), takeUntilDestroyed()).subscribe(() => this.evaluateNavigation());
+    this.form.group.valueChanges
+      .pipe(debounceTime(100), takeUntilDestroyed())
+      .subscribe(() => this.evaluateNavigation());
     // what is changed on the page of a reservation belongs to it
     this.screen.whileShown(() => () => this.isReservationOpen || this.savedAsLeft?.run());
     this.screen.readOnEntry(
@@ -106,8 +115,15 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   get canAddReservation() {
     const subnet = this.form.getSubnet();
     const isFree = ({ ipAddress, macAddress }: IpReservation) =>
-      !!ipAddress && subnet.isValid() && subnet.isIpAddressInSubnet(ipAddress) && !this.reservations.all.some(reservation => reservation.macAddress.isSame(macAddress));
-    return !this.readonly && this.reservations.all.length < this.capabilities.maxDhcpIpReservationsCount && !!this.dhcpLeases?.some(isFree);
+      !!ipAddress &&
+      subnet.isValid() &&
+      subnet.isIpAddressInSubnet(ipAddress) &&
+      !this.reservations.all.some(reservation => reservation.macAddress.isSame(macAddress));
+    return (
+      !this.readonly &&
+      this.reservations.all.length < this.capabilities.maxDhcpIpReservationsCount &&
+      !!this.dhcpLeases?.some(isFree)
+    );
   }
 
   protected addIpReservation() {
@@ -117,21 +133,39 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
 
   protected editIpReservation({ macAddress }: IpReservation) {
     this.isReservationOpen = true;
-    void this.navController.navigateForward(['wired-network-edit-ip-reservation', macAddress.getValue()], { relativeTo: this.route });
+    void this.navController.navigateForward(['wired-network-edit-ip-reservation', macAddress.getValue()], {
+      relativeTo: this.route,
+    });
   }
 
   protected async gotoEntity({ id, isClient, isDevice }: IpReservation) {
-    const path = isClient ? sitePath(this.siteId, 'clients', 'client-overview', id) : isDevice ? await this.findDevicePath(id) : '';
+    const path = isClient
+      ? sitePath(this.siteId, 'clients', 'client-overview', id)
+      : isDevice
+        ? await this.findDevicePath(id)
+        : '';
     if (path) await this.navController.navigateForward(path, { state: { showPortsForDeviceId: id } });
   }
 
   /** Only for whoever may reserve one of their addresses, which can be known after the page was opened by a link. */
   private readLeases() {
-    return this.permissions.whenKnown().pipe(switchMap(() => (this.network.id && !this.readonly ? this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.network.id) : EMPTY)));
+    return this.permissions
+      .whenKnown()
+      .pipe(
+        switchMap(() =>
+          this.network.id && !this.readonly
+            ? this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.network.id)
+            : EMPTY,
+        ),
+      );
   }
 
   private save() {
-    if (this.form.group.valid) this.savedAsLeft?.send(this.network, this.wiredNetworkDatasource.typedUpdate(this.network, { siteId: this.siteId }));
+    if (this.form.group.valid)
+      this.savedAsLeft?.send(
+        this.network,
+        this.wiredNetworkDatasource.typedUpdate(this.network, { siteId: this.siteId }),
+      );
   }
 
   private async findDevicePath(id: string) {
@@ -161,11 +195,14 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     const isEdited = dirty && valid;
     this.network.dhcpScope = isEdited ? this.form.getScope() : this.former;
     // otherwise a changed scope would never be sent, without a word; one that is as it was doesn't start a second DHCP server
-    this.network.useDhcpScope = isEdited ? this.service.originalNetwork.useDhcpScope || !deepEqual(value, this.stored) : this.wasScopeUsed;
+    this.network.useDhcpScope = isEdited
+      ? this.service.originalNetwork.useDhcpScope || !deepEqual(value, this.stored)
+      : this.wasScopeUsed;
   }
 
   private evaluateNavigation() {
     const isSubnetStored = !!this.service.originalNetwork.dhcpScope?.network.isSameNetwork(this.form.getSubnet());
-    this.canNavigate = this.readonly || (!!this.network.id && !this.wasChanged && this.form.group.valid && isSubnetStored);
+    this.canNavigate =
+      this.readonly || (!!this.network.id && !this.wasChanged && this.form.group.valid && isSubnetStored);
   }
 }

@@ -11,12 +11,18 @@ import { NetworkAllowedClientsAllowListService } from './network-allow-list.serv
 @Component({
   selector: 'app-network-allow-list',
   imports: [AllowedClientsAllowListComponent, HeaderComponent],
-  providers: [WIRELESS_NETWORK_EDITOR, { provide: AllowedClientsAllowListBaseService, useClass: NetworkAllowedClientsAllowListService }],
+  providers: [
+    WIRELESS_NETWORK_EDITOR,
+    { provide: AllowedClientsAllowListBaseService, useClass: NetworkAllowedClientsAllowListService },
+  ],
   template: `
     <header><app-header [headerOptions]="headerOptions" /></header>
     <app-allowed-clients-allow-list />
   `,
 })
 export class NetworkAllowListPage {
-  protected readonly headerOptions = inject(WirelessNetworkService).getSubPageHeader('network-allow-list.title', 'wireless-network-access-control');
+  protected readonly headerOptions = inject(WirelessNetworkService).getSubPageHeader(
+    'network-allow-list.title',
+    'wireless-network-access-control',
+  );
 }

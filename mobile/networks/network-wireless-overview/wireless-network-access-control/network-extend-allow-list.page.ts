@@ -20,11 +20,20 @@ import { PAGE_PARTS } from '../../../blocks/page-parts';
       }
     </ion-content>
     <footer class="ion-padding-horizontal">
-      <app-button-square type="primary" title="network-allow-list.add-clients.button-search" data-testid="network-allow-list-button-search" (buttonClick)="goTo('..', 'network-extend-allow-list-search')" />
+      <app-button-square
+        type="primary"
+        title="network-allow-list.add-clients.button-search"
+        data-testid="network-allow-list-button-search"
+        (buttonClick)="goTo('..', 'network-extend-allow-list-search')"
+      />
     </footer>
   `,
 })
 export class NetworkExtendAllowListPage {
   protected readonly goTo = injectGoTo();
-  protected readonly headerOptions = inject(WirelessNetworkService).getSubPageHeader('network-allow-list.add-clients.title', 'wireless-network-access-control', 'network-allowed-client-list');
+  protected readonly headerOptions = inject(WirelessNetworkService).getSubPageHeader(
+    'network-allow-list.add-clients.title',
+    'wireless-network-access-control',
+    'network-allowed-client-list',
+  );
 }

@@ -12,7 +12,10 @@ import { NetworkExtendAllowListSearchService } from './network-allow-list.servic
 @Component({
   selector: 'app-network-extend-search-allow-list',
   imports: [ExtendAllowListSearchComponent, HeaderComponent],
-  providers: [WIRELESS_NETWORK_EDITOR, { provide: ExtendAllowListSearchService, useClass: NetworkExtendAllowListSearchService }],
+  providers: [
+    WIRELESS_NETWORK_EDITOR,
+    { provide: ExtendAllowListSearchService, useClass: NetworkExtendAllowListSearchService },
+  ],
   template: `
     <header><app-header [headerOptions]="headerOptions" /></header>
     @if (hasAllowList) {
@@ -24,7 +27,11 @@ export class NetworkExtendSearchAllowListPage {
   private readonly service = inject(WirelessNetworkService);
   protected readonly hasAllowList = !!this.service.originalNetwork.allowList;
   protected readonly headerOptions = {
-    ...this.service.getSubPageHeader('network-allow-list.add-clients.title', 'wireless-network-access-control', 'network-allowed-client-list'),
+    ...this.service.getSubPageHeader(
+      'network-allow-list.add-clients.title',
+      'wireless-network-access-control',
+      'network-allowed-client-list',
+    ),
     // whoever looked at the alerts would leave the network open to everybody meanwhile
     hasAlertsButton: false,
   };

@@ -17,7 +17,13 @@ import { NetworkAccessControlComponent } from '../../network-access-control/netw
 /** Where the clients of a wireless network may go, and whether only some may enter at all. */
 @Component({
   selector: 'app-wireless-network-access-control',
-  imports: [PAGE_PARTS, LinkItemBlockComponent, NetworkAccessControlComponent, ReactiveFormsModule, ToggleBlockComponent],
+  imports: [
+    PAGE_PARTS,
+    LinkItemBlockComponent,
+    NetworkAccessControlComponent,
+    ReactiveFormsModule,
+    ToggleBlockComponent,
+  ],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
     <header><app-header [headerOptions]="headerOptions" [formGroup]="form.group" /></header>
@@ -34,9 +40,15 @@ import { NetworkAccessControlComponent } from '../../network-access-control/netw
           />
           @if (isAllowListEnabled.value) {
             @if (service.originalNetwork.canEditAllowListClient(network)) {
-              <app-link-item-block label="network-access-control.allow-clients.link-edit-allowed-client-list" [anchorProps]="listAnchor" />
+              <app-link-item-block
+                label="network-access-control.allow-clients.link-edit-allowed-client-list"
+                [anchorProps]="listAnchor"
+              />
             } @else {
-              <app-warning-row iconType="alert" text="network-access-control.allow-clients.warning-network-edit-allow-list" />
+              <app-warning-row
+                iconType="alert"
+                text="network-access-control.allow-clients.warning-network-edit-allow-list"
+              />
             }
           }
         </app-section-separator>
@@ -47,12 +59,17 @@ import { NetworkAccessControlComponent } from '../../network-access-control/netw
 export class WirelessNetworkAccessControlPage extends NetworkAccessControlPageBase {
   protected readonly service = inject(WirelessNetworkService);
 
-  protected readonly headerOptions = { ...this.service.getSubPageHeader('network-access-control.title'), isSubPage: true };
+  protected readonly headerOptions = {
+    ...this.service.getSubPageHeader('network-access-control.title'),
+    isSubPage: true,
+  };
   protected readonly network = this.service.network;
   protected readonly listAnchor = { routerLink: ['network-allowed-client-list'], relativeTo: inject(ActivatedRoute) };
   readonly accessControlRadioItems = this.getRadioItems('wireless', this.network.type === NetworkTypeEnum.GUEST);
   readonly form = new NetworkAccessControlForm(this.network, this.isInternetRequired);
-  protected readonly isAllowListEnabled = new FormControl(!!this.network.allowList?.isAllowListEnabled, { nonNullable: true });
+  protected readonly isAllowListEnabled = new FormControl(!!this.network.allowList?.isAllowListEnabled, {
+    nonNullable: true,
+  });
 
   constructor() {
     super();
@@ -62,7 +79,11 @@ export class WirelessNetworkAccessControlPage extends NetworkAccessControlPageBa
 
   /** Whoever gives up on the rest of the page gives up on this, too. The pages below put another list in place of the one that there was. */
   private keepAllowListInStep() {
-    const { form: { group }, isAllowListEnabled, network } = this;
+    const {
+      form: { group },
+      isAllowListEnabled,
+      network,
+    } = this;
     const former = isAllowListEnabled.value;
     merge(group.valueChanges, isAllowListEnabled.valueChanges)
       .pipe(takeUntilDestroyed())

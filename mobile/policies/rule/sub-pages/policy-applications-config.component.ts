@@ -12,9 +12,21 @@ import { PolicySubPageComponent } from './sub-page.component';
   imports: [CheckboxListGroupComponent, PolicySubPageComponent, ReactiveFormsModule],
   providers: [POLICY_EDITOR],
   template: `
-    <app-policy-sub-page title="policies.section-condition.applications.title" [description]="'policies.section-condition.applications.description'" [backTo]="mainPage.address">
-      @if (getAccessConfigForm()?.formGroup?.controls?.applicationsFormGroup?.controls?.applicationCategories; as control) {
-        <app-checkbox-list-group [formControl]="control" [items]="getAccessConfigForm()!.applicationItems" [options]="{ showSelectAll: true }" [readonly]="editForm.isReadonly" />
+    <app-policy-sub-page
+      title="policies.section-condition.applications.title"
+      [description]="'policies.section-condition.applications.description'"
+      [backTo]="mainPage.address"
+    >
+      @if (
+        getAccessConfigForm()?.formGroup?.controls?.applicationsFormGroup?.controls?.applicationCategories;
+        as control
+      ) {
+        <app-checkbox-list-group
+          [formControl]="control"
+          [items]="getAccessConfigForm()!.applicationItems"
+          [options]="{ showSelectAll: true }"
+          [readonly]="editForm.isReadonly"
+        />
       }
     </app-policy-sub-page>
   `,

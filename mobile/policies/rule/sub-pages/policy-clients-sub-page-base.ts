@@ -18,12 +18,15 @@ export abstract class PolicyClientsSubPageBase extends PolicySubPageBase {
 
   protected getUnselectedClients() {
     const selected = new Set(this.getSelectedClients().map(({ id }) => id));
-    const clients = this.formControl?.value.isAll() === false ? this.editForm.policiesContainer.policiesCommon.clients : [];
+    const clients =
+      this.formControl?.value.isAll() === false ? this.editForm.policiesContainer.policiesCommon.clients : [];
     return clients.filter(({ id }) => !selected.has(id));
   }
 
   protected setClientsAsSelected(specificEntities: ClientDescription[]) {
     this.formControl?.markAsDirty();
-    this.formControl?.setValue(Object.assign(new ClientsSelection(), { selection: EntitiesSelectionEnum.SPECIFIC, specificEntities }));
+    this.formControl?.setValue(
+      Object.assign(new ClientsSelection(), { selection: EntitiesSelectionEnum.SPECIFIC, specificEntities }),
+    );
   }
 }

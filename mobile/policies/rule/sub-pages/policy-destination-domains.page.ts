@@ -13,9 +13,23 @@ import { PolicySubPageComponent } from './sub-page.component';
   imports: [InlineEditListComponent, PolicySubPageComponent, ReactiveFormsModule],
   providers: [POLICY_EDITOR],
   template: `
-    <app-policy-sub-page title="policies.section-condition.traffic-control.add-destination-domains.title" [description]="describe(actions.BLOCK, 'policies.section-condition.traffic-control.add-destination-domains.description')" [backTo]="mainPage.address">
+    <app-policy-sub-page
+      title="policies.section-condition.traffic-control.add-destination-domains.title"
+      [description]="
+        describe(actions.BLOCK, 'policies.section-condition.traffic-control.add-destination-domains.description')
+      "
+      [backTo]="mainPage.address"
+    >
       @if (getAccessConfigForm()?.formGroup?.controls?.destinationsFormGroup?.controls?.domains; as control) {
-        <app-inline-edit-list inputmode="text" placeholder="policies.section-condition.traffic-control.add-destination-domains.placeholder" [formControl]="control" [listMaxSize]="editForm.maxFirewallAttributeItems" [readonly]="editForm.isReadonly" [itemValueMaxLength]="maxLength" [validatorFn]="isDomain" />
+        <app-inline-edit-list
+          inputmode="text"
+          placeholder="policies.section-condition.traffic-control.add-destination-domains.placeholder"
+          [formControl]="control"
+          [listMaxSize]="editForm.maxFirewallAttributeItems"
+          [readonly]="editForm.isReadonly"
+          [itemValueMaxLength]="maxLength"
+          [validatorFn]="isDomain"
+        />
       }
     </app-policy-sub-page>
   `,

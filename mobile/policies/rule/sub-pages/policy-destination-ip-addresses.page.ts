@@ -12,9 +12,19 @@ import { PolicySubPageComponent } from './sub-page.component';
   imports: [InlineEditListComponent, PolicySubPageComponent, ReactiveFormsModule],
   providers: [POLICY_EDITOR],
   template: `
-    <app-policy-sub-page title="policies.section-condition.traffic-control.add-ip-addresses.title" [description]="describe(actions.BLOCK, 'policies.section-condition.traffic-control.add-ip-addresses.description')" [backTo]="mainPage.address">
+    <app-policy-sub-page
+      title="policies.section-condition.traffic-control.add-ip-addresses.title"
+      [description]="describe(actions.BLOCK, 'policies.section-condition.traffic-control.add-ip-addresses.description')"
+      [backTo]="mainPage.address"
+    >
       @if (getAccessConfigForm()?.formGroup?.controls?.destinationsFormGroup?.controls?.ipAddresses; as control) {
-        <app-inline-edit-list inputmode="ip-address" placeholder="policies.section-condition.traffic-control.add-ip-addresses.placeholder" [formControl]="control" [listMaxSize]="editForm.maxFirewallAttributeItems" [readonly]="editForm.isReadonly" />
+        <app-inline-edit-list
+          inputmode="ip-address"
+          placeholder="policies.section-condition.traffic-control.add-ip-addresses.placeholder"
+          [formControl]="control"
+          [listMaxSize]="editForm.maxFirewallAttributeItems"
+          [readonly]="editForm.isReadonly"
+        />
       }
     </app-policy-sub-page>
   `,

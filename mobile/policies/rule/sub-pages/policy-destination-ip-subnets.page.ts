@@ -12,9 +12,17 @@ import { PolicySubPageComponent } from './sub-page.component';
   imports: [IpSubnetInlineEditListComponent, PolicySubPageComponent, ReactiveFormsModule],
   providers: [POLICY_EDITOR],
   template: `
-    <app-policy-sub-page title="policies.section-condition.traffic-control.add-ip-subnets.title" [description]="describe(actions.BLOCK, 'policies.section-condition.traffic-control.add-ip-subnets.description')" [backTo]="mainPage.address">
+    <app-policy-sub-page
+      title="policies.section-condition.traffic-control.add-ip-subnets.title"
+      [description]="describe(actions.BLOCK, 'policies.section-condition.traffic-control.add-ip-subnets.description')"
+      [backTo]="mainPage.address"
+    >
       @if (getAccessConfigForm()?.formGroup?.controls?.destinationsFormGroup?.controls?.ipSubnets; as control) {
-        <app-policy-ip-subnet-inline-edit-list [formControl]="control" [listMaxSize]="editForm.maxFirewallAttributeItems" [readonly]="editForm.isReadonly" />
+        <app-policy-ip-subnet-inline-edit-list
+          [formControl]="control"
+          [listMaxSize]="editForm.maxFirewallAttributeItems"
+          [readonly]="editForm.isReadonly"
+        />
       }
     </app-policy-sub-page>
   `,

@@ -21,7 +21,16 @@ class ProtocolPortRangeFormEditionService extends PageFormEditionService<Protoco
   imports: [PAGE_PARTS, ProtocolPortSelectionComponent],
   providers: [POLICY_EDITOR, EditionStateService, ProtocolPortRangeFormEditionService],
   template: `
-    <header><app-header [headerOptions]="{ headerTitleKey: 'policies.section-options.title-add-protocol', backButtonDefaultHref: mainPage.address }" [formGroup]="form.formGroup" (applyChanges)="edition.onFormSubmit()" /></header>
+    <header>
+      <app-header
+        [headerOptions]="{
+          headerTitleKey: 'policies.section-options.title-add-protocol',
+          backButtonDefaultHref: mainPage.address,
+        }"
+        [formGroup]="form.formGroup"
+        (applyChanges)="edition.onFormSubmit()"
+      />
+    </header>
     <ion-content>
       <p class="ion-padding-horizontal ion-padding-top">{{ 'policies.section-options.description' | translate }}</p>
       <app-protocol-port-selection endPortLabel="policies.section-options.label-end-port" [editForm]="form" />
@@ -41,7 +50,8 @@ export class PolicyDestinationProtocolPortRangesPage extends PolicySubPageBase {
 
   /** One that is there already adds nothing. */
   private async add(range: ProtocolPortRange) {
-    const control = this.getAccessConfigForm()?.formGroup.controls.destinationPortsFormGroup?.controls.destinationProtocolPortRanges;
+    const control =
+      this.getAccessConfigForm()?.formGroup.controls.destinationPortsFormGroup?.controls.destinationProtocolPortRanges;
     if (control && !control.value.some(held => held.isSameAs(range))) {
       control.markAsDirty();
       control.setValue([...control.value, range]);

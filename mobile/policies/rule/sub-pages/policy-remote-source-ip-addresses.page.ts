@@ -12,9 +12,21 @@ import { PolicySubPageComponent } from './sub-page.component';
   imports: [InlineEditListComponent, PolicySubPageComponent, ReactiveFormsModule],
   providers: [POLICY_EDITOR],
   template: `
-    <app-policy-sub-page title="policies.section-condition.traffic-control.title-ip-addresses" [description]="describe(actions.FORWARD, 'policies.section-condition.traffic-control.ip-addresses.description-port-forwarding')" [backTo]="mainPage.address">
+    <app-policy-sub-page
+      title="policies.section-condition.traffic-control.title-ip-addresses"
+      [description]="
+        describe(actions.FORWARD, 'policies.section-condition.traffic-control.ip-addresses.description-port-forwarding')
+      "
+      [backTo]="mainPage.address"
+    >
       @if (getRemoteSourcesForm()?.formGroup?.controls?.ipAddresses; as control) {
-        <app-inline-edit-list inputmode="ip-address" placeholder="policies.section-condition.traffic-control.ip-addresses.placeholder" [formControl]="control" [listMaxSize]="editForm.maxFirewallAttributeItems" [readonly]="editForm.isReadonly" />
+        <app-inline-edit-list
+          inputmode="ip-address"
+          placeholder="policies.section-condition.traffic-control.ip-addresses.placeholder"
+          [formControl]="control"
+          [listMaxSize]="editForm.maxFirewallAttributeItems"
+          [readonly]="editForm.isReadonly"
+        />
       }
     </app-policy-sub-page>
   `,

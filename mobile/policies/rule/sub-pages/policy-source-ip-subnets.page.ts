@@ -12,9 +12,19 @@ import { PolicySubPageComponent } from './sub-page.component';
   imports: [IpSubnetInlineEditListComponent, PolicySubPageComponent, ReactiveFormsModule],
   providers: [POLICY_EDITOR],
   template: `
-    <app-policy-sub-page title="policies.section-condition.traffic-control.title-ip-subnets" [description]="describe(actions.FORWARD, 'policies.section-condition.traffic-control.ip-subnets.description-port-forwarding')" [backTo]="mainPage.address">
+    <app-policy-sub-page
+      title="policies.section-condition.traffic-control.title-ip-subnets"
+      [description]="
+        describe(actions.FORWARD, 'policies.section-condition.traffic-control.ip-subnets.description-port-forwarding')
+      "
+      [backTo]="mainPage.address"
+    >
       @if (getRemoteSourcesForm()?.formGroup?.controls?.ipSubnets; as control) {
-        <app-policy-ip-subnet-inline-edit-list [formControl]="control" [listMaxSize]="editForm.maxFirewallAttributeItems" [readonly]="editForm.isReadonly" />
+        <app-policy-ip-subnet-inline-edit-list
+          [formControl]="control"
+          [listMaxSize]="editForm.maxFirewallAttributeItems"
+          [readonly]="editForm.isReadonly"
+        />
       }
     </app-policy-sub-page>
   `,

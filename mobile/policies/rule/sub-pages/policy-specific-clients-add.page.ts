@@ -15,7 +15,15 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
   imports: [PAGE_PARTS, CheckboxBlockComponent, FormsModule, LongListComponent],
   providers: [POLICY_EDITOR],
   template: `
-    <header><app-header [headerOptions]="{ headerTitleKey: texts + '.title-specific-clients', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" /></header>
+    <header>
+      <app-header
+        [headerOptions]="{
+          headerTitleKey: texts + '.title-specific-clients',
+          backButtonDefaultHref: mainPage.address,
+          hasAlertsButton: true,
+        }"
+      />
+    </header>
     <ion-content [scrollY]="false">
       <div class="page">
         <p class="ion-padding-horizontal ion-padding-top">{{ texts + '.description-add-clients' | translate }}</p>
@@ -23,7 +31,13 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
           <ng-template let-client>
             @let isSelected = selectedClients.includes(client);
             <div role="listitem" class="row">
-              <app-checkbox-block [label]="client.getName()" [checkboxOptions]="checkboxOptions" [disabled]="!isSelected && !canAddClients()" [ngModel]="isSelected" (valueChange)="select(client, $event)" />
+              <app-checkbox-block
+                [label]="client.getName()"
+                [checkboxOptions]="checkboxOptions"
+                [disabled]="!isSelected && !canAddClients()"
+                [ngModel]="isSelected"
+                (valueChange)="select(client, $event)"
+              />
             </div>
           </ng-template>
         </app-long-list>
@@ -31,9 +45,20 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
     </ion-content>
     <footer class="ion-padding-horizontal">
       @if (!canAddClients() && connectedClients.length > selectedClients.length) {
-        <app-warning-row iconType="alert" [text]="{ textTemplate: texts + '.description-maximum-reached', replace: { maximum: { text: '' + editForm.maxFirewallAttributeItems, isEntityName: true } } }" />
+        <app-warning-row
+          iconType="alert"
+          [text]="{
+            textTemplate: texts + '.description-maximum-reached',
+            replace: { maximum: { text: '' + editForm.maxFirewallAttributeItems, isEntityName: true } },
+          }"
+        />
       }
-      <app-button-square type="primary" [title]="texts + '.label-add-clients'" [disabled]="!selectedClients.length" (buttonClick)="onAddClients()" />
+      <app-button-square
+        type="primary"
+        [title]="texts + '.label-add-clients'"
+        [disabled]="!selectedClients.length"
+        (buttonClick)="onAddClients()"
+      />
       <app-button-square title="global-common.cancel" (buttonClick)="leave()" />
     </footer>
   `,
@@ -67,7 +92,10 @@ export class PolicySpecificClientsAddPage extends PolicyClientsSubPageBase {
   protected selectedClients: ClientDescription[] = [];
 
   protected canAddClients() {
-    return !!this.editForm && this.getSelectedClients().length + this.selectedClients.length < this.editForm.maxFirewallAttributeItems;
+    return (
+      !!this.editForm &&
+      this.getSelectedClients().length + this.selectedClients.length < this.editForm.maxFirewallAttributeItems
+    );
   }
 
   protected select(client: ClientDescription, isSelected: boolean) {

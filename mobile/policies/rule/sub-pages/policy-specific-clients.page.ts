@@ -16,7 +16,11 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
   imports: [PAGE_PARTS, EmptyStateComponent, SlidingRowDirective],
   providers: [POLICY_EDITOR],
   template: `
-    <header><app-header [headerOptions]="{ headerTitleKey: texts + '.title-specific-clients', backButtonDefaultHref: mainPage.address }" /></header>
+    <header>
+      <app-header
+        [headerOptions]="{ headerTitleKey: texts + '.title-specific-clients', backButtonDefaultHref: mainPage.address }"
+      />
+    </header>
     <ion-content>
       @let clients = getSelectedClients();
       @if (clients.length) {
@@ -26,11 +30,20 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
             <li appSlidingRow>
               <div class="link-row">
                 <i aria-hidden="true" class="qv-client"></i>
-                <div class="texts"><div>{{ client.getName() }}</div></div>
+                <div class="texts">
+                  <div>{{ client.getName() }}</div>
+                </div>
               </div>
               @if (!editForm.isReadonly) {
                 <div row-actions>
-                  <button type="button" class="danger" [attr.aria-label]="'inline-edit-list.delete' | translate: { item: client.getName() }" (click)="onRemoveClient(client)"><i aria-hidden="true" class="qv-trash"></i></button>
+                  <button
+                    type="button"
+                    class="danger"
+                    [attr.aria-label]="'inline-edit-list.delete' | translate: { item: client.getName() }"
+                    (click)="onRemoveClient(client)"
+                  >
+                    <i aria-hidden="true" class="qv-trash"></i>
+                  </button>
                 </div>
               }
             </li>
@@ -40,7 +53,16 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
         <app-empty-state iconClass="qv-client" [title]="texts + '.text-empty-list'" />
       }
       @if (canAddClients()) {
-        <button type="button" slot="fixed" class="add-button" data-testid="specific-clients-add" [attr.aria-label]="texts + '.label-add-clients' | translate" (click)="onAddClients()"><i aria-hidden="true" class="qv-add"></i></button>
+        <button
+          type="button"
+          slot="fixed"
+          class="add-button"
+          data-testid="specific-clients-add"
+          [attr.aria-label]="texts + '.label-add-clients' | translate"
+          (click)="onAddClients()"
+        >
+          <i aria-hidden="true" class="qv-add"></i>
+        </button>
       }
     </ion-content>
   `,
@@ -56,7 +78,9 @@ export class PolicySpecificClientsPage extends PolicyClientsSubPageBase {
   }
 
   protected onAddClients() {
-    void this.navController.navigateForward(['..', PolicySubPageEnum.CLIENT_ACCESS_SPECIFIC_CLIENTS_ADD], { relativeTo: this.route });
+    void this.navController.navigateForward(['..', PolicySubPageEnum.CLIENT_ACCESS_SPECIFIC_CLIENTS_ADD], {
+      relativeTo: this.route,
+    });
   }
 
   protected onRemoveClient(client: ClientDescription) {

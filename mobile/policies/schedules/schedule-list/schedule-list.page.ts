@@ -29,12 +29,26 @@ import { PAGE_PARTS } from '../../../blocks/page-parts';
         <app-update-required />
       } @else {
         @for (row of rows; track row.id) {
-          <app-link-item-block [label]="row.name" [descriptiveLabel]="row.formatter.getScheduleStateDescription()" [testId]="'schedule-' + row.id" (click)="open(row.id)" />
+          <app-link-item-block
+            [label]="row.name"
+            [descriptiveLabel]="row.formatter.getScheduleStateDescription()"
+            [testId]="'schedule-' + row.id"
+            (click)="open(row.id)"
+          />
         } @empty {
           <app-empty-state iconClass="qv-clock" title="schedules.text-empty-list" />
         }
         @if (schedules.canAddNewEntities && canCreate()) {
-          <button type="button" slot="fixed" class="add-button" data-testid="schedule-create-button" [attr.aria-label]="'schedules.create.title' | translate" (click)="create()"><i aria-hidden="true" class="qv-add"></i></button>
+          <button
+            type="button"
+            slot="fixed"
+            class="add-button"
+            data-testid="schedule-create-button"
+            [attr.aria-label]="'schedules.create.title' | translate"
+            (click)="create()"
+          >
+            <i aria-hidden="true" class="qv-add"></i>
+          </button>
         }
       }
     </ion-content>

@@ -22,7 +22,8 @@ export class ScheduleFormEditService extends PageFormEditionService<ScheduleIden
 @Injectable()
 export class ScheduleDetailsGuard extends EntityDetailsGuard<SiteSchedule, ScheduleContainer> {
   protected readonly datasource = inject(SchedulesDatasource);
-  protected readonly selectedEntityService = inject<SelectedScheduleService<SiteSchedule, ScheduleContainer>>(SelectedScheduleService);
+  protected readonly selectedEntityService =
+    inject<SelectedScheduleService<SiteSchedule, ScheduleContainer>>(SelectedScheduleService);
   private readonly siteInjectorHolder = inject(SiteInjectorHolder);
 
   override canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot) {
@@ -31,6 +32,13 @@ export class ScheduleDetailsGuard extends EntityDetailsGuard<SiteSchedule, Sched
 }
 
 /** Taken into the providers of each page of a schedule. */
-export const SCHEDULE_EDITOR = sharedByPages(DependenciesService, EditionStateService, ScheduleDetailsGuard, ScheduleFormEditService, SelectedScheduleService);
+export const SCHEDULE_EDITOR = sharedByPages(
+  DependenciesService,
+  EditionStateService,
+  ScheduleDetailsGuard,
+  ScheduleFormEditService,
+  SelectedScheduleService,
+);
 
-export const scheduleDetailsGuard: CanActivateFn = (route, state) => SCHEDULE_EDITOR.reach(route).get(ScheduleDetailsGuard).canActivate(route, state);
+export const scheduleDetailsGuard: CanActivateFn = (route, state) =>
+  SCHEDULE_EDITOR.reach(route).get(ScheduleDetailsGuard).canActivate(route, state);

@@ -23,7 +23,10 @@ export class ScheduleIdentificationForm extends ScheduleForm {
     super.onScheduleVariableDaysChange();
     for (const day of this.scheduleVariableDayForms.keys()) {
       const range = this.getEditedTimeRange(day);
-      if (range) this.scheduleVariableDayDescriptions.set(day, { description: WeeklyScheduleFormatter.getFormattedTimeRange(this.translateService, range) });
+      if (range)
+        this.scheduleVariableDayDescriptions.set(day, {
+          description: WeeklyScheduleFormatter.getFormattedTimeRange(this.translateService, range),
+        });
     }
   }
 }

@@ -50,7 +50,8 @@ export class ScheduleIdentificationPage implements OnDestroy {
   private readonly dependenciesService = inject(DependenciesService);
   private readonly schedulesDatasource = inject(SchedulesDatasource);
   private readonly policiesDatasource = inject(PoliciesDatasource);
-  private readonly selectedScheduleService = inject<SelectedScheduleService<SiteSchedule, ScheduleContainer>>(SelectedScheduleService);
+  private readonly selectedScheduleService =
+    inject<SelectedScheduleService<SiteSchedule, ScheduleContainer>>(SelectedScheduleService);
   private readonly permissionsService = inject(PermissionsService);
   private readonly popoverController = inject(PopoverController);
   private readonly translateService = inject(TranslateService);
@@ -62,14 +63,23 @@ export class ScheduleIdentificationPage implements OnDestroy {
   protected headerOptions = this.getHeaderOptions();
   protected readonly daysOptions: CheckboxListOptions = { isCheckboxAfterLabel: true, allowLines: true };
   private idsBefore = new Set<string>();
-  protected readonly reading = this.isNew ? injectShownScreen().readOnce(() => this.schedulesDatasource.getOnceRecent(), schedules => this.beginNewSchedule(schedules)) : undefined;
+  protected readonly reading = this.isNew
+    ? injectShownScreen().readOnce(
+        () => this.schedulesDatasource.getOnceRecent(),
+        schedules => this.beginNewSchedule(schedules),
+      )
+    : undefined;
 
   constructor() {
     this.permissionsService
       .getPermissionsObservable()
       .pipe(takeUntilDestroyed())
       .subscribe(() => (this.headerOptions = this.getHeaderOptions()));
-    if (!this.isNew) this.selectedScheduleService.getSelectedNonNullObservable().pipe(takeUntilDestroyed()).subscribe(schedule => this.show(schedule));
+    if (!this.isNew)
+      this.selectedScheduleService
+        .getSelectedNonNullObservable()
+        .pipe(takeUntilDestroyed())
+        .subscribe(schedule => this.show(schedule));
   }
 
   ngOnDestroy() {
@@ -77,7 +87,9 @@ export class ScheduleIdentificationPage implements OnDestroy {
   }
 
   protected canEdit() {
-    return this.permissionsService.has(this.isNew ? ApiSitePermission.SchedulesCreateAll : ApiSitePermission.SchedulesUpdateAll);
+    return this.permissionsService.has(
+      this.isNew ? ApiSitePermission.SchedulesCreateAll : ApiSitePermission.SchedulesUpdateAll,
+    );
   }
 
   protected getError(control: AbstractControl) {
@@ -101,14 +113,19 @@ export class ScheduleIdentificationPage implements OnDestroy {
   /** A reading that comes while somebody edits changes nothing. */
   private show(schedule: SiteSchedule) {
     if (this.edition.isInitialized) this.edition.resetFormGroupOnDataRefresh(schedule);
-    else this.edition.init(new ScheduleIdentificationForm(this.dependenciesService, schedule)).saveChanges = changed => this.save(changed);
+    else
+      this.edition.init(new ScheduleIdentificationForm(this.dependenciesService, schedule)).saveChanges = changed =>
+        this.save(changed);
   }
 
   private save(schedule: SiteSchedule) {
     const { edition, schedulesDatasource } = this;
     if (!this.isNew) return this.finish({ request: edition.handleUpdate(schedulesDatasource.typedUpdate(schedule)) });
     const isNew = ({ id, name }: SiteSchedule) => name === schedule.name && !this.idsBefore.has(id);
-    return this.finish({ request: edition.handleCreate(schedulesDatasource.typedCreate(schedule)), isDone: schedules => schedules.getSortedEntities().some(isNew) });
+    return this.finish({
+      request: edition.handleCreate(schedulesDatasource.typedCreate(schedule)),
+      isDone: schedules => schedules.getSortedEntities().some(isNew),
+    });
   }
 
   private delete(schedule: SiteSchedule) {
@@ -122,14 +139,26 @@ export class ScheduleIdentificationPage implements OnDestroy {
       this.policiesDatasource.forceRefresh();
       return this.schedulesDatasource.forceRefreshObservable();
     };
-    void this.sendAndLeaveService.sendAndLeave({ ...sending, readAnew, name: this.edition.getEntityName(), backTo: this.parentAddress });
+    void this.sendAndLeaveService.sendAndLeave({
+      ...sending,
+      readAnew,
+      name: this.edition.getEntityName(),
+      backTo: this.parentAddress,
+    });
   }
 
   private getHeaderOptions(): HeaderOptions {
     const options = { backButtonDefaultHref: this.parentAddress };
     if (this.isNew) return { ...options, headerTitleKey: 'schedules.create.title' };
-    const deletion = { id: 'delete', label: this.translateService.instant('schedules.details.delete.title'), onClick: () => this.confirmDeletion() };
-    const moreMenuOptions = { canShowOptions: this.permissionsService.has(ApiSitePermission.SchedulesDeleteAll), menuItems: [deletion] };
+    const deletion = {
+      id: 'delete',
+      label: this.translateService.instant('schedules.details.delete.title'),
+      onClick: () => this.confirmDeletion(),
+    };
+    const moreMenuOptions = {
+      canShowOptions: this.permissionsService.has(ApiSitePermission.SchedulesDeleteAll),
+      menuItems: [deletion],
+    };
     return { ...options, headerTitleKey: 'schedules.details.title', hasAlertsButton: true, moreMenuOptions };
   }
 
@@ -138,7 +167,10 @@ export class ScheduleIdentificationPage implements OnDestroy {
     const { entityName, schedule } = this.edition.formEditable;
     const isSure = await askPopup(this.popoverController, {
       title: `${texts}.title`,
-      message: { textTemplate: `${texts}.description`, replace: { entityName: { text: entityName, isEntityName: true } } },
+      message: {
+        textTemplate: `${texts}.description`,
+        replace: { entityName: { text: entityName, isEntityName: true } },
+      },
       warningMessage: schedule.referencingPolicies.length ? `${texts}.warning-referenced-policies` : undefined,
       deed: `${texts}.accept-button`,
       isFinal: true,

@@ -20,7 +20,9 @@ import { SCHEDULE_EDITOR, ScheduleFormEditService } from './schedule-editor';
     <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       @if (dayForm) {
-        <app-section-separator [text]="title"><app-schedule-operating-hours [editForm]="dayForm.scheduleTimeRangeForm" [readonly]="!canEdit()" /></app-section-separator>
+        <app-section-separator [text]="title"
+          ><app-schedule-operating-hours [editForm]="dayForm.scheduleTimeRangeForm" [readonly]="!canEdit()"
+        /></app-section-separator>
       }
     </ion-content>
   `,
@@ -31,16 +33,29 @@ export class ScheduleVariableDayComponent {
 
   private readonly isNew = !!this.form?.isNew;
   protected readonly dayForm = this.form?.getCurrentScheduleVariableDayForm();
-  protected readonly title: string = inject(TranslateService).instant('schedules.section-operating-hours.title-variable-days', { day: this.form?.getCurrentScheduleVariableDay()?.getStr() });
-  protected readonly headerOptions: HeaderOptions = { headerTitleKey: 'schedules.details.title', hasAlertsButton: !this.isNew };
+  protected readonly title: string = inject(TranslateService).instant(
+    'schedules.section-operating-hours.title-variable-days',
+    { day: this.form?.getCurrentScheduleVariableDay()?.getStr() },
+  );
+  protected readonly headerOptions: HeaderOptions = {
+    headerTitleKey: 'schedules.details.title',
+    hasAlertsButton: !this.isNew,
+  };
 
   constructor() {
     // whoever comes by the address has no form open yet
     const commands = ['..', ScheduleStepRoutePathEnum.IDENTIFICATION];
-    if (!this.dayForm) void inject(NavController).navigateRoot(commands, { relativeTo: inject(ActivatedRoute), replaceUrl: true, animated: false });
+    if (!this.dayForm)
+      void inject(NavController).navigateRoot(commands, {
+        relativeTo: inject(ActivatedRoute),
+        replaceUrl: true,
+        animated: false,
+      });
   }
 
   protected canEdit() {
-    return this.permissionsService.has(this.isNew ? ApiSitePermission.SchedulesCreateAll : ApiSitePermission.SchedulesUpdateAll);
+    return this.permissionsService.has(
+      this.isNew ? ApiSitePermission.SchedulesCreateAll : ApiSitePermission.SchedulesUpdateAll,
+    );
   }
 }

@@ -10,9 +10,17 @@ import { PAGE_PARTS } from '../../../blocks/page-parts';
   host: { style: 'display: contents' },
   template: `
     <header [id]="name() + '-page-header'"><app-header [headerOptions]="headerOptions()" /></header>
-    <ion-content [id]="name() + '-page-content'"><div class="content ion-padding-horizontal"><ng-content /></div></ion-content>
+    <ion-content [id]="name() + '-page-content'"
+      ><div class="content ion-padding-horizontal"><ng-content /></div
+    ></ion-content>
     <footer class="ion-padding-horizontal">
-      <app-button-square type="primary" [id]="name() + '-apply-button'" [title]="action()" [disabled]="isDisabled()" (buttonClick)="apply.emit()" />
+      <app-button-square
+        type="primary"
+        [id]="name() + '-apply-button'"
+        [title]="action()"
+        [disabled]="isDisabled()"
+        (buttonClick)="apply.emit()"
+      />
       @if (canCancel()) {
         <app-button-square [id]="name() + '-cancel-button'" title="global-common.cancel" (buttonClick)="leave.emit()" />
       }
@@ -33,9 +41,12 @@ export class SiteAccountFrameComponent {
   readonly isDisabled = input(false);
   readonly canCancel = input(true);
 
-   
   readonly apply = output();
   readonly leave = output();
 
-  protected readonly headerOptions = computed(() => ({ headerTitleKey: this.title(), hasAlertsButton: true, backButtonDefaultHref: this.parentAddress }));
+  protected readonly headerOptions = computed(() => ({
+    headerTitleKey: this.title(),
+    hasAlertsButton: true,
+    backButtonDefaultHref: this.parentAddress,
+  }));
 }

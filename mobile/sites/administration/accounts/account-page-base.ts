@@ -30,7 +30,8 @@ export abstract class AccountPageBase implements OnInit {
   private readonly screen = injectShownScreen();
   private readonly giveUp = injectGiveUp();
   private readonly siteId = this.selectedSiteService.getSelectedId();
-  private readonly siteName = injectNavigationState<{ siteName: string }>().siteName ?? String(this.selectedSiteService.getSelected() ?? '');
+  private readonly siteName =
+    injectNavigationState<{ siteName: string }>().siteName ?? String(this.selectedSiteService.getSelected() ?? '');
 
   protected readonly email = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   protected account?: SiteAccount;
@@ -70,7 +71,11 @@ export abstract class AccountPageBase implements OnInit {
       { id: `${texts}-button-confirm`, text: deed, isEnabled: false, handler: () => void run() },
     ];
     const popover = await this.popoverController.create(
-      SiteAdministrationConfirmationComponent.withPopoverContent({ title: `${texts}.popup-confirm.title`, message: `${texts}.popup-confirm.text`, buttonItems }),
+      SiteAdministrationConfirmationComponent.withPopoverContent({
+        title: `${texts}.popup-confirm.title`,
+        message: `${texts}.popup-confirm.text`,
+        buttonItems,
+      }),
     );
     await popover.present();
   }
@@ -86,7 +91,12 @@ export abstract class AccountPageBase implements OnInit {
     } finally {
       this.isSaving = false;
     }
-    if (isAccessGivenUp) await this.giveUp({ id: this.siteId, selectedEntityService: this.selectedSiteService, goToList: () => this.navController.navigateRoot('/site-list') });
+    if (isAccessGivenUp)
+      await this.giveUp({
+        id: this.siteId,
+        selectedEntityService: this.selectedSiteService,
+        goToList: () => this.navController.navigateRoot('/site-list'),
+      });
     else await this.leave();
     return true;
   }

@@ -25,7 +25,16 @@ const TEXTS = 'administration-add-account';
 /** Invites somebody to manage the site. */
 @Component({
   selector: 'app-administration-add-account',
-  imports: [FormattedTextComponent, FormsModule, InputFieldComponent, PageHeaderComponent, RadioGroupBlockComponent, ReactiveFormsModule, SiteAccountFrameComponent, TranslatePipe],
+  imports: [
+    FormattedTextComponent,
+    FormsModule,
+    InputFieldComponent,
+    PageHeaderComponent,
+    RadioGroupBlockComponent,
+    ReactiveFormsModule,
+    SiteAccountFrameComponent,
+    TranslatePipe,
+  ],
   template: `
     <app-site-account-frame
       name="administration-add-account"
@@ -63,7 +72,11 @@ export class AdministrationAddAccountPage {
   private readonly site = inject(SelectedSiteService).getSelected();
 
   protected readonly hasRoles = inject(CapabilitiesService).isUserRolesSupported;
-  protected readonly roles = UserSiteRoleEnum.members.map(role => ({ id: String(role.getApiId()), value: String(role.getApiId()), label: role.getStr() }));
+  protected readonly roles = UserSiteRoleEnum.members.map(role => ({
+    id: String(role.getApiId()),
+    value: String(role.getApiId()),
+    label: role.getStr(),
+  }));
   protected readonly email = new EmailEntry();
   protected readonly description: FormattedText = {
     textTemplate: `${TEXTS}.${this.hasRoles ? 'text' : 'text-no-user-role'}`,

@@ -32,7 +32,11 @@ export class AdministrationChangeRolePage extends AccountPageBase {
   private readonly capabilitiesService = inject(CapabilitiesService);
 
   protected readonly description = this.describe(`${TEXTS}.text`);
-  protected readonly roles = UserSiteRoleEnum.members.map(role => ({ id: String(role.getApiId()), value: role, label: role.getStr() }));
+  protected readonly roles = UserSiteRoleEnum.members.map(role => ({
+    id: String(role.getApiId()),
+    value: role,
+    label: role.getStr(),
+  }));
   protected role = UserSiteRoleEnum.ADMINISTRATOR;
 
   protected isOffered({ canChangeRole }: SiteAccount) {
@@ -45,6 +49,7 @@ export class AdministrationChangeRolePage extends AccountPageBase {
   }
 
   protected changeRole() {
-    if (this.account && !this.isSaving) void this.send(this.administrationDatasource.changeRole(this.account.id, this.role), 'Failed to change role.');
+    if (this.account && !this.isSaving)
+      void this.send(this.administrationDatasource.changeRole(this.account.id, this.role), 'Failed to change role.');
   }
 }

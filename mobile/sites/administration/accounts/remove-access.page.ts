@@ -31,6 +31,12 @@ export class AdministrationRemoveAccessPage extends AccountPageBase {
   }
 
   protected confirm() {
-    void this.askBeforeOwn(TEXTS, 'popup-confirm.button-remove', () => this.send(this.administrationDatasource.revokeAccount(this.email), 'Failed to remove access.', this.account?.isCurrentUser));
+    void this.askBeforeOwn(TEXTS, 'popup-confirm.button-remove', () =>
+      this.send(
+        this.administrationDatasource.revokeAccount(this.email),
+        'Failed to remove access.',
+        this.account?.isCurrentUser,
+      ),
+    );
   }
 }

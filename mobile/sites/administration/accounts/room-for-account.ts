@@ -9,9 +9,15 @@ import { catchError, combineLatest, first, map, of } from 'rxjs';
 export const hasRoomForAccount: CanActivateFn = () => {
   const capabilitiesService = inject(CapabilitiesService);
   const administration = inject(Router).parseUrl(injectSitePath('administration'));
-  return combineLatest([inject(AdministrationDatasource).getOnceRecent(), capabilitiesService.isCapabilitiesInitializedObservable()]).pipe(
+  return combineLatest([
+    inject(AdministrationDatasource).getOnceRecent(),
+    capabilitiesService.isCapabilitiesInitializedObservable(),
+  ]).pipe(
     first(),
-    map(([container]) => container.getAdministration().accounts.length < capabilitiesService.maxUserAccountCount || administration),
+    map(
+      ([container]) =>
+        container.getAdministration().accounts.length < capabilitiesService.maxUserAccountCount || administration,
+    ),
     // the service tells then
     catchError(() => of(true)),
   );

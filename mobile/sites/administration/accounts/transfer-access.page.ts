@@ -15,7 +15,14 @@ const TEXTS = 'administration-transfer-access';
 
 @Component({
   selector: 'app-administration-transfer-access',
-  imports: [FormattedTextComponent, InputFieldComponent, ReactiveFormsModule, SiteAccountFrameComponent, StaticFieldComponent, TranslatePipe],
+  imports: [
+    FormattedTextComponent,
+    InputFieldComponent,
+    ReactiveFormsModule,
+    SiteAccountFrameComponent,
+    StaticFieldComponent,
+    TranslatePipe,
+  ],
   template: `
     <app-site-account-frame
       name="administration-transfer-access"
@@ -61,7 +68,11 @@ export class AdministrationTransferAccessPage extends AccountPageBase {
   private async transfer() {
     const receiver = this.newEmail.value;
     this.newEmail.control.updateValueAndValidity();
-    const isDone = await this.send(this.administrationDatasource.transferAccount(this.email, receiver), `Failed to transfer access to account: ${receiver}.`, this.account?.isCurrentUser);
+    const isDone = await this.send(
+      this.administrationDatasource.transferAccount(this.email, receiver),
+      `Failed to transfer access to account: ${receiver}.`,
+      this.account?.isCurrentUser,
+    );
     if (!isDone) this.newEmail.fail(`${TEXTS}.error-transfer-access`);
   }
 }

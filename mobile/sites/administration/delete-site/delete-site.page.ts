@@ -6,7 +6,10 @@ import { DomainDatasource } from '@common/domains/domain.datasource';
 import { Site } from '@common/sites/site';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { sitePath } from '@mobile/app/paths';
-import { MultiSiteDeleteComponent, MultiSiteDeleteOptions } from '@mobile/blocks/multi-site/multi-site-delete.component';
+import {
+  MultiSiteDeleteComponent,
+  MultiSiteDeleteOptions,
+} from '@mobile/blocks/multi-site/multi-site-delete.component';
 import { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { Observable, of } from 'rxjs';
@@ -33,12 +36,17 @@ export class AdministrationDeleteSitePage {
   private readonly navigationService = inject(NavigationService);
   private readonly site = this.selectedSiteService.getSelected();
 
-  protected readonly headerOptions = { headerTitleKey: `${TEXTS}.title-regular`, backButtonDefaultHref: sitePath(this.site?.id, 'administration') };
+  protected readonly headerOptions = {
+    headerTitleKey: `${TEXTS}.title-regular`,
+    backButtonDefaultHref: sitePath(this.site?.id, 'administration'),
+  };
   /** None until it is known what else ends with the site. */
   protected deleteOptions?: MultiSiteDeleteOptions;
 
   constructor() {
-    const domains: Observable<DomainContainer | undefined> = this.site?.domainId ? inject(DomainDatasource).getOnceRecent() : of(undefined);
+    const domains: Observable<DomainContainer | undefined> = this.site?.domainId
+      ? inject(DomainDatasource).getOnceRecent()
+      : of(undefined);
     domains.subscribe({ next: list => this.show(list && this.getMainSiteBanner(list)), error: () => this.show() });
   }
 
@@ -63,7 +71,10 @@ export class AdministrationDeleteSitePage {
     if (!domain || domain.mainSiteId !== this.site?.id) return undefined;
     const text: FormattedText = {
       textTemplate: `${TEXTS}.popup-confirm.main-site-domain-label-informational`,
-      replace: { site: { text: String(this.site), isEntityName: true }, domain: { text: domain.getName(), isEntityName: true } },
+      replace: {
+        site: { text: String(this.site), isEntityName: true },
+        domain: { text: domain.getName(), isEntityName: true },
+      },
     };
     return { testId: 'entity-deletion-main-site-domain-banner', type: 'alert', asError: true, text };
   }

@@ -36,9 +36,19 @@ const TEXTS = 'location';
 @Component({
   selector: 'app-location',
   imports: [PAGE_PARTS, FormsModule, InputAutocompleteComponent, StaticFieldComponent],
-  providers: [LocationSuggestionDatasource, { provide: LocationServiceDatasource, useClass: SiteLocationServiceDatasource }, SiteLocationChangeService],
+  providers: [
+    LocationSuggestionDatasource,
+    { provide: LocationServiceDatasource, useClass: SiteLocationServiceDatasource },
+    SiteLocationChangeService,
+  ],
   template: `
-    <header id="location-page-header"><app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited, isValid: canSave }" (applyChanges)="applyChanges()" /></header>
+    <header id="location-page-header">
+      <app-header
+        [headerOptions]="headerOptions"
+        [editionStatus]="{ isEdited, isValid: canSave }"
+        (applyChanges)="applyChanges()"
+      />
+    </header>
     <ion-content id="location-page-content">
       @if (selection) {
         @if (administration?.location?.isAutoGeoLocated) {
@@ -48,7 +58,11 @@ const TEXTS = 'location';
         <div class="ion-padding-horizontal">
           <app-input-autocomplete
             fid="input-address"
-            [textOptions]="{ label: 'location.label-location', title: 'location.modal-title', placeholder: 'location.search-placeholder' }"
+            [textOptions]="{
+              label: 'location.label-location',
+              title: 'location.modal-title',
+              placeholder: 'location.search-placeholder',
+            }"
             [ngModel]="address"
             [suggestions]="$any(locationChangeService.searchResults)"
             [errorMsg]="selection.error?.getStr() ?? '' | translate"
@@ -57,8 +71,16 @@ const TEXTS = 'location';
             (searchChange)="locationChangeService.searchFieldValue = $event"
             (selectionChange)="locationChangeService.onSelectAddress($event)"
           />
-          <app-static-field label="location.label-coordinates" [text]="isSearching ? '-' : coordinates" [loading]="isSearching" />
-          <app-static-field label="location.label-date-time" [text]="isSearching ? '-' : localTime" [loading]="isSearching" />
+          <app-static-field
+            label="location.label-coordinates"
+            [text]="isSearching ? '-' : coordinates"
+            [loading]="isSearching"
+          />
+          <app-static-field
+            label="location.label-date-time"
+            [text]="isSearching ? '-' : localTime"
+            [loading]="isSearching"
+          />
         </div>
       } @else {
         <app-pending-state [reading]="reading" />
@@ -93,7 +115,11 @@ export class LocationPage {
   protected coordinates = EMPTY_VALUE;
   protected localTime = EMPTY_VALUE;
   protected readonly reading = this.screen.readOnce(
-    () => forkJoin([this.administrationDatasource.getOnce({ handleError: true }), this.timezoneDatasource.getOnce({ handleError: true })]),
+    () =>
+      forkJoin([
+        this.administrationDatasource.getOnce({ handleError: true }),
+        this.timezoneDatasource.getOnce({ handleError: true }),
+      ]),
     ([container, record]) => {
       this.administration = container.getAdministration();
       this.locationChangeService.initFromSite(this.administration, record.getTimezone(), this.siteId);
@@ -113,12 +139,21 @@ export class LocationPage {
 
   /** A place that the service found by itself holds once somebody has confirmed it. */
   protected get headerOptions(): HeaderOptions {
-    return { headerTitleKey: `${TEXTS}.title`, hasAlertsButton: true, backButtonDefaultHref: this.parentAddress, canConfirm: this.canSave };
+    return {
+      headerTitleKey: `${TEXTS}.title`,
+      hasAlertsButton: true,
+      backButtonDefaultHref: this.parentAddress,
+      canConfirm: this.canSave,
+    };
   }
 
   protected get isEdited() {
     const { location } = this.administration ?? {};
-    return !!location && !!this.selection && (this.selection.getAddress() !== location.getAddress() || this.coordinates !== location.getCoordinatesString());
+    return (
+      !!location &&
+      !!this.selection &&
+      (this.selection.getAddress() !== location.getAddress() || this.coordinates !== location.getCoordinatesString())
+    );
   }
 
   protected get canSave() {
@@ -129,7 +164,8 @@ export class LocationPage {
     const { administration } = this;
     if (!administration || !this.canSave) return;
     // access points may have to leave their channels
-    if (this.locationChangeService.hasRegulatoryDomainChanged() && !(await this.askToChangeCountry(administration))) return;
+    if (this.locationChangeService.hasRegulatoryDomainChanged() && !(await this.askToChangeCountry(administration)))
+      return;
     this.isSaving = true;
     try {
       await this.loadingSpinnerService.present('global-common.loading', 0);
@@ -148,7 +184,10 @@ export class LocationPage {
   private askToChangeCountry({ siteName }: SiteAdministration) {
     return askPopup(this.popoverController, {
       title: `${TEXTS}.popup-title-change-country`,
-      message: { textTemplate: `${TEXTS}.popup-message-change-country`, replace: { siteName: { text: siteName ?? '', className: TEXT_BOLD_CLASS } } },
+      message: {
+        textTemplate: `${TEXTS}.popup-message-change-country`,
+        replace: { siteName: { text: siteName ?? '', className: TEXT_BOLD_CLASS } },
+      },
       deed: `${TEXTS}.popup-button-change-country`,
     });
   }
@@ -156,7 +195,9 @@ export class LocationPage {
   private show(selection: SiteLocationSelection) {
     this.selection = selection;
     const { location, timezone } = selection;
-    this.address = location?.address || (selection.error ? this.address : (this.administration?.regulatoryDomain?.getStr() ?? EMPTY_VALUE));
+    this.address =
+      location?.address ||
+      (selection.error ? this.address : (this.administration?.regulatoryDomain?.getStr() ?? EMPTY_VALUE));
     this.coordinates = location?.toString() ?? EMPTY_VALUE;
     this.localTime = timezone ? DateTimeFormatter.getCurrentLocalDateTime(timezone) : EMPTY_VALUE;
   }

@@ -25,9 +25,17 @@ const TEXTS = 'technical-support';
       <div class="ion-padding-horizontal">
         @if (techSupportId) {
           <output>{{ techSupportId }}</output>
-          <ion-button expand="block" fill="clear" id="site-support-copy-code-button" (click)="copy(techSupportId)">{{ 'technical-support.support-token.copy-code' | translate }}</ion-button>
+          <ion-button expand="block" fill="clear" id="site-support-copy-code-button" (click)="copy(techSupportId)">{{
+            'technical-support.support-token.copy-code' | translate
+          }}</ion-button>
         } @else {
-          <app-button-square type="primary" id="site-support-generate-support-id-button" title="technical-support.support-token.button-generate" [disabled]="supportIdRequested" (buttonClick)="generate()" />
+          <app-button-square
+            type="primary"
+            id="site-support-generate-support-id-button"
+            title="technical-support.support-token.button-generate"
+            [disabled]="supportIdRequested"
+            (buttonClick)="generate()"
+          />
         }
       </div>
     </ion-content>
@@ -60,7 +68,10 @@ export class SiteSupportPage {
 
   constructor() {
     injectShownScreen().readOnEntry(
-      () => this.administrationDatasource.getOnce({ handleError: true }).pipe(finalize(() => (this.supportIdRequested = false))),
+      () =>
+        this.administrationDatasource
+          .getOnce({ handleError: true })
+          .pipe(finalize(() => (this.supportIdRequested = false))),
       container => {
         const { supportToken } = container.getAdministration();
         if (supportToken && !supportToken.isExpired) this.techSupportId = supportToken.token;
@@ -74,11 +85,17 @@ export class SiteSupportPage {
     this.administrationDatasource
       .generateTechSupportCode()
       .pipe(finalize(() => (this.supportIdRequested = false)))
-      .subscribe({ next: code => (this.techSupportId = code), error: (error: unknown) => this.logger.error(`No support ID: ${describeError(error)}`) });
+      .subscribe({
+        next: code => (this.techSupportId = code),
+        error: (error: unknown) => this.logger.error(`No support ID: ${describeError(error)}`),
+      });
   }
 
   protected async copy(code: string) {
     await this.phoneClipboard.write(code);
-    this.notificationDisplayService.showNotification({ messageKey: `${TEXTS}.support-token.toast-copy-code`, delayedHide: true });
+    this.notificationDisplayService.showNotification({
+      messageKey: `${TEXTS}.support-token.toast-copy-code`,
+      delayedHide: true,
+    });
   }
 }

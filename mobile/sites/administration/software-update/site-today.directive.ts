@@ -7,6 +7,9 @@ export class SiteTodayDirective {
   constructor() {
     const today = moment();
     const todayParts = { year: today.year(), month: today.month() + 1, day: today.date() };
-    Object.defineProperty(inject<ElementRef<object>>(ElementRef).nativeElement, 'todayParts', { get: () => todayParts, set: () => undefined });
+    Object.defineProperty(inject<ElementRef<object>>(ElementRef).nativeElement, 'todayParts', {
+      get: () => todayParts,
+      set: () => undefined,
+    });
   }
 }

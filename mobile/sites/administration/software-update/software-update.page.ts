@@ -93,7 +93,11 @@ export class SoftwareUpdatePage {
   private readonly logger = inject(Logger);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
-  protected readonly headerOptions: HeaderOptions = { headerTitleKey: `${TEXTS}.title`, hasAlertsButton: true, backButtonDefaultHref: sitePath(this.siteId, 'administration') };
+  protected readonly headerOptions: HeaderOptions = {
+    headerTitleKey: `${TEXTS}.title`,
+    hasAlertsButton: true,
+    backButtonDefaultHref: sitePath(this.siteId, 'administration'),
+  };
   protected readonly devicesPath = sitePath(this.siteId, 'inventory', 'device-list');
   protected readonly locale = AppLocale.getLocaleName();
   protected readonly hourCycle = AppLocale.getHourCycle();
@@ -103,8 +107,14 @@ export class SoftwareUpdatePage {
 
   /** As a person has changed when software is installed by itself. */
   private readonly saved = new SavedAtOnce<MaintenanceInfo>(
-    maintenance => this.maintenanceDatasource.typedUpdate(maintenance, { siteId: this.siteId }).pipe(tap(saved => this.followInstallation(saved))),
-    { readAnew: () => this.maintenanceDatasource.getOnce({ siteId: this.siteId }).pipe(map(({ maintenance }) => maintenance)) },
+    maintenance =>
+      this.maintenanceDatasource
+        .typedUpdate(maintenance, { siteId: this.siteId })
+        .pipe(tap(saved => this.followInstallation(saved))),
+    {
+      readAnew: () =>
+        this.maintenanceDatasource.getOnce({ siteId: this.siteId }).pipe(map(({ maintenance }) => maintenance)),
+    },
   );
   protected updateState = UpdateStateEnum.INIT;
   protected areAllNotesShown = false;
@@ -112,7 +122,9 @@ export class SoftwareUpdatePage {
   /** Until the new date shows. */
   protected isRescheduling = false;
   protected readonly scheduleChoice = signal<ScheduleChoice | undefined>(undefined);
-  protected readonly reading = injectShownScreen().read(this.maintenanceDatasource, ({ maintenance }) => this.initMaintenance(maintenance));
+  protected readonly reading = injectShownScreen().read(this.maintenanceDatasource, ({ maintenance }) =>
+    this.initMaintenance(maintenance),
+  );
 
   // What is shown
 
@@ -127,7 +139,12 @@ export class SoftwareUpdatePage {
     return [
       this.getSummaryRow('status-up-to-date', upToDateDeviceCount, HealthSeverityEnum.GOOD, 'good'),
       this.getSummaryRow('status-not-up-to-date-online', notUpToDateOnlineDeviceCount, HealthSeverityEnum.FAIR, 'fair'),
-      this.getSummaryRow('status-not-up-to-date-offline', notUpToDateOfflineDeviceCount, HealthSeverityEnum.NONE, 'none'),
+      this.getSummaryRow(
+        'status-not-up-to-date-offline',
+        notUpToDateOfflineDeviceCount,
+        HealthSeverityEnum.NONE,
+        'none',
+      ),
     ].filter(({ count }) => count);
   }
 
@@ -142,7 +159,8 @@ export class SoftwareUpdatePage {
 
   protected get title() {
     const { isNewSoftwareAvailable, partialUpdate } = this.maintenance ?? {};
-    if (this.updateState === UpdateStateEnum.UPDATING) return `${TEXTS}.new-software-being-installed${partialUpdate ? '-some-devices' : ''}`;
+    if (this.updateState === UpdateStateEnum.UPDATING)
+      return `${TEXTS}.new-software-being-installed${partialUpdate ? '-some-devices' : ''}`;
     if (isNewSoftwareAvailable) return `${TEXTS}.new-software-available${partialUpdate ? '-some-devices' : ''}`;
     return this.isEachDeviceUpToDate ? `${TEXTS}.software-up-to-date` : `${TEXTS}.new-software-available-some-devices`;
   }
@@ -150,7 +168,8 @@ export class SoftwareUpdatePage {
   protected get titleDescription() {
     const { currentVersion: version, isNewSoftwareAvailable, lastUpdateTimeFormatted: date } = this.maintenance ?? {};
     if (isNewSoftwareAvailable || !version || this.updateState === UpdateStateEnum.UPDATING) return '';
-    if (this.updateState === UpdateStateEnum.UPDATE_COMPLETE) return this.translate(`${TEXTS}.version-installed`, { version });
+    if (this.updateState === UpdateStateEnum.UPDATE_COMPLETE)
+      return this.translate(`${TEXTS}.version-installed`, { version });
     return date ? this.translate(`${TEXTS}.last-version-installed-date`, { version, date }) : '';
   }
 
@@ -160,11 +179,15 @@ export class SoftwareUpdatePage {
 
   protected get notesShown() {
     const { changeLog } = this;
-    return this.areAllNotesShown || changeLog.length <= NOTES_WITHOUT_BUTTON ? changeLog : changeLog.slice(0, NOTES_SHOWN);
+    return this.areAllNotesShown || changeLog.length <= NOTES_WITHOUT_BUTTON
+      ? changeLog
+      : changeLog.slice(0, NOTES_SHOWN);
   }
 
   protected get installationDate() {
-    return this.maintenance?.isInstallationPlanned ? this.maintenanceFormatter.getPlannedInstallationDateCalendarFormatted(this.maintenance) : '';
+    return this.maintenance?.isInstallationPlanned
+      ? this.maintenanceFormatter.getPlannedInstallationDateCalendarFormatted(this.maintenance)
+      : '';
   }
 
   protected get canReschedule() {
@@ -211,7 +234,11 @@ export class SoftwareUpdatePage {
     const { min, max } = this.getBounds();
     const planned = moment(this.maintenance.plannedInstallationDate.getEpochTimeMs());
     const toText = (time: moment.Moment) => DateTimeFormatter.getLocalDateTimeFormat(time.toDate());
-    this.scheduleChoice.set({ value: toText(moment.max(planned, min)), min: toText(min.clone().startOf('day')), max: max && toText(max.clone().endOf('day')) });
+    this.scheduleChoice.set({
+      value: toText(moment.max(planned, min)),
+      min: toText(min.clone().startOf('day')),
+      max: max && toText(max.clone().endOf('day')),
+    });
   }
 
   /** By the clock of the site, within what is possible at this moment. */
@@ -228,7 +255,9 @@ export class SoftwareUpdatePage {
         switchMap(() => this.maintenanceDatasource.forceRefreshObservable()),
         finalize(() => (this.isRescheduling = false)),
       )
-      .subscribe({ error: (error: unknown) => this.logger.error(`The installation could not be moved: ${describeError(error)}`) });
+      .subscribe({
+        error: (error: unknown) => this.logger.error(`The installation could not be moved: ${describeError(error)}`),
+      });
   }
 
   protected setDay(day: DayEnum) {
@@ -273,7 +302,10 @@ export class SoftwareUpdatePage {
   /** Whole hours, from the next one up to the last before the deadline. */
   private getBounds() {
     const deadline = this.maintenance?.updateDeadlineInSecondsSinceEpoch;
-    return { min: moment().add(1, 'hour').startOf('hour'), max: deadline ? moment(deadline * 1000 - 1).startOf('hour') : undefined };
+    return {
+      min: moment().add(1, 'hour').startOf('hour'),
+      max: deadline ? moment(deadline * 1000 - 1).startOf('hour') : undefined,
+    };
   }
 
   private getSummaryRow(key: string, count: number, severity: HealthSeverityEnum, glyph: string) {

@@ -18,7 +18,9 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
       <app-page-header title="account-security.authenticator.header" />
       <p class="description">{{ 'account-security.authenticator.description' | translate }}</p>
       <p class="key">{{ authenticatorKey }}</p>
-      <button type="button" class="link-text" (click)="copyKey()">{{ 'account-security.authenticator.copy-code' | translate }}</button>
+      <button type="button" class="link-text" (click)="copyKey()">
+        {{ 'account-security.authenticator.copy-code' | translate }}
+      </button>
       <app-button-square class="at-bottom" type="primary" title="global-common.continue" (buttonClick)="continue()" />
     </app-account-frame>
   `,
@@ -46,7 +48,10 @@ export class AuthenticatorKeyPage {
 
   protected async copyKey() {
     await this.phoneClipboard.write(this.authenticatorKey);
-    this.notificationDisplayService.showNotification({ messageKey: 'account-security.authenticator.toast-copy-key', delayedHide: true });
+    this.notificationDisplayService.showNotification({
+      messageKey: 'account-security.authenticator.toast-copy-key',
+      delayedHide: true,
+    });
   }
 
   protected continue() {

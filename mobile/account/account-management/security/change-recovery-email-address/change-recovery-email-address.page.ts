@@ -21,12 +21,22 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
     <app-account-frame name="change-recovery-email-address-page" [headerOptions]="header">
       <app-page-header title="account-security.change-recovery-email-address.header" />
       <p class="description">{{ 'account-security.change-recovery-email-address.description' | translate }}</p>
-      <app-static-field class="bare-row" label="account-security.change-recovery-email-address.label-current" [text]="currentRecoveryEmail" />
+      <app-static-field
+        class="bare-row"
+        label="account-security.change-recovery-email-address.label-current"
+        [text]="currentRecoveryEmail"
+      />
       <app-confirmation-email-fields
         label="account-security.change-recovery-email-address.placeholder-recovery-email"
         confirmationLabel="account-security.change-recovery-email-address.placeholder-recovery-confirmation-email"
       />
-      <app-button-square class="at-bottom" type="primary" title="account-security.change-recovery-email-address.button-label" [disabled]="form.invalid || saving" (buttonClick)="save()" />
+      <app-button-square
+        class="at-bottom"
+        type="primary"
+        title="account-security.change-recovery-email-address.button-label"
+        [disabled]="form.invalid || saving"
+        (buttonClick)="save()"
+      />
     </app-account-frame>
   `,
 })
@@ -42,7 +52,9 @@ export class ChangeRecoveryEmailAddressPage {
   protected saving = false;
 
   constructor() {
-    this.usersDatasource.getOnce().subscribe({ next: ({ user }) => (this.currentRecoveryEmail = user.recoveryEmail), error: () => undefined });
+    this.usersDatasource
+      .getOnce()
+      .subscribe({ next: ({ user }) => (this.currentRecoveryEmail = user.recoveryEmail), error: () => undefined });
   }
 
   protected async save() {
@@ -50,7 +62,10 @@ export class ChangeRecoveryEmailAddressPage {
     this.saving = true;
     try {
       await firstValueFrom(this.usersDatasource.update({ recoveryEmail: this.form.controls.email.value }));
-      this.notificationDisplayService.showNotification({ messageKey: 'account-security.change-recovery-email-address.toast-success', delayedHide: true });
+      this.notificationDisplayService.showNotification({
+        messageKey: 'account-security.change-recovery-email-address.toast-success',
+        delayedHide: true,
+      });
       if (this.screen.isShown) await this.navController.navigateBack(SECURITY_ADDRESS);
     } catch {
       // whoever sent the request has told of it

@@ -22,7 +22,14 @@ const WRONG_PASSWORD = 'wrongPassword';
 
 @Component({
   selector: 'app-disable-mfa',
-  imports: [AccountFrameComponent, ButtonSquareComponent, FormattedTextComponent, InputFieldComponent, PageHeaderComponent, ReactiveFormsModule],
+  imports: [
+    AccountFrameComponent,
+    ButtonSquareComponent,
+    FormattedTextComponent,
+    InputFieldComponent,
+    PageHeaderComponent,
+    ReactiveFormsModule,
+  ],
   template: `
     <app-account-frame name="disable-mfa-page" [headerOptions]="header">
       <app-page-header title="account-security.option-menu.disable-mfa" />
@@ -37,7 +44,13 @@ const WRONG_PASSWORD = 'wrongPassword';
         [errorMsg]="passwordError()"
         [formControl]="password"
       />
-      <app-button-square class="at-bottom" type="primary" title="account-security.option-menu.disable-mfa" [disabled]="password.invalid || disablingMfa" (buttonClick)="disable()" />
+      <app-button-square
+        class="at-bottom"
+        type="primary"
+        title="account-security.option-menu.disable-mfa"
+        [disabled]="password.invalid || disablingMfa"
+        (buttonClick)="disable()"
+      />
     </app-account-frame>
   `,
 })
@@ -51,7 +64,10 @@ export class DisableMfaPage {
 
   protected readonly header = SECURITY_HEADER;
   protected readonly passwordMaxLength = CustomValidators.PASSWORD_MAX_LENGTH;
-  protected readonly password = new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.maxLength(this.passwordMaxLength)] });
+  protected readonly password = new FormControl('', {
+    nonNullable: true,
+    validators: [Validators.required, Validators.maxLength(this.passwordMaxLength)],
+  });
   protected description?: FormattedText;
   protected disablingMfa = false;
 
@@ -60,14 +76,19 @@ export class DisableMfaPage {
       () => this.usersDatasource.getOnce(),
       ({ user }) => {
         this.user = user;
-        this.description = { textTemplate: 'account-security.disable-mfa.description', replace: { email: { text: user.email, className: 'text-bold' } } };
+        this.description = {
+          textTemplate: 'account-security.disable-mfa.description',
+          replace: { email: { text: user.email, className: 'text-bold' } },
+        };
       },
     );
   }
 
   protected passwordError() {
     const { errors } = this.password;
-    return errors?.[WRONG_PASSWORD] ? 'account-security.disable-mfa.error-current-password' : CustomValidators.getPasswordErrorStr(errors);
+    return errors?.[WRONG_PASSWORD]
+      ? 'account-security.disable-mfa.error-current-password'
+      : CustomValidators.getPasswordErrorStr(errors);
   }
 
   protected async disable() {
@@ -76,7 +97,10 @@ export class DisableMfaPage {
     try {
       if (!(await this.isPasswordRight())) return;
       await firstValueFrom(this.usersDatasource.update({ isMfaEnabled: false }));
-      this.notificationDisplayService.showNotification({ messageKey: 'account-security.toast-disabled', delayedHide: true });
+      this.notificationDisplayService.showNotification({
+        messageKey: 'account-security.toast-disabled',
+        delayedHide: true,
+      });
       if (this.screen.isShown) await this.navController.navigateBack(SECURITY_ADDRESS);
     } catch {
       // whoever sent the request has told of it
@@ -88,13 +112,19 @@ export class DisableMfaPage {
   /** The sign-on service has no question for it: asked for another key, it looks at the password before it refuses. */
   private async isPasswordRight(): Promise<boolean> {
     try {
-      await firstValueFrom(this.securityService.enrollMfa(this.user?.email ?? this.securityService.getCurrentUser(), this.password.value));
+      await firstValueFrom(
+        this.securityService.enrollMfa(this.user?.email ?? this.securityService.getCurrentUser(), this.password.value),
+      );
       return true;
     } catch (error) {
       const reason = this.securityService.getSSOErrorEnumValue(error, AuthenticationFlowEnum.AUTHENTICATION);
       if (reason === SsoErrorEnum.MFA_ALREADY_ENROLLED && this.user?.isMfaEnabled) return true;
       if (reason === SsoErrorEnum.INVALID_CREDENTIALS) this.password.setErrors({ [WRONG_PASSWORD]: true });
-      else this.notificationDisplayService.showNotification({ messageKey: SSO_ERROR_TEXTS[reason] ?? 'global-common-errors.unexpected-system-error', delayedHide: true });
+      else
+        this.notificationDisplayService.showNotification({
+          messageKey: SSO_ERROR_TEXTS[reason] ?? 'global-common-errors.unexpected-system-error',
+          delayedHide: true,
+        });
       return false;
     }
   }

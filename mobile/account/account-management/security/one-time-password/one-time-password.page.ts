@@ -22,12 +22,23 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
     <app-account-frame name="one-time-password-page" [headerOptions]="header">
       <app-page-header title="account-security.otp-register.header" />
       <p class="description">{{ 'one-time-password.description' | translate }}</p>
-      <app-input-field label="one-time-password.label-otp" inputmode="numeric" autocomplete="one-time-code" [maxCount]="12" [(ngModel)]="otp" />
+      <app-input-field
+        label="one-time-password.label-otp"
+        inputmode="numeric"
+        autocomplete="one-time-code"
+        [maxCount]="12"
+        [(ngModel)]="otp"
+      />
       <div class="at-bottom">
         @if (errorMessage) {
           <p class="failure" role="alert">{{ errorMessage }}</p>
         }
-        <app-button-square type="primary" title="account-security.otp-register.button-label" [disabled]="!otp || activating" (buttonClick)="activate()" />
+        <app-button-square
+          type="primary"
+          title="account-security.otp-register.button-label"
+          [disabled]="!otp || activating"
+          (buttonClick)="activate()"
+        />
       </div>
     </app-account-frame>
   `,
@@ -49,11 +60,19 @@ export class OneTimePasswordPage {
     this.activating = true;
     this.errorMessage = '';
     try {
-      await firstValueFrom(this.securityService.verifyMfa(this.securityService.getCurrentUser(), this.otp, this.setUp.recoveryEmail));
-      this.notificationDisplayService.showNotification({ messageKey: 'account-security.toast-enabled', delayedHide: true });
+      await firstValueFrom(
+        this.securityService.verifyMfa(this.securityService.getCurrentUser(), this.otp, this.setUp.recoveryEmail),
+      );
+      this.notificationDisplayService.showNotification({
+        messageKey: 'account-security.toast-enabled',
+        delayedHide: true,
+      });
       if (this.screen.isShown) await this.navController.navigateBack(SECURITY_ADDRESS);
     } catch (error) {
-      this.errorMessage = this.securityService.translatedSSOErrorStr(error) ?? this.securityService.getSSOErrorValue(SsoErrorEnum.INTERNAL_SERVER_ERROR) ?? '';
+      this.errorMessage =
+        this.securityService.translatedSSOErrorStr(error) ??
+        this.securityService.getSSOErrorValue(SsoErrorEnum.INTERNAL_SERVER_ERROR) ??
+        '';
     } finally {
       this.activating = false;
     }

@@ -21,7 +21,13 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
         label="account-security.recovery-email-address.placeholder-recovery-email"
         confirmationLabel="account-security.recovery-email-address.placeholder-recovery-confirmation-email"
       />
-      <app-button-square class="at-bottom" type="primary" title="global-common.continue" [disabled]="form.invalid" (buttonClick)="continue()" />
+      <app-button-square
+        class="at-bottom"
+        type="primary"
+        title="global-common.continue"
+        [disabled]="form.invalid"
+        (buttonClick)="continue()"
+      />
     </app-account-frame>
   `,
 })

@@ -31,7 +31,13 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
         [errorMsg]="errorMessage"
         [(ngModel)]="password"
       />
-      <app-button-square class="at-bottom" type="primary" title="account-security.validate-password.button-label" [disabled]="!password || validating" (buttonClick)="validate()" />
+      <app-button-square
+        class="at-bottom"
+        type="primary"
+        title="account-security.validate-password.button-label"
+        [disabled]="!password || validating"
+        (buttonClick)="validate()"
+      />
     </app-account-frame>
   `,
 })
@@ -57,7 +63,9 @@ export class ValidatePasswordPage {
     if (!this.password || this.validating) return;
     this.validating = true;
     try {
-      const { key } = await firstValueFrom(this.securityService.enrollMfa(this.securityService.getCurrentUser(), this.password));
+      const { key } = await firstValueFrom(
+        this.securityService.enrollMfa(this.securityService.getCurrentUser(), this.password),
+      );
       this.setUp.authenticatorKey = key;
       if (this.screen.isShown) await this.navController.navigateForward(`${SECURITY_ADDRESS}/recovery-email-address`);
     } catch (error) {
