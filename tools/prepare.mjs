@@ -29,6 +29,7 @@ export const TOOLS = {
   ng: ['node_modules/@angular/cli/bin/ng.js'],
   tsx: ['node_modules/tsx/dist/cli.mjs'],
   eslint: ['node_modules/eslint/bin/eslint.js'],
+  prettier: ['node_modules/prettier/bin/prettier.cjs'],
   tsc: ['node_modules/typescript/bin/tsc'],
   vitest: ['node_modules/vitest/vitest.mjs'],
   playwright: ['node_modules/@playwright/test/cli.js'],

@@ -71,7 +71,10 @@ await Promise.all([
   step('unit tests', () =>
     run([...TOOLS.ng, 'test', '--watch=false', '--reporters=dot'], { isDone: hasPassed, hasFailed }),
   ),
-  step('lint', () => run([...TOOLS.eslint, '.', '--cache', '--cache-location', '.angular/eslint'])),
+  step('lint', async () => {
+    await run([...TOOLS.eslint, '.', '--cache', '--cache-location', '.angular/eslint']);
+    return run([...TOOLS.prettier, '--check', '--log-level', 'warn', '.']);
+  }),
   step('types', () => run([...TOOLS.tsc, '--noEmit', '-p', 'tsconfig.json'])),
   step('texts', () => run(['tools/texts.mjs', '--check'])),
   step('projects for phones', () => run([...TOOLS.vitest, 'run', '--root', 'tools/phones'])),
