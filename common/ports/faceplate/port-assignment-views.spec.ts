@@ -103,8 +103,10 @@ describe('the views in which ports are chosen', () => {
       element,
       refresh: () => fixture.detectChanges(),
       links: () =>
-        buttons().map(({ textContent, disabled }) => textContent.split('.').at(-1) + (disabled ? ' (disabled)' : '')),
-      tapLink: (name: string) => tap(buttons().find(({ textContent }) => textContent.endsWith(name))),
+        buttons().map(
+          ({ textContent, disabled }) => textContent.trim().split('.').at(-1) + (disabled ? ' (disabled)' : ''),
+        ),
+      tapLink: (name: string) => tap(buttons().find(({ textContent }) => textContent.trim().endsWith(name))),
       tapPort: (number: number) => tap(element.querySelectorAll<HTMLButtonElement>('.ethernet-port')[number - 1]),
       texts: () => [...element.querySelectorAll('.ethernet-port-content')].map(({ textContent }) => textContent),
     };

@@ -50,7 +50,7 @@ describe('CheckboxListGroupComponent', () => {
       return control.value.map(({ id }) => id);
     };
     const disabled = () => (fixture.detectChanges(), boxes.map(box => box.disabled));
-    const error = () => (fixture.detectChanges(), element.querySelector('.choice-error')?.textContent);
+    const error = () => (fixture.detectChanges(), element.querySelector('.choice-error')?.textContent?.trim());
     return { boxes, control, disabled, error, tap };
   }
 

@@ -24,7 +24,7 @@ describe('TimePickerComponent', () => {
       picker['choose']('2027-03-01T07:00:00');
       fixture.detectChanges();
 
-      expect(fixture.nativeElement.querySelector('#start').textContent).toMatch(/^7:00 AM/);
+      expect(fixture.nativeElement.querySelector('#start').textContent.trim()).toMatch(/^7:00 AM/);
       if (timezone === 'UTC') expect(saved).toEqual(new Date('1970-01-01T07:00:00Z'));
     },
   );

@@ -42,7 +42,9 @@ const ERROR_SHOWS_MS = 1_500;
       }
     </div>
     <p class="error under-heading" role="alert">
-      {{ isErrorShown() ? ('radio-management.channel-selection-validation-error' | translate) : '' }}
+      @if (isErrorShown()) {
+        {{ 'radio-management.channel-selection-validation-error' | translate }}
+      }
     </p>
     @if (canShowTxPower()) {
       <app-input-slider-select
