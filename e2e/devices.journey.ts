@@ -21,7 +21,7 @@ test('someone goes through the devices of a site, and back the same way', async 
   await expect(device(page).locator('lib-ethernet-port-summary')).toContainText(/Port 1\b.*Full-duplex/s);
   await device(page).getByRole('button', { name: 'Restaurant', exact: true }).click();
   await expect(device(page).getByRole('textbox')).toHaveValue('Restaurant');
-  await expect(device(page)).toContainText(/5.GHz Radio\s+has \d+ clients? connected/);
+  await expect(device(page)).toContainText(/5.GHz Radio\s+has\s+\d+\s+clients? connected/);
   await back(page);
   await expect(device(page).getByRole('textbox')).toHaveValue('Bar switch');
   await back(page);

@@ -348,7 +348,7 @@ test('an address that others have is refused with the reason, and a reservation 
     await expect(addresses.getByText(reason)).toBeVisible();
   }
   await base.fill('10.12.60.0');
-  await expect(addresses.locator('p.error')).toHaveText(/^10\.12\.40\./);
+  await expect(addresses.locator('p.error')).toHaveText(/^\s*10\.12\.40\./);
   await back(page);
   await expect(wired(page).getByText('10.12.60.0/24')).toBeVisible();
   await done(page).click();
