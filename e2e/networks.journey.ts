@@ -385,6 +385,61 @@ test('a network without DHCP gets it only with another subnet, not with one that
   expect(cameras.settings).toMatchObject({ useDhcpScope: true, dhcpScope: { network: '10.12.60.0' } });
 });
 
+test('a network with DHCP off keeps its scope, and gets DHCP only with a subnet that the user sets', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  const cameras = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')!;
+  const dhcpScope = {
+    ...cameras.settings.dhcpScope,
+    ipReservations: [{ macAddress: '02:00:00:00:00:01', ipAddress: '10.12.40.9' }],
+  };
+  Object.assign(cameras.settings, { useDhcpScope: false, dhcpScope });
+  const addresses = shown(page, 'app-wired-network-ip-assignment');
+  const edit = async (change: () => Promise<void>) => {
+    await page.goto(`${HOTEL}/network/network-wired-overview/${cameras.id}`);
+    await change();
+    await done(page).click();
+    await expect(list(page)).toBeVisible();
+    return cameras.settings;
+  };
+  const editAddresses = (change: () => Promise<void>) =>
+    edit(async () => {
+      await open(page, 'More options');
+      await open(page, 'IP assignment');
+      await change();
+      await back(page);
+    });
+  await signIn('owner@demo.example');
+
+  const renamed = await edit(() => wired(page).getByRole('textbox', { name: 'Name' }).fill('Eyes'));
+  expect(renamed).toMatchObject({ wiredNetworkName: 'Eyes', useDhcpScope: false, dhcpScope });
+
+  const chooseNameServer = async () => {
+    await addresses.getByRole('radio', { name: 'Static' }).click();
+    await addresses.getByRole('textbox', { name: 'Primary DNS Server' }).fill('1.1.1.1');
+  };
+  const dns = { dnsServerAssignationMode: 'custom', customPrimaryDns: '1.1.1.1' };
+  const withServer = await editAddresses(chooseNameServer);
+  expect(withServer).toMatchObject({ useDhcpScope: false, dhcpScope: { ...dhcpScope, dns } });
+
+  cameras.settings.dhcpScope = { dns: dhcpScope.dns };
+  const withoutSubnet = await editAddresses(chooseNameServer);
+  expect(withoutSubnet).toMatchObject({ useDhcpScope: false, dhcpScope: { dns } });
+  expect(withoutSubnet.dhcpScope).not.toHaveProperty('network');
+
+  const withSubnet = await editAddresses(async () => {
+    const base = addresses.getByRole('textbox', { name: 'Base IP address' });
+    await expect(base).toHaveValue('172.30.1.0');
+    await base.press('End');
+    await base.press('Backspace');
+    await base.press('0');
+  });
+  expect(withSubnet).toMatchObject({ useDhcpScope: true, dhcpScope: { dns, network: '172.30.1.0' } });
+});
+
 test('strangers are let in only while somebody searches, whatever is saved afterwards', async ({
   page,
   cloud,

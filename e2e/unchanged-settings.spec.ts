@@ -340,11 +340,13 @@ describe('Two people who change the same thing', () => {
     perClientBandwidthLimitInMbps: 5,
     allowList: { id: 'l', allowedClients: [], allowListState: 'allowed' },
   };
-  const scope = (vlanId: number, useDhcpScope: boolean, address?: string) => ({
+  const wired = (vlanId: number, useDhcpScope: boolean, dhcpScope: object | null) => ({
     vlanId,
     useDhcpScope,
-    dhcpScope: address ? { network: address } : null,
+    dhcpScope,
   });
+  const subnet = { network: '10.1.0.0', netmask: '255.255.255.0' };
+  const reservation = { macAddress: 'AA', ipAddress: '10.1.0.7' };
 
   const policy = (name: string, scheduleId?: string) => ({ policies: [{ id: 'p', name, scheduleId }] });
   const wan = (name: string, vlanId?: number) => ({ id: 'w', name, vlanId });
@@ -466,12 +468,28 @@ describe('Two people who change the same thing', () => {
       network('Mine', 'wpa4', true, true, radius),
     ],
     [
-      'addresses that are no longer given out',
+      'a network whose DHCP another user has switched off',
       WiredNetworkDatasource,
-      scope(2, true, '10.1.0.0'),
-      scope(2, false, '10.1.0.0'),
-      scope(3, true, '10.1.0.0'),
-      scope(3, false),
+      wired(2, true, subnet),
+      wired(2, false, subnet),
+      wired(3, true, subnet),
+      wired(3, false, subnet),
+    ],
+    [
+      'a network with DHCP off that another user gives a subnet',
+      WiredNetworkDatasource,
+      wired(2, false, { domainName: null, network: undefined, netmask: undefined }),
+      wired(2, true, { domainName: null, ...subnet }),
+      wired(2, false, { domainName: 'mine.example', network: undefined, netmask: undefined }),
+      wired(2, true, { domainName: 'mine.example', ...subnet }),
+    ],
+    [
+      'a network without a scope that another user gives reservations',
+      WiredNetworkDatasource,
+      wired(2, false, null),
+      wired(2, false, { domainName: 'theirs.example', ipReservations: [reservation] }),
+      wired(2, true, { domainName: null, ...subnet, ipReservations: [] }),
+      wired(2, true, { domainName: 'theirs.example', ...subnet, ipReservations: [reservation] }),
     ],
     [
       'the lists of a rule',

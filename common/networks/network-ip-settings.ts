@@ -73,18 +73,21 @@ export class NetworkIpSettings {
     );
   }
 
-  /** An address outside of the subnet can't be reserved in it. */
+  /**
+   * Leaves out reservations outside the subnet. Without a subnet, its keys are there without a value: a save keeps what another
+   * user has stored under them meanwhile.
+   */
   prepareData() {
+    const { network, netmask } = this.ipSubnet.prepareData();
     const reservations = this.ipReservations.filter(
       ({ ipAddress }) => ipAddress && this.isIpAddressInSubnet(ipAddress),
     );
     return {
       dns: this.dns?.prepareData(),
       domainName: this.domainNameSuffix || null,
-      ...(this.ipSubnet.isValid() && {
-        ...this.ipSubnet.prepareData(),
-        ipReservations: reservations.map(reservation => reservation.prepareData()),
-      }),
+      network,
+      netmask,
+      ipReservations: network ? reservations.map(reservation => reservation.prepareData()) : undefined,
     };
   }
 }

@@ -369,11 +369,7 @@ describe('a wireless network that is saved', () => {
 describe('a wired network that is saved', () => {
   it.each<[string, object, object]>([
     ['', READ_WIRED, WIRED],
-    [
-      'without addresses of its own',
-      { ...READ_WIRED, useDhcpScope: false },
-      { ...WIRED, useDhcpScope: false, dhcpScope: null },
-    ],
+    ['with DHCP off', { ...READ_WIRED, useDhcpScope: false }, { ...WIRED, useDhcpScope: false }],
     ['where the guest portal cannot work', { ...READ_WIRED, isGuestPortalIncompatible: true }, WIRED],
     [
       'of a kind that this version does not know',
@@ -426,10 +422,16 @@ describe('a wired network that is saved', () => {
     expect(sentBy(stored)).toEqual(WIRED);
   });
 
-  it('takes no address outside of its subnet along, and keeps its scope while it is switched off', () => {
-    const network = new WiredNetworkEntity({ ...READ_WIRED, useDhcpScope: false }).clone();
+  it('clears the scope when DHCP is switched off, and keeps it in the copy', () => {
+    const network = new WiredNetworkEntity(READ_WIRED).clone();
+    network.useDhcpScope = false;
+    expect(sentBy(network.clone())).toEqual({ ...WIRED, useDhcpScope: false, dhcpScope: null });
     network.useDhcpScope = true;
     expect(sentBy(network)).toEqual(WIRED);
+  });
+
+  it('leaves out reservations outside the subnet', () => {
+    const network = new WiredNetworkEntity(READ_WIRED);
     const { ipReservations } = network.dhcpScope!;
     const smaller = NetworkIpSettings.fromIpSubnet(
       new SubnetConfig({ network: '10.20.0.0', netmask: '255.255.255.0' }),

@@ -6,6 +6,7 @@ import { ApiWiredNetworkAction } from '@common/wire/networks';
 import { map, Observable } from 'rxjs';
 
 import { NetworkContainer } from './network-container';
+import { NetworkIpSettings } from './network-ip-settings';
 import type { SharedServiceGroup } from './shared-service';
 import type { WiredNetwork } from './wired-network';
 import { WiredNetworkEntity, WiredNetworkEntityReply } from './wired-network-entity';
@@ -29,6 +30,8 @@ export class WiredNetworkContainer extends NetworkContainer {
   }
 }
 
+const EMPTY_SCOPE = { ...new NetworkIpSettings().prepareData(), ipReservations: [] };
+
 /** The wired networks of the site, each with the wireless ones that it carries. */
 @Injectable({ providedIn: 'root' })
 export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer> {
@@ -50,10 +53,11 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
       .pipe(map(reply => new WiredNetworkEntity(reply) as R));
   }
 
-  /** Somebody else may have switched off what gives out addresses. */
+  /** A new scope is merged into a scope that another user has stored meanwhile. */
   protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown) {
-    const laid = super.layOn(stored, before, after) as WiredNetworkEntityReply;
-    return laid.useDhcpScope === false ? { ...laid, dhcpScope: null } : laid;
+    const [read, changed] = [before, after] as (WiredNetworkEntityReply | undefined)[];
+    const isNew = read?.dhcpScope === null && changed?.dhcpScope;
+    return super.layOn(stored, isNew ? { ...read, dhcpScope: EMPTY_SCOPE } : before, after);
   }
 
   /** All services are sent together; those that the person has `switched` tell after a lost answer whether it was done. Yields the services as they are now. */

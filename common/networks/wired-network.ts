@@ -152,6 +152,11 @@ export class WiredNetwork extends ConfigRecordBase {
     return deepClone(this);
   }
 
+  /** Switching DHCP off clears the scope. A network with DHCP already off can have a stored scope, which is kept. */
+  private get isScopeSent() {
+    return this.useDhcpScope || (!!this.id && !this.reply.useDhcpScope);
+  }
+
   prepareData() {
     return {
       wiredNetworkName: this.wiredNetworkName,
@@ -160,7 +165,7 @@ export class WiredNetwork extends ConfigRecordBase {
       shouldApplyNetworkSecurityProtections: this.shouldApplyNetworkSecurityProtections,
       vlanId: this.vlanId,
       useDhcpScope: this.useDhcpScope,
-      dhcpScope: (this.useDhcpScope && this.dhcpScope?.prepareData()) || null,
+      dhcpScope: (this.isScopeSent && this.dhcpScope?.prepareData()) || null,
       isAccessRestricted: this.isRestrictedAccess,
       isInternetAllowed: this.isInternetAllowed,
       isIntraSubnetTrafficAllowed: this.isIntraSubnetTrafficAllowed,

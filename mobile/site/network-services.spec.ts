@@ -16,6 +16,7 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { IpAddressingModeEnum } from '@common/networks/ip-addressing-mode-enum';
+import { IpReservation } from '@common/networks/ip-reservation';
 import type { ReservedIpSubnetsReply } from '@common/networks/reserved-ip-subnets';
 import { SharedServiceGroup } from '@common/networks/shared-service';
 import { WiredNetworkEntity } from '@common/networks/wired-network-entity';
@@ -165,7 +166,7 @@ describe('the services of the networks', () => {
     answerNetworks();
     expect([opened.mock.lastCall?.[0], wired.isMoreActions, wired.hasChanges()]).toEqual([wired.network, true, false]);
     wired.network.wiredNetworkName = 'Registers';
-    wired.network.dhcpScope!.ipReservations.push(wired.network.dhcpScope!.ipReservations[0]);
+    wired.network.dhcpScope!.ipReservations.push(new IpReservation());
     expect([wired.hasChanges(), wired.originalNetwork.name, networks.getWiredNetworkList()?.[1].name]).toEqual([
       true,
       'Tills',

@@ -95,21 +95,24 @@ export class DhcpScopeForm {
     setInUse(domainNameSuffix, isActive && this.hasDomainNameSuffix);
   }
 
-  /** The scope with what the person has changed in it. */
-  getScope(): NetworkIpSettings | undefined {
+  /**
+   * The scope with the user's changes. If it has no subnet, it gets the proposed one. With `isSubnetOptional`, it stays without
+   * until the user edits the subnet.
+   */
+  getScope(isSubnetOptional = false): NetworkIpSettings | undefined {
     const { controls } = this.group;
     if (this.scope?.network.isValid() && !this.group.dirty) return this.scope;
     const dns = deepClone(this.scope?.dns) ?? (this.isAutomaticDnsMode ? undefined : new DnsSettings());
     if (dns) this.writeDns(dns);
-    const hasSubnet =
-      this.scope?.network.isValid() &&
+    const isSubnetKept =
+      (this.scope?.network.isValid() || isSubnetOptional) &&
       controls.dhcpScopeBaseIpAddress.pristine &&
       controls.dhcpScopeSubnetMask.pristine;
     const domainNameSuffix = isEdited(controls.domainNameSuffix)
       ? controls.domainNameSuffix.value
       : this.scope?.domainNameSuffix;
     return NetworkIpSettings.fromIpSubnet(
-      hasSubnet ? this.scope!.ipSubnet : this.getSubnet(),
+      isSubnetKept ? (this.scope?.ipSubnet ?? new SubnetConfig()) : this.getSubnet(),
       deepClone(this.scope?.ipReservations),
       dns,
       domainNameSuffix,

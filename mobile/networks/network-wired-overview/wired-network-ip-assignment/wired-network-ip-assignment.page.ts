@@ -68,8 +68,6 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   private former?: NetworkIpSettings;
   private wasScopeUsed = false;
   private wasChanged = false;
-  /** What the fields say of the network as it is stored. */
-  private stored?: unknown;
   private dhcpLeases?: IpReservation[];
   private reservedIpSubnets?: ReservedIpSubnets;
   protected isReady = false;
@@ -121,6 +119,8 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
       !this.reservations.all.some(reservation => reservation.macAddress.isSame(macAddress));
     return (
       !this.readonly &&
+      // not in a subnet that is only proposed
+      !!this.network.dhcpScope?.ipSubnet.isValid() &&
       this.reservations.all.length < this.capabilities.maxDhcpIpReservationsCount &&
       !!this.dhcpLeases?.some(isFree)
     );
@@ -182,8 +182,6 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     const stored = this.service.originalNetwork.dhcpScope;
     const proposed = reservedIpSubnets.generateAvailableWiredDhcpScope();
     const others = reservedIpSubnets.copySelf(stored?.network.isValid() ? stored.network : undefined);
-    this.form.fill(stored, proposed, others);
-    this.stored = this.form.group.value;
     this.form.fill(this.former, proposed, others);
     this.isReady = true;
     this.evaluateNavigation();
@@ -191,13 +189,17 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
 
   /** The copy follows the form while all of it is valid. */
   private write() {
-    const { dirty, valid, value } = this.form.group;
+    const { dirty, valid } = this.form.group;
     const isEdited = dirty && valid;
-    this.network.dhcpScope = isEdited ? this.form.getScope() : this.former;
-    // otherwise a changed scope would never be sent, without a word; one that is as it was doesn't start a second DHCP server
-    this.network.useDhcpScope = isEdited
-      ? this.service.originalNetwork.useDhcpScope || !deepEqual(value, this.stored)
-      : this.wasScopeUsed;
+    const { useDhcpScope, dhcpScope } = this.service.originalNetwork;
+    this.network.dhcpScope = isEdited ? this.form.getScope(!useDhcpScope) : this.former;
+    this.network.useDhcpScope = isEdited ? useDhcpScope || this.isSubnetSet(dhcpScope) : this.wasScopeUsed;
+  }
+
+  /** On a network with DHCP off, only a new subnet switches it on: other changes must not start a second DHCP server. */
+  private isSubnetSet(stored?: NetworkIpSettings) {
+    const subnet = this.network.dhcpScope?.ipSubnet;
+    return !!subnet?.isValid() && !deepEqual(subnet.prepareData(), stored?.ipSubnet.prepareData());
   }
 
   private evaluateNavigation() {
