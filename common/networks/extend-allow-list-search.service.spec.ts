@@ -141,6 +141,7 @@ describe('ExtendAllowListSearchService', () => {
       maxAllowedClients: 3,
     });
     expect(service.selectedAvailableClientMacAddresses).toEqual(['AA', 'CC']);
+    expect(service.clients.map(({ id }) => id)).toEqual(['BB', 'CC', 'AA']);
     service.onAvailableClientSelect('AA', false);
     expect([disabled(), service.maxAllowedClientWarning]).toEqual([[], '']);
     service.ngOnDestroy();

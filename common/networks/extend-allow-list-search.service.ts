@@ -9,7 +9,7 @@ import { ReplacePipe } from '@common/core/replace.pipe';
 import { TranslateService } from '@ngx-translate/core';
 import { exhaustMap, finalize, map, of, Subscription, takeUntil, timer } from 'rxjs';
 
-import type { AllowList } from './allow-list';
+import type { AllowList, AllowListClient } from './allow-list';
 import type { AllowListDatasource } from './allow-list.datasource';
 import { ExtendMode } from './extend-mode';
 
@@ -27,6 +27,8 @@ export abstract class ExtendAllowListSearchService implements OnDestroy {
   private readonly logger = inject(Logger);
   private readonly replacePipe = new ReplacePipe();
 
+  /** The clients to choose from. A ticked client stays in the list when the network no longer finds it, or it would be added unseen. */
+  clients: readonly AllowListClient[] = [];
   selectedAvailableClientMacAddresses: string[] = [];
   isSearching = false;
   maxAllowedClientWarning = '';
@@ -54,6 +56,7 @@ export abstract class ExtendAllowListSearchService implements OnDestroy {
   init() {
     this.addClientButtonMapping = this.pluralService.createPluralMapping(`${this.baseStringKey}button-add-new-clients`);
     this.descriptionMapping = this.pluralService.createPluralMapping(`${this.baseStringKey}text-add-new-clients`);
+    this.clients = this.allowList.availableClients;
     this.startPolling();
   }
 
@@ -64,7 +67,7 @@ export abstract class ExtendAllowListSearchService implements OnDestroy {
   }
 
   get pastilleIcon() {
-    if (this.allowList.availableClients.length) return '';
+    if (this.clients.length) return '';
     return this.isSearching ? 'qv-client-search' : 'qv-client-not-found';
   }
 
@@ -77,7 +80,7 @@ export abstract class ExtendAllowListSearchService implements OnDestroy {
   }
 
   getDescriptionText(): string {
-    const { length } = this.allowList.availableClients;
+    const { length } = this.clients;
     const isWaiting = this.isSearching && !length;
     const text = isWaiting
       ? (this.translateService.instant(`${this.baseStringKey}text-searching-new-clients`) as string)
@@ -120,8 +123,8 @@ export abstract class ExtendAllowListSearchService implements OnDestroy {
       .pipe(finalize(end))
       .subscribe({
         next: response => {
-          this.setAllowList(response.getAllowList());
           this.selectedAvailableClientMacAddresses = [];
+          this.takeIn(response.getAllowList());
           this.onNextStep();
         },
         // it has been reported; what has been picked stays for another try
@@ -185,17 +188,16 @@ export abstract class ExtendAllowListSearchService implements OnDestroy {
     });
   }
 
-  private setAllowList(allowList: AllowList) {
-    this.last.allowList = this.allowList = allowList;
-  }
-
   private takeIn(allowList: AllowList) {
-    this.setAllowList(allowList);
+    this.last.allowList = this.allowList = allowList;
     // one that a reading lacks may be there again in the next
     const allowed = new Set(allowList.allowedClients.map(({ id }) => id));
     this.selectedAvailableClientMacAddresses = this.selectedAvailableClientMacAddresses.filter(
       macAddress => !allowed.has(macAddress),
     );
+    const found = new Set(allowList.availableClients.map(({ id }) => id));
+    const lost = this.clients.filter(({ id }) => !found.has(id) && this.isSelected(id));
+    this.clients = [...allowList.availableClients, ...lost].sort((a, b) => a.compareByConnectionDuration(b));
     this.checkLimit();
   }
 

@@ -29,7 +29,7 @@ import { WarningRowComponent } from '../warning-row.component';
   ],
   host: { style: 'display: contents' },
   template: `
-    @let clients = service.allowList.availableClients;
+    @let clients = service.clients;
     <ion-content>
       <app-page-header iconClass="qv-client-search" [title]="service.getHeaderTitle()" />
       <p class="ion-padding-horizontal" role="status">{{ service.getDescriptionText() }}</p>
