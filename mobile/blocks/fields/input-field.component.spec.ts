@@ -83,12 +83,26 @@ describe('InputFieldComponent', () => {
     expect([page.control.value, input.value, field().value, page.changes]).toEqual([text, text, text, [text]]);
   });
 
-  it('takes no further digit into an address that is full', async () => {
+  it('refuses a further digit in a full address, and leaves the cursor where it was', async () => {
     await setUp({ inputmode: 'ip-address' });
     type('1.2.3');
-    type('11.2.3');
-    expect([page.control.value, input.value]).toEqual(['1.2.3', '1.2.3']);
+    input.value = '1.92.3';
+    input.setSelectionRange(3, 3);
+    input.dispatchEvent(new Event('input', { bubbles: true }));
+    expect([page.control.value, input.value, input.selectionStart]).toEqual(['1.2.3', '1.2.3', 2]);
   });
+
+  it.each([
+    { inputmode: 'ip-address' as const, value: '1.2', isShown: true },
+    { inputmode: 'ip-address' as const, value: '', isShown: false },
+    { inputmode: 'text' as const, value: '1.2', isShown: false },
+  ])(
+    'shows an error before the first edit of "$value" as $inputmode: $isShown',
+    async ({ inputmode, value, isShown }) => {
+      await setUp({ inputmode, control: new FormControl(value, () => ({ conflict: true })) });
+      expect(field().classList.contains('ion-invalid')).toBe(isShown);
+    },
+  );
 
   it.each([
     ['drops the blanks around a text', 'ab', {}],

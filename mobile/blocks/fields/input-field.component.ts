@@ -42,7 +42,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   /** What the reset icon brings back. */
   readonly defaultValue = input<string>();
   readonly maxCount = input(1000);
-  /** Shown once the person has edited the field. */
+  /** Shown once the user has edited the field, for a stored IP address at once. */
   readonly errorMsg = input('');
   readonly type = input<IonInput['type'] | 'conversation'>('text');
   readonly inputmode = input<Keyboard | 'ip-address'>('text');
@@ -149,9 +149,13 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     if (field) field.value = this.value;
   }
 
-  /** Half an address is no mistake: what is wrong is told when typing pauses. */
+  /**
+   * Waits until typing pauses: half an address is no mistake. A stored address shows its error before it is edited, as another
+   * setting can have come into conflict with it.
+   */
   protected shownError() {
-    return this.isTyping() || this.ngControl?.pristine ? '' : this.errorMsg();
+    const isStored = this.isAddress() && !!this.value && !this.readonly();
+    return this.isTyping() || (this.ngControl?.pristine && !isStored) ? '' : this.errorMsg();
   }
 
   protected onInput({ target }: Event) {
@@ -218,9 +222,10 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     this.change.emit(text);
   }
 
-  /** Leaves the cursor where it is. */
+  /** Leaves the cursor where it is, or where it was before a refused character. */
   private correct(element: HTMLInputElement, text: string) {
-    const cursor = element.selectionStart;
+    const refused = text === this.value ? element.value.length - text.length : 0;
+    const cursor = element.selectionStart && Math.max(0, element.selectionStart - refused);
     element.value = text;
     if (cursor !== null) element.setSelectionRange(cursor, cursor);
     this.field()!.value = text;
