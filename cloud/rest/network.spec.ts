@@ -565,6 +565,31 @@ describe('demonstration network', () => {
     expect((await send('DELETE', `wiredNetworks/${management.id}`)).status).toBe(409);
   });
 
+  it.each([
+    ['wiredNetworks', 1, 7],
+    ['wiredNetworks', 1, 3340],
+    ['wans', 1, 30],
+    ['wans', 1, 3340],
+  ])('refuses for %s %i the VLAN %i, which is taken or reserved', async (path, index, vlanId) => {
+    const { id, ...record } = (await read(path)).elements[index];
+    expect((await send('PUT', `${path}/${id}`, record)).status).toBe(200);
+    expect((await send('PUT', `${path}/${id}`, { ...record, vlanId })).status).toBe(409);
+  });
+
+  it('takes back a schedule of an unknown kind as it is stored, but no other unknown kind', async () => {
+    const { network } = service.cloud.model.sites.find('harbour-hotel')!;
+    const schedules = [network.schedules[0], network.powerSchedule, network.wireless[0].settings];
+    for (const schedule of schedules) schedule.activeSchedule = 'lunar' as never;
+    for (const path of ['schedules', 'poeSchedule', 'networksSummary']) {
+      const reply = await read(path);
+      const { id, ...schedule } = reply.elements?.[0] ?? reply;
+      const write = async (activeSchedule: string) =>
+        (await send('PUT', id ? `${path}/${id}` : path, { ...schedule, activeSchedule })).status;
+      expect([path, await write('lunar'), await write('solar')]).toEqual([path, 200, 400]);
+    }
+    expect(service.cloud.complaints.splice(0)).toHaveLength(3);
+  });
+
   it('watches, blocks and renames clients', async () => {
     const client = async (id = 'reception-tablet') =>
       (await read('clientSummary')).elements.find((one: any) => one.id === `harbour-hotel-client-${id}`);

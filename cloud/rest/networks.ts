@@ -32,7 +32,7 @@ import { AllowListBody, allowListRecord, writeAllowList } from './allow-lists';
 import { neighbourRecord } from './device-record';
 import { effectivePolicyRecord } from './policies';
 import { listOf, type Rest, type SiteCall } from './rest';
-import { Flag, Ipv4, NasIpSettings, OrNull, RadiusServer, Schedules } from './schemas';
+import { checkScheduleKind, Flag, Ipv4, NasIpSettings, OrNull, RadiusServer, Schedules } from './schemas';
 import { withoutSecrets, withStoredSecrets } from './secrets';
 import { wordOf } from '../checked';
 
@@ -387,12 +387,20 @@ function limit<N extends { settings: object }>(
     throw conflict(`${setting} is on for as many networks as it may`);
 }
 
+/** Refuses a VLAN that is reserved, or used by another network or WAN than the one with `ownId`. */
+export function refuseTakenVlan({ takenVlanIds }: Network, vlanId: number | null | undefined, ownId?: string): void {
+  if (!vlanId) return;
+  const isReserved = vlanId >= 3333 && vlanId <= 3349;
+  if (isReserved || takenVlanIds.some(taken => taken.vlanId === vlanId && taken.id !== ownId))
+    throw conflict('The VLAN is taken');
+}
+
 function writeWired(
   site: Site,
   network: WiredNetwork,
   { devicePortMappings, ...settings }: Static<typeof WiredBody>,
 ): void {
-  const { wired, wireless, wans, devices } = site.network;
+  const { wired, wireless, devices } = site.network;
   const { maxRestrictedWiredNetworkCount, maxDhcpIpReservationCount } = capabilitiesOf(site);
   refuseTaken(
     settings.wiredNetworkName,
@@ -401,13 +409,7 @@ function writeWired(
   limit(wired, network, settings, 'isAccessRestricted', maxRestrictedWiredNetworkCount);
   if ((settings.dhcpScope?.ipReservations?.length ?? 0) > maxDhcpIpReservationCount)
     throw conflict('There are more reserved addresses than there may be');
-  const others = [...wired.filter(other => other !== network), ...wans];
-  if (
-    settings.vlanId &&
-    (others.some(other => other.settings.vlanId === settings.vlanId) ||
-      (settings.vlanId >= 3333 && settings.vlanId <= 3349))
-  )
-    throw conflict('The VLAN is taken');
+  refuseTakenVlan(site.network, settings.vlanId, network.id);
   if (network.isManagement && !settings.isEnabled) throw conflict('The devices themselves need this network');
   if (settings.isEnabled !== network.settings.isEnabled)
     for (const one of wireless)
@@ -424,10 +426,12 @@ function writeWired(
 }
 
 /** Where no networks by cable are shown, the service keeps one for each VLAN by itself. */
-function carrierOf({ management, wired }: Network, vlanId: number | null | undefined): WiredNetwork {
+function carrierOf(network: Network, vlanId: number | null | undefined): WiredNetwork {
+  const { management, wired } = network;
   if (!vlanId || vlanId === management.settings.vlanId) return management;
   const known = wired.find(({ settings }) => settings.vlanId === vlanId);
   if (known) return known;
+  refuseTakenVlan(network, vlanId);
   const carrier = {
     id: randomUUID(),
     isManagement: false,
@@ -456,6 +460,7 @@ function tag({ settings }: Port, networkId: string, tagging: ApiVlanTagging): vo
 function writeWireless(site: Site, wireless: WirelessNetwork, body: Static<typeof WirelessBody>): void {
   const { network } = site;
   const { accessPoints = [], allowList, useVlan, vlanId, ...settings } = withStoredSecrets(body, wireless.settings);
+  checkScheduleKind(settings.activeSchedule, wireless.settings.activeSchedule);
   if (site.isWirelessOnly && useVlan !== undefined)
     settings.wiredNetworkId = carrierOf(network, useVlan ? vlanId : undefined).id;
   refuseTaken(

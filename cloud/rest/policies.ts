@@ -32,7 +32,7 @@ import {
 import { scheduleState } from '../model/network/schedule';
 import { badRequest, conflict, forbidden, notFound, refuseTaken } from '../refusal';
 import { listOf, type Rest, type SiteCall } from './rest';
-import { Time } from './schemas';
+import { checkScheduleKind, ScheduleKind, Time } from './schemas';
 import { wordOf } from '../checked';
 
 const MAX_POLICIES = 32;
@@ -67,7 +67,7 @@ const TimeRange = Type.Object({
 });
 const ScheduleBody = Type.Object({
   name: Type.String({ minLength: 1, maxLength: 32 }),
-  activeSchedule: wordOf(ApiScheduleKind),
+  activeSchedule: ScheduleKind,
   schedule: Type.Optional(Type.Object({ activeDays: Type.Array(wordOf(ApiDay)), activeTimeRange: TimeRange })),
   weekSchedule: Type.Optional(Type.Object({ schedulePerWeekdayMap: Type.Record(Type.Enum(ApiDay), TimeRange) })),
 });
@@ -164,6 +164,7 @@ export function policies(rest: Rest): void {
   });
 
   rest.site.post('schedules', { may: ApiSitePermission.SchedulesCreateAll, body: ScheduleBody }, ({ site, body }) => {
+    checkScheduleKind(body.activeSchedule);
     if (site.network.schedules.length >= MAX_SCHEDULES) throw conflict('There are as many schedules as there may be');
     refuseTaken(
       body.name,
@@ -176,6 +177,7 @@ export function policies(rest: Rest): void {
 
   rest.site.put('schedules/:scheduleId', { may: ApiSitePermission.SchedulesUpdateAll, body: ScheduleBody }, call => {
     const schedule = scheduleOf(call);
+    checkScheduleKind(call.body.activeSchedule, schedule.activeSchedule);
     refuseTaken(
       call.body.name,
       call.site.network.schedules.filter(other => other !== schedule).map(({ name }) => name),

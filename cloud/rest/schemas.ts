@@ -2,7 +2,7 @@
 import Type, { type TSchema } from 'typebox';
 import { ApiDay, ApiScheduleKind } from '@common/wire/policies';
 import { ApiChannelWidth, ApiTxPowerConfigLevel } from '@common/wire/radios';
-import { wordOf } from '../checked';
+import { BrokenRequest, wordOf } from '../checked';
 
 export const OrNull = <S extends TSchema>(schema: S) => Type.Union([schema, Type.Null()]);
 export const Flag = Type.Optional(Type.Boolean());
@@ -13,8 +13,17 @@ export const Ipv4OrEmpty = Type.Union([Ipv4, Type.Literal('')]);
 export const Name = Type.String({ maxLength: 64 });
 export const Time = Type.String({ pattern: '^([01]\\d|2[0-3]):[0-5]\\d$' });
 
+/** Any word: `checkScheduleKind` decides, as it needs the stored one. */
+export const ScheduleKind = Type.Unsafe<ApiScheduleKind>(Type.String());
+
+/** Accepts a kind that this version doesn't know only if it comes back as it is stored. */
+export function checkScheduleKind(kind: ApiScheduleKind | undefined, stored?: ApiScheduleKind): void {
+  if (kind && kind !== stored && !Object.values(ApiScheduleKind).includes(kind))
+    throw new BrokenRequest(400, 'Broken request: /activeSchedule is no kind of schedule');
+}
+
 export const Schedules = {
-  activeSchedule: wordOf(ApiScheduleKind),
+  activeSchedule: ScheduleKind,
   schedule: Type.Object({
     activeDays: Type.Array(wordOf(ApiDay)),
     activeTimeRange: Type.Object({

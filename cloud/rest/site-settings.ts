@@ -13,7 +13,7 @@ import type { Site } from '../model/sites';
 import { availableChannels, neighbourRecord } from './device-record';
 import { checkPartialRights } from './partial-rights';
 import type { Rest } from './rest';
-import { NasIpSettings, OrNull, RadiusServer, RadioChannelSettings, Schedules } from './schemas';
+import { checkScheduleKind, NasIpSettings, OrNull, RadiusServer, RadioChannelSettings, Schedules } from './schemas';
 import { withoutSecrets, withStoredSecrets } from './secrets';
 import { wordOf } from '../checked';
 
@@ -184,6 +184,7 @@ export function siteSettings(rest: Rest): void {
     PoeSchedule,
     powerSchedule,
     (network, { poeScheduleDeviceMappings = [], ...schedule }) => {
+      checkScheduleKind(schedule.activeSchedule, network.powerSchedule.activeSchedule);
       network.powerSchedule = schedule;
       for (const { deviceId, poeSchedulePortMappings } of poeScheduleDeviceMappings) {
         for (const { portNumber, usePoeSchedule } of poeSchedulePortMappings) {

@@ -11,6 +11,7 @@ import type { Site } from '../model/sites';
 import { badRequest, conflict, notFound, refuseTaken } from '../refusal';
 import { deviceRecord, wanRecord } from './device-record';
 import { checkPartialRights } from './partial-rights';
+import { refuseTakenVlan } from './networks';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Ipv4, Ipv4OrEmpty } from './schemas';
 import { withStoredSecrets } from './secrets';
@@ -132,11 +133,8 @@ function wanOf({ site, params }: SiteCall): Wan {
   return wan;
 }
 
-function checkedSettings(
-  { network: { gateway, wans, wired } }: Site,
-  settings: Static<typeof WanBody>,
-  own?: Wan,
-): Static<typeof WanBody> {
+function checkedSettings({ network }: Site, settings: Static<typeof WanBody>, own?: Wan): Static<typeof WanBody> {
+  const { gateway, wans } = network;
   const { portNumber, vlanId } = settings;
   const others = wans.filter(wan => wan !== own);
   refuseTaken(
@@ -147,7 +145,6 @@ function checkedSettings(
   if (!port) throw badRequest('There is no such port');
   if (own && own.priority === 1 && portNumber !== own.settings.portNumber) throw conflict('The site needs this port');
   if (port.peer || others.some(wan => wan.settings.portNumber === portNumber)) throw conflict('The port is taken');
-  if (vlanId && [...others, ...wired].some(network => network.settings.vlanId === vlanId))
-    throw conflict('The VLAN is taken');
+  refuseTakenVlan(network, vlanId, own?.id);
   return withStoredSecrets(settings, own?.settings);
 }

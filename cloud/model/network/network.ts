@@ -300,7 +300,7 @@ export class Network {
     return this.wired.find(({ isManagement }) => isManagement)!;
   }
 
-  /** No other network may have them. */
+  /** The VLANs of the networks and WANs: each can be used only once. */
   get takenVlanIds(): { id: string; vlanId: number }[] {
     return [...this.wired, ...this.wans].flatMap(({ id, settings: { vlanId } }) => (vlanId ? [{ id, vlanId }] : []));
   }
