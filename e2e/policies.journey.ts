@@ -31,6 +31,9 @@ test('someone lets guests play no games at night, changes that, moves it with th
   await rule.getByTestId('applications').click();
   const categories = shown(page, 'app-policy-applications-config');
   await categories.getByText('Select All').click();
+  await back(page);
+  await expect(rule.getByText('At least one item must be selected.')).toBeVisible();
+  await rule.getByTestId('applications').click();
   await categories.getByText('Gaming').click();
   await back(page);
   await expect(rule.getByTestId('applications')).toContainText('1 of');
@@ -158,8 +161,12 @@ test('someone says what they want, changes what is suggested and creates it', as
   await signIn('owner@demo.example', `${SITE}/policies/policy-create-conversation`);
   await ask(page, 'What can you do?');
   await expect(conversation(page).getByText(/What should be allowed/)).toBeVisible();
+  await ask(page, 'No games');
+  await expect(
+    conversation(page).getByText('Networks ( All wireless networks ) from accessing Applications ( 1 )'),
+  ).toBeVisible();
   await ask(page, 'No games for Harbour Guest');
-  await conversation(page).getByTestId('suggested-policy').click();
+  await conversation(page).getByTestId('suggested-policy').last().click();
   const suggestion = shown(page, 'app-suggested-policy-details');
   await suggestion.getByText('Harbour Staff').click();
   await suggestion.getByTestId('header-save-button').click();

@@ -100,6 +100,33 @@ describe('policies', () => {
     ]);
   });
 
+  it('are suggested for clients that the prompt names', async () => {
+    Object.assign(service.cloud.settings, { advisorMood: 'usual', advisorSeconds: 0 });
+    const ask = async (prompt: string, isNewConversation = true) => {
+      const { exchanges } = await owner('POST', 'sites/harbour-hotel/configAdvisor', { prompt, isNewConversation });
+      return exchanges.at(-1);
+    };
+    const { network } = service.cloud.model.sites.find('harbour-hotel')!;
+    const clientOf = (id: string) => network.client(`harbour-hotel-client-${id}`)!;
+    const [ipad, camera] = ['ipad-family-roth', 'camera-entrance'].map(clientOf);
+
+    expect(await ask('Block iPad family Roth from 9 pm to 7 am')).toMatchObject({
+      message: expect.stringContaining('“9 pm”'),
+    });
+    const clientsSelection = { selection: 'specific', specificMacAddresses: [ipad.macAddress] };
+    expect(await ask('Night', false)).toMatchObject({
+      suggestion: { policies: [{ action: 'block', clientsSelection, scheduleId: 'night' }] },
+    });
+    expect(await ask('Forward port 8443 to Camera entrance')).toMatchObject({
+      suggestion: { policies: [{ action: 'forward', destinationIpAddress: camera.ipAddress }] },
+    });
+    expect(await ask('Block iPad family Roth from accessing Camera entrance')).toMatchObject({
+      suggestion: {
+        policies: [{ action: 'block', clientsSelection, destinationIpSubnets: [{ network: camera.ipAddress }] }],
+      },
+    });
+  });
+
   it('are suggested after the time has been asked for', async () => {
     Object.assign(service.cloud.settings, { advisorMood: 'usual', advisorSeconds: 0 });
     const ask = (prompt: string, isNewConversation: boolean) =>

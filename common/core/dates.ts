@@ -1,3 +1,7 @@
+// Moment.js is deprecated for new projects, but its locale files hold the texts that the application shows, such as "Last
+// Friday at 2:00 PM (CEST)". `Intl` words most dates and relative times differently, has no calendar texts, names most
+// zones by their offset ("GMT+2"), and its texts change between browser versions. Day.js has calendar texts in English
+// only and takes the names of zones from `Intl`. Any replacement needs its own texts for all locales and time zones.
 import moment from 'moment-timezone/builds/moment-timezone-with-data-10-year-range.js';
 import 'moment/locale/de.js';
 import 'moment/locale/de-at.js';

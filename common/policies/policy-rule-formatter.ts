@@ -153,11 +153,13 @@ export class PolicyRuleFormatter {
     destinationPort,
   }: ForwardingPolicyConfig): PolicyRuleBlock[] {
     const wanPort = this.getPortsText(sourceProtocolPortRange);
+    const isFromEverywhere = remoteSources.singleSourceRuleType === PolicySourceRuleTypeEnum.INTERNET;
     const address = destinationIpAddress.toString();
     return [
       {
         title: 'policies.section-condition.port-forwarding.label-wan-sources',
         data: this.getWanSources(remoteSources),
+        ...(isFromEverywhere && { isSystemStateData: true }),
       },
       ...(wanPort ? [{ title: 'policies.section-condition.port-forwarding.label-wan-port', data: [wanPort] }] : []),
       {

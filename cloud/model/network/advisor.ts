@@ -1,5 +1,5 @@
 import type { Answer, Exchange } from './conversation';
-import type { Network } from './network';
+import { type Client, clientNameOf, type Network } from './network';
 import { policyTypeOf } from './policies';
 import {
   ApiApplicationCategory as Category,
@@ -27,7 +27,9 @@ const TOPICS: [RegExp, Category[]][] = [
   [/social/i, [Category.SocialNetwork]],
   [/inappropriate|adult|unangemessen/i, [Category.AdultContent, Category.ExplicitContent, Category.MaliciousAndRisk]],
 ];
-const ADDRESSES = /\b\d{1,3}(\.\d{1,3}){3}\b|\b([\da-f]{2}[:-]){5}[\da-f]{2}\b/gi;
+const FORWARD = /forward|weiterleit/i;
+const IP_ADDRESS = /\b\d{1,3}(\.\d{1,3}){3}\b/g;
+const MAC_ADDRESS = /\b([\da-f]{2}[:-]){5}[\da-f]{2}\b/gi;
 const TIME =
   /\b(\d{1,2}(:\d\d)? ?([ap]\.?m\b|o.clock|uhr)|\d{1,2}:\d\d|(nights?|evenings?|mornings?|afternoons?|noon|weekends?|weekdays?|(mon|tues|wednes|thurs|fri|satur|sun)days?|nachts?|abends?|morgens?)\b)/i;
 
@@ -40,9 +42,10 @@ export function answer(network: Network, prompt: string, mood: AdvisorMood, form
         policies: [{ name: prompt.slice(0, 48), isEnabled: true, action: 'persuade', sourceRuleType: 'somebody' }],
       },
     };
-  const time = TIME.exec(prompt.replace(ADDRESSES, ''))?.[0];
-  const schedule = network.schedules.find(({ name }) => prompt.toLowerCase().includes(name.toLowerCase()));
-  const wishes = suggest(network, prompt);
+  const wish = withAddresses(network, prompt);
+  const time = TIME.exec(wish.replace(IP_ADDRESS, '').replace(MAC_ADDRESS, ''))?.[0];
+  const schedule = network.schedules.find(({ name }) => wish.toLowerCase().includes(name.toLowerCase()));
+  const wishes = suggest(network, wish);
   if (!wishes.length && former && !former.suggestion && !former.error)
     return answer(network, `${former.prompt} ${prompt}`, mood);
   const policies = wishes.map(policy => ({
@@ -79,8 +82,26 @@ export type Suggestion = Parameters<typeof policyTypeOf>[0] & Record<string, unk
 /** The type follows from the rule where nobody tells it. */
 export const withType = (policy: Suggestion) => ({ policyType: policyTypeOf(policy), ...policy });
 
+/**
+ * Replaces the names of clients by their addresses: the IP address of a client that is to be reached, the MAC address of
+ * any other.
+ */
+function withAddresses({ clients }: Network, prompt: string): string {
+  if (!clients.length) return prompt;
+  const byName = new Map(clients.map(client => [clientNameOf(client).toLowerCase(), client]));
+  // the longest name first: another one can be a part of it
+  const names = [...byName.keys()].sort((a, b) => b.length - a.length).map(escapeForRegExp);
+  const mention = new RegExp(`(\\b(?:to|access|accessing|reach) (?:the )?)?(?<!\\w)(${names.join('|')})(?!\\w)`, 'gi');
+  return prompt.replace(mention, (_, target: string | undefined, name: string) => {
+    const { ipAddress, macAddress } = byName.get(name.toLowerCase()) as Client;
+    return (target ?? '') + (target || FORWARD.test(prompt) ? ipAddress : macAddress);
+  });
+}
+
+const escapeForRegExp = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');
+
 function suggest(network: Network, prompt: string): Suggestion[] {
-  const address = /\b\d{1,3}(\.\d{1,3}){3}\b/.exec(prompt)?.[0];
+  const address = prompt.match(IP_ADDRESS)?.[0];
   const port = SERVICES.find(([word]) => word.test(prompt))?.[1] ?? Number(/port (\d+)/i.exec(prompt)?.[1] ?? 0);
   const ports = port
     ? {
@@ -90,13 +111,13 @@ function suggest(network: Network, prompt: string): Suggestion[] {
     : {};
   const networksSelection = selectNetworks(network, prompt);
   const fromNetworks = { sourceRuleType: Source.Network, networksSelection };
-  const mac = /\b([\da-f]{2}[:-]){5}[\da-f]{2}\b/i.exec(prompt)?.[0];
+  const specificMacAddresses = (prompt.match(MAC_ADDRESS) ?? []).map(address => address.toLowerCase());
   const toAddress = address && {
     destinationRuleTypes: [Destination.IpSubnet],
     destinationIpSubnets: [{ network: address, netmask: '255.255.255.255' }],
   };
 
-  if (/forward|weiterleit/i.test(prompt) && address && port) {
+  if (FORWARD.test(prompt) && address && port) {
     const sourceProtocolPortRange = { protocol: Protocol.Tcp, portRangeStart: port, portRangeEnd: port };
     return [
       {
@@ -120,9 +141,9 @@ function suggest(network: Network, prompt: string): Suggestion[] {
         applicationCategories,
       },
     ];
-  if (mac || toAddress) {
-    const clientsSelection = mac
-      ? { selection: ApiEntitiesSelection.Specific, specificMacAddresses: [mac.toUpperCase()] }
+  if (specificMacAddresses.length || toAddress) {
+    const clientsSelection = specificMacAddresses.length
+      ? { selection: ApiEntitiesSelection.Specific, specificMacAddresses }
       : { selection: ApiEntitiesSelection.All };
     return [
       {

@@ -4,6 +4,7 @@ import { naturalCompare } from '@common/core/comparators';
 import { CustomValidators, errorIf } from '@common/core/custom-validators';
 import { IpSubnet } from '@common/core/ip-subnet';
 import { sameEntityIds } from '@common/core/lists';
+import { deepEqual } from '@common/core/records';
 import type { DependenciesService } from '@common/forms/dependencies.service';
 import type { FormItemDef } from '@common/forms/form-item-def';
 import { FormModelBase } from '@common/forms/form-model-base';
@@ -171,7 +172,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
         applicationsFormGroup: this.applications,
         destinationPortsFormGroup: this.destinationPorts,
       },
-      onceEdited(this.options, group => this.checkSupport(group as PolicyAccessControlConfigGroup)),
+      group => this.checkSupport(group as PolicyAccessControlConfigGroup),
     ) as PolicyAccessControlConfigGroup;
     return this.formGroup;
   }
@@ -472,20 +473,20 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
     );
   }
 
-  private getSourceNetworkKinds() {
+  private getSourceNetworkKinds(networks = this.sources.networksSelection.value) {
     if (this.core.sourceRuleType.value !== PolicySourceRuleTypeEnum.NETWORKS) return [];
-    const { value } = this.sources.networksSelection;
-    return value.isAll()
+    return networks.isAll()
       ? 'all'
       : [
-          ...(value.hasSpecificWiredNetworks() ? ['wired'] : []),
-          ...(value.hasSpecificWirelessNetworks() ? ['wireless'] : []),
+          ...(networks.hasSpecificWiredNetworks() ? ['wired'] : []),
+          ...(networks.hasSpecificWirelessNetworks() ? ['wireless'] : []),
         ];
   }
 
-  /** While the sources are wrong, they speak for themselves. */
+  /** Invalid sources show errors of their own. */
   private checkSupport({ controls }: PolicyAccessControlConfigGroup) {
-    if (controls.sourcesFormGroup.invalid) return null;
+    const destinations = controls.destinationRuleTypes.value;
+    if (controls.sourcesFormGroup.invalid || this.isStoredCombination(destinations)) return null;
     const { policyType, action, sourceRuleType } = this.core;
     const { capabilities } = this.common;
     return errorIf(
@@ -494,9 +495,22 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
         action.value,
         sourceRuleType.value,
         this.getSourceNetworkKinds(),
-        controls.destinationRuleTypes.value,
+        destinations,
       ),
       'unsupportedConfiguration',
+    );
+  }
+
+  /** The service has accepted this combination before, even if it no longer offers it for new policies. */
+  private isStoredCombination(destinations: readonly PolicyDestinationRuleTypeEnum[]) {
+    const { destinationRuleTypes, sourceNetworksSelection } = this.config;
+    return (
+      !this.options.isStrict &&
+      destinations.every(type => destinationRuleTypes.includes(type)) &&
+      deepEqual(
+        this.getSourceNetworkKinds(),
+        this.getSourceNetworkKinds(sourceNetworksSelection ?? new NetworksSelection()),
+      )
     );
   }
 }

@@ -8,7 +8,6 @@ import { FormUtils } from '@common/forms/form-utils';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 
-import { EntitiesSelectionEnum } from '../entities-selection-enum';
 import { NetworksSelection } from '../networks-selection';
 import { PolicyActionEnum as Action } from '../policy-action-enum';
 import { PolicyCategoryEnum as Category } from '../policy-category-enum';
@@ -374,6 +373,22 @@ describe('PolicyForm', () => {
     expect([overlaps(), config.formGroup.controls.sourcesFormGroup.valid]).toEqual([[], true]);
   });
 
+  it('accepts a stored WAN port that two policies share, also after it was changed and changed back', () => {
+    const { form } = open('1', forwarding('Web', 'tcp', 8000), forwarding('Camera', 'tcp', 8000));
+    const { portRangeStart } = form.getSelectedForwardingConfigForm()!.protocolPortSelectionForm.formGroup.controls;
+    const isValidWith = (port: string) => {
+      choose(portRangeStart, port);
+      return form.formGroup.valid;
+    };
+    expect(['4500', '8000', '8001'].map(isValidWith)).toEqual([true, true, true]);
+    const other = open('1', forwarding('Web', 'tcp', 8000), forwarding('Camera', 'tcp', 8001)).form;
+    choose(
+      other.getSelectedForwardingConfigForm()!.protocolPortSelectionForm.formGroup.controls.portRangeStart,
+      '8000',
+    );
+    expect(other.formGroup.valid).toBe(false);
+  });
+
   it('keeps a forwarded range of ports, and refuses one that ends before it starts', () => {
     const { form } = open('0', forwarding('Camera', 'tcp', 8000, 8080));
     const { portRangeStart, portRangeEnd } =
@@ -396,24 +411,32 @@ describe('PolicyForm', () => {
     expect([formGroup.controls.portRangeEnd?.value, portSelectionItems.length]).toEqual(['8080', 2]);
   });
 
-  it('says when the networks that a person chooses do not go with the destinations, which stay', () => {
-    const { form } = open('0', {
+  it('accepts a stored destination that is no longer offered, but not for other kinds of networks', () => {
+    const { container, form } = open('0', {
       ...GAMES,
       policyType: 'networkRouting',
       action: 'allow',
       destinationRuleTypes: ['domains'],
+      destinationDomains: ['shop.example'],
       useApplicationCategories: false,
       networksSelection: { selection: 'specific', specificEntityIds: ['office'] },
     });
     const config = form.getSelectedPolicyAccessControlConfigForm()!;
-    const { networksSelection } = config.formGroup.controls.sourcesFormGroup.controls;
-    choose(config.formGroup.controls.destinationRuleTypes, [To.DOMAINS]);
-    expect([config.invalidConfigurationKey, form.formGroup.valid]).toEqual([
+    const { destinationRuleTypes, sourcesFormGroup } = config.formGroup.controls;
+    choose(destinationRuleTypes, []);
+    expect(form.formGroup.valid).toBe(false);
+    choose(destinationRuleTypes, [To.DOMAINS]);
+    expect([config.invalidConfigurationKey, form.formGroup.valid]).toEqual([undefined, true]);
+
+    const { networksSelection } = sourcesFormGroup.controls;
+    choose(networksSelection, NetworksSelection.fromNetworkDescriptions(container.policiesCommon.wirelessNetworks));
+    expect([config.invalidConfigurationKey, form.formGroup.valid, destinationRuleTypes.value]).toEqual([
       'config-advisor-error-enum.UNSUPPORTED_CONFIGURATION.str',
       false,
+      [To.DOMAINS],
     ]);
-    choose(networksSelection, Object.assign(new NetworksSelection(), { selection: EntitiesSelectionEnum.SPECIFIC }));
-    expect(config.formGroup.controls.destinationRuleTypes.value).toEqual([To.DOMAINS]);
+    choose(networksSelection, NetworksSelection.fromNetworkDescriptions([]));
+    expect(destinationRuleTypes.value).toEqual([To.DOMAINS]);
   });
 
   it('asks for what a choice brings into a stored policy', () => {

@@ -79,7 +79,7 @@ export class PolicyForwardingConfigForm extends FormModelBase<
           remoteSourcesFormGroup: this.remoteSourcesForm.createFormGroup(),
           sourceProtocolPortRange: this.protocolPortSelectionForm.createFormGroup(),
         },
-        onceEdited(this.options, () => errorIf(this.sourceOverlapBannerMessages.length > 0, 'policyOverlap')),
+        () => errorIf(!this.isStoredPort() && this.sourceOverlapBannerMessages.length > 0, 'policyOverlap'),
       ),
       destinationFormGroup: new FormGroup({
         destinationIpAddress: newText(destinationIpAddress, ...CustomValidators.getIpV4Validation()),
@@ -192,6 +192,12 @@ export class PolicyForwardingConfigForm extends FormModelBase<
           ]
         : []),
     ];
+  }
+
+  /** Two stored policies can share a port: each can still be changed in other ways. */
+  private isStoredPort() {
+    const range = this.protocolPortSelectionForm.getDataToSave();
+    return !this.options.isStrict && range.isSameAs(this.config.sourceProtocolPortRange);
   }
 
   private getDistinctPortForwardingPolicies() {

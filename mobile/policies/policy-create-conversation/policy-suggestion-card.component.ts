@@ -37,7 +37,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
                 @if (block.isEmptyData) {
                   (&nbsp;-&nbsp;)
                 } @else if (block.data.length) {
-                  (&nbsp;{{ block.data.length }}&nbsp;)
+                  (&nbsp;{{ block.isSystemStateData ? block.data[0] : block.data.length }}&nbsp;)
                 }
               }
             </p>

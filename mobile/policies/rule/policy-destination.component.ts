@@ -5,6 +5,7 @@ import type { PolicyAccessControlConfigForm } from '@common/policies/forms/polic
 import { CheckboxListGroupComponent } from '@mobile/blocks/fields/checkbox-list-group.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { TranslateService } from '@ngx-translate/core';
 
 import type { PolicyEditForm } from '../policy-edit-form';
@@ -23,6 +24,7 @@ import { RuleListLinkComponent } from './rule-list-link.component';
     ReactiveFormsModule,
     RuleListLinkComponent,
     SectionSeparatorComponent,
+    WarningRowComponent,
     WiredNetworksSelectionComponent,
   ],
   templateUrl: './policy-destination.component.html',
