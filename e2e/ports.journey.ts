@@ -166,6 +166,10 @@ test('a port is locked to who may use it, and lets others in only while somebody
     await expect.poll(() => list()?.extendedTime).toBeTruthy();
   };
   await search();
+  await shown(page, 'app-port-extend-allow-list-search app-alerts-button').click();
+  await expect.poll(() => list()?.extendedTime).toBeUndefined();
+  await back(page);
+  await expect.poll(() => list()?.extendedTime).toBeTruthy();
   await page.getByRole('button', { name: 'Cancel search' }).click();
   await expect.poll(() => list()?.extendedTime).toBeUndefined();
   await back(page);

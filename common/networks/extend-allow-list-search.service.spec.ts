@@ -3,8 +3,10 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { inject, Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { provideTranslateService } from '@ngx-translate/core';
+import type { Subscription } from 'rxjs';
 
 import { AllowList, AllowListReply } from './allow-list';
 import { AllowListDatasource } from './allow-list.datasource';
@@ -24,6 +26,7 @@ class Search extends ExtendAllowListSearchService {
 describe('ExtendAllowListSearchService', () => {
   let http: HttpTestingController;
   let service: Search;
+  let running: Subscription;
   const url = '/api/sites/s/extendWirelessNetworkAllowList/l';
   const found = (...names: string[]) => names.map(macAddress => ({ macAddress }));
 
@@ -36,9 +39,12 @@ describe('ExtendAllowListSearchService', () => {
     TestBed.inject(SelectedSiteService).setSelected({ id: 's' });
     service = TestBed.inject(Search);
     service.init();
+    running = service.run();
     vi.advanceTimersByTime(0);
   });
   afterEach(() => {
+    running.unsubscribe();
+    RestDatasource.appIsPaused.next(false);
     http.verify();
     vi.useRealTimers();
   });
@@ -56,7 +62,8 @@ describe('ExtendAllowListSearchService', () => {
   };
 
   it.each<[string, () => void]>([
-    ['is left', () => service.ngOnDestroy()],
+    ['is covered or left', () => running.unsubscribe()],
+    ['is paused with the application', () => RestDatasource.appIsPaused.next(true)],
     [
       'has lasted ten minutes',
       () => {
@@ -74,10 +81,8 @@ describe('ExtendAllowListSearchService', () => {
         service.onAvailableClientSelect('AA', true);
         service.onAddClients();
         answer('POST', { isExtendAllowListEnabled: true, allowedClients: found('AA') });
-        expect([service.allowList.allowedClients.length, service.allowList.isExtendAllowListEnabled]).toEqual([
-          1,
-          false,
-        ]);
+        const { allowedClients, isExtendAllowListEnabled } = service.allowList;
+        expect([allowedClients.length, isExtendAllowListEnabled, service.isSearching]).toEqual([1, false, false]);
       },
     ],
     [
@@ -98,16 +103,34 @@ describe('ExtendAllowListSearchService', () => {
       [],
       { id: 'l', isAllowListEnabled: true, isExtendAllowListEnabled: false },
     ]);
+  });
+
+  it('continues an interrupted search, but not one that has ended', () => {
+    const comeBack = () => {
+      running = service.run();
+      vi.advanceTimersByTime(0);
+    };
+    startSearch({ availableClients: found('AA') });
+    running.unsubscribe();
+    expect(commands().map(([, isExtended]) => isExtended)).toEqual([false]);
+    comeBack();
+    startSearch({ availableClients: found('AA') });
+    service.onAvailableClientSelect('AA', true);
+    service.onAddClients();
+    http.expectOne(one => one.method === 'POST').flush(null, { status: 409, statusText: 'Full' });
+    running.unsubscribe();
+    expect(commands().map(([, isExtended]) => isExtended)).toEqual([false]);
+    comeBack();
     expect(service.isSearching).toBe(false);
   });
 
-  it('ends the search only after its beginning has arrived, at the site where it began, and tries again until that is done', () => {
+  it('ends the search at once and again after its beginning has arrived, at the site where it began, and tries again until that is done', () => {
     const showNotification = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
     answer('GET', {});
-    service.ngOnDestroy();
+    running.unsubscribe();
     TestBed.inject(SelectedSiteService).setSelected({ id: 'other' });
-    const [[beginning]] = commands();
-    expect(beginning.request.body).toMatchObject({ isExtendAllowListEnabled: true });
+    const [[beginning], [, isExtendedAtOnce]] = commands();
+    expect([beginning.request.body, isExtendedAtOnce]).toMatchObject([{ isExtendAllowListEnabled: true }, false]);
     beginning.flush({ id: 'l', isExtendAllowListEnabled: true });
     for (let attempt = 0; attempt <= 5; attempt++) {
       expect(showNotification).not.toHaveBeenCalled();
@@ -144,7 +167,7 @@ describe('ExtendAllowListSearchService', () => {
     expect(service.clients.map(({ id }) => id)).toEqual(['BB', 'CC', 'AA']);
     service.onAvailableClientSelect('AA', false);
     expect([disabled(), service.maxAllowedClientWarning]).toEqual([[], '']);
-    service.ngOnDestroy();
+    running.unsubscribe();
     commands();
   });
 });

@@ -1,13 +1,13 @@
-import { inject, Injectable, OnDestroy } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { PersonLeftError } from '@common/backend/person-left-error';
-import type { QueryParams } from '@common/backend/rest.datasource';
+import { type QueryParams, RestDatasource } from '@common/backend/rest.datasource';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { PluralMapping, PluralService, selectPlural } from '@common/core/plural.service';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { TranslateService } from '@ngx-translate/core';
-import { exhaustMap, finalize, map, of, Subscription, takeUntil, timer } from 'rxjs';
+import { distinctUntilChanged, exhaustMap, finalize, map, of, Subscription, takeUntil, timer } from 'rxjs';
 
 import type { AllowList, AllowListClient } from './allow-list';
 import type { AllowListDatasource } from './allow-list.datasource';
@@ -16,11 +16,11 @@ import { ExtendMode } from './extend-mode';
 const SEARCH_LIMIT_MS = 600_000;
 
 /**
- * Looks for clients that an allow list lacks, and lets a person pick among them. While it searches, the restricted network
- * or port lets everybody in; that ends with the search, however it ends.
+ * Searches for clients that are missing in an allow list, and lets the user select some of them. During the search the
+ * restricted network or port is open to every client, so the search runs only while the user sees its page.
  */
 @Injectable()
-export abstract class ExtendAllowListSearchService implements OnDestroy {
+export abstract class ExtendAllowListSearchService {
   private readonly pluralService = inject(PluralService);
   private readonly translateService = inject(TranslateService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
@@ -57,13 +57,16 @@ export abstract class ExtendAllowListSearchService implements OnDestroy {
     this.addClientButtonMapping = this.pluralService.createPluralMapping(`${this.baseStringKey}button-add-new-clients`);
     this.descriptionMapping = this.pluralService.createPluralMapping(`${this.baseStringKey}text-add-new-clients`);
     this.clients = this.allowList.availableClients;
-    this.startPolling();
+    this.isSearching = true;
   }
 
-  ngOnDestroy() {
-    this.onNextStep = () => undefined;
-    this.stopPolling();
-    this.endExtendMode();
+  /** Searches until it is unsubscribed, except while the application is paused. The next call continues an interrupted search. */
+  run(): Subscription {
+    const running = RestDatasource.appIsPaused
+      .pipe(distinctUntilChanged())
+      .subscribe(isPaused => (isPaused ? this.interrupt() : this.resume()));
+    running.add(() => this.interrupt());
+    return running;
   }
 
   get pastilleIcon() {
@@ -144,6 +147,18 @@ export abstract class ExtendAllowListSearchService implements OnDestroy {
   private getOptions() {
     const params = this.getParams();
     return params && { params };
+  }
+
+  private interrupt() {
+    const { isSearching } = this;
+    this.stopPolling();
+    this.endExtendMode();
+    // the page still shows its search while another page slides over it
+    this.isSearching = isSearching;
+  }
+
+  private resume() {
+    if (this.isSearching) this.startPolling();
   }
 
   private startPolling() {

@@ -1,13 +1,26 @@
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
-import { catchError, concat, EMPTY, ignoreElements, Observable, retry, shareReplay, throwError, timer } from 'rxjs';
+import {
+  catchError,
+  concat,
+  EMPTY,
+  ignoreElements,
+  merge,
+  Observable,
+  retry,
+  shareReplay,
+  tap,
+  throwError,
+  timer,
+} from 'rxjs';
 
 import type { AllowList } from './allow-list';
 
 const [RETRIES, RETRY_DELAY_MS] = [5, 5_000];
 
-/** The time in which a restricted network or port lets everybody in, because somebody searches for newcomers. */
+/** Opens a restricted network or port to every client while the user searches for new ones. */
 export class ExtendMode {
   private beginning: Observable<AllowList> = EMPTY;
+  private isBeginning = false;
   private isOver = false;
 
   /** Both requests are prepared before the search: at its end another site may be open. */
@@ -16,9 +29,11 @@ export class ExtendMode {
     private readonly off: Observable<AllowList>,
   ) {}
 
-  /** Goes on when the search is given up meanwhile, for the end has to come after it. */
+  /** Isn't cancelled with the search: `end` has to be sent after it. */
   begin() {
-    return (this.beginning = this.on.pipe(shareReplay(1)));
+    const settle = () => (this.isBeginning = false);
+    this.isBeginning = true;
+    return (this.beginning = this.on.pipe(tap({ next: settle, error: settle }), shareReplay(1)));
   }
 
   /** Does nothing the second time. Fails only after several tries: then the network or port is still open to everybody. */
@@ -28,6 +43,8 @@ export class ExtendMode {
     const delay = (error: unknown) =>
       ConnectivityIssueService.isNotFoundError(error) ? throwError(() => error) : timer(RETRY_DELAY_MS);
     const begun = this.beginning.pipe(catchError(() => EMPTY));
-    return concat(begun, this.off.pipe(retry({ count: RETRIES, delay }))).pipe(ignoreElements());
+    // while the response to `on` is late, the network or port is most often open already
+    const atOnce = this.isBeginning ? this.off.pipe(catchError(() => EMPTY)) : EMPTY;
+    return merge(atOnce, concat(begun, this.off.pipe(retry({ count: RETRIES, delay })))).pipe(ignoreElements());
   }
 }

@@ -85,6 +85,7 @@ export class ExtendAllowListSearchComponent implements OnInit {
       if (this.screen.isShown) void this.navController.navigateBack(['..'], { relativeTo: this.route });
     };
     this.service.init();
+    this.screen.whileShown(() => this.service.run());
   }
 
   protected cancel() {

@@ -32,7 +32,7 @@ export class NetworkExtendSearchAllowListPage {
       'wireless-network-access-control',
       'network-allowed-client-list',
     ),
-    // whoever looked at the alerts would leave the network open to everybody meanwhile
+    // opening the alerts would interrupt the search
     hasAlertsButton: false,
   };
 
