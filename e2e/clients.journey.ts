@@ -40,6 +40,9 @@ test('someone watches a client, shuts it out and lets it in again', async ({ pag
   await row(page, '<b>Scanner</b>').getByRole('button', { name: 'Add to watchlist' }).click();
   await expect(page.locator('ion-toast')).toContainText('<b>Scanner</b> is being added to watchlist');
   await row(page, '<b>Scanner</b>').getByRole('button', { name: 'Block' }).click();
+  await page.locator('app-navigation-tabs [role=tab]:visible').nth(1).click();
+  await expect(row(page, '<b>Scanner</b>')).toContainText('is being disconnected...');
+  await expect(row(page, '<b>Scanner</b>').getByRole('button', { name: 'Remove from watchlist' })).toBeEnabled();
   await page.locator('app-navigation-tabs [role=tab]:visible').nth(2).click();
   await row(page, '<b>Scanner</b>')
     .getByRole('button', { name: /Scanner/ })

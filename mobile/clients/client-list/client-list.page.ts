@@ -63,6 +63,6 @@ export class ClientListPage extends ClientListPageBase {
       client.isPowerCyclingAvailable &&
         this.isPermitted(ApiSitePermission.InventoryExecutePowerCyclePort) &&
         POWER_CYCLE,
-      client.isBlockable && this.isPermitted(ApiSitePermission.BlockedClientCreateAll) && BLOCK,
+      client.isBlockable && !client.isBlocked && this.isPermitted(ApiSitePermission.BlockedClientCreateAll) && BLOCK,
     ].filter(isTruthy);
 }
