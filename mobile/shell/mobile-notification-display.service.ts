@@ -6,9 +6,9 @@ import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { escapeMarkup } from '@common/core/texts';
 
-/** What stays at the foot of the screen, where its buttons are: a message stands above it. */
+/** The buttons or tabs at the bottom of the screen: a message is shown above them. */
 function findFoot(): HTMLElement | undefined {
-  const feet = [...document.querySelectorAll<HTMLElement>('ion-content ~ footer, ion-tab-bar, .at-bottom')];
+  const feet = [...document.querySelectorAll<HTMLElement>('ion-content ~ footer, ion-tab-bar, [page-foot]')];
   return feet.find(foot => {
     const { top, height } = foot.getBoundingClientRect();
     return (

@@ -25,7 +25,7 @@ import { CodeConfirmationComponent } from './code-confirmation.component';
       @for (text of $any('delete-account.description' | translate); track $index) {
         <p class="description">{{ text }}</p>
       }
-      <div class="at-bottom">
+      <div page-foot>
         <app-checkbox-block
           class="bare-row"
           label="delete-account.delete-account-checkbox-label"

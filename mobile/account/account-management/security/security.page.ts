@@ -36,7 +36,7 @@ enum SecurityActionEnum {
       @if (!isMfaEnabled) {
         <p class="description">{{ 'account-security.authentication.description-authenticator' | translate }}</p>
         <app-button-square
-          class="at-bottom"
+          page-foot
           type="primary"
           title="account-security.authentication.button-label"
           (buttonClick)="setUp()"

@@ -21,7 +21,7 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
       <button type="button" class="link-text" (click)="copyKey()">
         {{ 'account-security.authenticator.copy-code' | translate }}
       </button>
-      <app-button-square class="at-bottom" type="primary" title="global-common.continue" (buttonClick)="continue()" />
+      <app-button-square page-foot type="primary" title="global-common.continue" (buttonClick)="continue()" />
     </app-account-frame>
   `,
   styles: `

@@ -31,7 +31,7 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
         confirmationLabel="account-security.change-recovery-email-address.placeholder-recovery-confirmation-email"
       />
       <app-button-square
-        class="at-bottom"
+        page-foot
         type="primary"
         title="account-security.change-recovery-email-address.button-label"
         [disabled]="form.invalid || saving"

@@ -45,7 +45,7 @@ const WRONG_PASSWORD = 'wrongPassword';
         [formControl]="password"
       />
       <app-button-square
-        class="at-bottom"
+        page-foot
         type="primary"
         title="account-security.option-menu.disable-mfa"
         [disabled]="password.invalid || disablingMfa"

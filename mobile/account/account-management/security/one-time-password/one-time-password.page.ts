@@ -29,7 +29,7 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
         [maxCount]="12"
         [(ngModel)]="otp"
       />
-      <div class="at-bottom">
+      <div page-foot>
         @if (errorMessage) {
           <p class="failure" role="alert">{{ errorMessage }}</p>
         }

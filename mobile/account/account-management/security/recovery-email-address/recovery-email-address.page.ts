@@ -22,7 +22,7 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
         confirmationLabel="account-security.recovery-email-address.placeholder-recovery-confirmation-email"
       />
       <app-button-square
-        class="at-bottom"
+        page-foot
         type="primary"
         title="global-common.continue"
         [disabled]="form.invalid"

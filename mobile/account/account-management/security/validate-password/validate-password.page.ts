@@ -32,7 +32,7 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
         [(ngModel)]="password"
       />
       <app-button-square
-        class="at-bottom"
+        page-foot
         type="primary"
         title="account-security.validate-password.button-label"
         [disabled]="!password || validating"
