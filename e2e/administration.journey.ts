@@ -131,7 +131,9 @@ test('a site is maintained, moved to another country and helped by support', asy
   await expect(administration(page).getByTestId('site-maintenance-mode-active-banner')).toBeHidden();
 
   await page.getByTestId('administration-location-link').click();
-  await shown(page, 'app-location').getByRole('textbox', { name: 'Location' }).click();
+  await shown(page, 'app-location')
+    .getByRole('button', { name: /^Location/ })
+    .click();
   await page.getByRole('searchbox').fill('Berlin');
   await page.getByRole('radio', { name: 'Berlin' }).first().click();
   await page.getByRole('button', { name: 'Done' }).click();

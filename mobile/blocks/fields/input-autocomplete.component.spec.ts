@@ -1,19 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { KeyboardService } from '@mobile/shell/keyboard.service';
 import { provideTranslateService } from '@ngx-translate/core';
-import { NEVER } from 'rxjs';
 
 import { InputAutocompleteComponent } from './input-autocomplete.component';
 
 describe('InputAutocompleteComponent', () => {
   function show(inputs: Record<string, unknown> = {}) {
     TestBed.configureTestingModule({
-      providers: [
-        provideIonicAngular(),
-        provideTranslateService(),
-        { provide: KeyboardService, useValue: { keyboardShown: NEVER } },
-      ],
+      providers: [provideIonicAngular(), provideTranslateService()],
     });
     const fixture = TestBed.createComponent(InputAutocompleteComponent);
     const set = (changes: Record<string, unknown>) => {
@@ -40,14 +34,10 @@ describe('InputAutocompleteComponent', () => {
     block['pendingChoice'].set('Bern');
     block['close']();
     block['open']();
-    expect([block['canConfirm'](), block['field'].value, events]).toEqual([false, 'Basel', []]);
+    expect([block['canConfirm'](), block.value, events]).toEqual([false, 'Basel', []]);
     block['pendingChoice'].set('Zürich');
     block['confirm']();
-    expect([block['isOpen'](), block['field'].value, events]).toEqual([
-      false,
-      'Zürich',
-      ['selection Zürich', 'form Zürich'],
-    ]);
+    expect([block['isOpen'](), block.value, events]).toEqual([false, 'Zürich', ['selection Zürich', 'form Zürich']]);
     block['pendingChoice'].set('Bern');
     set({ suggestions: ['46.9, 7.4'] });
     expect(block['canConfirm']()).toBe(false);

@@ -1,5 +1,5 @@
-import { Component, computed, ElementRef, input, output, signal, viewChild } from '@angular/core';
-import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
+import { Component, computed, ElementRef, input, output, signal, viewChild, ViewEncapsulation } from '@angular/core';
+import { FormsModule } from '@angular/forms';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonModal } from '@ionic/angular/ion-modal';
@@ -7,7 +7,6 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { LoadingSpinnerComponent } from '../loading-spinner.component';
-import { InputFieldComponent } from './input-field.component';
 import { RadioGroupBlockComponent, RadioItem } from './radio-group-block.component';
 
 /** Keys of texts. */
@@ -25,17 +24,16 @@ export interface AutocompleteTextOptions {
   selector: 'app-input-autocomplete',
   imports: [
     FormsModule,
-    InputFieldComponent,
     IonContent,
     IonModal,
     IonSearchbar,
     LoadingSpinnerComponent,
     RadioGroupBlockComponent,
-    ReactiveFormsModule,
     TranslatePipe,
   ],
   templateUrl: './input-autocomplete.component.html',
-  styleUrl: './input-autocomplete.component.scss',
+  styleUrls: ['./fields.scss', './input-autocomplete.component.scss'],
+  encapsulation: ViewEncapsulation.None,
 })
 export class InputAutocompleteComponent extends ValueAccessorBase<string> {
   /** Element id of the field. */
@@ -54,7 +52,6 @@ export class InputAutocompleteComponent extends ValueAccessorBase<string> {
     read: ElementRef,
   });
 
-  protected readonly field = new FormControl('', { nonNullable: true });
   protected readonly isOpen = signal(false);
   protected readonly searchText = signal('');
   protected readonly pendingChoice = signal('');
@@ -67,20 +64,9 @@ export class InputAutocompleteComponent extends ValueAccessorBase<string> {
     () => !!this.searchText() && !this.suggestions().length && !this.showSpinner(),
   );
 
-  constructor() {
-    super();
-    // the screen can find fault with a text that nobody has chosen
-    this.field.markAsDirty();
-  }
-
-  override writeValue(text?: string | null) {
-    super.writeValue(text ?? '');
-    this.field.setValue(text ?? '');
-  }
-
   protected open() {
     this.pendingChoice.set('');
-    this.isOpen.set(!this.readonly() && !this.isControlDisabled());
+    this.isOpen.set(true);
   }
 
   protected startTyping() {
@@ -96,7 +82,6 @@ export class InputAutocompleteComponent extends ValueAccessorBase<string> {
     const text = this.pendingChoice();
     this.selectionChange.emit(text);
     this.value = text;
-    this.field.setValue(text);
     this.close();
   }
 
