@@ -40,6 +40,8 @@ const OWN_SIZE = [96, 8];
       gap: var(--qv-space-3);
     }
     .ring {
+      /* beside a long message it would shrink to an ellipse */
+      flex: none;
       box-sizing: border-box;
       border: solid var(--qv-line);
       border-top-color: var(--qv-accent);
