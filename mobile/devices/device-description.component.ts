@@ -52,8 +52,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     img {
       display: block;
       width: 100%;
-      height: 64px;
-      object-fit: cover;
+      aspect-ratio: 4 / 3;
     }
     /* The state leads; what can be read is dark, codes are grey. */
     .facts {
