@@ -96,9 +96,10 @@ function showChosen(sheet: HTMLElement) {
       text-align: start;
     }
     span {
+      display: flex;
       flex: 1;
+      align-items: center;
       align-self: stretch;
-      align-content: center;
       min-width: 0;
       padding: var(--qv-space-2) var(--qv-space-4) var(--qv-space-2) 0;
       border-bottom: 1px solid var(--qv-line);
