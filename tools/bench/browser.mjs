@@ -13,8 +13,8 @@ export class Browser {
   #calls = new Map();
   #lastCall = 0;
   #marks = [];
-  #endRecording;
   #received = '';
+  #exited;
 
   constructor() {
     const root = process.getuid?.() === 0 ? ['--no-sandbox'] : [];
@@ -28,6 +28,9 @@ export class Browser {
     ];
     this.process = spawn(findChromium(), options, { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] });
     this.process.stdio[4].setEncoding('utf8').on('data', text => this.#receive(text));
+    // `#exited` handles a browser that is gone
+    for (const pipe of this.process.stdio.slice(3)) pipe.on('error', () => undefined);
+    this.#exited = new Promise(resolve => this.process.on('exit', resolve)).then(() => this.#rejectCalls());
   }
 
   /** A page of its own, without anything kept from another one, as a phone shows it. */
@@ -67,9 +70,7 @@ export class Browser {
       traceConfig: { includedCategories: ['devtools.timeline'] },
     });
     await task();
-    const ended = new Promise(resolve => (this.#endRecording = resolve));
-    await this.call('Tracing.end');
-    await ended;
+    await Promise.all([this.#expect('Tracing.tracingComplete'), this.call('Tracing.end')]);
     return this.#marks
       .sort((a, b) => a.ts - b.ts)
       .map(({ args, tts }) => ({ name: args.data.message, time: tts / 1000 }));
@@ -78,14 +79,25 @@ export class Browser {
   call(method, params = {}, sessionId) {
     const id = ++this.#lastCall;
     this.process.stdio[3].write(`${JSON.stringify({ id, method, params, sessionId })}\0`);
-    return new Promise((resolve, reject) => this.#calls.set(id, { resolve, reject }));
+    return this.#expect(id);
   }
 
   async close() {
-    const ended = new Promise(resolve => this.process.on('exit', resolve));
-    await this.call('Browser.close');
-    await ended;
+    // the browser can exit before it has sent the response
+    this.call('Browser.close').catch(() => undefined);
+    await this.#exited;
     rmSync(this.#folder, { recursive: true, force: true, maxRetries: 5 });
+  }
+
+  /** Settles with the response to a call, or with an event. */
+  #expect(idOrEvent) {
+    return new Promise((resolve, reject) => this.#calls.set(idOrEvent, { resolve, reject }));
+  }
+
+  /** A call that never settles would end the whole run without a message. */
+  #rejectCalls() {
+    for (const { reject } of this.#calls.values()) reject(new Error('The browser has exited'));
+    this.#calls.clear();
   }
 
   #receive(text) {
@@ -94,9 +106,8 @@ export class Browser {
     for (const { id, result, error, method, params } of messages.map(message => JSON.parse(message))) {
       if (method === 'Tracing.dataCollected')
         this.#marks.push(...params.value.filter(({ name }) => name === 'TimeStamp'));
-      if (method === 'Tracing.tracingComplete') this.#endRecording();
-      const call = this.#calls.get(id);
-      this.#calls.delete(id);
+      const call = this.#calls.get(id ?? method);
+      this.#calls.delete(id ?? method);
       if (error) call?.reject(new Error(error.message));
       else call?.resolve(result);
     }
