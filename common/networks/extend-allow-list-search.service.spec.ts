@@ -3,7 +3,6 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { inject, Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
-import { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
@@ -44,7 +43,6 @@ describe('ExtendAllowListSearchService', () => {
   });
   afterEach(() => {
     running.unsubscribe();
-    RestDatasource.appIsPaused.next(false);
     http.verify();
     vi.useRealTimers();
   });
@@ -63,7 +61,6 @@ describe('ExtendAllowListSearchService', () => {
 
   it.each<[string, () => void]>([
     ['is covered or left', () => running.unsubscribe()],
-    ['is paused with the application', () => RestDatasource.appIsPaused.next(true)],
     [
       'has lasted ten minutes',
       () => {

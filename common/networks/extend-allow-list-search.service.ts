@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { PersonLeftError } from '@common/backend/person-left-error';
-import { type QueryParams, RestDatasource } from '@common/backend/rest.datasource';
+import type { QueryParams } from '@common/backend/rest.datasource';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { PluralMapping, PluralService, selectPlural } from '@common/core/plural.service';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { TranslateService } from '@ngx-translate/core';
-import { distinctUntilChanged, exhaustMap, finalize, map, of, Subscription, takeUntil, timer } from 'rxjs';
+import { exhaustMap, finalize, map, of, Subscription, takeUntil, timer } from 'rxjs';
 
 import type { AllowList, AllowListClient } from './allow-list';
 import type { AllowListDatasource } from './allow-list.datasource';
@@ -60,13 +60,13 @@ export abstract class ExtendAllowListSearchService {
     this.isSearching = true;
   }
 
-  /** Searches until it is unsubscribed, except while the application is paused. The next call continues an interrupted search. */
+  /**
+   * Searches until it is unsubscribed. The next call continues an interrupted search. It goes on while the application is in the
+   * background: the user may be connecting this phone in its Wi-Fi settings.
+   */
   run(): Subscription {
-    const running = RestDatasource.appIsPaused
-      .pipe(distinctUntilChanged())
-      .subscribe(isPaused => (isPaused ? this.interrupt() : this.resume()));
-    running.add(() => this.interrupt());
-    return running;
+    if (this.isSearching) this.startPolling();
+    return new Subscription(() => this.interrupt());
   }
 
   get pastilleIcon() {
@@ -155,10 +155,6 @@ export abstract class ExtendAllowListSearchService {
     this.endExtendMode();
     // the page still shows its search while another page slides over it
     this.isSearching = isSearching;
-  }
-
-  private resume() {
-    if (this.isSearching) this.startPolling();
   }
 
   private startPolling() {
