@@ -1,5 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 import { DEMONSTRATION_PASSWORD } from '../cloud/model/demonstration';
+import { ApiCountryCode } from '@common/wire/countries';
 import { expect, test, waitWhilePagesSlide } from './journey';
 
 const OWNER = 'owner@demo.example';
@@ -36,13 +37,25 @@ async function takeSecondPhone(browser: Browser, page: Page) {
   return second;
 }
 
+/** The languages whose texts a page loads from now on. */
+function followCatalogues(page: Page) {
+  const catalogues: string[] = [];
+  page.on('request', request => catalogues.push(...(/i18n\/(\w+)\.json/.exec(request.url())?.slice(1) ?? [])));
+  return catalogues;
+}
+
 test('a language is chosen for the person, not for the phone', async ({ page, cloud, signIn, browser }) => {
   await signIn(OWNER);
   await openAccount(page, 'Profile');
-  const isFrench = page.waitForResponse(/i18n\/fr\.json/);
-  await page.locator('app-profile app-select-block').click();
-  await page.getByRole('radio', { name: 'French' }).click();
-  await isFrench;
+  const chosen = followCatalogues(page);
+  const field = page.locator('app-profile app-select-block');
+  cloud.faults.list = [{ path: '/api/users', method: 'PUT', kind: 'slow', delayMs: 3_000 }];
+  for (const language of ['German', 'French']) {
+    await field.click();
+    await page.getByRole('radio', { name: language }).click();
+  }
+  await expect.poll(() => chosen, 'the first of two quick choices is never shown').toEqual(['fr']);
+  cloud.faults.list = [];
   expect(cloud.model.accounts.find(OWNER)!.preferredLanguage).toBe('fr');
 
   const second = await takeSecondPhone(browser, page);
@@ -50,8 +63,7 @@ test('a language is chosen for the person, not for the phone', async ({ page, cl
   await signInAs(second, OWNER);
   await isFrenchToo;
 
-  const catalogues: string[] = [];
-  second.on('request', request => catalogues.push(...(/i18n\/(\w+)\.json/.exec(request.url())?.slice(1) ?? [])));
+  const catalogues = followCatalogues(second);
   await second.reload();
   await expect(second.getByText('Harbour Hotel')).toBeVisible();
   expect(catalogues, 'from the first word on').toEqual(['fr']);
@@ -242,12 +254,15 @@ test('country and consent are saved as they are chosen, the last choice at the e
   await page.getByRole('radio', { name: 'Belgium' }).click();
   await expect.poll(() => cloud.model.accounts.find(OWNER)!.countryCode).toBe('BE');
 
+  // changed on another phone
+  cloud.model.accounts.find(OWNER)!.countryCode = ApiCountryCode.FR;
   cloud.faults.list = [{ path: '/api/users', method: 'PUT', kind: 'slow', delayMs: 500 }];
   const consent = screen.getByRole('switch');
   for (let times = 0; times < 3; times++) await consent.click();
   await expect.poll(() => cloud.model.accounts.find(OWNER)!.promotionalOffersEmailEnabled).toBe(true);
   await consent.click();
   await expect.poll(() => cloud.model.accounts.find(OWNER)!.promotionalOffersEmailEnabled).toBe(false);
+  expect(cloud.model.accounts.find(OWNER)!.countryCode).toBe('FR');
 
   expectProblem(/500/);
   cloud.faults.list = [{ path: '/api/users', kind: 'failing', status: 500 }];

@@ -68,6 +68,32 @@ test('a sheet that is open closes when a notification leads to another site', as
   await expect(page.locator('app-choice-sheet')).toHaveCount(0);
 });
 
+test('a notification that arrives takes neither what is being typed nor the next tap', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
+  cloud.phone.change({ platform: 'android' });
+  await signIn(OWNER, '/account-management/create-password');
+  const current = page.getByLabel('Type your current password');
+  const next = page.getByLabel('Type your new password');
+  const notification = page.locator('app-notification-toast');
+  await current.pressSequentially('abc');
+  // the application listens a moment after its first screen shows
+  await expect(async () => {
+    cloud.phone.tell({
+      kind: 'push',
+      push: { title: '', body: '', data: { site_id: 'market-street', title: 'Alert' }, isTapped: false },
+    });
+    await expect(notification).toBeVisible({ timeout: 2_000 });
+  }).toPass();
+  await page.keyboard.type('def');
+  await expect(current).toHaveValue('abcdef');
+  await next.click();
+  await expect(next).toBeFocused();
+  await expect(notification).toHaveCount(0);
+});
+
 test('what a stack offered that somebody else has dissolved leads to the devices', async ({ page, cloud, signIn }) => {
   const site = cloud.model.sites.find('harbour-hotel')!;
   const [stack] = site.network.stacks;

@@ -1,6 +1,8 @@
 import { Injectable } from '@angular/core';
+import { StoredRecord } from '@common/backend/record-saver';
 import { replyOf } from '@common/backend/replies';
 import { RestDatasource, Sendable } from '@common/backend/rest.datasource';
+import { deepEqual } from '@common/core/records';
 import { ApiTourAction } from '@common/wire/application';
 import { map, Observable, of } from 'rxjs';
 
@@ -23,10 +25,7 @@ export class UsersDatasource extends RestDatasource<UsersContainer> {
   protected readonly objectType = UsersContainer;
   protected override siteRelated = false;
 
-  /**
-   * Gives the profile as saved, which is what is known from now on: each screen sends the whole of it, and would take back
-   * what another one has changed. The service knows whose it is, so the address doesn't name it.
-   */
+  /** Returns the saved profile, and caches it for the next screen. The service knows the user: the URL has no id. */
   override update<R = UserProfile>(user: Sendable | Partial<UserRecord>): Observable<R> {
     return super
       .update<UserRecord>(user, { skipEntityIdInPath: true })
@@ -44,6 +43,12 @@ export class UsersDatasource extends RestDatasource<UsersContainer> {
 
   deactivateTour(tourName: string): Observable<boolean> {
     return this.executeTourAction(ApiTourAction.DeactivateTour, tourName);
+  }
+
+  /** Leaves out the settings without changes: the service keeps them, as another phone may have changed them just now. */
+  protected override layOn(stored: StoredRecord | undefined, before: StoredRecord, after: StoredRecord) {
+    const body = super.layOn(stored, before, after) as StoredRecord;
+    return Object.fromEntries(Object.entries(body).filter(([key]) => !deepEqual(before[key], after[key])));
   }
 
   private executeTourAction(action: ApiTourAction, tourName: string): Observable<boolean> {

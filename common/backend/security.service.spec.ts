@@ -2,6 +2,7 @@ import { HttpErrorResponse, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
 import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { ServerClock } from '@common/core/server-clock';
 import { provideTranslateService } from '@ngx-translate/core';
 import { createHash } from 'node:crypto';
 import { Observable, of, Subject, TimeoutError } from 'rxjs';
@@ -110,6 +111,8 @@ describe('SecurityService', () => {
 
   afterEach(() => {
     vi.useRealTimers();
+    // some of the tokens are not new
+    ServerClock.set(Date.now() / 1000);
     http?.verify();
   });
 

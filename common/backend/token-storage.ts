@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { isPresent } from '@common/core/comparators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
+import { ServerClock } from '@common/core/server-clock';
 import {
   BehaviorSubject,
   catchError,
@@ -123,6 +124,9 @@ export abstract class TokenStorage {
       .writeRefreshToken(this.refreshTokenKey, tokens.getRefreshToken())
       .subscribe({ error: this.logWriteFailure });
     this.hold(tokens.getAccessToken(), tokens.getRefreshToken());
+    // the server has just issued it
+    const { iat } = this.getAccessTokenData() ?? {};
+    if (iat) ServerClock.set(iat);
   }
 
   /** Drops the access token at once, the refresh token when subscribed to; emits when no storage holds one any more. */

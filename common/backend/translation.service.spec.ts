@@ -44,6 +44,14 @@ describe('TranslationService', () => {
     expect([document.documentElement.lang, ...speaks()]).toEqual(['fr', 'Bonjour', 'Allemagne', 'o']);
   });
 
+  it('returns to the locale of the phone, whose region decides between 3:00 PM and 15:00', async () => {
+    vi.spyOn(navigator, 'language', 'get').mockReturnValue('en-GB');
+    for (const language of [PreferredLanguageEnum.FR, PreferredLanguageEnum.EN])
+      await firstValueFrom(service.setTranslation(language));
+    expect(AppLocale.getLocaleName()).toBe('en-gb');
+    vi.restoreAllMocks();
+  });
+
   it('speaks English where a language has no file', async () => {
     await firstValueFrom(service.setTranslation(PreferredLanguageEnum.DE));
     expect([texts.getCurrentLang(), ...speaks()]).toEqual(['de', 'Hello', 'Germany', 'B']);

@@ -58,9 +58,11 @@ export class TranslationService {
 
   /** Emits once, when the application speaks the language of the account, with which it also starts until somebody signs out. */
   setTranslation(language: PreferredLanguageEnum): Observable<void> {
-    // the phone's own locale tells the region too
-    if (language === AppLocale.getPreferredLanguage(AppLocale.getLocale(navigator.language))) this.forgetLanguage();
-    else localStorage.setItem(LANGUAGE_AT_START, String(language.getId()));
+    // the phone's own locale names the region too, which decides between 3:00 PM and 15:00
+    const isOfPhone = language === AppLocale.getPreferredLanguage(AppLocale.getLocale(navigator.language));
+    const locale = isOfPhone ? navigator.language : String(language.getId());
+    if (isOfPhone) this.forgetLanguage();
+    else localStorage.setItem(LANGUAGE_AT_START, locale);
     if (language === AppLocale.getPreferredLanguage()) return of(undefined);
     const done = new AsyncSubject<void>();
     this.translationChanged
@@ -71,7 +73,7 @@ export class TranslationService {
         }),
       )
       .subscribe(done);
-    AppLocale.setLocale(String(language.getId()));
+    AppLocale.setLocale(locale);
     return done;
   }
 

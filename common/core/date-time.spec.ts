@@ -9,6 +9,7 @@ import { moment } from './dates';
 import { defaultTimeZone } from './default-time-zone';
 import { Duration } from './duration';
 import { PluralService } from './plural.service';
+import { ServerClock } from './server-clock';
 
 const NOW = Date.UTC(2024, 5, 30, 12, 0, 0);
 const DAY = 86_400;
@@ -49,6 +50,25 @@ describe('dates and times', () => {
     ]);
     AppLocale.setLocale('es');
     expect(at(-1)).toBe('ayer a las 14:00 (CEST)');
+  });
+
+  it.each([-1, 1])('compares with the time of the server on a phone whose clock is off by %s day', days => {
+    vi.setSystemTime(NOW + days * DAY * 1000);
+    ServerClock.set(NOW / 1000);
+    expect([
+      now.getFormattedStrEx(),
+      new DateTime(now.getEpochTime() + DAY).getFormattedStrWithinText('@'),
+      moment(NOW + DAY * 1000).calendar(),
+      moment(NOW - DAY * 1000).fromNow(),
+      DateTime.nowUtc().getEpochTime(),
+    ]).toEqual([
+      'Today at 2:00 PM (CEST)',
+      'tomorrow at 2:00 PM (CEST)',
+      'Tomorrow at 2:00 PM',
+      'a day ago',
+      now.getEpochTime(),
+    ]);
+    ServerClock.set(Date.now() / 1000);
   });
 
   it.each([

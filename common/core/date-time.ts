@@ -1,5 +1,6 @@
 import { AppLocale } from './app-locale';
 import { moment } from './dates';
+import { ServerClock } from './server-clock';
 
 /** Some days before the last date that there is, for the zones. */
 const END_OF_TIME = 8.6e12;
@@ -14,7 +15,7 @@ export class DateTime {
   }
 
   static nowUtc() {
-    return new DateTime(Math.floor(Date.now() / 1000));
+    return new DateTime(Math.floor(ServerClock.now() / 1000));
   }
 
   /** The pattern that shows the zone: its letters, or the offset of one that has none. */
@@ -43,15 +44,18 @@ export class DateTime {
     return moment(this.getEpochTimeMs()).format(`${pattern} ${DateTime.getZoneDisplayFormat()}`);
   }
 
-  /** "Yesterday at 2:30 PM (CEST)" near today, else the date. What has happened is never later than now, however far behind the phone's clock is. */
+  /** "Yesterday at 2:30 PM (CEST)" near today, else the date. What has happened is never later than now, even if the clock is behind. */
   getFormattedStrEx() {
-    return this.getCalendarStr(`lll ${DateTime.getZoneDisplayFormat()}`, Math.max(Date.now(), this.getEpochTimeMs()));
+    return this.getCalendarStr(
+      `lll ${DateTime.getZoneDisplayFormat()}`,
+      Math.max(ServerClock.now(), this.getEpochTimeMs()),
+    );
   }
 
   /** "tomorrow at 3:00 AM (CEST)", "Sunday at 3:00 AM (CEST)", else "March 1, 2026 at 3:00 AM" with the word given for "at". */
   getFormattedStrWithinText(at: string) {
     // names of days and months keep their capital
-    return this.getCalendarStr(`LL [${at}] LT`, Date.now(), phrase =>
+    return this.getCalendarStr(`LL [${at}] LT`, ServerClock.now(), phrase =>
       phrase.replace(/^\[./, start => start.toLocaleLowerCase()),
     );
   }

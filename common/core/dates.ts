@@ -32,10 +32,14 @@ import 'moment/locale/zh-cn.js';
 import { AppLocale } from './app-locale';
 import { defaultTimeZone } from './default-time-zone';
 import { PreferredLanguageEnum } from './preferred-language-enum';
+import { ServerClock } from './server-clock';
 
 // The one way to the date library: from here it speaks the application's language and shows the site's time. All its
 // languages come along because a date that is drawn before its language has arrived would read English. Nothing that
 // the first screen needs may import this file.
+
+// "today" and "5 minutes ago" are relative to it
+Object.assign(moment, { now: () => ServerClock.now() });
 
 /** Up to here a time reads "a few seconds", from the next second on it is counted. */
 const FEW_SECONDS = 29;

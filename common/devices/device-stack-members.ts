@@ -1,3 +1,4 @@
+import { AppLocale } from '@common/core/app-locale';
 import { compareComparableNullsLast } from '@common/core/comparators';
 import { ifPresent } from '@common/core/records';
 
@@ -70,8 +71,9 @@ export class DeviceStackMembers {
     return this.getReplacementAvailableMembers().length > 0;
   }
 
-  getMembersCountText() {
-    return `(${this.membersUpCount}/${this.memberList.length})`;
+  /** "Core (2/3)": how many switches of the stack are up. */
+  getMembersCountText(name = '') {
+    return AppLocale.inBrackets(`${this.membersUpCount}/${this.memberList.length}`, { before: name });
   }
 
   getOnlineMembers() {

@@ -3,6 +3,7 @@ import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { moment } from '@common/core/dates';
 import { DayEnum } from '@common/core/day-enum';
 import { ifPresent } from '@common/core/records';
+import { ServerClock } from '@common/core/server-clock';
 
 import { InstallationDelayEnum } from './installation-delay-enum';
 import { SiteMaintenanceStateEnum } from './site-maintenance-state-enum';
@@ -100,10 +101,10 @@ export class MaintenanceInfo {
     return this.state !== SiteMaintenanceStateEnum.NOT_IN_MAINTENANCE;
   }
 
-  /** "3 days ago"; a clock that is behind makes no future of it. */
+  /** "3 days ago"; never in the future, even if the clock is behind. */
   get lastUpdateTimeFormatted() {
     return ifPresent(this.lastUpdateTimeInSecondsSinceEpoch, time =>
-      moment(Math.min(time * 1000, Date.now())).fromNow(),
+      moment(Math.min(time * 1000, ServerClock.now())).fromNow(),
     );
   }
 

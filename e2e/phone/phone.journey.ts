@@ -74,12 +74,16 @@ for (const system of ['android', 'ios'] as const)
       await expect(page).toHaveURL('/site/market-street/alerts-list');
     });
 
-    test('a new version is announced once it is in the store, and leads there', async ({ page, phone, signIn }) => {
+    test('a new version is announced when the user comes back to the application, and leads to the store', async ({
+      phone,
+      signIn,
+    }) => {
       phone.storeVersion = '3.2.1';
       await signIn(OWNER);
       await expect.poll(() => phone.pushToken).toBeDefined();
       phone.storeVersion = '3.3.0';
-      await page.goto('/');
+      await phone.leave();
+      await phone.comeBack();
       await expect
         .poll(() => phone.notifications.map(({ title }) => title))
         .toEqual(['New mobile application version available']);

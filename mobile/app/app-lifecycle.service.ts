@@ -134,11 +134,16 @@ export class AppLifecycleService {
       `App ${isActive ? 'resumed' : 'paused'} with ${getStackedPagesCounts().at(-1) ?? 0} page(s) at the topOutlet`,
     );
     if (!isActive) return;
-    void this.attempt(() => this.appUpdateService.init());
+    void this.attempt(() => this.checkForUpdate());
     this.usersDatasource.forceRefresh();
     this.initUserLoggedInObservable();
     this.connectivityService.verifyHealthStatus(true); // leads to the outage page too
     this.applicationRef.tick();
+  }
+
+  private async checkForUpdate() {
+    await this.appUpdateService.init();
+    await this.notificationService.announceNewVersion();
   }
 
   /** Each resume repeats the reaction to the current state, since the account may have changed meanwhile. */
@@ -172,10 +177,10 @@ export class AppLifecycleService {
   }
 }
 
-/** A question or a sheet that stayed open over another screen would be answered for that one. What a notification says isn't asked by a screen. */
+/** A question or a sheet that stayed open over another screen would be answered for that one. */
 function closeQuestions() {
   const open = document.querySelectorAll<HTMLIonPopoverElement | HTMLIonModalElement>(
-    ':is(ion-popover, ion-modal):not(.overlay-hidden, .notification-toast)',
+    ':is(ion-popover, ion-modal):not(.overlay-hidden)',
   );
   for (const question of open) void question.dismiss();
 }

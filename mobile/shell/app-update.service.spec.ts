@@ -63,9 +63,15 @@ describe('AppUpdateService', () => {
     let service = start(offer);
     await service.init();
     expect(service.isNotificationNeeded()).toBe(true);
-    expect(stored).toEqual({ appUpdateData: { raisedTime: RELEASED, availableVersion: '3.3.0' } });
+    expect(stored).toMatchObject({ appUpdateData: { raisedTime: RELEASED, availableVersion: '3.3.0' } });
     const [alert] = new AlertList([]).getSortedAlertList();
     expect([alert.type, alert.raisedTime.getEpochTime()]).toEqual([AlertTypeEnum.NEW_APP_AVAILABLE, RELEASED]);
+
+    // nothing was shown before the application ended
+    service = start(offer);
+    await service.init();
+    expect(service.isNotificationNeeded()).toBe(true);
+    await service.setNotified();
 
     service = start({ ...offer, availableVersionReleaseDate: undefined });
     await service.init();
@@ -89,6 +95,7 @@ describe('AppUpdateService', () => {
       const service = start({ updateAvailability: UPDATE_AVAILABLE, availableVersionCode });
       await service.init();
       expect(service.isNotificationNeeded()).toBe(isNew);
+      await service.setNotified();
     }
   });
 

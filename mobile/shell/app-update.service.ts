@@ -12,11 +12,13 @@ import { AppStoreInfo, AppUpdateAvailability, AppUpdateResultCode, PhoneStore } 
 
 import { PlatformService } from './platform.service';
 
-/** The update that was announced last, so that each version is announced once. */
+/** The last new version that was found. */
 interface AppUpdateData {
   /** Epoch seconds. */
   raisedTime: number;
   availableVersion?: string;
+  /** Until the user has been notified of the version. */
+  isNotificationDue?: boolean;
 }
 
 const APP_UPDATE_DATA = 'appUpdateData';
@@ -35,7 +37,6 @@ export class AppUpdateService {
 
   private isUpdateAvailable = false;
   private isAppStoreAccessible = false;
-  private notificationNeeded = false;
   private appStoreResult?: AppStoreInfo;
   private appUpdateStorageData?: AppUpdateData;
   private releaseDateUnixTime?: number;
@@ -47,11 +48,12 @@ export class AppUpdateService {
     await this.platformService.init();
     if (this.platformService.isMobileOnBrowser) return;
     await this.askStore();
-    this.appUpdateStorageData = await this.storage
+    this.appUpdateStorageData ??= await this.storage
       .get<AppUpdateData>(APP_UPDATE_DATA)
       .catch(() => this.logStorageFailure('read', 'from'));
     if (this.isUpdateAvailable) await this.announceUpdate();
     else if (this.isAppStoreAccessible && this.appUpdateStorageData) {
+      this.appUpdateStorageData = undefined;
       await this.storage.remove(APP_UPDATE_DATA).catch(() => this.logStorageFailure('remove', 'from'));
     }
   }
@@ -67,7 +69,12 @@ export class AppUpdateService {
   }
 
   isNotificationNeeded() {
-    return this.notificationNeeded;
+    return this.isUpdateAvailable && !!this.appUpdateStorageData?.isNotificationDue;
+  }
+
+  /** The user has been notified of the new version. */
+  async setNotified() {
+    if (this.appUpdateStorageData) await this.store({ ...this.appUpdateStorageData, isNotificationDue: undefined });
   }
 
   getAvailableVersion() {
@@ -127,19 +134,20 @@ export class AppUpdateService {
 
   private async announceUpdate() {
     const availableVersion = this.getAvailableVersion();
-    if (this.appUpdateStorageData && this.appUpdateStorageData.availableVersion === availableVersion) {
-      this.releaseDateUnixTime = this.appUpdateStorageData.raisedTime;
-    } else {
-      this.releaseDateUnixTime = toEpochSeconds(this.appStoreResult?.availableVersionReleaseDate);
-      this.notificationNeeded = true;
-      this.appUpdateStorageData = { raisedTime: this.releaseDateUnixTime, availableVersion };
-      await this.storage
-        .set(APP_UPDATE_DATA, this.appUpdateStorageData)
-        .catch(() => this.logStorageFailure('write', 'to'));
+    if (!this.appUpdateStorageData || this.appUpdateStorageData.availableVersion !== availableVersion) {
+      const raisedTime = toEpochSeconds(this.appStoreResult?.availableVersionReleaseDate);
+      // of an update that only a site tells, the alert is enough
+      await this.store({ raisedTime, availableVersion, isNotificationDue: this.isAppStoreAccessible });
     }
+    this.releaseDateUnixTime = this.appUpdateStorageData!.raisedTime;
     await this.raiseAlert(this.releaseDateUnixTime).catch((error: unknown) =>
       this.logger.error(`Could not raise the update alert: ${describeError(error)}`),
     );
+  }
+
+  private async store(data: AppUpdateData) {
+    this.appUpdateStorageData = data;
+    await this.storage.set(APP_UPDATE_DATA, data).catch(() => this.logStorageFailure('write', 'to'));
   }
 
   /** The models of alerts are loaded only when there is something to tell. */

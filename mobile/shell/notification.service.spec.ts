@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
-import { TranslateService } from '@ngx-translate/core';
+import { provideTranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, map, of, Subject } from 'rxjs';
 
 import { TessupClientService } from '@common/account/tessup-client.service';
@@ -12,25 +12,8 @@ import { PhonePush, Push, PushData } from '@mobile/native/phone-push';
 
 import { AppUpdateService } from './app-update.service';
 import { MobileDeviceService } from './mobile-device.service';
-import { NotificationServiceData } from './notification-service-data';
 import { NotificationService } from './notification.service';
 import { PlatformService } from './platform.service';
-import { PopoverController } from './popover-controller';
-
-class Toast {
-  private close!: (result: { data?: boolean }) => void;
-  private readonly gone = new Promise<{ data?: boolean }>(resolve => (this.close = resolve));
-
-  async present() {}
-
-  async dismiss(data?: boolean) {
-    this.close({ data });
-  }
-
-  onWillDismiss() {
-    return this.gone;
-  }
-}
 
 describe('NotificationService', () => {
   let refreshToken: BehaviorSubject<string>;
@@ -40,13 +23,14 @@ describe('NotificationService', () => {
   let tapped: Subject<Push>;
   let localTapped: Subject<unknown>;
   let scheduled: LocalNotification[];
-  let toasts: Toast[];
   let sent: unknown[];
   let visited: unknown[];
   let logged: string[];
   let registrations: string[];
   const goToAppStore = vi.fn(async () => undefined);
+  const setNotified = vi.fn(async () => undefined);
   const settle = () => new Promise(resolve => setTimeout(resolve));
+  const getToasts = () => [...document.querySelectorAll<HTMLElement>('app-notification-toast button')];
 
   async function start({ isIos = false, permission = 'granted', isNotificationNeeded = false } = {}) {
     const log = (text: string) => logged.push(text);
@@ -74,7 +58,10 @@ describe('NotificationService', () => {
             schedule: async (notification: LocalNotification) => scheduled.push(notification),
           },
         },
-        { provide: AppUpdateService, useValue: { isNotificationNeeded: () => isNotificationNeeded, goToAppStore } },
+        {
+          provide: AppUpdateService,
+          useValue: { isNotificationNeeded: () => isNotificationNeeded, setNotified, goToAppStore },
+        },
         { provide: MobileDeviceService, useValue: { createMobileDevice: async (token: string) => ({ token }) } },
         {
           provide: SecurityService,
@@ -92,16 +79,7 @@ describe('NotificationService', () => {
             },
           },
         },
-        { provide: TranslateService, useValue: { instant: (key: string) => key } },
-        {
-          provide: PopoverController,
-          useValue: {
-            create: async () => {
-              toasts.push(new Toast());
-              return toasts.at(-1);
-            },
-          },
-        },
+        provideTranslateService(),
         {
           provide: NavController,
           useValue: {
@@ -123,13 +101,16 @@ describe('NotificationService', () => {
     tapped = new Subject();
     localTapped = new Subject();
     goToAppStore.mockClear();
+    setNotified.mockClear();
+    document.body.append(document.createElement('ion-app'));
     scheduled = [];
-    toasts = [];
     sent = [];
     visited = [];
     logged = [];
     registrations = [];
   });
+
+  afterEach(() => document.querySelector('ion-app')!.remove());
 
   it.each([
     { isIos: false, token: 'own-token' },
@@ -176,14 +157,35 @@ describe('NotificationService', () => {
       ['Offline', 'Two'],
     ]);
     expect(scheduled[1].id).toBeGreaterThan(scheduled[0].id);
-    expect(TestBed.inject(NotificationServiceData).notification).toMatchObject({
-      title: 'notification-settings.multiple-notifications',
-      text: 'Two',
-    });
+    TestBed.tick();
+    const [toast, ...others] = getToasts();
+    const texts = [...toast.querySelectorAll('.title, .label')].map(({ textContent }) => textContent);
+    expect([texts, others]).toEqual([['notification-settings.multiple-notifications', 'Two'], []]);
 
-    await toasts[1].dismiss(true);
+    toast.click();
     await settle();
-    expect(visited).toEqual(['/site/s1/alert-details/a2']);
+    expect([visited, getToasts()]).toEqual([['/site/s1/alert-details/a2'], []]);
+  });
+
+  it('leaves the focus and the taps to the page below a push, which disappears by itself', async () => {
+    const field = document.createElement('input');
+    document.querySelector('ion-app')!.append(field);
+    field.focus();
+    await start();
+    refreshToken.next('held');
+    const receive = async () => {
+      received.next({ data: { site_id: 's1', title: 'Offline' } });
+      await vi.advanceTimersByTimeAsync(0);
+      expect([getToasts().length, document.activeElement]).toEqual([1, field]);
+    };
+    vi.useFakeTimers();
+    await receive();
+    await vi.advanceTimersByTimeAsync(15_000);
+    expect(getToasts()).toEqual([]);
+    await receive();
+    vi.useRealTimers();
+    field.click();
+    expect([getToasts(), visited]).toEqual([[], []]);
   });
 
   it('leaves it to an iPhone to show the notification', async () => {
@@ -191,7 +193,7 @@ describe('NotificationService', () => {
     refreshToken.next('held');
     received.next({ data: { site_id: 's1', title: 'Offline' } });
     await settle();
-    expect([scheduled.length, toasts.length]).toEqual([1, 0]);
+    expect([scheduled.length, getToasts().length]).toEqual([1, 0]);
   });
 
   it("hears of nobody's sites between two people", async () => {
@@ -213,7 +215,8 @@ describe('NotificationService', () => {
 
   it('announces a new version, and leads to the store', async () => {
     await start({ isNotificationNeeded: true });
-    expect([scheduled.length, toasts.length]).toEqual([1, 1]);
+    expect([scheduled.length, getToasts().length]).toEqual([1, 1]);
+    expect(setNotified).toHaveBeenCalledOnce();
     localTapped.next(scheduled[0].extra);
     await settle();
     expect(goToAppStore).toHaveBeenCalledOnce();

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { ApplicationRef, ComponentRef, createComponent, EnvironmentInjector, inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { distinctUntilChanged, filter, firstValueFrom, map, of, startWith, switchMap } from 'rxjs';
@@ -18,7 +18,6 @@ import { MobileDeviceService } from './mobile-device.service';
 import { NotificationServiceData } from './notification-service-data';
 import { NotificationToastComponent } from './notification-toast.component';
 import { PlatformService } from './platform.service';
-import { PopoverController } from './popover-controller';
 
 const LOCAL_DELAY_MS = 1000;
 
@@ -35,13 +34,15 @@ export class NotificationService {
   private readonly tessupClientService = inject(TessupClientService);
   private readonly notificationServiceData = inject(NotificationServiceData);
   private readonly translateService = inject(TranslateService);
-  private readonly popoverController = inject(PopoverController);
+  private readonly applicationRef = inject(ApplicationRef);
+  private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
 
-  private toast?: HTMLIonPopoverElement;
+  private toast?: ComponentRef<NotificationToastComponent>;
   private lastId = 0;
   private isSignedIn = false;
+  private isPermitted = false;
 
   async init() {
     if (this.platformService.isMobileOnBrowser) return;
@@ -50,6 +51,7 @@ export class NotificationService {
       this.logger.error(`User denied local notifications. PushNotifications::${permission}`);
       return;
     }
+    this.isPermitted = true;
     this.localNotifications.tapped.subscribe(data => {
       this.logger.debug(`localNotificationActionPerformed: ${JSON.stringify(data)}`);
       if (data) void this.goToAlert(data as PushData);
@@ -71,7 +73,14 @@ export class NotificationService {
         ),
       )
       .subscribe(isLoggedIn => void this.follow(isLoggedIn));
-    if (this.appUpdateService.isNotificationNeeded()) await this.showUpdateNotification();
+    await this.announceNewVersion();
+  }
+
+  /** Notifies the user of a new version of the application, once per version. */
+  async announceNewVersion() {
+    if (!this.isPermitted || !this.appUpdateService.isNotificationNeeded()) return;
+    await this.showUpdateNotification();
+    await this.appUpdateService.setNotified();
   }
 
   /** The phone registers anew at each sign-in, so a token that comes between two people is nobody's. */
@@ -102,15 +111,14 @@ export class NotificationService {
     });
   }
 
-  async showNotification({ data }: { data: PushData }) {
+  showNotification({ data }: { data: PushData }) {
     const { site_id, alert_id, body: text } = data;
     const isSameSite = !!this.toast && this.notificationServiceData.notification?.site_id === site_id;
     const title = isSameSite
       ? (this.translateService.instant('notification-settings.multiple-notifications') as string)
       : data.title;
-    await this.toast?.dismiss();
     this.notificationServiceData.notification = { site_id, alert_id, title, text };
-    await this.showToast();
+    this.showToast();
   }
 
   async showUpdateNotification() {
@@ -121,18 +129,23 @@ export class NotificationService {
     });
   }
 
-  async showToast() {
-    const toast = await this.popoverController.create({
-      component: NotificationToastComponent,
-      cssClass: 'notification-toast',
-      translucent: true,
-    });
+  showToast() {
+    this.hideToast();
+    const { notification = {} } = this.notificationServiceData;
+    const toast = createComponent(NotificationToastComponent, { environmentInjector: this.environmentInjector });
     this.toast = toast;
-    void toast.onWillDismiss<boolean>().then(({ data: isTapped }) => {
-      if (this.toast === toast) this.toast = undefined;
-      if (isTapped) void this.goToAlert(this.notificationServiceData.notification ?? {});
+    toast.instance.closed.subscribe(isTapped => {
+      this.hideToast();
+      if (isTapped) void this.goToAlert(notification);
     });
-    await toast.present();
+    document.querySelector('ion-app')?.append(toast.location.nativeElement as HTMLElement);
+    this.applicationRef.attachView(toast.hostView);
+  }
+
+  private hideToast() {
+    this.toast?.location.nativeElement.remove();
+    this.toast?.destroy();
+    this.toast = undefined;
   }
 
   async goToAlert(data: PushData) {
@@ -161,9 +174,10 @@ export class NotificationService {
   /** Between two people the phone hears of nobody's sites. */
   private async follow(isLoggedIn: boolean) {
     this.isSignedIn = isLoggedIn;
+    if (!isLoggedIn) this.hideToast();
     try {
       if (isLoggedIn) await this.phonePush.register();
-      else await Promise.all([this.phonePush.unregister(), this.toast?.dismiss()]);
+      else await this.phonePush.unregister();
     } catch (error) {
       this.logger.error(
         `Push notifications could not be switched ${isLoggedIn ? 'on' : 'off'}: ${describeError(error)}`,
@@ -197,6 +211,6 @@ export class NotificationService {
   /** An iPhone shows notifications above the open application by itself. */
   private async announce(data: PushData) {
     await this.presentLocationNotification({ data });
-    if (this.platformService.isAndroid) await this.showNotification({ data });
+    if (this.platformService.isAndroid) this.showNotification({ data });
   }
 }

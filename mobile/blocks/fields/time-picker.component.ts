@@ -13,10 +13,10 @@ import { TranslatePipe } from '@ngx-translate/core';
   imports: [IonButton, IonDatetime, IonModal, TranslatePipe],
   template: `
     @if (readonly() || isControlDisabled()) {
-      <span [id]="fid() + '-readonly'">{{ text() }}</span>
+      <span [id]="fid() + '-readonly'">{{ text }}</span>
     } @else {
       <button type="button" class="pick" aria-haspopup="dialog" [id]="fid()" (click)="isOpen.set(true)">
-        {{ text() || '-' }}
+        {{ text || '-' }}
       </button>
     }
     <ion-modal class="wheel" [isOpen]="isOpen()" (didDismiss)="close()">
@@ -44,11 +44,21 @@ export class TimePickerComponent extends ValueAccessorBase<Date> {
   readonly hideMinutes = input(false);
   readonly withZone = input(true);
 
-  protected readonly locale = AppLocale.getLocaleName();
-  protected readonly hourCycle = AppLocale.getHourCycle();
   protected readonly isOpen = signal(false);
   protected readonly time = computed(() => DateTimeFormatter.getTimeDateIn24HourFormat(this.value));
-  protected readonly text = computed(() => DateTimeFormatter.getTimeOfDay(this.value, this.withZone()));
+
+  // getters: the account's language can arrive after a page that was opened by a link
+  protected get locale() {
+    return AppLocale.getLocaleName();
+  }
+
+  protected get hourCycle() {
+    return AppLocale.getHourCycle();
+  }
+
+  protected get text() {
+    return DateTimeFormatter.getTimeOfDay(this.value, this.withZone());
+  }
 
   /** Without a time the wheel stands at now, and has no value until it is turned or confirmed. */
   protected async confirm(wheel: IonDatetime) {

@@ -128,13 +128,13 @@ export class DeviceListPage implements OnDestroy {
     const isLong = name.length > SHORT_NAME;
     const isDown = statusInfo.isOperationalStateDown;
     const isPoor = isDown || health === HealthSeverityEnum.POOR;
-    /** "(2/3)": how many switches of a stack are up. */
-    const membersCount = entity instanceof DeviceStack ? entity.deviceStackMembers.getMembersCountText() : '';
+    const withMembersCount = (text: string) =>
+      entity instanceof DeviceStack ? entity.deviceStackMembers.getMembersCountText(text) : text;
     return {
       entity,
-      title: isLong ? '' : `${name} ${membersCount}`,
+      title: isLong ? '' : withMembersCount(name),
       longName: isLong ? name : '',
-      membersCount,
+      membersCount: withMembersCount(''),
       icon: `device-icon ${entity.getIcon()}`,
       isBusy: isTransientState,
       /** Trouble is louder than calm. */

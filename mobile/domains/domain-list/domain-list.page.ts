@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { AppLocale } from '@common/core/app-locale';
 import { DomainContainer } from '@common/domains/domain-container';
 import { IonContent } from '@ionic/angular/ion-content';
 import { MultiSiteHeaderComponent, MultiSiteTabEnum } from '@mobile/blocks/multi-site/multi-site-header.component';
@@ -66,7 +67,7 @@ export class DomainListPage extends MultiSiteListPageBase {
     this.multiSiteCapabilities = { hasMultiSiteView: true, canShowCreateDomain: true, canCloneSite: true };
     this.multiSiteItems = domains.getSortedEntities().map(domain => ({
       id: domain.id,
-      name: `${domain.getName()} (${domain.getSiteCount()})`,
+      name: AppLocale.inBrackets(String(domain.getSiteCount()), { before: domain.getName() }),
       healthScore: domain.healthScore,
       activeAlertsCounters: domain.activeAlertsCounters,
     }));

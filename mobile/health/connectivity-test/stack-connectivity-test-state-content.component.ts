@@ -1,5 +1,9 @@
 import { Component, computed, input } from '@angular/core';
-import { StackConnectivityTestDisplay } from '@common/connectivity-test/connectivity-test-display';
+import {
+  DeviceConnectivityTestDisplay,
+  StackConnectivityTestDisplay,
+} from '@common/connectivity-test/connectivity-test-display';
+import { AppLocale } from '@common/core/app-locale';
 import { ConnectivityResultSeverityEnum, testResultSeverities } from '@common/health/connectivity-result-severity';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -32,12 +36,7 @@ const { UNKNOWN, POOR, FAIR, GOOD } = ConnectivityResultSeverityEnum;
         [isLong]="stack.showLongTestWarning"
       />
       @for (member of stack.memberDisplayList; track member.test.deviceId) {
-        <h3 class="member">
-          {{ member.deviceDisplayName }}
-          @if (!stack.isTargetIpAddressCommon && member.progress?.ipAddress) {
-            ({{ member.progress?.ipAddress }})
-          }
-        </h3>
+        <h3 class="member">{{ getTitle(member) }}</h3>
         @if (member.inProgress) {
           <app-device-connectivity-test-steps [display]="member" />
         } @else {
@@ -93,4 +92,10 @@ export class StackConnectivityTestStateContentComponent {
       }))
       .filter(({ members }) => members.length);
   });
+
+  /** The name of a switch, with the address that it tests where each tests its own. */
+  protected getTitle({ deviceDisplayName: name, progress }: DeviceConnectivityTestDisplay) {
+    const address = this.display().isTargetIpAddressCommon ? undefined : progress?.ipAddress;
+    return address ? AppLocale.inBrackets(address, { before: name }) : name;
+  }
 }

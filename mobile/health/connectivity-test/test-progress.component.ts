@@ -1,5 +1,6 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { ProgressLine } from '@common/connectivity-test/connectivity-test-display';
+import { AppLocale } from '@common/core/app-locale';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -12,10 +13,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       <app-loading-spinner size="xmedium" [showMessage]="false" />
       <div>
         <div class="name">{{ progress().label | translate }}</div>
-        {{ progress().value }}
-        @if (progress().ipAddress) {
-          ({{ progress().ipAddress }})
-        }
+        {{ target() }}
         @if (isLong()) {
           <div class="description-grayed">{{ 'connectivity-test.long-test-warning' | translate }}</div>
         }
@@ -27,4 +25,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class ConnectivityTestProgressComponent {
   readonly progress = input.required<ProgressLine>();
   readonly isLong = input(false);
+
+  /** The tested host, with the address that its name resolves to: "example.com (192.0.2.1)". */
+  protected readonly target = computed(() => {
+    const { value = '', ipAddress } = this.progress();
+    return ipAddress ? AppLocale.inBrackets(ipAddress, { before: value }) : value;
+  });
 }

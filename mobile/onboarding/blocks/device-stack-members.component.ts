@@ -1,21 +1,19 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { AppLocale } from '@common/core/app-locale';
+import type { PotentialDevice } from '@common/onboarding/potential-device';
 import { PotentialDeviceStack } from '@common/onboarding/potential-device-stack';
 import { PopoverContent, PopupsComponent } from '@mobile/blocks/popups.component';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 
 /** The switches that a found stack is made of. */
 @Component({
   selector: 'app-device-stack-members',
-  imports: [PopupsComponent, TranslatePipe],
+  imports: [PopupsComponent],
   template: `
     <app-popups [popoverContent]="popoverContent()">
       <ul role="list">
         @for (member of deviceStack().devices; track member.id) {
-          <li>
-            {{ member.deviceStackRole?.getStr() ?? '' | translate }} {{ member.serialNumber }} ({{
-              member.model.getStrShort() | translate
-            }})
-          </li>
+          <li>{{ describe(member) }}</li>
         }
       </ul>
     </app-popups>
@@ -43,4 +41,14 @@ export class DeviceStackMembersComponent {
     message: 'device-stack.popup-confirm.message',
     buttonItems: [{ id: 'device-stacking-members-button-ok', text: 'popup-confirm.button-ok' }],
   }));
+
+  /** Such as "Conductor SN123 (Brevan 24)". */
+  protected describe({ deviceStackRole: role, serialNumber, model }: PotentialDevice) {
+    const before = [role && this.translate(role.getStr()), serialNumber].filter(Boolean).join(' ');
+    return AppLocale.inBrackets(this.translate(model.getStrShort()), { before });
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key);
+  }
 }

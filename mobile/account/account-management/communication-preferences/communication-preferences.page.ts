@@ -1,8 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { CustomerCountryDatasource } from '@common/account/customer-country.datasource';
-import { MarketingFlags, MarketingFlagsDatasource } from '@common/account/marketing-flags.datasource';
-import { UserProfile } from '@common/account/user-profile';
+import { MarketingFlagsDatasource } from '@common/account/marketing-flags.datasource';
 import { UsersDatasource } from '@common/account/users.datasource';
 import { CountryEnum } from '@common/core/country-enum';
 import { FormItemDef } from '@common/forms/form-item-def';
@@ -14,14 +13,9 @@ import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
-import { forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
-
-interface Choices {
-  country?: CountryEnum;
-  isPromotionAllowed: boolean;
-}
 
 /** Where the person lives, and whether they agreed to promotional e-mail. Every change is saved at once. */
 @Component({
@@ -40,13 +34,22 @@ export class CommunicationPreferencesPage {
     () => this.phoneBrowser.open(this.translateService.instant('oskarn-privacy-url')),
   );
   protected countries: FormItemDef<CountryEnum>[] = [];
-  protected readonly choices = new SavedAtOnce<Choices>(choices => this.write(choices), {
-    readAnew: () => this.readStored(),
-  });
-  private isPromotionAllowed = false;
+  protected readonly country = new SavedAtOnce<CountryEnum | undefined>(country =>
+    this.usersDatasource
+      .update({ countryCode: country && String(country.getApiId()) })
+      .pipe(map(({ countryCode }) => countryCode)),
+  );
+  protected readonly isPromotionAllowed = new SavedAtOnce<boolean>(promotionalOffersEmailEnabled =>
+    this.marketingFlagsDatasource
+      .update({ promotionalOffersEmailEnabled })
+      .pipe(map(flags => flags.promotionalOffersEmailEnabled)),
+  );
   protected readonly reading = injectShownScreen().readOnce(
-    () => this.readStored(this.marketingFlagsDatasource.getOnceRecent()),
-    choices => (this.choices.stored = choices),
+    () => forkJoin([this.usersDatasource.getOnce(), this.marketingFlagsDatasource.getOnceRecent()]),
+    ([{ user }, { marketingFlags }]) => {
+      this.country.stored = user.countryCode;
+      this.isPromotionAllowed.stored = marketingFlags.promotionalOffersEmailEnabled;
+    },
   );
 
   constructor() {
@@ -59,34 +62,5 @@ export class CommunicationPreferencesPage {
           )),
         error: () => undefined,
       });
-  }
-
-  protected choose(choice: Partial<Choices>) {
-    this.choices.change({ ...this.choices.value!, ...choice });
-  }
-
-  private readStored(flags = this.marketingFlagsDatasource.getOnce()): Observable<Choices> {
-    return forkJoin([this.usersDatasource.getOnce(), flags]).pipe(
-      map(([{ user }, { marketingFlags }]) => this.toChoices(user, marketingFlags)),
-    );
-  }
-
-  private write({ country, isPromotionAllowed }: Choices): Observable<Choices> {
-    const flags = { promotionalOffersEmailEnabled: isPromotionAllowed };
-    return this.usersDatasource
-      .update({ countryCode: country && String(country.getApiId()) })
-      .pipe(
-        switchMap(user =>
-          (isPromotionAllowed === this.isPromotionAllowed
-            ? of(flags)
-            : this.marketingFlagsDatasource.update(flags)
-          ).pipe(map(stored => this.toChoices(user, stored))),
-        ),
-      );
-  }
-
-  private toChoices({ countryCode: country }: UserProfile, flags: MarketingFlags): Choices {
-    this.isPromotionAllowed = flags.promotionalOffersEmailEnabled;
-    return { country, isPromotionAllowed: this.isPromotionAllowed };
   }
 }

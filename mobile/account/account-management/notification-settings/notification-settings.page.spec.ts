@@ -27,31 +27,37 @@ describe('NotificationSettingsPage', () => {
     return { fixture, toggles, toggle };
   }
 
-  const sent = () => http.expectOne(({ method }) => method === 'PUT');
+  /** Answers the reading before a save with what the service holds by then. */
+  const sent = (stored: UserRecord) => {
+    http.expectOne(({ method }) => method === 'GET').flush(stored);
+    return http.expectOne(({ method }) => method === 'PUT');
+  };
 
   it('shows no kinds when the service holds no settings', () => {
     expect(open({ id: '1' }).toggles().length).toBe(2);
   });
 
-  it('sends the kinds as they stand while nothing is notified, and then what was chosen meanwhile', async () => {
+  it('sends what was changed, and leaves what another phone has changed meanwhile', async () => {
     const notificationSettings = { notificationsOnRiseEnabled: true, watchlistEmailNotificationsEnabled: true };
     const { fixture, toggle, toggles } = open({ id: '1', notificationSettings, preferredLanguage: 'fr' });
     toggle(0, false);
-    const off = sent();
+    const changedElsewhere = { ...notificationSettings, deviceOverloadEmailNotificationsEnabled: true };
+    const off = sent({ id: '1', notificationSettings: changedElsewhere, preferredLanguage: 'de', countryCode: 'CH' });
+    expect(Object.keys(off.request.body as object)).toEqual(['notificationSettings']);
     expect(off.request.body).toMatchObject({
       notificationSettings: {
         notificationsOnRiseEnabled: false,
         notificationsOnClearEnabled: false,
         watchlistEmailNotificationsEnabled: true,
+        deviceOverloadEmailNotificationsEnabled: true,
       },
-      preferredLanguage: 'fr',
     });
     expect(toggles().length).toBe(2);
 
     toggle(1, true);
     off.flush({ id: '1', notificationSettings });
     await new Promise(resolve => setTimeout(resolve));
-    sent().flush({
+    sent({ id: '1', notificationSettings }).flush({
       id: '1',
       notificationSettings: {
         notificationsOnRiseEnabled: false,
@@ -81,7 +87,10 @@ describe('NotificationSettingsPage', () => {
     vi.useFakeTimers();
     const { fixture, toggle, toggles } = open({ id: '1', notificationSettings: { notificationsOnRiseEnabled: true } });
     toggle(1, true);
-    sent().flush(null, { status: 403, statusText: 'No' });
+    sent({ id: '1', notificationSettings: { notificationsOnRiseEnabled: true } }).flush(null, {
+      status: 403,
+      statusText: 'No',
+    });
     await vi.advanceTimersByTimeAsync(2_000);
     fixture.detectChanges();
     vi.useRealTimers();

@@ -1,15 +1,17 @@
-import { Component, inject, linkedSignal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { SelectedAccountDetailsService } from '@common/account/selected-account-details.service';
+import { UserProfile } from '@common/account/user-profile';
 import { UsersDatasource } from '@common/account/users.datasource';
 import { TranslationService } from '@common/backend/translation.service';
 import { PreferredLanguageEnum } from '@common/core/preferred-language-enum';
 import { FormUtils } from '@common/forms/form-utils';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
+import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { catchError, map, Observable, of, switchMap, tap } from 'rxjs';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 
@@ -21,15 +23,15 @@ import { PAGE_PARTS } from '../../../blocks/page-parts';
       <app-header [headerOptions]="{ headerTitleKey: 'profile.title', backButtonDefaultHref: '/account-management' }" />
     </header>
     <ion-content>
-      @if (user(); as user) {
+      @if (user) {
         <app-section-separator text="profile.label-identification" />
         <app-static-field label="profile.label-email" [text]="user.email" />
         <app-section-separator text="profile.label-preferences" />
         <app-select-block
           label="profile.label-language"
           [items]="languages"
-          [ngModel]="language()"
-          (valueChange)="choose($event)"
+          [ngModel]="language.value"
+          (valueChange)="language.change($event)"
         />
       }
     </ion-content>
@@ -40,23 +42,34 @@ export class ProfilePage {
   private readonly translationService = inject(TranslationService);
   private readonly usersDatasource = inject(UsersDatasource);
 
-  protected readonly user = toSignal(this.selectedAccountDetailsService.getSelectedObservable());
-  /** The chosen one until it is known whether it holds. */
-  protected readonly language = linkedSignal(() => this.user()?.preferredLanguage);
+  protected user?: UserProfile;
+  protected readonly language = new SavedAtOnce<PreferredLanguageEnum | undefined>(language => this.save(language!));
   protected readonly languages = new FormUtils(inject(TranslateService)).toFormItemsDef(PreferredLanguageEnum.members);
 
-  /** The choice holds at once, on every phone of the person. */
-  protected async choose(language: PreferredLanguageEnum) {
-    this.language.set(language);
-    try {
-      this.selectedAccountDetailsService.setSelected(
-        await firstValueFrom(this.usersDatasource.update({ preferredLanguage: String(language.getApiId()) })),
-      );
-      await firstValueFrom(this.translationService.setTranslation(language));
-      this.usersDatasource.forceRefresh();
-    } catch {
-      // whoever sent the request has told of it
-      this.language.set(this.user()?.preferredLanguage);
-    }
+  constructor() {
+    this.selectedAccountDetailsService
+      .getSelectedObservable()
+      .pipe(takeUntilDestroyed())
+      .subscribe(user => {
+        this.user = user;
+        this.language.stored = user?.preferredLanguage;
+      });
+  }
+
+  /** Saves the language for all phones of the user, then switches this one to it. */
+  private save(language: PreferredLanguageEnum): Observable<PreferredLanguageEnum | undefined> {
+    return this.usersDatasource.update({ preferredLanguage: String(language.getApiId()) }).pipe(
+      tap(user => this.selectedAccountDetailsService.setSelected(user)),
+      switchMap(({ preferredLanguage }) => {
+        // the user has chosen another one meanwhile, which follows
+        if (language !== this.language.value) return of(preferredLanguage);
+        return this.translationService.setTranslation(language).pipe(
+          // it is saved, even if its texts can't be loaded now
+          catchError(() => of(undefined)),
+          map(() => preferredLanguage),
+        );
+      }),
+      tap(() => this.usersDatasource.forceRefresh()),
+    );
   }
 }

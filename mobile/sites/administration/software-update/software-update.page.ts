@@ -99,8 +99,6 @@ export class SoftwareUpdatePage {
     backButtonDefaultHref: sitePath(this.siteId, 'administration'),
   };
   protected readonly devicesPath = sitePath(this.siteId, 'inventory', 'device-list');
-  protected readonly locale = AppLocale.getLocaleName();
-  protected readonly hourCycle = AppLocale.getHourCycle();
   protected readonly days = DayEnum.members;
   protected readonly delays = InstallationDelayEnum.getAscendingMembers();
   protected readonly states = UpdateStateEnum;
@@ -127,6 +125,15 @@ export class SoftwareUpdatePage {
   );
 
   // What is shown
+
+  // getters: the account's language can arrive after a page that was opened by a link
+  protected get locale() {
+    return AppLocale.getLocaleName();
+  }
+
+  protected get hourCycle() {
+    return AppLocale.getHourCycle();
+  }
 
   protected get maintenance() {
     return this.saved.value;
