@@ -55,11 +55,6 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
     return this.isInitialized.pipe(filter((isInitialized): isInitialized is true => isInitialized));
   }
 
-  /** Emits once `isKnown`. */
-  whenKnown(): Observable<true> {
-    return defer(() => (this.known() ? of(true as const) : this.isInitializedObservable().pipe(first())));
-  }
-
   forceRefresh() {
     this.refresh.next();
   }

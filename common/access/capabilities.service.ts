@@ -6,7 +6,7 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { YorbInventoryTemplateDatasource } from '@common/devices/yorb-inventory-template.datasource';
 import { WiredNetworkTypeEnum } from '@common/networks/wired-network-type-enum';
 import { ApiSiteCapability } from '@common/wire/access';
-import { combineLatest, concat, EMPTY, filter, map, of, retry, switchMap, tap, timer } from 'rxjs';
+import { combineLatest, concat, defaultIfEmpty, EMPTY, filter, map, of, retry, switchMap, tap, timer } from 'rxjs';
 
 import { CapabilitiesServiceBase } from './capabilities-service-base';
 import { CapabilitiesDatasource, SiteCapabilitiesResponse } from './capabilities.datasource';
@@ -347,10 +347,12 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
       ? this.yorbInventoryTemplateDatasource
       : this.inventoryDatasource;
     const devices = this.devices();
-    // the devices come with a much larger reply, and little here depends on them
+    // the devices come with a much larger response, and little here depends on them
     return combineLatest([
-      this.capabilitiesDatasource.getOnce(),
-      concat(devices === UNKNOWN_DEVICES ? of(undefined) : EMPTY, inventory.getOncePolled()),
+      this.capabilitiesDatasource.getOnce({ isBackground: true }),
+      concat(devices === UNKNOWN_DEVICES ? of(undefined) : EMPTY, inventory.getOncePolled({ isBackground: true })).pipe(
+        defaultIfEmpty(undefined),
+      ),
     ]).pipe(
       tap({
         error: (error: unknown) =>

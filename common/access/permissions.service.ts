@@ -67,7 +67,7 @@ export class PermissionsService extends PermissionsServiceBase {
   }
 
   protected read() {
-    return this.permissionsDatasource.getOnce();
+    return this.permissionsDatasource.getOnce({ isBackground: true });
   }
 }
 
@@ -78,6 +78,6 @@ export class YorbPermissionsService extends PermissionsServiceBase {
   private readonly yorbPermissionsDatasource = inject(YorbPermissionsDatasource);
 
   protected read() {
-    return this.yorbPermissionsDatasource.getOnce();
+    return this.yorbPermissionsDatasource.getOnce({ isBackground: true });
   }
 }
