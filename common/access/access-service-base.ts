@@ -96,8 +96,7 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
   /** Retries after a failure. What is known of the subject stays: an open page would lose fields, and the text typed into them. */
   private readOrNothing(): Observable<T | undefined> {
     return defer(() => this.read()).pipe(
-      // a refused reading ends without a value
-      throwIfEmpty(),
+      throwIfEmpty(() => new Error('The request was refused')),
       // what can't be made sense of is a failure too
       tap(reply => {
         this.fill(reply);

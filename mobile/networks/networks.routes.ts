@@ -10,6 +10,8 @@ import { permitted } from '@mobile/site/guards/permitted';
 import { openAtOnce } from '@mobile/site/open-at-once';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 
+import { findNetworkTitle } from './network-title';
+
 const mayCreate = permitted(ApiSitePermission.NetworkCreateAll, 'tabs', 'network', NetworksRoutePathEnum.LAN);
 const mayChange = permitted(ApiSitePermission.NetworkUpdateAll, 'tabs', 'network', NetworksRoutePathEnum.LAN);
 
@@ -205,7 +207,7 @@ export const networkRoutes: Routes = [
           },
         ],
       ),
-      ...openAtOnce('networks-list.title', [
+      ...openAtOnce({ title: findNetworkTitle, needs: [CapabilitiesService] }, [
         {
           path: `${NetworksRoutePathEnum.WIRELESS_OVERVIEW}/:networkId`,
           canActivate: mapToCanActivate([WirelessNetworkSelectedGuard]),

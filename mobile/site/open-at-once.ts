@@ -1,5 +1,5 @@
 import { inject, ProviderToken } from '@angular/core';
-import { Route, Router, Routes } from '@angular/router';
+import { ActivatedRouteSnapshot, Route, Router, Routes } from '@angular/router';
 import type { AccessServiceBase } from '@common/access/access-service-base';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 
@@ -8,8 +8,8 @@ import { OpeningPage } from './opening.page';
 type AccessService = Pick<AccessServiceBase<unknown>, 'isKnown' | 'hasFailed' | 'forceRefresh'>;
 
 export interface OpeningOptions {
-  /** Key of the header's title. */
-  title: string;
+  /** Key of the header's title, or a function that finds it. */
+  title: string | ((route: ActivatedRouteSnapshot) => string);
   /** What has to be known before the page opens. */
   needs: readonly ProviderToken<AccessService>[];
 }

@@ -20,7 +20,7 @@ const MARK = 'opening';
   imports: [PAGE_PARTS],
   template: `
     <header><app-header [headerOptions]="headerOptions" /></header>
-    <ion-content><app-pending-state [reading]="reading()" /></ion-content>
+    <ion-content><app-pending-state kind="record" [reading]="reading()" /></ion-content>
   `,
 })
 export class OpeningPage {
@@ -36,7 +36,7 @@ export class OpeningPage {
   private readonly state = injectNavigationState();
   private readonly home = injectSitePath('home');
 
-  protected readonly headerOptions = { headerTitleKey: this.data.title, backButtonDefaultHref: this.home };
+  protected readonly headerOptions = { headerTitleKey: this.findTitle(), backButtonDefaultHref: this.home };
   protected readonly reading = computed<Reading>(() => ({
     hasFailed: this.missing().some(({ hasFailed }) => hasFailed()),
     isPolled: true,
@@ -48,6 +48,11 @@ export class OpeningPage {
     // the navigation that leads here has to end first
     const canOpen = toObservable(computed(() => !this.missing().length && !this.router.currentNavigation()));
     this.screen.whileShown(() => canOpen.pipe(first(Boolean)).subscribe(() => void this.openPage()));
+  }
+
+  private findTitle() {
+    const { title } = this.data;
+    return typeof title === 'string' ? title : title(this.route);
   }
 
   /**

@@ -8,6 +8,7 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DashboardBody } from '@common/sites/dashboard-overview';
 import { Site } from '@common/sites/site';
 import { SiteList } from '@common/sites/site-list';
+import { ApiSiteCapability } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
@@ -102,6 +103,19 @@ describe('HomePage', () => {
     open(hasGateway);
     reply(dashboard);
     expect(page.tilesPerSlide().map(slide => slide.map(({ id }) => id))).toEqual(ids);
+  });
+
+  it('takes the tiles from the record of the site until the capabilities have loaded', () => {
+    const firstTiles = () => page.tilesPerSlide()[0].map(({ id }) => id);
+    capabilities.isKnown.set(false);
+    TestBed.inject(SelectedSiteService).setSelected(
+      new Site({ id: '1', capabilities: { capabilities: [ApiSiteCapability.AdvancedGateway] } }),
+    );
+    open();
+    reply(WAN);
+    expect(firstTiles()).toEqual(['networks', 'wan', 'clients', 'inventory']);
+    capabilities.isKnown.set(true);
+    expect(firstTiles()).toEqual(['networks', 'clients', 'applications', 'inventory']);
   });
 
   it('counts what is there, and leaves out what the site does not have', () => {
