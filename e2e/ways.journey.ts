@@ -176,6 +176,41 @@ test('a slow line takes nothing from a site: what it supports and allows is offe
   ).toBeVisible();
 });
 
+for (const [name, fault] of [
+  ['arrive late', { kind: 'slow', delayMs: 5_000 }],
+  ['fail', { kind: 'failing', status: 500 }],
+  ['are refused', { kind: 'failing', status: 403 }],
+] as const) {
+  test(`a tap opens a network at once while the capabilities ${name}`, async ({
+    page,
+    cloud,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/capabilities|Failed to read what is allowed/);
+    cloud.faults.list = [{ path: '/api/sites/harbour-hotel/capabilities', ...fault }];
+    await signIn(OWNER, `${HOTEL}/home`);
+    const home = shown(page, 'app-home');
+    const notice = home.getByText("Part of this site can't be loaded right now.");
+    if (fault.kind === 'failing') await expect(notice).toBeVisible();
+    await home.getByText('LAN', { exact: true }).click();
+    await shown(page, 'app-networks-list').getByText('Harbour Back Office').click();
+
+    const skeleton = shown(page, 'app-opening');
+    await expect(skeleton.getByText('Employee Network Details')).toBeVisible();
+    if (fault.kind === 'failing') await expect(skeleton.getByText("Can't load this right now")).toBeVisible();
+    cloud.faults.list = [];
+    await expect(shown(page, 'app-network-wireless-overview').getByLabel('Name')).toHaveValue('Harbour Back Office', {
+      timeout: 15_000,
+    });
+    await back(page);
+    await expect(shown(page, 'app-networks-list')).toBeVisible();
+    await back(page);
+    await expect(home.getByText('LAN', { exact: true })).toBeVisible();
+    await expect(notice).toHaveCount(0);
+  });
+}
+
 async function changeAddresses(page: Page) {
   await shown(page, 'app-device-details').getByRole('link', { name: 'IP assignment' }).click();
   await shown(page, 'app-wired-network-ip-assignment')

@@ -1,6 +1,4 @@
-import { inject, Injectable, OnDestroy } from '@angular/core';
-import { NeverArrivedError } from '@common/backend/foreign-answer';
-import { hasLostAnswer } from '@common/backend/lost-answer';
+import { inject, Injectable, OnDestroy, signal } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -22,8 +20,8 @@ import {
 } from 'rxjs';
 
 /**
- * Base of what says which actions and features are offered. It is read for each subject (a site, an organisation, a
- * person signed in) and again whenever asked for; screens wait until it is known.
+ * Base of the services that tell which actions and features are available. Reads them for each subject (a site, an organisation,
+ * the signed-in user) and keeps them in signals, so templates and `computed` update when a response arrives.
  */
 @Injectable()
 export abstract class AccessServiceBase<T> implements OnDestroy {
@@ -31,8 +29,14 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
   protected readonly subscriptions = new Subscription();
   protected readonly isInitialized = new BehaviorSubject(false);
   private readonly refresh = new BehaviorSubject<void>(undefined);
+  private readonly known = signal(false);
+  private readonly failed = signal(false);
   private isStarted = false;
-  private isKnown = false;
+
+  /** Whether there has been a response for the current subject. It stays valid if a later read fails. */
+  readonly isKnown = this.known.asReadonly();
+  /** Whether the last read has failed. It is retried by itself. */
+  readonly hasFailed = this.failed.asReadonly();
 
   /** Starts the reading; a second call does nothing. */
   init() {
@@ -49,11 +53,6 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
   /** Emits each time the reading has succeeded, and at once when it has already. */
   isInitializedObservable(): Observable<true> {
     return this.isInitialized.pipe(filter((isInitialized): isInitialized is true => isInitialized));
-  }
-
-  /** For what is decided once: emits as soon as it is known what holds for the subject, at once also while that is read anew. */
-  whenKnown(): Observable<true> {
-    return defer(() => (this.isKnown ? of(true as const) : this.isInitializedObservable().pipe(first())));
   }
 
   forceRefresh() {
@@ -73,44 +72,45 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
   /** Emits, for each change of subject, whether there is one. */
   protected abstract followSubject(): Observable<boolean>;
   protected abstract read(): Observable<T>;
+  /** Replaces what was known. */
   protected abstract fill(reply: T): void;
 
   protected start() {
     this.subscriptions.add(
-      combineLatest([this.followSubject().pipe(tap(() => (this.isKnown = false))), this.refresh])
+      combineLatest([this.followSubject().pipe(tap(() => this.known.set(false))), this.refresh])
         .pipe(
           switchMap(([hasSubject]) => {
             this.isInitialized.next(false);
+            this.failed.set(false);
             return hasSubject ? this.readOrNothing() : of(undefined);
           }),
         )
         .subscribe(reply => {
-          this.isKnown = !!reply;
-          if (reply) this.isInitialized.next(true);
-          else this.resetMapping();
+          if (!reply) return this.resetMapping();
+          this.known.set(true);
+          this.isInitialized.next(true);
         }),
     );
   }
 
-  /** A failure leaves nothing known, unless the service is silent, and another attempt follows. */
+  /** Retries after a failure. What is known of the subject stays: an open page would lose fields, and the text typed into them. */
   private readOrNothing(): Observable<T | undefined> {
     return defer(() => this.read()).pipe(
-      // a refused reading ends without a value
-      throwIfEmpty(),
+      throwIfEmpty(() => new Error('The request was refused')),
       // what can't be made sense of is a failure too
       tap(reply => {
-        this.resetMapping();
         this.fill(reply);
+        this.failed.set(false);
       }),
       catchError((error: unknown) => {
         this.logger.error(`Failed to read what is allowed: ${describeError(error)}`);
+        this.failed.set(true);
         const nextAttempt = timer(RestDatasource.defaultPeriodMs).pipe(
           switchMap(() => RestDatasource.appIsPaused),
           first(isPaused => !isPaused),
           switchMap(() => this.readOrNothing()),
         );
-        const isSilent = hasLostAnswer(error) || error instanceof NeverArrivedError;
-        return this.isKnown && isSilent ? nextAttempt : concat(of(undefined), nextAttempt);
+        return this.known() ? nextAttempt : concat(of(undefined), nextAttempt);
       }),
     );
   }

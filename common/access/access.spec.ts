@@ -1,5 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ConfigService } from '@common/backend/config.service';
 import { RestDatasource } from '@common/backend/rest.datasource';
@@ -10,7 +11,7 @@ import { DeviceFamilyEnum } from '@common/devices/device-family-enum';
 import { DeviceReply } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { WiredNetworkTypeEnum } from '@common/networks/wired-network-type-enum';
-import { ApiGlobalCapability, ApiSiteCapability } from '@common/wire/access';
+import { ApiGlobalCapability, ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
 import { EMPTY, of } from 'rxjs';
 
 import { CapabilitiesDatasource, SiteCapabilitiesResponse } from './capabilities.datasource';
@@ -58,9 +59,11 @@ describe('what the selected site allows', () => {
 
     it('follows the selected site and never mixes two', () => {
       const { service, seen } = start();
+      const canUpdate = computed(() => service.has(ApiSitePermission.NetworkUpdateAll));
       sites.setSelected(site('a'));
+      expect(canUpdate()).toBe(false);
       expectRead('a').flush({ permissions: [{ permission: 'network_update_all' }, {}] });
-      expect(service.mapper).toEqual({ network_update_all: true });
+      expect([service.mapper, canUpdate()]).toEqual([{ network_update_all: true }, true]);
       sites.setSelected(site('b'));
       expect(service.mapper).toEqual({});
       expectRead('b').flush({});
@@ -158,33 +161,50 @@ describe('what the selected site allows', () => {
     });
 
     it.each([
-      ['keeps what it knows of a site while the service is silent', 'a', true],
-      ['never takes it for that of another site', 'b', false],
-    ])('%s', (_, id, isSupported) => {
+      ['keeps the capabilities of a site if a later read gets no response', 'a', 0, true],
+      ['keeps them if the server refuses a later read', 'a', 400, true],
+      ['never takes them for those of another site', 'b', 0, false],
+    ])('%s', (_, id, status, isSupported) => {
       const service = start({ capabilities: [ApiSiteCapability.Policies] });
       if (id === 'a') service.forceRefresh();
       else sites.setSelected(site(id));
+      const failure = status ? { status, statusText: 'Refused' } : undefined;
       for (let i = 0; i < 6; i++)
-        http.expectOne(`https://cloud/api/sites/${id}/capabilities`).error(new ProgressEvent('lost'));
-      expect(service.isPoliciesSupported).toBe(isSupported);
-      http.match(({ url }) => url.endsWith('/inventory'));
+        http.expectOne(`https://cloud/api/sites/${id}/capabilities`).error(new ProgressEvent('lost'), failure);
+      expect([service.isPoliciesSupported, service.isKnown(), service.hasFailed()]).toEqual([
+        isSupported,
+        isSupported,
+        true,
+      ]);
+      service.forceRefresh();
+      expect(service.hasFailed()).toBe(false);
+      http.match(() => true);
     });
 
-    it('is known from its first answer on, also while it reads anew, and not for another site', () => {
-      const service = start({});
-      const known = vi.fn();
-      const isKnown = () => {
-        known.mockClear();
-        service.whenKnown().subscribe(known).unsubscribe();
-        return known.mock.calls.length > 0;
-      };
-      expect(isKnown()).toBe(true);
+    it('updates what is computed from it when the capabilities arrive, and again with the devices', () => {
+      const service = TestBed.inject(CapabilitiesService);
+      const seen = computed(() => [
+        service.isKnown(),
+        service.isVoiceNetworkSupported,
+        service.maxDevicesNumber,
+        service.hasPartialDeviceSupport('voice-network'),
+      ]);
+      service.init();
+      sites.setSelected(site('a'));
+      expect(seen()).toEqual([false, false, 55, false]);
+      http
+        .expectOne('https://cloud/api/sites/a/capabilities')
+        .flush({ capabilities: ['voice-network'], maxDevicesNumber: 9 });
+      expect(seen()).toEqual([true, true, 9, false]);
+      http
+        .expectOne('https://cloud/api/sites/a/inventory')
+        .flush({ elements: [{ id: '1', model: 'TM8', capabilities: { switching: true } }] });
+      expect(seen()).toEqual([true, true, 9, true]);
       service.forceRefresh();
-      expect(isKnown()).toBe(true);
-      answer({});
-      sites.setSelected(site('b'));
-      expect(isKnown()).toBe(false);
+      expect(seen()).toEqual([true, true, 9, true]);
       http.match(() => true);
+      sites.clearSelected();
+      expect([service.isKnown(), service.isVoiceNetworkSupported]).toEqual([false, false]);
     });
 
     it('lets a slow reading come to its end', () => {

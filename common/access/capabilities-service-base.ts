@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { Injectable, signal } from '@angular/core';
 import { Observable } from 'rxjs';
 
 import { AccessServiceBase } from './access-service-base';
@@ -7,21 +7,21 @@ import { AccessServiceBase } from './access-service-base';
 export abstract class CapabilitiesServiceBase<
   T extends { readonly capabilities: readonly string[] },
 > extends AccessServiceBase<T> {
-  private readonly names = new Set<string>();
+  private readonly names = signal<ReadonlySet<string>>(new Set());
 
   isCapabilitiesInitializedObservable(): Observable<true> {
     return this.isInitializedObservable();
   }
 
   hasCapability(name: string) {
-    return this.names.has(name);
+    return this.names().has(name);
   }
 
   resetMapping() {
-    this.names.clear();
+    this.names.set(new Set());
   }
 
   protected fill({ capabilities }: T) {
-    for (const name of capabilities) this.names.add(name);
+    this.names.set(new Set(capabilities));
   }
 }

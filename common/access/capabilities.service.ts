@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { describeError } from '@common/core/describe-error';
@@ -6,7 +6,7 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { YorbInventoryTemplateDatasource } from '@common/devices/yorb-inventory-template.datasource';
 import { WiredNetworkTypeEnum } from '@common/networks/wired-network-type-enum';
 import { ApiSiteCapability } from '@common/wire/access';
-import { combineLatest, concat, EMPTY, filter, map, of, retry, switchMap, tap, timer } from 'rxjs';
+import { combineLatest, concat, defaultIfEmpty, EMPTY, filter, map, of, retry, switchMap, tap, timer } from 'rxjs';
 
 import { CapabilitiesServiceBase } from './capabilities-service-base';
 import { CapabilitiesDatasource, SiteCapabilitiesResponse } from './capabilities.datasource';
@@ -49,8 +49,8 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
   private readonly capabilitiesDatasource = inject(CapabilitiesDatasource);
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly yorbInventoryTemplateDatasource = inject(YorbInventoryTemplateDatasource);
-  private reply = new SiteCapabilitiesResponse({ maxDevicesNumber: 0 });
-  private devices = UNKNOWN_DEVICES;
+  private readonly reply = signal(new SiteCapabilitiesResponse({ maxDevicesNumber: 0 }));
+  private readonly devices = signal(UNKNOWN_DEVICES);
 
   get isGatewayConfigurationSupported() {
     return this.hasCapability(ApiSiteCapability.GatewayConfiguration);
@@ -186,64 +186,64 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
 
   // The service leaves out a limit, or sends 0, where the usual one holds.
   get maxWatchlistClientNumber() {
-    return this.reply.maxWatchlistClientNumber || 512;
+    return this.reply().maxWatchlistClientNumber || 512;
   }
   get maxWirelessNetworkCount() {
-    return this.reply.maxWirelessNetworkCount || 8;
+    return this.reply().maxWirelessNetworkCount || 8;
   }
   get maxWirelessBssCount() {
-    return this.reply.maxWirelessBssCount || 14;
+    return this.reply().maxWirelessBssCount || 14;
   }
   get maxWiredNetworkCount() {
-    return this.reply.maxWiredNetworkCount || 22;
+    return this.reply().maxWiredNetworkCount || 22;
   }
   get maxRestrictedWiredNetworkCount() {
-    return this.reply.maxRestrictedWiredNetworkCount || 8;
+    return this.reply().maxRestrictedWiredNetworkCount || 8;
   }
   get maxNetworkOrClientBandwidthLimitInMbps() {
-    return this.reply.maxNetworkOrClientBandwidthLimitInMbps || 64;
+    return this.reply().maxNetworkOrClientBandwidthLimitInMbps || 64;
   }
   get maxGuestPortalAllowedDomainsCount() {
-    return this.reply.maxGuestPortalAllowedDomainsCount || 32;
+    return this.reply().maxGuestPortalAllowedDomainsCount || 32;
   }
   get maxDhcpIpReservationsCount() {
-    return this.reply.maxDhcpIpReservationCount || 32;
+    return this.reply().maxDhcpIpReservationCount || 32;
   }
   get maxWirelessNetworkAvailableOn6GHzCount() {
-    return this.reply.maxWirelessNetworkAvailableOn6GHzCount || 2;
+    return this.reply().maxWirelessNetworkAvailableOn6GHzCount || 2;
   }
   get maxUserAccountCount() {
-    return this.reply.maxUserAccountCount || 5;
+    return this.reply().maxUserAccountCount || 5;
   }
   get maxDevicesNumber() {
-    return this.reply.maxDevicesNumber || 55;
+    return this.reply().maxDevicesNumber || 55;
   }
   get maxNetworkCount() {
     return this.maxWiredNetworkCount + this.maxWirelessNetworkCount;
   }
 
   get isMaximumDeviceSupportedReached() {
-    return this.devices.count >= this.maxDevicesNumber;
+    return this.devices().count >= this.maxDevicesNumber;
   }
   get configuredGatewayDeviceId() {
-    return (this.isGatewayConfigurationSupported && this.devices.gateway?.id) || '';
+    return (this.isGatewayConfigurationSupported && this.devices().gateway?.id) || '';
   }
 
   get shouldShowWiredNetworks() {
-    return this.reply.shouldShowWiredNetworks;
+    return this.reply().shouldShowWiredNetworks;
   }
   get shouldShowWirelessNetworks() {
-    return this.reply.shouldShowWirelessNetworks;
+    return this.reply().shouldShowWirelessNetworks;
   }
 
   get isSiteCompatible() {
-    return this.reply.siteCompatibilitySeverity === CompatibilitySeverityEnum.COMPATIBLE;
+    return this.reply().siteCompatibilitySeverity === CompatibilitySeverityEnum.COMPATIBLE;
   }
   get isSitePartiallyCompatible() {
-    return this.reply.siteCompatibilitySeverity === CompatibilitySeverityEnum.PARTIALLY_COMPATIBLE;
+    return this.reply().siteCompatibilitySeverity === CompatibilitySeverityEnum.PARTIALLY_COMPATIBLE;
   }
   get isSiteIncompatible() {
-    return this.reply.siteCompatibilitySeverity === CompatibilitySeverityEnum.INCOMPATIBLE;
+    return this.reply().siteCompatibilitySeverity === CompatibilitySeverityEnum.INCOMPATIBLE;
   }
 
   get networkTopology() {
@@ -289,7 +289,7 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
     this.subscriptions.add(
       this.inventoryDatasource
         .getLastKnownDataObservable()
-        .subscribe(inventory => inventory && (this.devices = new SiteDevices(inventory.getSortedEntities()))),
+        .subscribe(inventory => inventory && this.devices.set(new SiteDevices(inventory.getSortedEntities()))),
     );
   }
 
@@ -299,12 +299,12 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
   }
 
   getUnsupportedDeviceFamilies(capability: string) {
-    return this.devices.getFamiliesWithout(capability);
+    return this.devices().getFamiliesWithout(capability);
   }
 
   override resetMapping() {
     super.resetMapping();
-    this.devices = UNKNOWN_DEVICES;
+    this.devices.set(UNKNOWN_DEVICES);
   }
 
   getWiredNetworkAvailableTypes(): WiredNetworkTypeEnum[] {
@@ -337,7 +337,7 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
 
   protected followSubject() {
     return this.selectedSiteService.getSelectedOnIdChange().pipe(
-      tap(() => (this.devices = UNKNOWN_DEVICES)),
+      tap(() => this.devices.set(UNKNOWN_DEVICES)),
       map(site => !!site?.id),
     );
   }
@@ -346,11 +346,13 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
     const inventory = this.selectedSiteService.getSelected()?.isTemplate
       ? this.yorbInventoryTemplateDatasource
       : this.inventoryDatasource;
-    const { devices } = this;
-    // the devices come with a much larger reply, and little here depends on them
+    const devices = this.devices();
+    // the devices come with a much larger response, and little here depends on them
     return combineLatest([
-      this.capabilitiesDatasource.getOnce(),
-      concat(devices === UNKNOWN_DEVICES ? of(undefined) : EMPTY, inventory.getOncePolled()),
+      this.capabilitiesDatasource.getOnce({ isBackground: true }),
+      concat(devices === UNKNOWN_DEVICES ? of(undefined) : EMPTY, inventory.getOncePolled({ isBackground: true })).pipe(
+        defaultIfEmpty(undefined),
+      ),
     ]).pipe(
       tap({
         error: (error: unknown) =>
@@ -367,7 +369,7 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
 
   protected override fill(access: SiteAccess) {
     super.fill(access);
-    this.reply = access.reply;
-    this.devices = access.devices;
+    this.reply.set(access.reply);
+    this.devices.set(access.devices);
   }
 }

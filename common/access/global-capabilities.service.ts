@@ -24,6 +24,6 @@ export class GlobalCapabilitiesService extends CapabilitiesServiceBase<GlobalCap
   }
 
   protected read() {
-    return this.globalCapabilitiesDatasource.getOnce();
+    return this.globalCapabilitiesDatasource.getOnce({ isBackground: true });
   }
 }

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { SelectedSiteService, SelectedYorbService } from '@common/backend/selected-entities';
 import { SelectableEntity, SelectedEntityService } from '@common/backend/selected-entity.service';
 import { ApiSitePermission, ApiYorbPermission } from '@common/wire/access';
@@ -13,7 +13,11 @@ export type Permissions = Partial<Record<string, true>>;
 @Injectable()
 export abstract class PermissionsServiceBase extends AccessServiceBase<PermissionList> {
   protected abstract readonly selectedEntityService: SelectedEntityService<SelectableEntity>;
-  mapper: Permissions = {};
+  private readonly granted = signal<Permissions>({});
+
+  get mapper(): Permissions {
+    return this.granted();
+  }
 
   has(permission: ApiSitePermission | ApiYorbPermission): boolean {
     return !!this.mapper[permission];
@@ -24,7 +28,7 @@ export abstract class PermissionsServiceBase extends AccessServiceBase<Permissio
   }
 
   resetMapping() {
-    this.mapper = {};
+    this.granted.set({});
   }
 
   /** What was allowed on the former selection is at no time allowed on the next. */
@@ -36,7 +40,7 @@ export abstract class PermissionsServiceBase extends AccessServiceBase<Permissio
   }
 
   protected fill({ names }: PermissionList) {
-    this.mapper = Object.fromEntries(names.map(name => [name, true]));
+    this.granted.set(Object.fromEntries(names.map(name => [name, true])));
   }
 }
 
@@ -63,7 +67,7 @@ export class PermissionsService extends PermissionsServiceBase {
   }
 
   protected read() {
-    return this.permissionsDatasource.getOnce();
+    return this.permissionsDatasource.getOnce({ isBackground: true });
   }
 }
 
@@ -74,6 +78,6 @@ export class YorbPermissionsService extends PermissionsServiceBase {
   private readonly yorbPermissionsDatasource = inject(YorbPermissionsDatasource);
 
   protected read() {
-    return this.yorbPermissionsDatasource.getOnce();
+    return this.yorbPermissionsDatasource.getOnce({ isBackground: true });
   }
 }

@@ -30,6 +30,8 @@ export const NOT_REPEATABLE = new HttpContextToken(() => false);
 export const onlyOnce = () => new HttpContext().set(NOT_REPEATABLE, true);
 /** Set where the person's token was added: what is sent again takes the one that this person has by then. */
 export const HAS_ACCESS_TOKEN = new HttpContextToken(() => false);
+/** A refusal (403) ends the request without a value, and doesn't lead the user away from the page. */
+export const IS_BACKGROUND = new HttpContextToken(() => false);
 /** The name of what is read, where the reply can take megabytes. */
 export const LARGE_RESOURCE = new HttpContextToken(() => '');
 

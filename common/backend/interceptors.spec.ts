@@ -15,7 +15,7 @@ import { ConfigService } from './config.service';
 import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import { NeverArrivedError } from './foreign-answer';
-import { NOT_REPEATABLE, RETRY_COUNT } from './http-constants';
+import { IS_BACKGROUND, NOT_REPEATABLE, RETRY_COUNT } from './http-constants';
 import { RequestHeadersInterceptor, RetryInterceptor, SecuredRequestInterceptor } from './interceptors';
 import { PersonLeftError } from './person-left-error';
 import { SecurityService } from './security.service';
@@ -109,6 +109,13 @@ describe('the way of a request', () => {
     selected.setSelected({ id: siteId });
     refuse(http.expectOne(url));
     expect(securityService.handleSecuredRequestErrors).toHaveBeenCalledTimes(times);
+  });
+
+  it('leaves the user on the page if a background request is refused', () => {
+    const outcome = send(url, new HttpContext().set(IS_BACKGROUND, true));
+    refuse(http.expectOne(url));
+    expect(outcome).toEqual({ done: true });
+    expect(securityService.handleSecuredRequestErrors).not.toHaveBeenCalled();
   });
 
   it.each([401, 403, 511])(

@@ -36,6 +36,7 @@ import {
   ApiPathEnum,
   HAS_ACCESS_TOKEN,
   HttpConstants,
+  IS_BACKGROUND,
   NO_RETRY,
   NOT_REPEATABLE,
   REQUEST_TIMEOUT,
@@ -106,17 +107,15 @@ export class RetryInterceptor implements HttpInterceptor {
     const bound = this.signedInPerson.bind();
     const again = bound(defer(() => this.renewToken(request)));
     const siteId = this.entitySubscriberService.getSelectedId();
-    const isForbiddenElsewhere = (error: unknown) =>
-      !!siteId &&
-      siteId !== this.entitySubscriberService.getSelectedId() &&
+    const isOfOtherSite = () => !!siteId && siteId !== this.entitySubscriberService.getSelectedId();
+    // a refusal leads the user away only from the page that has made the request
+    const isRefusalIgnored = (error: unknown) =>
       error instanceof HttpErrorResponse &&
-      error.status === HttpConstants.HTTP_STATUS_FORBIDDEN;
-    // what somebody may not do in one site leads them out of no other
+      error.status === HttpConstants.HTTP_STATUS_FORBIDDEN &&
+      (request.context.get(IS_BACKGROUND) || isOfOtherSite());
     return bound(this.send(request, next, again)).pipe(
       tap(event => event instanceof HttpResponse && this.connectivityService.noteAnswer()),
-      catchError(error =>
-        isForbiddenElsewhere(error) ? EMPTY : this.securityService.handleSecuredRequestErrors(error),
-      ),
+      catchError(error => (isRefusalIgnored(error) ? EMPTY : this.securityService.handleSecuredRequestErrors(error))),
     );
   }
 

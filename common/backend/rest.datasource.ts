@@ -39,7 +39,15 @@ import { ConfigService } from './config.service';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
 import { bodyOf, Sendable, unchangedBodyOf } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
-import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, onlyOnce, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
+import {
+  ApiPathEnum,
+  HttpConstants,
+  IS_BACKGROUND,
+  LARGE_RESOURCE,
+  onlyOnce,
+  REQUEST_TIMEOUT,
+  RETRY_COUNT,
+} from './http-constants';
 import { isLaidOn, layOn, OneSetting } from './lay-on';
 import { hasLostAnswer, unlessDone } from './lost-answer';
 import { elementsOf, RecordSaver, StoredRecord } from './record-saver';
@@ -66,6 +74,8 @@ export interface ReadOptions extends ScopeOptions {
   retryCount?: number;
   updateCacheSubject?: boolean;
   handleError?: boolean;
+  /** Read for no page in particular: a refusal (403) doesn't lead the user away. */
+  isBackground?: boolean;
 }
 
 /** Of work whose answer can get lost when it is done. */
@@ -257,11 +267,11 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /** The last reply of a poll that runs anyway, or else a reading that those who follow the data don't notice. Whoever comes next finds it. */
-  getOncePolled(): Observable<T> {
+  getOncePolled({ isBackground }: Pick<ReadOptions, 'isBackground'> = {}): Observable<T> {
     return defer(() => {
       const isPolled = this.polled.has(cacheKey());
       const known = isPolled && !this.isSuspended ? this.holderOf().value : undefined;
-      return known === undefined ? this.getOnce({ updateCacheSubject: !isPolled }) : of(known);
+      return known === undefined ? this.getOnce({ isBackground, updateCacheSubject: !isPolled }) : of(known);
     });
   }
 
@@ -616,9 +626,10 @@ export abstract class RestDatasource<T> implements OnDestroy {
     updateCacheSubject = true,
     handleError = false,
     retryCount = 0,
+    isBackground = false,
     ...options
   }: ReadOptions): Observable<T> {
-    const context = this.readContext().set(RETRY_COUNT, retryCount);
+    const context = this.readContext().set(RETRY_COUNT, retryCount).set(IS_BACKGROUND, isBackground);
     return defer(() => {
       const isCurrent = this.watchSelection();
       const asking = this.saver.ask();

@@ -1,5 +1,6 @@
 import { CanMatchFn, Routes } from '@angular/router';
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
+import { openAtOnce } from '@mobile/site/open-at-once';
 
 const isCategoryKnown: CanMatchFn = (_route, [, id]) => !!ApplicationCategoryEnum.fromId(id?.path);
 
@@ -19,12 +20,14 @@ export const applicationsRoutes: Routes = [
     path: 'client-traffic-usage',
     loadComponent: () => import('./client-traffic-usage/client-traffic-usage.page').then(m => m.ClientTrafficUsagePage),
   },
-  {
-    path: 'application-visibility-and-control',
-    loadComponent: () =>
-      import('./application-visibility-and-control/application-visibility-and-control.page').then(
-        m => m.ApplicationVisibilityAndControlPage,
-      ),
-  },
+  ...openAtOnce('application-visibility-and-control.title', [
+    {
+      path: 'application-visibility-and-control',
+      loadComponent: () =>
+        import('./application-visibility-and-control/application-visibility-and-control.page').then(
+          m => m.ApplicationVisibilityAndControlPage,
+        ),
+    },
+  ]),
   { path: '**', redirectTo: '' },
 ];

@@ -1,5 +1,4 @@
-import { Directive, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { computed, Directive, inject } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import type { Site } from '@common/sites/site';
@@ -25,21 +24,10 @@ export abstract class NetworkListPageBase {
   protected readonly selectedSiteService = inject<SelectedSiteService<Site>>(SelectedSiteService);
   protected readonly translateService = inject(TranslateService);
 
-  topNavigationTabs = this.getTabs();
-  protected headerOptions = this.getHeader();
+  protected readonly topNavigationTabs = computed(() => this.getTabs());
+  protected readonly headerOptions = computed(() => this.getHeader());
   /** Whether another one may be added. */
   protected abstract canAddNetwork: boolean;
-
-  constructor() {
-    // a quick tap on the site's first screen leads here before they are
-    this.capabilities
-      .whenKnown()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => {
-        this.topNavigationTabs = this.getTabs();
-        this.headerOptions = this.getHeader();
-      });
-  }
 
   protected getPath(...names: string[]) {
     return sitePath(this.selectedSiteService.getSelectedId(), ...names);

@@ -3,7 +3,6 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { DeviceReply, InventoryDevice } from '@common/devices/inventory-device';
 import { ManagementNetwork } from '@common/networks/management-network.datasource';
 import { provideTranslateService } from '@ngx-translate/core';
-import { NEVER } from 'rxjs';
 
 import { DeviceLanSummaryComponent } from './device-lan-summary.component';
 
@@ -22,10 +21,7 @@ describe('DeviceLanSummaryComponent', () => {
     ['another device', { ipAddress: '10.0.0.7', subnetMask: '255.255.0.0' }, undefined, '10.0.0.7/16'],
   ])('shows the subnet behind %s', (_, reply, managementNetwork, expected) => {
     TestBed.configureTestingModule({
-      providers: [
-        provideTranslateService(),
-        { provide: CapabilitiesService, useValue: { isCapabilitiesInitializedObservable: () => NEVER } },
-      ],
+      providers: [provideTranslateService(), { provide: CapabilitiesService, useValue: {} }],
     });
     const fixture = TestBed.createComponent(DeviceLanSummaryComponent);
     fixture.componentRef.setInput('device', new InventoryDevice(reply));

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
@@ -14,7 +13,6 @@ import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.compone
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe } from '@ngx-translate/core';
-import { first, map } from 'rxjs';
 
 interface LanLink {
   /** A key. */
@@ -56,16 +54,6 @@ export class DeviceLanSummaryComponent {
   readonly managementNetwork = input<ManagementNetwork>();
   readonly wiredNetworkList = input<WiredNetwork[]>();
 
-  /** Unknown until the capabilities of the site have been read. */
-  private readonly site = toSignal(
-    this.capabilitiesService.isCapabilitiesInitializedObservable().pipe(
-      first(),
-      map(() => ({
-        isGatewaySite: this.capabilitiesService.isGatewayConfigurationSupported,
-        isIpReservationSupported: this.capabilitiesService.isDhcpIpReservationSupported,
-      })),
-    ),
-  );
   private readonly wiredMgmtNetwork = computed(() =>
     this.wiredNetworkList()?.findLast(({ isManagement }) => isManagement),
   );
@@ -89,7 +77,7 @@ export class DeviceLanSummaryComponent {
 
   private getAdvancedLanLink(): LanLink | undefined {
     const { id, isKnown, statusInfo } = this.device();
-    if (!statusInfo.isUp || !isKnown || this.site()?.isGatewaySite) return undefined;
+    if (!statusInfo.isUp || !isKnown || this.capabilitiesService.isGatewayConfigurationSupported) return undefined;
     return {
       label: 'device-details.connectivity.advanced-lan',
       path: `${this.inventoryNavigationService.getDeviceDetailsPath(id)}/lan-parameters`,
@@ -109,8 +97,14 @@ export class DeviceLanSummaryComponent {
   private getIpReservationLink(): LanLink | undefined {
     const { hasGatewayRole, canReserveIpAddress, macAddress } = this.device();
     const network = this.wiredMgmtNetwork();
-    const { isGatewaySite, isIpReservationSupported } = this.site() ?? {};
-    if (hasGatewayRole || !canReserveIpAddress || !isGatewaySite || !isIpReservationSupported || !network)
+    const { isGatewayConfigurationSupported, isDhcpIpReservationSupported } = this.capabilitiesService;
+    if (
+      hasGatewayRole ||
+      !canReserveIpAddress ||
+      !isGatewayConfigurationSupported ||
+      !isDhcpIpReservationSupported ||
+      !network
+    )
       return undefined;
     const path = `${this.getIpAssignmentPath(network)}/wired-network-edit-ip-reservation/${encodeURIComponent(macAddress.getValue())}`;
     return { label: 'device-details.connectivity.reserve-ip', path, state: { saveWithButton: true } };

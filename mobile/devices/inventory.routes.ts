@@ -1,8 +1,11 @@
 import { mapToCanActivate, mapToCanDeactivate, Routes } from '@angular/router';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { InventoryPollingGuard } from '@mobile/site/guards/area-polling.guards';
 import { DeviceEntitySelectedGuard } from '@mobile/site/guards/device-entity-selected.guard';
 import { permitted } from '@mobile/site/guards/permitted';
+import { openAtOnce } from '@mobile/site/open-at-once';
 
 const mayExtend = permitted(ApiSitePermission.ExtendNetworkExecuteAll, 'tabs', 'inventory', 'device-list');
 const mayReplace = permitted(ApiSitePermission.ReplaceDeviceExecuteAll, 'tabs', 'inventory', 'device-list');
@@ -42,30 +45,36 @@ export const inventoryRoutes: Routes = [
         path: 'radio-management',
         loadComponent: () => import('./radios/radio-management.page').then(m => m.RadioManagementPage),
       },
-      {
-        path: 'extend-network',
-        canActivate: [mayExtend],
-        loadChildren: () =>
-          import('@mobile/onboarding/extend-network/extend-network.routes').then(m => m.extendNetworkRoutes),
-      },
-      {
-        path: 'replace-device/:id',
-        canActivate: [mayReplace],
-        loadChildren: () =>
-          import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceDeviceRoutes),
-      },
-      {
-        path: 'replace-gateway/:id',
-        canActivate: [mayReplace],
-        loadChildren: () =>
-          import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceGatewayRoutes),
-      },
-      {
-        path: 'replace-stack-device',
-        canActivate: [mayReplace],
-        loadChildren: () =>
-          import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceStackDeviceRoutes),
-      },
+      ...openAtOnce({ title: 'extend-devices-list.title', needs: [CapabilitiesService, PermissionsService] }, [
+        {
+          path: 'extend-network',
+          canActivate: [mayExtend],
+          loadChildren: () =>
+            import('@mobile/onboarding/extend-network/extend-network.routes').then(m => m.extendNetworkRoutes),
+        },
+      ]),
+      ...openAtOnce({ title: 'replace-device.title', needs: [PermissionsService] }, [
+        {
+          path: 'replace-device/:id',
+          canActivate: [mayReplace],
+          loadChildren: () =>
+            import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceDeviceRoutes),
+        },
+        {
+          path: 'replace-stack-device',
+          canActivate: [mayReplace],
+          loadChildren: () =>
+            import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceStackDeviceRoutes),
+        },
+      ]),
+      ...openAtOnce({ title: 'replace-gateway.title', needs: [PermissionsService] }, [
+        {
+          path: 'replace-gateway/:id',
+          canActivate: [mayReplace],
+          loadChildren: () =>
+            import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceGatewayRoutes),
+        },
+      ]),
       {
         path: 'power-schedule',
         loadChildren: () => import('./power-schedule/power-schedule.routes').then(m => m.powerScheduleRoutes),

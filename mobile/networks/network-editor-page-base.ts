@@ -21,8 +21,6 @@ export interface OptionRow extends LinkItem {
   getDescription: () => string;
 }
 
-const NARROW_PX = 380;
-
 /**
  * What the editors of wired and wireless networks have in common. Their pages change one copy of the network together, which
  * lives as long as the editor is open; Done sends it, and leaving in any other way drops it.
@@ -53,8 +51,8 @@ export abstract class NetworkEditorPageBase {
   protected abstract updateNetwork(): Promise<void>;
   /** Sends the copy. */
   protected abstract saveNetworkConfig(): Observable<unknown>;
-  /** Keys, of which the short one fits on a narrow screen. */
-  protected abstract getTitle(): { long: string; short: string };
+  /** Key of the title of a stored network. */
+  protected abstract getTitle(): string;
 
   get networkId() {
     return this.networkBaseService.network.id;
@@ -91,9 +89,8 @@ export abstract class NetworkEditorPageBase {
 
   private setHeader() {
     const { backTo, isMoreActions, moreMenuItems } = this.networkBaseService;
-    const { long, short } = this.isNewNetwork ? NEW_NETWORK : this.getTitle();
     this.headerOptions = {
-      headerTitleKey: window.innerWidth < NARROW_PX ? short : long,
+      headerTitleKey: this.isNewNetwork ? 'network-overview.title-create-network' : this.getTitle(),
       backButtonDefaultHref: backTo,
       hasAlertsButton: !this.isNewNetwork,
       moreMenuOptions: { canShowOptions: isMoreActions, menuItems: moreMenuItems },
@@ -167,8 +164,6 @@ export abstract class NetworkEditorPageBase {
     }
   }
 }
-
-const NEW_NETWORK = { long: 'network-overview.title-create-network', short: 'network-overview.title-create-network' };
 
 const TEXT_VALUES = {
   minLength: WirelessNetworkConfig.NETWORK_PSK_MIN_LENGTH,

@@ -1,11 +1,16 @@
 import { mapToCanActivate, mapToCanDeactivate, Route, Routes } from '@angular/router';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
 import { RadiusConfigTypeEnum } from '@common/guest-portal/radius-config-type-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { guestPortalAreaRoutes, guestPortalEditorRoutes } from '@mobile/guest-portal/guest-portal.routes';
 import { WiredNetworksPollingGuard } from '@mobile/site/guards/area-polling.guards';
 import { WiredNetworkSelectedGuard, WirelessNetworkSelectedGuard } from '@mobile/site/guards/network-selected.guards';
 import { permitted } from '@mobile/site/guards/permitted';
+import { openAtOnce } from '@mobile/site/open-at-once';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
+
+import { findNetworkTitle } from './network-title';
 
 const mayCreate = permitted(ApiSitePermission.NetworkCreateAll, 'tabs', 'network', NetworksRoutePathEnum.LAN);
 const mayChange = permitted(ApiSitePermission.NetworkUpdateAll, 'tabs', 'network', NetworksRoutePathEnum.LAN);
@@ -138,14 +143,16 @@ const sharedServices = (isWired: boolean): Route => ({
 /** Only a network that exists has these. */
 const storedWiredRoutes: Routes = [
   ...wiredEditorRoutes,
-  {
-    path: 'wired-network-ip-assignment/wired-network-add-ip-reservation',
-    canActivate: [mayChange],
-    loadComponent: () =>
-      import('./network-wired-overview/wired-network-ip-assignment/wired-network-add-ip-reservation.page').then(
-        m => m.WiredNetworkAddIpReservationPage,
-      ),
-  },
+  ...openAtOnce({ title: 'wired-network-add-ip-reservation.title', needs: [PermissionsService] }, [
+    {
+      path: 'wired-network-ip-assignment/wired-network-add-ip-reservation',
+      canActivate: [mayChange],
+      loadComponent: () =>
+        import('./network-wired-overview/wired-network-ip-assignment/wired-network-add-ip-reservation.page').then(
+          m => m.WiredNetworkAddIpReservationPage,
+        ),
+    },
+  ]),
   {
     path: 'wired-network-ip-assignment/wired-network-edit-ip-reservation/:reservationMac',
     loadComponent: () =>
@@ -185,26 +192,33 @@ export const networkRoutes: Routes = [
         path: NetworksRoutePathEnum.WAN_REDUNDANCY,
         loadComponent: () => import('@mobile/wan/wan-redundancy/wan-redundancy.page').then(m => m.WanRedundancyPage),
       },
-      {
-        path: NetworksRoutePathEnum.WIRELESS_OVERVIEW,
-        canActivate: mapToCanActivate([WirelessNetworkSelectedGuard]),
-        children: ofNewNetwork(wirelessEditorRoutes),
-      },
-      {
-        path: `${NetworksRoutePathEnum.WIRELESS_OVERVIEW}/:networkId`,
-        canActivate: mapToCanActivate([WirelessNetworkSelectedGuard]),
-        children: storedWirelessRoutes,
-      },
-      {
-        path: NetworksRoutePathEnum.WIRED_OVERVIEW,
-        canActivate: mapToCanActivate([WiredNetworkSelectedGuard]),
-        children: ofNewNetwork(wiredEditorRoutes),
-      },
-      {
-        path: `${NetworksRoutePathEnum.WIRED_OVERVIEW}/:networkId`,
-        canActivate: mapToCanActivate([WiredNetworkSelectedGuard]),
-        children: storedWiredRoutes,
-      },
+      ...openAtOnce(
+        { title: 'network-overview.title-create-network', needs: [CapabilitiesService, PermissionsService] },
+        [
+          {
+            path: NetworksRoutePathEnum.WIRELESS_OVERVIEW,
+            canActivate: mapToCanActivate([WirelessNetworkSelectedGuard]),
+            children: ofNewNetwork(wirelessEditorRoutes),
+          },
+          {
+            path: NetworksRoutePathEnum.WIRED_OVERVIEW,
+            canActivate: mapToCanActivate([WiredNetworkSelectedGuard]),
+            children: ofNewNetwork(wiredEditorRoutes),
+          },
+        ],
+      ),
+      ...openAtOnce({ title: findNetworkTitle, needs: [CapabilitiesService] }, [
+        {
+          path: `${NetworksRoutePathEnum.WIRELESS_OVERVIEW}/:networkId`,
+          canActivate: mapToCanActivate([WirelessNetworkSelectedGuard]),
+          children: storedWirelessRoutes,
+        },
+        {
+          path: `${NetworksRoutePathEnum.WIRED_OVERVIEW}/:networkId`,
+          canActivate: mapToCanActivate([WiredNetworkSelectedGuard]),
+          children: storedWiredRoutes,
+        },
+      ]),
       {
         path: 'shared-services',
         loadComponent: () => import('./shared-services.page').then(m => m.SharedServicesPage),

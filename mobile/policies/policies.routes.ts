@@ -1,9 +1,11 @@
 import { Routes } from '@angular/router';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { capabilitiesKnown } from '@mobile/site/guards/capabilities-known';
 import { permitted } from '@mobile/site/guards/permitted';
 import { readAhead } from '@mobile/site/guards/read-ahead';
+import { openAtOnce } from '@mobile/site/open-at-once';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 
 import { PolicyCreateStepEnum } from './policy-create/policy-create-step-enum';
@@ -18,44 +20,48 @@ export const policiesRoutes: Routes = [
     canActivate: [readAhead(PoliciesDatasource)],
     loadComponent: () => import('./policy-list/policy-list.page').then(m => m.PolicyListPage),
   },
-  {
-    path: PoliciesRoutePathEnum.CREATE,
-    canActivate: [mayCreate, capabilitiesKnown],
-    children: [
-      {
-        path: PolicyCreateStepEnum.TYPE,
-        loadComponent: () => import('./policy-create/policy-type.page').then(m => m.PolicyTypePage),
-      },
-      {
-        path: PolicyCreateStepEnum.RULE,
-        loadComponent: () => import('./policy-create/policy-rule.page').then(m => m.PolicyRulePage),
-      },
-      {
-        path: PolicyCreateStepEnum.APPLICABILITY,
-        loadComponent: () => import('./policy-create/policy-applicability.page').then(m => m.PolicyApplicabilityPage),
-      },
-      ...policySubPageRoutes,
-      { path: '**', redirectTo: PolicyCreateStepEnum.TYPE },
-    ],
-  },
-  {
-    path: PoliciesRoutePathEnum.CREATE_CONVERSATION,
-    canActivate: [mayCreate, capabilitiesKnown],
-    loadChildren: () =>
-      import('./policy-create-conversation/policy-conversation.routes').then(m => m.policyConversationRoutes),
-  },
-  {
-    path: `${PoliciesRoutePathEnum.DETAILS}/:id`,
-    canActivate: [policySelectedGuard, capabilitiesKnown],
-    children: [
-      {
-        path: PolicyDetailsRoutePathEnum.DETAILS,
-        loadComponent: () => import('./policy-details/policy-details.page').then(m => m.PolicyDetailsPage),
-      },
-      ...policySubPageRoutes,
-      { path: '**', redirectTo: PolicyDetailsRoutePathEnum.DETAILS },
-    ],
-  },
+  ...openAtOnce({ title: 'policies.create.title', needs: [CapabilitiesService, PermissionsService] }, [
+    {
+      path: PoliciesRoutePathEnum.CREATE,
+      canActivate: [mayCreate],
+      children: [
+        {
+          path: PolicyCreateStepEnum.TYPE,
+          loadComponent: () => import('./policy-create/policy-type.page').then(m => m.PolicyTypePage),
+        },
+        {
+          path: PolicyCreateStepEnum.RULE,
+          loadComponent: () => import('./policy-create/policy-rule.page').then(m => m.PolicyRulePage),
+        },
+        {
+          path: PolicyCreateStepEnum.APPLICABILITY,
+          loadComponent: () => import('./policy-create/policy-applicability.page').then(m => m.PolicyApplicabilityPage),
+        },
+        ...policySubPageRoutes,
+        { path: '**', redirectTo: PolicyCreateStepEnum.TYPE },
+      ],
+    },
+    {
+      path: PoliciesRoutePathEnum.CREATE_CONVERSATION,
+      canActivate: [mayCreate],
+      loadChildren: () =>
+        import('./policy-create-conversation/policy-conversation.routes').then(m => m.policyConversationRoutes),
+    },
+  ]),
+  ...openAtOnce('policies.details.title', [
+    {
+      path: `${PoliciesRoutePathEnum.DETAILS}/:id`,
+      canActivate: [policySelectedGuard],
+      children: [
+        {
+          path: PolicyDetailsRoutePathEnum.DETAILS,
+          loadComponent: () => import('./policy-details/policy-details.page').then(m => m.PolicyDetailsPage),
+        },
+        ...policySubPageRoutes,
+        { path: '**', redirectTo: PolicyDetailsRoutePathEnum.DETAILS },
+      ],
+    },
+  ]),
   {
     path: PoliciesRoutePathEnum.SCHEDULES,
     loadChildren: () => import('./schedules/schedules.routes').then(m => m.schedulesRoutes),

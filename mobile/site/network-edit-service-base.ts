@@ -102,16 +102,14 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   }
 
   /**
-   * Prepares the network for its pages, or a new one. Yields the copy to edit, or nothing where the site has no such network.
-   * What the site supports decides what a new one begins with, and which fields the pages make.
+   * Loads the network for its pages, or creates a new one. Yields the copy to edit, or nothing if the site has no such network.
+   * The capabilities decide what a new network begins with, so its routes are listed with `openAtOnce`.
    */
   initNetwork(id?: string | null): Observable<Network | undefined> {
-    return this.capabilitiesService.whenKnown().pipe(
-      switchMap(() =>
-        id
-          ? this.takeStoredNetwork(id)
-          : this.wiredNetworkDatasource.getOnceRecent().pipe(map(({ metaData }) => this.createNetwork(metaData))),
-      ),
+    const found = id
+      ? this.takeStoredNetwork(id)
+      : this.wiredNetworkDatasource.getOnceRecent().pipe(map(({ metaData }) => this.createNetwork(metaData)));
+    return found.pipe(
       map(network => {
         if (!network) return undefined;
         this.originalNetwork = network;

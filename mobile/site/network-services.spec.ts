@@ -66,7 +66,6 @@ describe('the services of the networks', () => {
     maxWirelessNetworkCount: 8,
     maxWirelessBssCount: 4,
     isGatewayConfigurationSupported: true,
-    whenKnown: () => of(true),
     forceRefresh: vi.fn(),
   };
   const popups: PopoverContent[] = [];

@@ -1,6 +1,8 @@
 import { mapToCanActivate, Routes } from '@angular/router';
+import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { permitted } from '@mobile/site/guards/permitted';
+import { openAtOnce } from '@mobile/site/open-at-once';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 
 import { WanDetailsGuard } from './wan-details.guard';
@@ -23,18 +25,20 @@ const mayCreate = permitted(ApiSitePermission.NetworkCreateAll, 'tabs', 'network
 /** The links of the site to the internet. */
 export const wanRoutes: Routes = [
   { path: 'list', loadComponent: () => import('./wan-list/wan-list.page').then(m => m.WanListPage) },
-  {
-    path: 'create',
-    canActivate: [mayCreate],
-    children: [
-      {
-        path: '',
-        pathMatch: 'full',
-        loadComponent: () => import('./wan-create/wan-create.page').then(m => m.WanCreatePage),
-      },
-      ...partRoutes,
-    ],
-  },
+  ...openAtOnce({ title: 'network-overview.title-create-network', needs: [PermissionsService] }, [
+    {
+      path: 'create',
+      canActivate: [mayCreate],
+      children: [
+        {
+          path: '',
+          pathMatch: 'full',
+          loadComponent: () => import('./wan-create/wan-create.page').then(m => m.WanCreatePage),
+        },
+        ...partRoutes,
+      ],
+    },
+  ]),
   {
     path: ':id',
     canActivate: mapToCanActivate([WanDetailsGuard]),

@@ -10,7 +10,6 @@ import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio
 import { allOf, injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
-import { first, of, switchMap } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
@@ -78,20 +77,16 @@ export class ApplicationVisibilityAndControlPage {
   );
 
   constructor() {
-    const policies = this.capabilitiesService.isCapabilitiesInitializedObservable().pipe(
-      first(),
-      switchMap(() =>
-        this.capabilitiesService.isPoliciesSupported ? this.policiesDatasource.getPeriodicallyNonNull() : of(undefined),
-      ),
-    );
-    this.screen.whileShown(() =>
-      policies.subscribe(
-        container =>
-          (this.isControlledByPolicies = !!container?.policies.some(
-            ({ policyType }) => policyType === PolicyTypeEnum.TRAFFIC,
-          )),
-      ),
-    );
+    if (this.capabilitiesService.isPoliciesSupported)
+      this.screen.whileShown(() =>
+        this.policiesDatasource
+          .getPeriodicallyNonNull()
+          .subscribe(
+            ({ policies }) =>
+              (this.isControlledByPolicies = policies.some(({ policyType }) => policyType === PolicyTypeEnum.TRAFFIC)),
+          ),
+      );
+    else this.isControlledByPolicies = false;
   }
 
   protected onChange(id: string) {

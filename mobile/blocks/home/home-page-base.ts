@@ -31,7 +31,6 @@ export abstract class HomePageBase implements OnInit {
   readonly emailFirstLetter = (inject(SecurityService).getCurrentUser()[0] ?? PRODUCT_INITIAL).toLocaleUpperCase(
     AppLocale.getLocaleName(),
   );
-  tilesPerSlide: HomeTileOptions[][] = [];
 
   protected abstract getPoliciesNavigation(): HomeTileOptions['onClick'];
 

@@ -1,7 +1,8 @@
 import { mapToCanActivate, Routes } from '@angular/router';
+import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
-import { capabilitiesKnown } from '@mobile/site/guards/capabilities-known';
 import { permitted } from '@mobile/site/guards/permitted';
+import { openAtOnce } from '@mobile/site/open-at-once';
 
 import { stackStands } from '../stacks/stack-stands.guard';
 import { SwitchRoutingNetworkGuard } from '../switch-routing/switch-routing-network.guard';
@@ -45,35 +46,38 @@ export const deviceActionRoutes: Routes = [
     path: 'radio-assignment',
     loadComponent: () => import('../radios/radio-assignment.page').then(m => m.RadioAssignmentPage),
   },
-  {
-    path: 'lan-parameters',
-    canActivate: [capabilitiesKnown],
-    loadComponent: () => import('../device-details/lan-parameters.page').then(m => m.LanParametersPage),
-  },
-  {
-    path: 'create-stack',
-    canActivate: [permitted(ApiSitePermission.DeviceStacksCreateAll, 'tabs', 'inventory', 'device-list')],
-    children: [
-      { path: '', pathMatch: 'full', redirectTo: 'create-stack-search' },
-      {
-        path: 'create-stack-search',
-        loadComponent: () => import('../stacks/stack-search.pages').then(m => m.CreateStackSearchPage),
-      },
-      {
-        path: 'create-stack-select-role',
-        loadComponent: () => import('../stacks/create-stack-select-role.page').then(m => m.CreateStackSelectRolePage),
-      },
-      {
-        path: 'create-stack-add',
-        loadComponent: () => import('../stacks/stack-waiting.pages').then(m => m.CreateStackAddPage),
-      },
-      {
-        path: 'create-stack-added',
-        loadComponent: () => import('../stacks/create-stack-added.page').then(m => m.CreateStackAddedPage),
-      },
-      ...helpRoutes,
-    ],
-  },
+  ...openAtOnce('device-details.advanced-lan.title', [
+    {
+      path: 'lan-parameters',
+      loadComponent: () => import('../device-details/lan-parameters.page').then(m => m.LanParametersPage),
+    },
+  ]),
+  ...openAtOnce({ title: 'device-stack-create.title', needs: [PermissionsService] }, [
+    {
+      path: 'create-stack',
+      canActivate: [permitted(ApiSitePermission.DeviceStacksCreateAll, 'tabs', 'inventory', 'device-list')],
+      children: [
+        { path: '', pathMatch: 'full', redirectTo: 'create-stack-search' },
+        {
+          path: 'create-stack-search',
+          loadComponent: () => import('../stacks/stack-search.pages').then(m => m.CreateStackSearchPage),
+        },
+        {
+          path: 'create-stack-select-role',
+          loadComponent: () => import('../stacks/create-stack-select-role.page').then(m => m.CreateStackSelectRolePage),
+        },
+        {
+          path: 'create-stack-add',
+          loadComponent: () => import('../stacks/stack-waiting.pages').then(m => m.CreateStackAddPage),
+        },
+        {
+          path: 'create-stack-added',
+          loadComponent: () => import('../stacks/create-stack-added.page').then(m => m.CreateStackAddedPage),
+        },
+        ...helpRoutes,
+      ],
+    },
+  ]),
 ];
 
 /** The same with a stack. */
@@ -94,23 +98,25 @@ export const stackActionRoutes: Routes = [
     canActivate: [stackStands],
     loadComponent: () => import('../stacks/remove-stack-member.page').then(m => m.RemoveStackMemberPage),
   },
-  {
-    path: 'add-stack-device',
-    canActivate: [
-      permitted(ApiSitePermission.DeviceStacksExecuteAddMember, 'tabs', 'inventory', 'device-list'),
-      stackStands,
-    ],
-    children: [
-      { path: '', pathMatch: 'full', redirectTo: 'add-stack-device-search' },
-      {
-        path: 'add-stack-device-search',
-        loadComponent: () => import('../stacks/stack-search.pages').then(m => m.AddStackDeviceSearchPage),
-      },
-      {
-        path: 'add-stack-device-add',
-        loadComponent: () => import('../stacks/stack-waiting.pages').then(m => m.AddStackDeviceAddPage),
-      },
-      ...helpRoutes,
-    ],
-  },
+  ...openAtOnce({ title: 'device-stack-add-device.title', needs: [PermissionsService] }, [
+    {
+      path: 'add-stack-device',
+      canActivate: [
+        permitted(ApiSitePermission.DeviceStacksExecuteAddMember, 'tabs', 'inventory', 'device-list'),
+        stackStands,
+      ],
+      children: [
+        { path: '', pathMatch: 'full', redirectTo: 'add-stack-device-search' },
+        {
+          path: 'add-stack-device-search',
+          loadComponent: () => import('../stacks/stack-search.pages').then(m => m.AddStackDeviceSearchPage),
+        },
+        {
+          path: 'add-stack-device-add',
+          loadComponent: () => import('../stacks/stack-waiting.pages').then(m => m.AddStackDeviceAddPage),
+        },
+        ...helpRoutes,
+      ],
+    },
+  ]),
 ];

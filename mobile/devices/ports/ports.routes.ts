@@ -1,6 +1,6 @@
 import { mapToCanActivate, Routes } from '@angular/router';
-import { capabilitiesKnown } from '@mobile/site/guards/capabilities-known';
 import { EthernetPortSelectedGuard, TrunkPortSelectedGuard } from '@mobile/site/guards/port-selected.guards';
+import { openAtOnce } from '@mobile/site/open-at-once';
 
 const clientsAndDevices = {
   path: 'port-clients-and-devices',
@@ -9,10 +9,10 @@ const clientsAndDevices = {
 };
 
 /** The pages of one port share it: what is changed on any of them is saved by the first. */
-export const ethernetPortRoutes: Routes = [
+export const ethernetPortRoutes: Routes = openAtOnce('port-details.title', [
   {
     path: ':id',
-    canActivate: [...mapToCanActivate([EthernetPortSelectedGuard]), capabilitiesKnown],
+    canActivate: mapToCanActivate([EthernetPortSelectedGuard]),
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'details' },
       {
@@ -45,12 +45,12 @@ export const ethernetPortRoutes: Routes = [
       clientsAndDevices,
     ],
   },
-];
+]);
 
-export const trunkPortRoutes: Routes = [
+export const trunkPortRoutes: Routes = openAtOnce('link-aggregation-details.title', [
   {
     path: ':id',
-    canActivate: [...mapToCanActivate([TrunkPortSelectedGuard]), capabilitiesKnown],
+    canActivate: mapToCanActivate([TrunkPortSelectedGuard]),
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'details' },
       {
@@ -61,4 +61,4 @@ export const trunkPortRoutes: Routes = [
       clientsAndDevices,
     ],
   },
-];
+]);

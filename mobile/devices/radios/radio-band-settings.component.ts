@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { defaultEntityLabel } from '@common/core/texts';
@@ -80,11 +79,9 @@ export class RadioBandSettingsComponent {
 
   protected readonly isErrorShown = signal(false);
   private errorTimer?: ReturnType<typeof setTimeout>;
-  /** They can arrive after the page. */
-  private readonly areCapabilitiesKnown = toSignal(this.capabilitiesService.whenKnown());
 
   protected readonly widthItems = computed(() => {
-    if (!this.areCapabilitiesKnown()) return [];
+    if (!this.capabilitiesService.isKnown()) return [];
     const { band } = this.settings();
     const defaultWidth = this.getDefaultWidth(band);
     return ChannelWidthEnum.members

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ClientListEntry } from '@common/clients/client-list-entry';
@@ -13,7 +13,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { PopupButtonItem } from '@mobile/blocks/popups.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
@@ -62,16 +61,11 @@ export class TopologyPage {
   protected readonly selectedTabId = InventoryTab.Topology;
   protected readonly topology = signal<SiteGraphTopology | undefined>(undefined);
   protected readonly settings = signal<SiteTopologySettings | undefined>(undefined);
-  protected moreOptionItems: MoreMenuItem[] = [];
+  protected readonly moreOptionItems = computed(() => this.inventoryService.getDeviceListMoreOptionItems());
 
   constructor() {
     void this.settingsService.readSettings().then(settings => this.settings.set(settings));
     const screen = injectShownScreen();
-    screen.whileShown(() =>
-      this.capabilitiesService
-        .whenKnown()
-        .subscribe(() => (this.moreOptionItems = this.inventoryService.getDeviceListMoreOptionItems())),
-    );
     screen.whileShown(() =>
       this.inventoryService
         .getDataInitializedObservable()

@@ -38,6 +38,7 @@ export class DomainHomePage extends HomePageBase {
   };
   private readonly screen = injectShownScreen();
   protected dashboard?: DomainDashboardOverview;
+  protected tilesPerSlide: HomeTileOptions[][] = [];
   protected readonly reading = this.screen.watch(this.dashboardDatasource);
 
   override ngOnInit() {

@@ -20,7 +20,7 @@ import { StatusBreakdownComponent, StatusBreakdownItem } from '@mobile/blocks/st
 import { allOf } from '@mobile/shell/shown-screen';
 import { ConditionDetailsService } from '@mobile/site/condition-details.service';
 import { TranslateService } from '@ngx-translate/core';
-import { combineLatest } from 'rxjs';
+import { combineLatest, startWith } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { SystemHealthPageBase, SystemHealthTab } from '../system-health-page-base';
@@ -76,7 +76,7 @@ export class HealthOverviewPage extends SystemHealthPageBase {
     super();
     this.screen.whileShown(() =>
       combineLatest([
-        this.access.isCapabilitiesInitializedObservable(),
+        this.access.isCapabilitiesInitializedObservable().pipe(startWith(undefined)),
         this.siteHealthDatasource.getPeriodicallyNonNull(),
         this.alertDatasource.getPeriodicallyNonNull(),
       ]).subscribe(([, { health }, alerts]) => {

@@ -26,6 +26,7 @@ import { WiredNetworkService } from '@mobile/site/wired-network.service';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { NetworkEditorPageBase } from '../network-editor-page-base';
 import { NetworkPartialSupportBanner } from '../network-partial-support-banner.component';
+import { getWiredNetworkTitle } from '../network-title';
 import { NetworkTypeComponent } from '../network-type.component';
 
 /** A wired network: its first page. The others hang below the same address and change the same copy. */
@@ -122,13 +123,7 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
   }
 
   protected getTitle() {
-    const kind =
-      this.network.type === WiredNetworkTypeEnum.GUEST
-        ? 'guest'
-        : this.network.type === WiredNetworkTypeEnum.VOICE
-          ? 'voice'
-          : 'main';
-    return { long: `network-overview.title-${kind}-long`, short: `network-overview.title-${kind}-short` };
+    return getWiredNetworkTitle(this.network);
   }
 
   protected async updateNetwork() {

@@ -38,6 +38,7 @@ import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { NetworkEditorPageBase } from '../network-editor-page-base';
+import { getWirelessNetworkTitle } from '../network-title';
 import { NetworkTypeComponent } from '../network-type.component';
 
 /** A wireless network: its first page. The others hang below the same address and change the same copy. */
@@ -173,8 +174,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
   }
 
   protected getTitle() {
-    const kind = this.network.type.shown === NetworkTypeEnum.MAIN ? 'main' : 'guest';
-    return { long: `network-overview.title-${kind}-long`, short: `network-overview.title-${kind}-short` };
+    return getWirelessNetworkTitle(this.network);
   }
 
   override applyChanges() {

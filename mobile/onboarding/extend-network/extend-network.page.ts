@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
-import { CapabilitiesService } from '@common/access/capabilities.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CombinedInventoryDatasource } from '@common/devices/combined-inventory.datasource';
 import type { Site } from '@common/sites/site';
@@ -11,7 +10,7 @@ import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.com
 import { showPopup } from '@mobile/blocks/popups.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { combineLatest, filter, first } from 'rxjs';
+import { first } from 'rxjs';
 
 import { WIZARD } from '../wizard/shared-by-wizard';
 import { AssistantFrameComponent } from './assistant-frame.component';
@@ -56,13 +55,10 @@ export class ExtendNetworkPage {
 
   constructor() {
     // a reading that fails is followed by another one
-    const inventory = inject(CombinedInventoryDatasource).getPeriodicallyNonNull().pipe(first());
-    const capabilities = inject(CapabilitiesService)
-      .isCapabilitiesInitializedObservable()
-      .pipe(filter(Boolean), first());
-    combineLatest([inventory, capabilities])
-      .pipe(takeUntilDestroyed())
-      .subscribe(([combined]) =>
+    inject(CombinedInventoryDatasource)
+      .getPeriodicallyNonNull()
+      .pipe(first(), takeUntilDestroyed())
+      .subscribe(combined =>
         this.extendNetworkService.initialize(
           combined.getSortedDeviceEntities(),
           this.selectedSiteService.getSelected()!,

@@ -5,15 +5,18 @@ import { ApiSitePermission } from '@common/wire/access';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { first, map } from 'rxjs';
 
-/** Keeps a page that a link leads to from whoever may not do what it is for: they get to see another one of the site. */
+/**
+ * Redirects users without the permission to another page of the site. Waits for the permissions, so its routes are listed with
+ * `openAtOnce`.
+ */
 export function permitted(permission: ApiSitePermission, ...otherwise: string[]): CanActivateFn {
   return () => {
     const permissionsService = inject(PermissionsService);
     const other = inject(Router).parseUrl(injectSitePath(...otherwise));
+    const decide = () => permissionsService.has(permission) || other;
     permissionsService.init();
-    return permissionsService.getPermissionsObservable().pipe(
-      first(),
-      map(() => permissionsService.has(permission) || other),
-    );
+    return permissionsService.isKnown()
+      ? decide()
+      : permissionsService.getPermissionsObservable().pipe(first(), map(decide));
   };
 }

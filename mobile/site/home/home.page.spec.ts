@@ -1,5 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { GlobalCacheService } from '@common/backend/global-cache.service';
@@ -7,13 +8,14 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DashboardBody } from '@common/sites/dashboard-overview';
 import { Site } from '@common/sites/site';
 import { SiteList } from '@common/sites/site-list';
+import { ApiSiteCapability } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
-import { of, Subscription } from 'rxjs';
+import { Subscription } from 'rxjs';
 
 import { HomePage } from './home.page';
 
@@ -27,7 +29,8 @@ describe('HomePage', () => {
   const backButton = { handler: undefined as (() => void) | undefined };
   const capabilities = {
     isAdvancedGatewayConfigurationSupported: false,
-    isCapabilitiesInitializedObservable: () => of(true),
+    isKnown: signal(true),
+    hasFailed: signal(false),
   };
   let http: HttpTestingController;
   let page: HomePage;
@@ -73,7 +76,7 @@ describe('HomePage', () => {
       .match('/api/sites/1/securityThreatConfiguration')
       .forEach(request => request.flush({ securityThreatManagementMode }));
   };
-  const tiles = () => page.tilesPerSlide.flat();
+  const tiles = () => page.tilesPerSlide().flat();
   const figures = (id: string) =>
     tiles()
       .find(tile => tile.id === id)
@@ -99,7 +102,20 @@ describe('HomePage', () => {
   ])('shows the tiles of a site %s', (_, hasGateway, dashboard, ids) => {
     open(hasGateway);
     reply(dashboard);
-    expect(page.tilesPerSlide.map(slide => slide.map(({ id }) => id))).toEqual(ids);
+    expect(page.tilesPerSlide().map(slide => slide.map(({ id }) => id))).toEqual(ids);
+  });
+
+  it('takes the tiles from the record of the site until the capabilities have loaded', () => {
+    const firstTiles = () => page.tilesPerSlide()[0].map(({ id }) => id);
+    capabilities.isKnown.set(false);
+    TestBed.inject(SelectedSiteService).setSelected(
+      new Site({ id: '1', capabilities: { capabilities: [ApiSiteCapability.AdvancedGateway] } }),
+    );
+    open();
+    reply(WAN);
+    expect(firstTiles()).toEqual(['networks', 'wan', 'clients', 'inventory']);
+    capabilities.isKnown.set(true);
+    expect(firstTiles()).toEqual(['networks', 'clients', 'applications', 'inventory']);
   });
 
   it('counts what is there, and leaves out what the site does not have', () => {

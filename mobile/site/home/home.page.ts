@@ -1,4 +1,4 @@
-import { Component, computed, inject, Injector, OnInit } from '@angular/core';
+import { Component, computed, inject, Injector, OnInit, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
@@ -26,7 +26,7 @@ import { PhoneApp } from '@mobile/native/phone-app';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
-import { combineLatest, filter, map, merge, startWith } from 'rxjs';
+import { filter } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { readOnTheWay } from '../guards/read-ahead';
@@ -77,7 +77,19 @@ export class HomePage extends HomePageBase implements OnInit {
     hideBackButton: true,
     alwaysShowAlerts: true,
   };
-  protected dashboard?: DashboardOverview;
+  protected readonly dashboard = signal<DashboardOverview | undefined>(undefined);
+  private readonly isThreatDetectionEnabled = signal<boolean | undefined>(undefined);
+  private readonly hasAdvancedGateway = computed(() => this.findAdvancedGateway());
+  /** The user's own language is known only after the first screen. */
+  private readonly languageChange = toSignal(this.translateService.onLangChange);
+  readonly tilesPerSlide = computed(() => {
+    this.languageChange();
+    const dashboard = this.dashboard();
+    return dashboard ? chunkArray(this.getTiles(dashboard), TILES_PER_SLIDE) : [];
+  });
+  protected readonly areCapabilitiesMissing = computed(
+    () => this.capabilitiesService.hasFailed() && !this.capabilitiesService.isKnown(),
+  );
   private readonly screen = injectShownScreen();
   protected readonly reading = this.screen.watch(this.dashboardDatasource);
 
@@ -104,32 +116,27 @@ export class HomePage extends HomePageBase implements OnInit {
   }
 
   private followSite() {
-    return this.getReadings().subscribe(({ dashboard, hasAdvancedGateway, isThreatDetectionEnabled }) => {
-      this.dashboard = dashboard;
-      this.tilesPerSlide = chunkArray(
-        this.getTiles(dashboard, hasAdvancedGateway, isThreatDetectionEnabled),
-        TILES_PER_SLIDE,
-      );
-    });
+    const threats = this.securityThreatConfigurationDatasource;
+    const running = this.dashboardDatasource
+      .getPeriodicallyNonNull()
+      .subscribe(({ dashboard }) => this.dashboard.set(dashboard));
+    running.add(
+      threats
+        .getPeriodicallyNonNull()
+        .subscribe(({ securityThreatConfiguration }) =>
+          this.isThreatDetectionEnabled.set(securityThreatConfiguration.isThreatDetectionEnabled),
+        ),
+    );
+    running.add(threats.getReadFailedObservable().subscribe(() => this.isThreatDetectionEnabled.set(true)));
+    return running;
   }
 
-  private getReadings() {
-    const threats = this.securityThreatConfigurationDatasource;
-    return combineLatest({
-      dashboard: this.dashboardDatasource.getPeriodicallyNonNull().pipe(map(({ dashboard }) => dashboard)),
-      // kept from here: a later reading that fails would take tiles away
-      hasAdvancedGateway: this.capabilitiesService
-        .isCapabilitiesInitializedObservable()
-        .pipe(map(() => this.capabilitiesService.isAdvancedGatewayConfigurationSupported)),
-      isThreatDetectionEnabled: merge(
-        threats
-          .getPeriodicallyNonNull()
-          .pipe(map(({ securityThreatConfiguration }) => securityThreatConfiguration.isThreatDetectionEnabled)),
-        threats.getReadFailedObservable().pipe(map(() => true)),
-      ).pipe(startWith(undefined)),
-      // the person's own language is known only after the first screen
-      language: this.translateService.onLangChange.pipe(startWith(undefined)),
-    });
+  /** Until the capabilities have loaded, and once another site is selected, the record of this site tells it. */
+  private findAdvancedGateway() {
+    const isLoaded = this.capabilitiesService.isKnown() && this.selectedSiteService.getSelectedId() === this.siteId;
+    return isLoaded
+      ? this.capabilitiesService.isAdvancedGatewayConfigurationSupported
+      : !!this.site()?.capabilities.hasAdvancedGatewayConfigurationCapability;
   }
 
   private getManagedSiteBanner(): FormattedText | undefined {
@@ -153,28 +160,22 @@ export class HomePage extends HomePageBase implements OnInit {
   }
 
   /** A site with a link to the internet of its own shows that first; the last of the tiles stand on a page of their own. */
-  private getTiles(dashboard: DashboardOverview, hasAdvancedGateway: boolean, isThreatDetectionEnabled?: boolean) {
+  private getTiles(dashboard: DashboardOverview) {
     const { wansOverview } = dashboard;
-    const networks = this.getNetworksTile(dashboard, hasAdvancedGateway);
+    const networks = this.getNetworksTile(dashboard);
     const clients = this.getClientsTile(dashboard);
     const inventory = this.getInventoryTile(dashboard);
     const applications = this.getApplicationsTile(dashboard);
     const tiles =
-      hasAdvancedGateway && wansOverview?.wansOverview.length
-        ? [
-            networks,
-            this.getWanTile(wansOverview),
-            clients,
-            inventory,
-            this.getThreatsTile(dashboard, isThreatDetectionEnabled),
-            applications,
-          ]
+      this.hasAdvancedGateway() && wansOverview?.wansOverview.length
+        ? [networks, this.getWanTile(wansOverview), clients, inventory, this.getThreatsTile(dashboard), applications]
         : [networks, clients, applications, inventory];
     this.initPoliciesTile(dashboard, tiles);
     return tiles;
   }
 
-  private getNetworksTile({ networksOverview }: DashboardOverview, hasAdvancedGateway: boolean): HomeTileOptions {
+  private getNetworksTile({ networksOverview }: DashboardOverview): HomeTileOptions {
+    const hasAdvancedGateway = this.hasAdvancedGateway();
     const { wirelessNetworks, inactiveWirelessNetworks, wiredNetworks, inactiveWiredNetworks } = networksOverview;
     return {
       id: 'networks',
@@ -260,7 +261,8 @@ export class HomePage extends HomePageBase implements OnInit {
     };
   }
 
-  private getThreatsTile({ threatsOverview }: DashboardOverview, isThreatDetectionEnabled?: boolean): HomeTileOptions {
+  private getThreatsTile({ threatsOverview }: DashboardOverview): HomeTileOptions {
+    const isThreatDetectionEnabled = this.isThreatDetectionEnabled();
     const tile = {
       id: 'threats',
       icon: 'qv-old-lock',

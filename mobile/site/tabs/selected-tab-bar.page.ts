@@ -1,5 +1,4 @@
-import { Component, ElementRef, inject, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, ElementRef, inject, viewChild } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { isTruthy } from '@common/core/lists';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
@@ -44,26 +43,18 @@ export class SelectedTabBarPage {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly ionTabs = viewChild.required(IonTabs);
 
-  tabs = this.getTabs();
+  protected readonly tabs = computed(() => this.getTabs());
   protected selected = '';
   protected readonly moveAmongTabs = moveAmongTabs;
 
-  constructor() {
-    // a tap on the first screen can come before them
-    this.capabilitiesService
-      .whenKnown()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => (this.tabs = this.getTabs()));
-  }
-
   get isWide() {
-    return this.tabs.length > THRESHOLD_TAB_BUTTON;
+    return this.tabs().length > THRESHOLD_TAB_BUTTON;
   }
 
   ionViewWillEnter() {
     const { outlet } = this.ionTabs();
     if (!this.isWide || !outlet.isActivated) return;
-    const active = this.tabs.find(({ route }) => route === outlet.getActiveStackId());
+    const active = this.tabs().find(({ route }) => route === outlet.getActiveStackId());
     afterFrame(() =>
       centreInRow(this.host.querySelector('ion-tab-bar')!, this.host.querySelector(`[id="${active?.id}"]`)),
     );

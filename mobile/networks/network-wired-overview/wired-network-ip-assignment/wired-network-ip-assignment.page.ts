@@ -20,7 +20,7 @@ import { InventoryNavigationService } from '@mobile/site/inventory-navigation.se
 import { InventoryService } from '@mobile/site/inventory.service';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
-import { debounceTime, EMPTY, firstValueFrom, switchMap } from 'rxjs';
+import { debounceTime, EMPTY, first, firstValueFrom, switchMap } from 'rxjs';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { DhcpScopeForm } from '../../dhcp-scope/dhcp-scope-form';
@@ -147,17 +147,14 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     if (path) await this.navController.navigateForward(path, { state: { showPortsForDeviceId: id } });
   }
 
-  /** Only for whoever may reserve one of their addresses, which can be known after the page was opened by a link. */
+  /** Only for users who may reserve one of the addresses. The permissions can arrive after the page. */
   private readLeases() {
-    return this.permissions
-      .whenKnown()
-      .pipe(
-        switchMap(() =>
-          this.network.id && !this.readonly
-            ? this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.network.id)
-            : EMPTY,
-        ),
-      );
+    return this.permissions.getPermissionsObservable().pipe(
+      first(),
+      switchMap(() =>
+        this.network.id && !this.readonly ? this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.network.id) : EMPTY,
+      ),
+    );
   }
 
   private save() {

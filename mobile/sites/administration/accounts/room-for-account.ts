@@ -3,22 +3,20 @@ import { CanActivateFn, Router } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { AdministrationDatasource } from '@common/sites/administration.datasource';
 import { injectSitePath } from '@mobile/site/inject-site-path';
-import { catchError, combineLatest, first, map, of } from 'rxjs';
+import { catchError, map, of } from 'rxjs';
 
-/** Nobody fills in a form that a site with all its accounts would refuse. */
+/** Keeps users from filling in a form that a site with all its accounts would refuse. */
 export const hasRoomForAccount: CanActivateFn = () => {
   const capabilitiesService = inject(CapabilitiesService);
   const administration = inject(Router).parseUrl(injectSitePath('administration'));
-  return combineLatest([
-    inject(AdministrationDatasource).getOnceRecent(),
-    capabilitiesService.isCapabilitiesInitializedObservable(),
-  ]).pipe(
-    first(),
-    map(
-      ([container]) =>
-        container.getAdministration().accounts.length < capabilitiesService.maxUserAccountCount || administration,
-    ),
-    // the service tells then
-    catchError(() => of(true)),
-  );
+  return inject(AdministrationDatasource)
+    .getOnceRecent()
+    .pipe(
+      map(
+        container =>
+          container.getAdministration().accounts.length < capabilitiesService.maxUserAccountCount || administration,
+      ),
+      // the server checks it anyway
+      catchError(() => of(true)),
+    );
 };

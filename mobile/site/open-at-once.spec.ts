@@ -1,0 +1,146 @@
+import { Component, inject, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router, RouteReuseStrategy } from '@angular/router';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { NavController } from '@ionic/angular/nav-controller';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { PopoverController } from '@mobile/shell/popover-controller';
+import { provideTranslateService } from '@ngx-translate/core';
+
+import { openAtOnce } from './open-at-once';
+
+@Component({ imports: [IonRouterOutlet], template: '<ion-router-outlet [animated]="false" />' })
+class App {}
+
+@Component({ selector: 'app-list', template: '' })
+class List {}
+
+const opened: unknown[] = [];
+
+@Component({ selector: 'app-record', template: '<input>' })
+class Record {
+  constructor() {
+    opened.push([inject(Router).url, injectNavigationState(), inject(CapabilitiesService).isVoiceNetworkSupported]);
+  }
+}
+
+describe('A page that needs the capabilities', () => {
+  const capabilities = {
+    isKnown: signal(false),
+    hasFailed: signal(false),
+    isVoiceNetworkSupported: false,
+    forceRefresh: vi.fn(() => capabilities.hasFailed.set(false)),
+  };
+  let isRefused: boolean;
+  let navController: NavController;
+  let router: Router;
+  let host: HTMLElement;
+
+  beforeEach(async () => {
+    capabilities.isKnown.set(false);
+    capabilities.hasFailed.set(false);
+    capabilities.isVoiceNetworkSupported = isRefused = false;
+    opened.length = 0;
+    const children = [
+      { path: '', component: Record },
+      { path: 'more', component: Record },
+    ];
+    const area = [
+      { path: 'list', component: List },
+      { path: 'home', component: List },
+      ...openAtOnce('new', [{ path: 'record', children: [{ path: '', component: Record }] }]),
+      ...openAtOnce('stored', [{ path: 'record/:id', canActivate: [() => !isRefused], children }]),
+    ];
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: 'site/:siteId', children: area }]),
+        provideTranslateService(),
+        { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+        { provide: CapabilitiesService, useValue: capabilities },
+        { provide: PopoverController, useValue: {} },
+      ],
+    });
+    navController = TestBed.inject(NavController);
+    router = TestBed.inject(Router);
+    const app = TestBed.createComponent(App);
+    host = app.nativeElement as HTMLElement;
+    app.autoDetectChanges();
+    await forward('/site/1/list');
+  });
+
+  const forward = (url: string, state?: object) => navController.navigateForward(url, { state });
+  const load = () => {
+    capabilities.isVoiceNetworkSupported = true;
+    capabilities.isKnown.set(true);
+  };
+  /** The pages that lie upon each other, from below. */
+  const expectPages = (url: string, ...names: string[]) =>
+    vi.waitFor(
+      () => {
+        const pages = [...host.querySelectorAll('.ion-page')].map(({ localName }) => localName);
+        expect([router.url, ...pages]).toEqual([url, ...names]);
+      },
+      { timeout: 10_000 },
+    );
+
+  it.each([
+    ['/site/1/record', 'new'],
+    ['/site/1/record/a/more?tab=2', 'stored'],
+  ])('gives way to its skeleton until they are known, then opens in the same place: %s', async (url, title) => {
+    await forward(url, { from: 'list' });
+    await expectPages(url, 'app-list', 'app-opening');
+    expect(host.querySelector('app-opening header')?.textContent).toContain(title);
+    capabilities.hasFailed.set(true);
+    await vi.waitFor(() => host.querySelector<HTMLElement>('app-opening ion-button')!.click());
+    expect(capabilities.forceRefresh).toHaveBeenCalled();
+    expect(opened).toEqual([]);
+    load();
+    await expectPages(url, 'app-list', 'app-record');
+    expect(opened).toEqual([[url, { from: 'list' }, true]]);
+  });
+
+  it('opens directly once they are known, and on the way into a site, whose guard waits for them', async () => {
+    await forward('/site/2/record/a');
+    await expectPages('/site/2/record/a', 'app-list', 'app-record');
+    load();
+    await forward('/site/2/record/b');
+    await expectPages('/site/2/record/b', 'app-list', 'app-record', 'app-record');
+  });
+
+  it('leaves no skeleton if a guard refuses the page', async () => {
+    isRefused = true;
+    await forward('/site/1/record/a');
+    await expectPages('/site/1/record/a', 'app-list', 'app-opening');
+    load();
+    await expectPages('/site/1/list', 'app-list');
+  });
+
+  it('stays closed if the user has gone back meanwhile', async () => {
+    await forward('/site/1/record/a');
+    await navController.pop();
+    load();
+    await expectPages('/site/1/list', 'app-list');
+    expect(opened).toEqual([]);
+  });
+
+  it('opens after the user has come back from a page above its skeleton', async () => {
+    await forward('/site/1/record/a');
+    await forward('/site/1/home');
+    load();
+    await navController.pop();
+    await expectPages('/site/1/record/a', 'app-record');
+  });
+
+  it('keeps its text if they have to be loaded again while a page lies above it', async () => {
+    load();
+    await forward('/site/1/record/a');
+    host.querySelector('input')!.value = 'typed';
+    await forward('/site/1/record/a/more');
+    capabilities.isKnown.set(false);
+    await navController.pop();
+    await expectPages('/site/1/record/a', 'app-list', 'app-record');
+    expect(host.querySelector('input')!.value).toBe('typed');
+  });
+});

@@ -1,0 +1,83 @@
+import { Component, computed, inject } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router, UrlSegment } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { injectShownScreen, type Reading } from '@mobile/shell/shown-screen';
+import { first } from 'rxjs';
+
+import { PAGE_PARTS } from '../blocks/page-parts';
+import { injectSitePath } from './inject-site-path';
+import type { OpeningOptions } from './open-at-once';
+
+/** Matrix parameter of the URL by which Ionic knows an `OpeningPage`. */
+const MARK = 'opening';
+
+/** Stands in for a page until what that page needs has been loaded, then opens it in its own place. See `openAtOnce`. */
+@Component({
+  selector: 'app-opening',
+  imports: [PAGE_PARTS],
+  template: `
+    <header><app-header [headerOptions]="headerOptions" /></header>
+    <ion-content><app-pending-state kind="record" [reading]="reading()" /></ion-content>
+  `,
+})
+export class OpeningPage {
+  private readonly navController = inject(NavController);
+  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly router = inject(Router);
+  private readonly screen = injectShownScreen();
+  private readonly route = inject(ActivatedRoute).snapshot;
+  private readonly data = this.route.data as OpeningOptions;
+  private readonly needs = this.data.needs.map(service => inject(service));
+  private readonly missing = computed(() => this.needs.filter(({ isKnown }) => !isKnown()));
+  private readonly url = this.router.currentNavigation()!.extractedUrl.toString().replace(`;${MARK}=true`, '');
+  private readonly state = injectNavigationState();
+  private readonly home = injectSitePath('home');
+
+  protected readonly headerOptions = { headerTitleKey: this.findTitle(), backButtonDefaultHref: this.home };
+  protected readonly reading = computed<Reading>(() => ({
+    hasFailed: this.missing().some(({ hasFailed }) => hasFailed()),
+    isPolled: true,
+    readAnew: () => this.missing().forEach(service => service.forceRefresh()),
+  }));
+
+  constructor() {
+    this.markUrl();
+    // the navigation that leads here has to end first
+    const canOpen = toObservable(computed(() => !this.missing().length && !this.router.currentNavigation()));
+    this.screen.whileShown(() => canOpen.pipe(first(Boolean)).subscribe(() => void this.openPage()));
+  }
+
+  private findTitle() {
+    const { title } = this.data;
+    return typeof title === 'string' ? title : title(this.route);
+  }
+
+  /**
+   * Ionic shows a page again if its URL comes back, so the real page would never be created. The mark is set only now, not by the
+   * route: if the real page is open already, Ionic has found it by its URL.
+   */
+  private markUrl() {
+    const { url } = this.route;
+    const last = url[url.length - 1];
+    this.route.url = [...url.slice(0, -1), new UrlSegment(last.path, { ...last.parameters, [MARK]: 'true' })];
+  }
+
+  private async openPage() {
+    let isOpen: boolean | null = false;
+    try {
+      isOpen = await this.navController.navigateForward(this.url, {
+        animated: false,
+        replaceUrl: true,
+        onSameUrlNavigation: 'reload',
+        state: this.state,
+      });
+    } finally {
+      // a guard has refused the page
+      if (!isOpen && this.screen.isShown && !this.router.currentNavigation())
+        void this.sendAndLeaveService.leave(this.home);
+    }
+  }
+}
