@@ -9,15 +9,15 @@ import { Credentials } from './sso/credentials';
 import { AccountServiceState, SignOnState } from './sso/handed-out';
 import { AccessTokens } from './sso/tokens';
 
-/** A request that the application should never have sent. */
+/** A request that the application shouldn't have sent, or that the simulated cloud failed to process. */
 export interface Complaint {
   method: string;
-  /** Without its query, which may hold secrets. */
+  /** Without the query, which may contain secrets. */
   path: string;
   reason: string;
 }
 
-/** All that the simulated cloud remembers. A reset puts every part of it back to its first state. */
+/** The state of the simulated cloud. `reset` restores the initial state. */
 export class Cloud {
   readonly phone = new Phone();
   model!: Model;

@@ -1,4 +1,4 @@
-/** An answer that refuses: thrown wherever the reason is found, sent with its status and body. */
+/** An error response. Throw it anywhere in a handler to send its status and body. */
 export class Refusal extends Error {
   constructor(
     readonly status: number,
@@ -13,7 +13,7 @@ export const badRequest = (reason: string, body?: object) => new Refusal(400, re
 export const unauthorized = (reason: string) => new Refusal(401, reason);
 export const forbidden = (reason: string) => new Refusal(403, reason);
 export const notFound = (what: string) => new Refusal(404, `${what} not found`);
-/** Two of a kind never share a name. */
+/** Throws a conflict if another entity of the same kind has this name. */
 export function refuseTaken(name: string | null | undefined, names: (string | null | undefined)[]): void {
   if (name && names.includes(name)) throw conflict(`The name "${name}" is taken`);
 }

@@ -1,4 +1,3 @@
-// Serves until the process ends.
 import { DEMONSTRATION_ACCOUNTS, DEMONSTRATION_PASSWORD } from './model/demonstration';
 import { startCloud } from './server';
 

@@ -18,7 +18,7 @@ import { resolve } from 'node:path';
 const SERVICE = /^\/(api|yorbApi|techSupportApi|public|health|sso|signed-in)\b/;
 
 const HEADERS = {
-  // replies hold passwords of networks
+  // responses contain network passwords
   'Cache-Control': 'no-store',
   'Access-Control-Allow-Origin': '*',
   'Access-Control-Allow-Methods': 'GET, POST, PUT, DELETE',
@@ -27,7 +27,7 @@ const HEADERS = {
   'Access-Control-Max-Age': '600',
 };
 
-/** Of the application on an Android phone and on an iPhone. */
+/** Origins of the application on Android and on iPhone. */
 const PHONE_ORIGINS = ['https://localhost', 'capacitor://localhost'];
 
 export interface RunningCloud {
@@ -36,7 +36,7 @@ export interface RunningCloud {
   stop(): Promise<void>;
 }
 
-/** Starts the application, the sign-on service, the REST service and the control page on one port of this machine. */
+/** Starts the application, the sign-on service, the REST service and the control page on one port. */
 export async function startCloud(settings: Partial<CloudSettings> = {}): Promise<RunningCloud> {
   const cloud = new Cloud({ ...DEFAULT_SETTINGS, ...settings });
   const app = Fastify({
@@ -71,19 +71,19 @@ export async function startCloud(settings: Partial<CloudSettings> = {}): Promise
   return { cloud, url: cloud.addresses().restApiUrl, stop: () => app.close() };
 }
 
-/** One port serves two hosts: what is sent to the sign-on host stands under a path of its own here. */
+/** Maps requests to the host of the sign-on service to the path `/sso`, as one port serves both hosts. */
 function pathOf(host: string | undefined, url: string): string {
   return host?.startsWith('sso.') ? `/sso${url}` : url;
 }
 
-/** Any web page that is open in the same browser can send requests here, also under a name of its own. */
+/** Refuses other web pages in the same browser. Checking the host as well prevents DNS rebinding. */
 function isFromHere({ headers: { host = '', origin } }: FastifyRequest): boolean {
   return (
     /^(localhost|127\.0\.0\.1)(:\d+)?$/.test(host) && (!origin || [`http://${host}`, ...PHONE_ORIGINS].includes(origin))
   );
 }
 
-/** Bodies are JSON whatever their type says, but for the forms of the sign-on service. */
+/** Parses all bodies as JSON, whatever their content type, except for the forms of the sign-on service. */
 function readBodies(app: FastifyInstance): void {
   app.removeAllContentTypeParsers();
   app.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_, body, done) =>
@@ -107,7 +107,7 @@ function watch(app: FastifyInstance, cloud: Cloud): void {
       return reply.code(403).send({ message: 'Only for pages of this machine' });
     if (!SERVICE.test(request.url)) return undefined;
     reply.headers(HEADERS);
-    // What a browser asks before it sends is none of the application's requests: faults let it pass.
+    // preflight requests come from the browser, not from the application: faults don't apply to them
     if (request.method === 'OPTIONS' && cloud.phone.state.isOnline) return reply.code(204).send();
     if (await cloud.faults.meet(request, reply, cloud.phone.state.isOnline)) return reply;
     if (/^\/(api|yorbApi|public)\//.test(request.url) && request.headers['x-cvn-api-version'] !== '18')
@@ -135,7 +135,7 @@ function watch(app: FastifyInstance, cloud: Cloud): void {
   });
 }
 
-/** Every address of a screen answers with the application, which then opens the screen. */
+/** Sends the application's index page, which opens the screen of the URL. */
 function sendIndex(reply: FastifyReply, { settings, phone }: Cloud) {
   const file = resolve(settings.application, 'index.html');
   if (!existsSync(file))

@@ -2,26 +2,26 @@ import { randomUUID } from 'node:crypto';
 import type { AdvisorMood } from './model/network/advisor';
 
 export interface CloudSettings {
-  /** 0 takes a free one. */
+  /** 0 selects a free port. */
   port: number;
   /** Folder of the built application. */
   application: string;
-  /** Builds a network at the limits of what a site may hold. */
+  /** Adds a site of the maximum size. */
   isLarge: boolean;
-  /** Lets pages reload themselves after a build. */
+  /** Reloads open pages after each build. */
   hasLiveReload: boolean;
   accessTokenSeconds: number;
   signInAttempts: number;
   lockSeconds: number;
   administrativeToken: string;
-  /** False: the application is told that it is too old. */
+  /** False: the application is told to update before it can be used. */
   isApplicationSupported: boolean;
-  /** False: no site lets the application in before it has been updated. */
+  /** False: the application is told to update before it can open a site. */
   isSiteCompatible: boolean;
-  /** Leaves out of a site's records all that the application could do without. */
+  /** Removes all optional fields from the records of a site. */
   isSparse: boolean;
   advisorMood: AdvisorMood;
-  /** How long the configuration advisor thinks. */
+  /** How long the configuration advisor takes to respond. */
   advisorSeconds: number;
 }
 

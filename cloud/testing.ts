@@ -1,6 +1,6 @@
 import { startCloud } from './server';
 
-/** A cloud of its own for a test, and requests to it as the application sends them. */
+/** Starts a cloud for a test, with functions that send requests as the application does. */
 export async function startTestCloud() {
   const { cloud, url, stop } = await startCloud({ port: 0 });
 
@@ -22,7 +22,7 @@ export async function startTestCloud() {
     cloud,
     url,
     stop,
-    /** As someone who is signed in. */
+    /** Sends a request to the REST service as this user. */
     async api(email: string, method: string, path: string, body?: object) {
       const token = cloud.accessTokens.issue(cloud.model.accounts.find(email)!, 60);
       return send(url + path, {
@@ -31,7 +31,7 @@ export async function startTestCloud() {
         headers: { Authorization: `Bearer ${token}` },
       });
     },
-    /** To the sign-on service; the name of its host resolves in browsers only. */
+    /** Sends a request to the sign-on service. Uses a path, as only browsers resolve its host name. */
     sso: (path: string, init?: RequestInit) => send(`${url}/sso${path}`, init),
     form: (path: string, fields: Record<string, string>) =>
       send(`${url}/sso${path}`, { method: 'POST', body: new URLSearchParams(fields) }),

@@ -6,14 +6,17 @@ import { wordOf } from '../checked';
 import { page } from './html';
 
 export const Fault = Type.Object({
-  /** A piece of the addresses that it meets; empty meets every request to the service. */
+  /** Part of the paths to which the fault applies. Empty: all requests to the service. */
   path: Type.String(),
   method: Type.Optional(wordOf(['GET', 'POST', 'PUT', 'DELETE'])),
-  /** `slow` answers after a while, `lost` breaks the connection, `unheard` does so after the work is done, `failing` answers with an error status, `foreign` with the login page of a Wi-Fi. */
+  /**
+   * `slow` delays the response, `lost` drops the request, `unheard` processes the request and drops the response,
+   * `failing` responds with an error status, `foreign` responds with the login page of a captive portal.
+   */
   kind: wordOf(['slow', 'lost', 'unheard', 'failing', 'foreign']),
   delayMs: Type.Optional(Type.Integer({ minimum: 0 })),
   status: Type.Optional(Type.Integer({ minimum: 200, maximum: 599 })),
-  /** How many requests it meets; without it, all until it is taken away. */
+  /** Number of requests to which the fault applies. Default: all, until the fault is switched off. */
   times: Type.Optional(Type.Integer({ minimum: 1 })),
 });
 export type Fault = Static<typeof Fault>;
@@ -28,12 +31,12 @@ export const OUTAGE: Outage = {
   },
 };
 
-/** What goes wrong on purpose. */
+/** The faults that are switched on. */
 export class Faults {
   list: Fault[] = [];
   outage?: Outage;
 
-  /** Lets the request pass, or answers it; true when it was answered. */
+  /** Applies the matching fault, if any. Returns true if it has sent or dropped the response. */
   async meet(request: FastifyRequest, reply: FastifyReply, isOnline: boolean): Promise<boolean> {
     if (!isOnline) return lose(reply);
     const path = request.url.split('?')[0];
@@ -66,7 +69,7 @@ function lose(reply: FastifyReply): boolean {
   return true;
 }
 
-/** The request is carried out, and nobody hears of it. */
+/** Drops the response after the request has been processed. */
 function loseAnswer({ raw }: FastifyReply): boolean {
   const { writeHead } = raw;
   const end = () => {
@@ -77,7 +80,7 @@ function loseAnswer({ raw }: FastifyReply): boolean {
   return false;
 }
 
-/** After the headers: a browser silently repeats a request whose connection closed before them. */
+/** Sends headers first: browsers silently retry a request if the connection closes without any. */
 function breakOff(response: ServerResponse): void {
   response.writeHead(200, { 'Content-Length': '1000', 'Access-Control-Allow-Origin': '*' });
   response.write(' ', () => response.destroy());

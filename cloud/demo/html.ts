@@ -1,6 +1,6 @@
 export const escapeHtml = (text: string) => text.replace(/[&<>"']/g, sign => `&#${sign.charCodeAt(0)};`);
 
-/** A small page of the cloud's own, for what a person opens outside the application. `body` is markup. */
+/** A page for users outside the application, such as the ones that e-mails link to. `body` is HTML. */
 export const page = (title: string, body: string) => `<!doctype html>
 <html lang="en">
   <head>

@@ -7,7 +7,7 @@ import { openStream } from './event-stream';
 
 export const RELOAD_SCRIPT = `<script>new EventSource('/demo/reload').onmessage = () => location.reload();</script>`;
 
-/** Tells open pages to reload after a build, and serves texts and pictures from where they are written. */
+/** Reloads open pages after a build, and serves texts and pictures directly from their source folders. */
 export async function liveReload(app: FastifyInstance, application: string): Promise<void> {
   const pages = new Set<ServerResponse>();
   app.get('/demo/reload', (_, reply) => {

@@ -6,7 +6,7 @@ import { AnnouncedState } from '../model/nearby';
 const ALPHABET = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz!#$%&()*+-;<=>?@^_`{|}~';
 const UPTIME = 600;
 
-/** What lies around the phone: labels for its camera, and announcements over Bluetooth of those that make some. */
+/** The devices near the phone: their labels for the camera, and the Bluetooth advertisements of those that send any. */
 export function nearbyDevices({ nearby, sites }: Model): DemoNearbyDevice[] {
   const devices = [...nearby.devices, ...sites.all.flatMap(({ network }) => network.found)];
   return devices.map((device, index) => {
@@ -27,7 +27,7 @@ export function nearbyDevices({ nearby, sites }: Model): DemoNearbyDevice[] {
   });
 }
 
-/** The name says it all: state, address and uptime, packed into characters. */
+/** Encodes state, MAC address and uptime in the advertised name, as base 85. */
 function advertisingNameOf({ bleMacAddress }: Device, state = AnnouncedState.ConnectedToCloud): string {
   const bytes = new DataView(new ArrayBuffer(20));
   bytes.setUint16(0, 1, true);

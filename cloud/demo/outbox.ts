@@ -6,7 +6,7 @@ export interface Mail {
   time: string;
 }
 
-/** The e-mails that the service would send. */
+/** E-mails that the service would have sent, newest first. */
 export class Outbox {
   readonly mails: Mail[] = [];
 

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { ServerResponse } from 'node:http';
 import type { DemoPhone, DemoPhoneEvent } from '@common/wire/demo-phone';
 
-/** The switches of the phone that a browser stands in for, and the pages that follow them. */
+/** The state of the phone that a browser plays, and the open pages that receive its changes. */
 export class Phone {
   state: DemoPhone = firstState();
   private readonly followers = new Set<ServerResponse>();

@@ -2,7 +2,7 @@ import { randomBytes, randomUUID, scryptSync, timingSafeEqual } from 'node:crypt
 import { ApiLanguage, ApiThemingMode } from '@common/wire/application';
 import { ApiCountryCode } from '@common/wire/countries';
 
-/** What the person may change of an account with `PUT users`. */
+/** Settings that the user can change with `PUT users`. */
 export interface Preferences {
   countryCode: ApiCountryCode;
   preferredLanguage: ApiLanguage;
@@ -13,13 +13,13 @@ export interface Preferences {
 export interface Account extends Preferences {
   readonly id: string;
   readonly email: string;
-  /** False until the address is confirmed. */
+  /** False until the user confirms the e-mail address. */
   isActivated: boolean;
-  /** Key of the authenticator application; absent without two-step verification. */
+  /** Secret of the authenticator app; undefined without two-step verification. */
   authenticatorKey?: string;
   recoveryEmail?: string;
   promotionalOffersEmailEnabled: boolean;
-  /** The managing organisation that the person works for. */
+  /** The managing organisation that the user belongs to. */
   yorbId?: string;
   yorbSingleCustomerId?: string;
   seenTours: Set<string>;
@@ -38,7 +38,7 @@ const NOTIFICATION_SETTINGS = {
   ),
 };
 
-/** One record an account, behind single sign-on and the REST interface alike. */
+/** The accounts, shared by the sign-on service and the REST interface. */
 export class Accounts {
   private readonly accounts = new Map<string, Account>();
   private readonly passwords = new Map<string, { salt: Buffer; hash: Buffer }>();
@@ -85,5 +85,5 @@ export class Accounts {
   }
 }
 
-// A light cost: these accounts guard nothing, and journeys sign in often.
+// low cost: these accounts protect nothing, and journeys sign in often
 const digest = (password: string, salt: Buffer) => scryptSync(password, salt, 32, { N: 1024 });

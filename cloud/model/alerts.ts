@@ -3,19 +3,19 @@ import type { ApiStackTopology } from '@common/wire/devices';
 import { type Device, nameOf, parentOf, type Port, type Stack, stackNameOf } from './network/device';
 import { type Client, clientNameOf, type Wan } from './network/network';
 
-/** What an alert tells of. While it is raised, this is so: what is named as down is down in every reply. */
+/** What an alert is about. All responses derive their state from it: a device is down while an alert says so. */
 export interface AlertSubject {
   devices?: Device[];
   ports?: Port[];
   stack?: Stack;
-  /** How the members are found to be cabled. */
+  /** The detected cabling of the stack. */
   topology?: ApiStackTopology;
   wan?: Wan;
   client?: Client;
-  /** The other end of a connection between sites. */
+  /** The other site of a connection in a domain. */
   site?: { id: string; name: string };
   domain?: { id: string; name: string };
-  /** What cut off the devices: a port that a person switched off, or a device that they hang on. */
+  /** The cause of an outage: a port that the user deactivated, or the parent device. */
   causedBy?: Port | Device;
 }
 
@@ -23,7 +23,7 @@ export interface Alert {
   id: string;
   type: ApiAlertType | ApiYorbAlertType;
   severity: ApiAlertSeverity;
-  /** Seconds since the epoch. */
+  /** In seconds since the epoch, as all times of the model. */
   raisedTime: number;
   clearedTime?: number;
   about?: AlertSubject;
@@ -53,7 +53,7 @@ export function alertRecord(alert: Alert | undefined): object | undefined {
   };
 }
 
-/** The one that an alert is about, in a word. */
+/** Returns the ID and name of the entity that an alert is about. */
 export function entityOf({ client, wan, stack, devices, site, domain }: AlertSubject = {}):
   { id: string; name: string } | undefined {
   if (client) return { id: client.id, name: clientNameOf(client) };

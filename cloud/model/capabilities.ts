@@ -1,6 +1,6 @@
 import type { Site } from './sites';
 
-/** What a site's devices can do together, and how many of each thing it may hold. */
+/** What a site supports, and its limits. */
 export function capabilitiesOf(site: Site) {
   return {
     capabilities: site.capabilities,

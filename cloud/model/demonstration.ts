@@ -24,7 +24,7 @@ import type { Site, SiteMember } from './sites';
 
 export const DEMONSTRATION_PASSWORD = 'Demo-Vantrel-2027';
 
-/** The accounts that `npm start` and the control page name. */
+/** The accounts that `npm start` and the control page list. */
 export const DEMONSTRATION_ACCOUNTS: {
   email: string;
   about: string;
@@ -81,7 +81,7 @@ function site(id: string, name: string, more: Partial<Site> & Pick<Site, 'countr
   };
 }
 
-/** A policy of a domain, as the application sends it. */
+/** Returns a domain policy between two networks, in the form that the application sends. */
 function offices(...[main, connected]: string[]) {
   const only = (id: string) => ({ selection: ApiEntitiesSelection.Specific, specificEntityIds: [id] });
   const rule = {
@@ -112,7 +112,7 @@ const waitingUpdate = (): Maintenance => ({
   updateDelayInDays: 7,
 });
 
-/** What stands at each site. */
+/** Builds the network of each site. */
 const NETWORKS: Record<string, (site: Site) => unknown> = {
   'harbour-hotel': harbourHotel,
   'kessler-dental': kesslerDental,
@@ -133,7 +133,7 @@ function furnish(site: Site): void {
   fitCapabilities(site);
 }
 
-/** With a network at the limits of what a site may hold, if it is to be large. */
+/** Builds the demonstration data. `isLarge` adds a site of the maximum size. */
 export function demonstration(isLarge: boolean): Model {
   const model = new Model();
   const { accounts, sites, domains, takeovers } = model;
@@ -153,7 +153,7 @@ export function demonstration(isLarge: boolean): Model {
     site('kessler-dental', 'Praxis Kessler', {
       countryCode: ApiCountryCode.DE,
       timezone: 'Europe/Berlin',
-      // Applications are blocked on its networks directly.
+      // without policies, users block applications for each network
       capabilities: EVERYTHING.filter(capability => capability !== ApiSiteCapability.Policies),
       configuredLocation: { address: 'Lindenallee 8, 50667 Köln, Deutschland', latitude: 50.9384, longitude: 6.9599 },
     }),

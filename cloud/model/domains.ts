@@ -4,10 +4,10 @@ import { ApiSiteConnectionState } from '@common/wire/sites';
 import type { Account } from './accounts';
 import { roleOf, type Site, type Sites } from './sites';
 
-/** A policy between networks of the domain's sites, kept as it was sent. */
+/** A policy between networks of the domain's sites, stored as it was sent. */
 export type DomainPolicy = Record<string, unknown> & { id: string };
 
-/** Sites whose networks are joined: a main site and those connected to it. */
+/** A main site and the sites whose networks are connected to it. */
 export interface Domain {
   readonly id: string;
   name: string;
@@ -25,7 +25,7 @@ export class Domains {
 
   constructor(private readonly sites: Sites) {}
 
-  /** Those whose main site the person works on. */
+  /** Returns the domains whose main site the user has access to. */
   of(account: Account): Domain[] {
     return this.domains.filter(domain => {
       const main = this.sites.find(domain.mainSiteId);
@@ -48,7 +48,10 @@ export class Domains {
     this.domains = this.domains.filter(one => one !== domain);
   }
 
-  /** A domain ends with its main site, and loses a connected one with the policies that lead there. */
+  /**
+   * Deletes the domain if the site is its main site. Otherwise removes the site and the policies that mention its
+   * networks.
+   */
   removeSite(site: Site): void {
     const domain = this.ofSite(site);
     if (!domain) return;
@@ -69,7 +72,9 @@ export class Domains {
 
 export const isAdministrator = (account: Account, site: Site) => roleOf(account, site) === ApiSiteRole.Administrator;
 
-/** A connection stands as soon as both ends have been online for half a minute. */
+/**
+ * Returns the state of a connection: established 30 seconds after it was added, disconnected while a site is offline.
+ */
 export function connectionOf(
   main: Site,
   connected: Site,

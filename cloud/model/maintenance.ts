@@ -3,28 +3,28 @@ import { ApiAlertType } from '@common/wire/health';
 import { ApiSiteMaintenanceState } from '@common/wire/sites';
 import type { Alert } from './alerts';
 
-/** When a site's devices get new software, and which. Times are seconds since the epoch. */
+/** The installed software of a site's devices, and when it is updated. Times are in seconds since the epoch. */
 export interface Maintenance {
   currentVersion: string;
   lastUpdateTime: number;
-  /** Waits to be installed. */
+  /** The version to be installed next. */
   newVersion?: string;
   releasedTime: number;
   day: ApiDay;
-  /** Wall clock of the site, "03:00". */
+  /** Local time of the site, such as "03:00". */
   startTime: string;
   updateDelayInDays: number;
-  /** The one date that a person chose for the next installation. */
+  /** The date that the user chose for the next update, instead of the weekly window. */
   scheduledTime?: number;
-  /** The next weekly window, until the preferences change. */
+  /** The next weekly window; recalculated when the user changes the preferences. */
   windowTime?: number;
-  /** When the running installation began. */
+  /** Start of the running update. */
   startedTime?: number;
-  /** The next installation ends without the new version. */
+  /** True makes the next update end without installing the new version. */
   isFailing?: boolean;
 }
 
-/** The part of a site that an installation concerns. */
+/** The properties of a site that an update needs or changes. */
 interface MaintainedSite {
   maintenance: Maintenance;
   timezone: string;
@@ -50,7 +50,7 @@ export const CHANGE_LOG: Record<string, string[]> = {
   ],
 };
 
-/** How long each state of an installation lasts, in seconds. */
+/** The states of an update and their durations in seconds. */
 const STATES: [ApiSiteMaintenanceState, number][] = [
   [ApiSiteMaintenanceState.StartedMaintenance, 5],
   [ApiSiteMaintenanceState.DownloadingInstalling, 25],
@@ -66,7 +66,9 @@ const OLD_SOFTWARE: string[] = [
   ApiAlertType.StackMembersNotUpdated,
 ];
 
-/** Where an installation stands. Whoever looks after its end finds the new version in use and the alert cleared. */
+/**
+ * Returns the progress of the update. The first call after its end also applies the new version and clears the alerts.
+ */
 export function progressOf(
   site: MaintainedSite,
   now: number,
@@ -92,7 +94,7 @@ export function progressOf(
   return { state: ApiSiteMaintenanceState.NotInMaintenance, updatePercentage: 100 };
 }
 
-/** As if it were the hour for which the installation of a waiting version is planned. */
+/** Starts the pending update as if its planned time had come. */
 export function skipToUpdate({ maintenance }: MaintainedSite, now: number): void {
   if (maintenance.newVersion) maintenance.scheduledTime = now;
 }
@@ -100,18 +102,18 @@ export function skipToUpdate({ maintenance }: MaintainedSite, now: number): void
 export const isUpdating = (site: MaintainedSite, now: number) =>
   progressOf(site, now).state !== ApiSiteMaintenanceState.NotInMaintenance;
 
-/** "2026-03-01T03:00:00" as a clock on the site's wall means it. */
+/** Converts the local time of a site, such as "2026-03-01T03:00:00", to seconds since the epoch. */
 export function localTimeToSeconds(localDateTime: string, timezone: string): number {
   const wall = Date.parse(`${localDateTime}Z`);
   const offsetAt = (time: number) =>
     Date.parse(`${new Date(time).toLocaleString('sv', { timeZone: timezone }).replace(' ', 'T')}Z`) -
     Math.floor(time / 1000) * 1000;
-  // The offset may change between the two instants, once a summer time begins or ends.
+  // the offset differs if daylight saving time starts or ends between the two
   const first = wall - offsetAt(wall);
   return (wall - offsetAt(first)) / 1000;
 }
 
-/** The next weekly window in which a waiting version is installed by itself. */
+/** Returns the start of the next weekly window in which the new version may be installed. */
 export function nextWindow(
   { maintenance, timezone }: { maintenance: Maintenance; timezone: string },
   now: number,

@@ -10,15 +10,15 @@ export interface Takeover {
   alert: Alert;
 }
 
-/** What the cloud service knows. Every reply is derived from it; a reset builds a new one. */
+/** The data of the cloud service. All responses are derived from it. */
 export class Model {
   readonly accounts = new Accounts();
   readonly sites = new Sites();
   readonly domains = new Domains(this.sites);
   readonly nearby = new Nearby();
-  /** The phone that last registered for push notifications, by e-mail. */
+  /** Phones that are registered for push notifications, by e-mail address. Each account has one. */
   readonly phones = new Map<string, object>();
-  /** Organisations that ask to manage someone's sites, by that person's e-mail. */
+  /** Requests of organisations to manage a user's sites, by the user's e-mail address. */
   readonly takeovers = new Map<string, Takeover>();
 
   get isUpdateFailing(): boolean {
@@ -29,7 +29,7 @@ export class Model {
     for (const { maintenance } of this.sites.all) maintenance.isFailing = isFailing;
   }
 
-  /** While it stands still nobody comes or goes and no usage changes: a poll brings nothing new. */
+  /** Freezes clients and usage, so that polling returns the same data each time. */
   get isStill(): boolean {
     return this.sites.all.some(({ network }) => network.stillSince !== undefined);
   }

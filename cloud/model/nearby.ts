@@ -3,7 +3,7 @@ import type { Device, Stack } from './network/device';
 import { Plan } from './network/plan';
 import type { Site } from './sites';
 
-/** What a device tells of itself over Bluetooth, in the low byte of its state. */
+/** State that a device advertises over Bluetooth, in the low byte of its state field. */
 export enum AnnouncedState {
   ConnectedToCloud,
   Booting,
@@ -11,7 +11,7 @@ export enum AnnouncedState {
   NoCloudConnectivity,
 }
 
-/** The devices that are switched on around the phone and in nobody's site yet, and some that can't get into one. */
+/** Devices near the phone that aren't part of a site yet, including some that can't be added to one. */
 export class Nearby {
   devices: Device[] = [];
   stacks: Stack[] = [];
@@ -50,7 +50,7 @@ export class Nearby {
     this.stacks = stacks;
   }
 
-  /** They belong to a site now. */
+  /** Removes devices that were added to a site. */
   take(devices: readonly Device[]): void {
     this.devices = this.devices.filter(device => !devices.includes(device));
     this.stacks = this.stacks.filter(({ members }) => !members.some(member => devices.includes(member)));

@@ -19,13 +19,13 @@ export interface NewSite {
   configuredLocation?: GeoLocation;
   devices: Device[];
   stacks: Stack[];
-  /** The one through which the site is to reach the internet. */
+  /** The device that becomes the gateway of the site. */
   gateway?: Device;
-  /** Whose networks, policies and schedules it takes over. */
+  /** The site to clone: the new one gets a copy of its networks, policies and schedules. */
   source?: Site;
 }
 
-/** A site that somebody makes, with one network until they make more. */
+/** Creates a site for the user, with a single network unless it clones another site. */
 export function createSite(
   account: Account,
   { name, countryCode, timezone, configuredLocation, devices, stacks, gateway, source }: NewSite,

@@ -2,13 +2,13 @@ import { ApiSitePermission, ApiSiteRole } from '@common/wire/access';
 
 const ALL = Object.values(ApiSitePermission);
 
-/** Everything but the site itself and who may use it. */
+/** Everything except the site itself and its accounts. */
 const OF_OPERATORS = ALL.filter(
   permission =>
     permission.includes('_read_') || !/^(sites|administration|regulatoryDomain|yorbCustomersDomains)_/.test(permission),
 );
 
-/** The daily chores: who may use the Wi-Fi, what a client is called, what to do with a device that hangs. */
+/** Daily tasks: Wi-Fi passwords and schedules, names of clients, restarting devices. */
 const OF_DELEGATES = ALL.filter(
   permission =>
     permission.includes('_read_') ||

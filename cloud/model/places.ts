@@ -16,7 +16,7 @@ const place = (
   timezone: string,
 ): Place => ({ address, latitude, longitude, country, timezone });
 
-/** The addresses that the location service knows. */
+/** The addresses that the location service can find. */
 export const PLACES: readonly Place[] = [
   place('12 Quay Street, Bristol, United Kingdom', 51.4495, -2.5983, ApiCountryCode.GB, 'Europe/London'),
   place('48 Harbour Road, Bristol, United Kingdom', 51.4467, -2.6029, ApiCountryCode.GB, 'Europe/London'),
@@ -38,7 +38,7 @@ export const PLACES: readonly Place[] = [
   place('Calle 23, La Habana, Cuba', 23.1368, -82.3817, ApiCountryCode.CU, 'America/Havana'),
 ];
 
-/** Regions that no dealer ships to. */
+/** Countries and regions in which the service isn't available. */
 const UNSUPPORTED = [
   'AC',
   'AQ',
@@ -62,7 +62,7 @@ const UNSUPPORTED = [
 
 export const isSupported = (country: ApiCountryCode) => !UNSUPPORTED.includes(country);
 
-/** "45.5, -73.6" as numbers. */
+/** Parses coordinates such as "45.5, -73.6". */
 export function coordinatesIn(text: string): { latitude: number; longitude: number } | undefined {
   const [, latitude, longitude] = /^\s*(-?\d{1,2}(?:\.\d+)?)\s*[,;]\s*(-?\d{1,3}(?:\.\d+)?)\s*$/.exec(text) ?? [];
   return latitude && Math.abs(Number(latitude)) <= 90 && Math.abs(Number(longitude)) <= 180
@@ -70,7 +70,7 @@ export function coordinatesIn(text: string): { latitude: number; longitude: numb
     : undefined;
 }
 
-/** The place at an address, or for coordinates the known one that is nearest to them. */
+/** Finds the place with this address. For coordinates, uses the nearest known place. */
 export function findPlace(address: string): Place | undefined {
   const point = coordinatesIn(address);
   if (!point) return PLACES.find(one => one.address.toLowerCase() === address.trim().toLowerCase());

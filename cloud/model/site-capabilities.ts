@@ -13,7 +13,7 @@ const OF_ADVANCED_GATEWAYS = [
   ApiSiteCapability.RadiusProfiles,
 ];
 
-/** Without a gateway a site can't do what only gateways can. */
+/** Adds or removes the capabilities that depend on the site's gateway. */
 export function fitCapabilities(site: Site): void {
   const lacking = [
     ...(site.network.gateway ? [] : OF_ANY_GATEWAY),

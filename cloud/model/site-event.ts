@@ -6,7 +6,6 @@ import type {
   ApiEventType,
 } from '@common/wire/events';
 
-/** Something that happened on a site. */
 export interface SiteEvent {
   id: string;
   event: ApiEventType;

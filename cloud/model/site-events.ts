@@ -18,7 +18,7 @@ type Named = NonNullable<SiteEvent['source']>;
 
 const MAX_EVENTS = 1000;
 
-/** Of a thing that a site has, whatever it is. */
+/** Returns the ID and name of a site's device, client, network or other entity. */
 export function thingOn({ network }: Site, id: string): Named | undefined {
   const device = network.device(id);
   if (device) return { id, name: nameOf(device) };
@@ -36,7 +36,7 @@ export function thingOn({ network }: Site, id: string): Named | undefined {
   return schedule && { id, name: schedule.name };
 }
 
-/** Keeps what a person did. */
+/** Logs an action of the user. */
 export function remember(
   site: Site,
   account: Account,
@@ -54,12 +54,12 @@ export function remember(
   if (events.length > MAX_EVENTS) events.shift();
 }
 
-/** What people did, and what the network tells of itself. */
+/** Returns the actions of users and the events of the network. */
 export function eventsOf(site: Site): SiteEvent[] {
   return [...(site.events ?? []), ...arrivals(site), ...lostConnections(site), ...installations(site)];
 }
 
-/** Who is there has come at some time. */
+/** Returns the event of each connected wireless client's last connection. */
 function arrivals(site: Site): SiteEvent[] {
   const moment = momentOf(site);
   return site.network.clients

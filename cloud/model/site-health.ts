@@ -2,10 +2,9 @@ import { ApiTrend } from '@common/wire/health';
 import { Moment, pastOf } from './network/moment';
 import type { Site } from './sites';
 
-/** How well a site does now. */
 export const healthOf = (site: Site) => new Moment(site).health.score;
 
-/** Where its health went in the last hours. */
+/** Returns the trend of the health score over the last six hours. */
 export function trendOf(site: Site): ApiTrend {
   const now = new Moment(site);
   const scores = [...pastOf(now).slice(-12), now]

@@ -18,13 +18,13 @@ export interface SiteMember {
   role: ApiSiteRole;
 }
 
-/** One customer network at one place, with all that belongs to it. */
+/** A customer's network at one location, with its settings and accounts. */
 export interface Site {
   readonly id: string;
   name: string;
   countryCode: ApiCountryCode;
   timezone: string;
-  /** Set by a person; wins over the place that the service found by itself. */
+  /** Set by the user. Takes precedence over the detected location. */
   configuredLocation?: GeoLocation;
   detectedLocation?: GeoLocation;
   members: SiteMember[];
@@ -32,16 +32,16 @@ export interface Site {
   isMaintenanceMode: boolean;
   maintenance: Maintenance;
   supportToken?: { token: string; validUntil: number };
-  /** When its devices last sent what helps to find a fault. */
+  /** When its devices last sent diagnostic data to support. */
   supportDataTime?: number;
   deviceWebUiToken: string;
   isOnline: boolean;
-  /** Without it, the site has always been there. */
+  /** Undefined: the site existed before all recorded history. */
   readonly createdTime?: number;
-  /** Shows no networks by cable: each one on the air may have a VLAN of its own. */
+  /** Hides the wired networks. The user sets a VLAN for each wireless network instead. */
   readonly isWirelessOnly?: boolean;
   alerts: Alert[];
-  /** What people have done. */
+  /** Actions of users. */
   events?: SiteEvent[];
   network: Network;
 }

@@ -1,4 +1,4 @@
-/** What a site's devices support, and what the person may do there. */
+/** The capabilities of a site, and the user's permissions. */
 import { ApiCompatibilitySeverity, ApiGlobalCapability } from '@common/wire/access';
 import { capabilitiesOf } from '../model/capabilities';
 import { permissionsOf } from '../model/sites';

@@ -1,4 +1,4 @@
-/** A site's name and place, who works on it, and how support gets to it. */
+/** The name and location of a site, its accounts, and access for support. */
 import { randomBytes, randomUUID } from 'node:crypto';
 import Type from 'typebox';
 import { ApiSitePermission, ApiSiteRole } from '@common/wire/access';
@@ -150,7 +150,10 @@ export function administration(rest: Rest): void {
 
 type Right = 'transferAccess' | 'removeAccess' | 'changeRole';
 
-/** What someone may do to an account on the site. The last administrator can hand the site over, but not leave it alone. */
+/**
+ * Returns what the user may do with an account of the site. The last administrator can transfer the site, but not leave
+ * it.
+ */
 function rightsOver(site: Site, account: Account, member: SiteMember): Record<Right, boolean> {
   const isAdministrator = roleOf(account, site) === ApiSiteRole.Administrator;
   const isSelf = member.email === account.email;
@@ -171,7 +174,7 @@ function memberOn({ site, account }: SiteCall, matches: (member: SiteMember) => 
   return member;
 }
 
-/** Tells a person about the site; someone without an account gets one, pending until the e-mail is answered. */
+/** Sends an invitation to the site. A new user gets an account that is pending until they choose a password. */
 function invite({ model, outbox, accountService, addresses }: Cloud, site: Site, address: string): string {
   const email = address.toLowerCase();
   if (site.members.some(member => member.email === email)) throw badRequest('The account is on the site already');

@@ -1,4 +1,4 @@
-/** What is or was wrong on a site, or with the account as a whole. */
+/** The alerts of a site, and of the account as a whole. */
 import { ApiAlertType } from '@common/wire/health';
 import { type Alert, alertRecord } from '../model/alerts';
 import type { Site } from '../model/sites';
@@ -14,7 +14,7 @@ export function alerts(rest: Rest): void {
   });
 }
 
-/** Whoever reads of new software is told when it will be installed. */
+/** Adds the planned installation time to an alert about new software. */
 function withMaintenance(site: Site, alert: Alert): Alert {
   if (alert.type !== ApiAlertType.NewSoftwareAvailable) return alert;
   return { ...alert, alertTypeProperties: { ...alert.alertTypeProperties, maintenanceInfo: maintenanceRecord(site) } };

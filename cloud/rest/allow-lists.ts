@@ -1,4 +1,4 @@
-/** Who may use a wireless network, a port or a link aggregation. */
+/** The clients that may use a wireless network, a port or a link aggregation. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiClientType } from '@common/wire/clients';
@@ -24,7 +24,7 @@ export const AllowListBody = Type.Object({
 });
 const MacAddresses = Type.Object({ macAddresses: Type.Array(Type.String()) });
 
-/** A search finds somebody new every few seconds. */
+/** A search lists another client every few seconds. */
 const SECONDS_BETWEEN_FINDS = 4;
 
 export function allowLists(rest: Rest): void {

@@ -1,4 +1,4 @@
-/** What the application asks about itself and the place it is used at. */
+/** What the application loads about itself and its country. */
 import Type from 'typebox';
 import { ApiMobilePlatform } from '@common/wire/application';
 import { ApiCountryCode } from '@common/wire/countries';

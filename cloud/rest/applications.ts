@@ -1,4 +1,4 @@
-/** What the networks are used for. */
+/** Application usage. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiApplicationCategory } from '@common/wire/policies';
@@ -87,7 +87,7 @@ export function applications(rest: Rest): void {
   });
 }
 
-/** The network whose name the person knows: the wireless one, or that of the port. */
+/** Returns the network by the name that the user knows: the wireless network, or the wired one of the port. */
 function networkOf({ network }: Moment, { client }: CategoryUsage): { id: string; name: string } {
   const wireless = client.radio && network.wirelessNetwork(client.radio.networkId);
   if (wireless) return { id: wireless.id, name: wireless.settings.networkName };

@@ -1,4 +1,4 @@
-/** Whoever uses a site's networks. */
+/** The clients of a site. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import {
@@ -63,7 +63,7 @@ export function clients(rest: Rest): void {
         capabilitiesOf(site).maxWatchlistClientNumber
       )
         throw conflict('The watch list is full');
-      // Who is watched while away is missed at once.
+      // an alert is due at once if the client is already offline
       if (!client.isWatched && !momentOf(site).isConnected(client))
         raise(site, { type: ApiAlertType.WatchlistEntityDown, severity: ApiAlertSeverity.Major, about: { client } });
       client.isWatched = true;
@@ -157,7 +157,7 @@ function traffic(moment: Moment, client: Client): object {
   };
 }
 
-/** The air under a wireless client, and the cable under that. */
+/** Returns the wireless network of a client, and the wired network behind it. */
 function air(moment: Moment, { radio, networkId }: Client): object | undefined {
   if (!radio) return undefined;
   const { network } = moment;

@@ -1,4 +1,4 @@
-/** Answers wishes in plain words with policies. */
+/** The configuration advisor: suggests policies for prompts. */
 import { randomUUID } from 'node:crypto';
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
@@ -38,7 +38,7 @@ export function configAdvisor(rest: Rest): void {
   });
 }
 
-/** The person has worked on the last suggestion meanwhile. */
+/** Stores the changes that the user made to the last suggestion. */
 function rememberChanges({ network }: Site, suggestion?: { policies: object[] }): void {
   const last = network.conversation?.exchanges.findLast(exchange => exchange.suggestion);
   if (last && suggestion) last.suggestion = { policies: (suggestion.policies as Suggestion[]).map(withType) };

@@ -1,4 +1,4 @@
-/** Tests that a device runs: whether it reaches an address, and whether a cable is sound. */
+/** Connectivity and cable tests. */
 import Type, { type Static } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import {
@@ -22,7 +22,7 @@ import { stackOf } from './stacks';
 const Address = Type.Object({ address: Type.String({ minLength: 1, maxLength: 255 }) });
 const TestId = Type.Object({ testId: Type.String() });
 
-/** When each step begins, in seconds after the start. */
+/** The start of each step, in seconds after the start of the test. Last step first. */
 const STEPS: [Step, number][] = [
   [Step.COMPLETE, 14],
   [Step.TRACEROUTE, 8],
@@ -123,20 +123,20 @@ function abort({ site, body }: SiteCall & { body: Static<typeof TestId> }): Conn
 
 const isIpAddress = (address: string) => /^(\d{1,3}\.){3}\d{1,3}$/.test(address);
 
-/** How long a destination takes to answer; one that begins with "slow" or "satellite" is far away. */
+/** Returns the response time of a destination. Addresses that begin with "slow" or "satellite" respond late. */
 function delayOf(address: string): number {
   const spread = Math.round(40 * chance(seedOf(address), 1));
   if (address.startsWith('satellite')) return 560 + spread;
   return (address.startsWith('slow') ? 180 : 8) + spread;
 }
 
-/** Never answers: what begins with "silent", and an address that is kept free for examples. */
+/** Whether a destination never responds: addresses that begin with "silent", and a range reserved for documentation. */
 const isSilent = (address: string) => address.startsWith('silent') || address.startsWith('192.0.2.');
 
 const qualityOf = (milliseconds: number) =>
   milliseconds >= 400 ? Quality.POOR : milliseconds >= 150 ? Quality.FAIR : Quality.GOOD;
 
-/** What a device has found out so far. An address that ends in ".invalid" does not exist, as the standard wants it. */
+/** Returns the results so far. Addresses that end with ".invalid" can't be resolved. */
 function testRecord(site: Site, { id, address, createdTime, abortedTime }: ConnectivityTest, device: Device): object {
   const moment = momentOf(site);
   const elapsed = (abortedTime ?? moment.time) - createdTime;

@@ -1,4 +1,4 @@
-/** Which requests are deeds that a site remembers. */
+/** The requests that are logged as events of a site. */
 import { ApiEventAttributeKey, ApiEventCategory, ApiEventType } from '@common/wire/events';
 import type { Account } from '../model/accounts';
 import type { SiteEvent } from '../model/site-event';
@@ -7,7 +7,7 @@ import type { Site } from '../model/sites';
 
 const { Client, Device, Network, Policy, Schedule, Site: OnSite, Wan } = ApiEventCategory;
 
-/** By method, path below the site and action. */
+/** By method, path below the site, and action. */
 const DEEDS: Record<string, [ApiEventCategory, ApiEventType]> = {
   'PUT clientDetails/:clientId': [Client, ApiEventType.ClientIdentificationChanged],
   'POST clientDetails/:clientId?addToWatchlist': [Client, ApiEventType.ClientWatched],
@@ -64,7 +64,7 @@ const DEEDS: Record<string, [ApiEventCategory, ApiEventType]> = {
   'POST administration?generateSupportToken': [OnSite, ApiEventType.SupportIdentifierRequested],
 };
 
-/** Begins to watch a request. What it returns is to be called once the deed is done. */
+/** Prepares the event for a request. Call the returned function with the response once the request has succeeded. */
 export function witness(
   { site, account, params }: { site: Site; account: Account; params: Record<string, string> },
   request: string,
@@ -72,7 +72,7 @@ export function witness(
 ): ((reply: unknown) => void) | undefined {
   if (!(request in DEEDS)) return undefined;
   const [category, event] = DEEDS[request];
-  // What is deleted has no name afterwards, and what is made none before.
+  // look up the name now: after a delete it is gone
   const before = thingIn(site, { ...(body as object), ...params });
   return reply => {
     const source =

@@ -1,4 +1,4 @@
-/** Who is heard on each port of a switch. */
+/** The devices and clients on each port of a switch, and the ports' allow lists. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { allowListOf, isAdmitted, portListId } from '../model/network/allow-lists';
@@ -49,7 +49,7 @@ function details(moment: Moment, device: Device): object {
   const byTrunk = listsOf('trunk', trunks);
   const recordsOf = (lists: typeof byPort) =>
     Object.fromEntries(Object.entries(lists).map(([number, list]) => [number, allowListRecord(moment, list)]));
-  // A port without a list that is switched on lets everybody in.
+  // without an enabled allow list, a port admits all clients
   const allowedOf = (lists: typeof byPort) =>
     Object.fromEntries(
       Object.entries(lists)
@@ -77,7 +77,10 @@ function details(moment: Moment, device: Device): object {
   };
 }
 
-/** The devices and clients behind a port; upwards only the next device, or the list would hold the whole site. */
+/**
+ * Returns the devices and clients behind a port. Behind the uplink only the next device, else the list would contain
+ * the whole site.
+ */
 function heardOn(moment: Moment, port: Port): object[] {
   const { network } = moment;
   if (!moment.isLinkUp(port)) return [];

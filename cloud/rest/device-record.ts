@@ -20,7 +20,7 @@ import { withoutSecrets } from './secrets';
 
 const { Type24Ghz, Type5Ghz, Type6Ghz } = ApiRadioBand;
 
-/** The channels of each band by width, as far as they are free everywhere. */
+/** Channels by band and width, limited to those that are allowed in all countries. */
 const CHANNELS: Record<ApiRadioBand, Partial<Record<ApiChannelWidth, number[]>>> = {
   [Type24Ghz]: {
     [ApiChannelWidth.Type20Mhz]: [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11],
@@ -35,7 +35,7 @@ const CHANNELS: Record<ApiRadioBand, Partial<Record<ApiChannelWidth, number[]>>>
   [Type6Ghz]: { [ApiChannelWidth.Type80Mhz]: [1, 17, 33, 49, 65, 81], [ApiChannelWidth.Type160Mhz]: [1, 33, 65] },
 };
 
-/** A port and what it leads to, where a setting is listed port by port. */
+/** A port and the device behind it, for settings that list all ports. */
 export const neighbourRecord = (port: Port) => ({
   portNumber: port.number,
   directlyConnectedDeviceId: port.peer?.device.id,
@@ -67,7 +67,7 @@ const HIGHEST_CLASS: Record<ApiPoeType, ApiPoeClass> = {
   [ApiPoeType.Unknown]: ApiPoeClass.Unknown,
 };
 
-/** A device as the inventory, the stacks and the topology show it. */
+/** Returns the device as inventory, stacks and topology show it. */
 export function deviceRecord(moment: Moment, device: Device): object {
   const { network, health } = moment;
   const { type, poe, wifi } = modelOf(device);
@@ -323,7 +323,7 @@ function portRecord(moment: Moment, port: Port): object {
   };
 }
 
-/** The ports between the members of a stack lead up too, but within it. */
+/** Whether the port is an uplink. Ports between members of the same stack don't count. */
 const isUplinkOf = (port: Port) =>
   port === port.device.uplink && !(port.device.stack && port.peer?.device.stack === port.device.stack);
 

@@ -1,4 +1,4 @@
-/** Domains: sites whose networks are joined. */
+/** Domains: sites with connected networks. */
 import { randomUUID } from 'node:crypto';
 import Type, { type Static } from 'typebox';
 import { ApiSitePermission, ApiYorbPermission } from '@common/wire/access';
@@ -154,7 +154,7 @@ function write(model: Model, account: Account, domain: Domain, body: Static<type
   );
   connect(model, account, domain, body.connectedSiteIds);
   domain.name = body.domainName;
-  // A new policy comes with the identifier "new", or with none.
+  // new policies have the ID "new" or none
   domain.policies = body.policies.map(policy => ({
     ...policy,
     id: !policy['id'] || policy['id'] === 'new' ? randomUUID() : String(policy['id']),
@@ -172,7 +172,10 @@ function connect(model: Model, account: Account, domain: Domain, siteIds: string
   );
 }
 
-/** A site that may join a domain: a free one, on which the person may do so. */
+/**
+ * Returns a site that can be added to a domain. Throws if the user may not add it, or if it belongs to a domain
+ * already.
+ */
 function joinable(model: Model, account: Account, siteId: string): Site {
   const site = model.sites.find(siteId);
   if (!site || !permissionsOf(account, site).length) throw notFound('Site');
@@ -208,14 +211,14 @@ function siteRecord(site: Site): object {
   };
 }
 
-/** A domain does as well as the site that does worst. One that is offline says nothing. */
+/** The health of a domain is that of its worst site. Sites that are offline don't count. */
 const worstOf = (moments: Moment[]) =>
   moments.reduce((worst, one) =>
     (one.health.score.score ?? Infinity) < (worst.health.score.score ?? Infinity) ? one : worst,
   );
 const scoreOf = (moments: Moment[]) => worstOf(moments).health.score;
 
-/** Addresses of both networks could be the same. */
+/** Whether the address ranges of two networks overlap. */
 function overlaps(one: WiredNetwork, other: WiredNetwork): boolean {
   const [a, b] = [one, other].map(({ settings: { useDhcpScope, dhcpScope } }) =>
     useDhcpScope ? dhcpScope : undefined,

@@ -1,4 +1,4 @@
-/** What has happened on a site. */
+/** The events of a site. */
 import { eventsOf } from '../model/site-events';
 import type { Rest } from './rest';
 

@@ -1,4 +1,4 @@
-/** Devices near a site: to extend it, or to replace one that it has. */
+/** Searches for new devices, to add them to a site or to replace one of its devices. */
 import Type, { type Static } from 'typebox';
 import { ApiCompatibilitySeverity as Severity, ApiSitePermission } from '@common/wire/access';
 import {
@@ -31,7 +31,7 @@ const Found = Type.Object({
 export const FoundDevices = Type.Array(Found);
 export type FoundDevice = Static<typeof Found>;
 
-/** Whether a phone that typed, read or heard this means the device. */
+/** Whether the device is the one that the phone scanned, received over Bluetooth or was given by serial number. */
 export const isNamed = (device: Device, found: FoundDevice) =>
   ([found.serialNumber, found.macAddress, found.bleMacAddress] as string[]).some(
     name =>
@@ -150,7 +150,7 @@ export function foundDevices(rest: Rest): void {
   );
 }
 
-/** What could join the site: whatever its devices have seen, and what lies around the phone. */
+/** Returns the devices that can be added to the site: found by the site's devices, or near the phone. */
 function joinable({ nearby }: Model, { network }: Site, isMeant: (device: Device) => boolean = () => true) {
   const known = [...network.found, ...nearby.devices].filter(isMeant);
   const stacks = nearby.stacks.filter(({ members }) => members.some(member => known.includes(member)));
@@ -167,7 +167,7 @@ function joinable({ nearby }: Model, { network }: Site, isMeant: (device: Device
   };
 }
 
-/** The site's devices find another one every few seconds. */
+/** Returns the search results. The search finds another device every few seconds. */
 function search({ network }: Site): object {
   const { searchTime, found, isOutdoorSearch } = network;
   const count = searchTime === undefined ? 0 : Math.floor((nowInSeconds() - searchTime) / SECONDS_BETWEEN_FINDS);
@@ -181,7 +181,10 @@ function search({ network }: Site): object {
   };
 }
 
-/** In an answer about a site that could be, a model has another name; a gateway tells what it will change there. */
+/**
+ * Returns the device as a member of a potential site, where its model has another key. For a gateway, includes warnings
+ * about what it would change on the site.
+ */
 export function inPotentialSite(device: Device, site?: Site) {
   const { model: deviceModel, ...record } = foundRecord(device);
   return {
@@ -223,7 +226,7 @@ export const foundRecord = (device: Device) => ({
   capabilities: flagsOf(device),
 });
 
-/** Whatever could take a place, seen by the site's devices or named by the phone. */
+/** Returns the possible replacements: found by the site's devices, or near the phone. */
 const singles = ({ model, site }: SiteCall) =>
   [...site.network.found, ...model.nearby.devices].filter(({ stack }) => !stack);
 
@@ -243,7 +246,7 @@ function candidates({ network }: Site, old: Device, devices: Device[]): object {
   };
 }
 
-/** What the site would lose with the other device. */
+/** Returns what speaks against replacing the old device by the new one. */
 function losses(old: Device, device: Device): [Compatibility, Severity][] {
   const [before, after] = [modelOf(old), modelOf(device)];
   if (before.type !== after.type) return [[Compatibility.InvalidDeviceType, Severity.Incompatible]];

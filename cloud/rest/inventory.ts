@@ -32,7 +32,7 @@ import { listOf, type Rest, type SiteCall } from './rest';
 import { Ipv4OrEmpty, Name, OrNull, RadioChannelSettings } from './schemas';
 import { wordOf } from '../checked';
 
-/** The device or stack leaves the site and keeps its configuration. */
+/** Action that removes a device or stack from the site but keeps its configuration. */
 export const LEAVE = 'switch-to-locally-managed';
 
 const LinkBody = {
@@ -198,7 +198,7 @@ export function deviceOf({ site, params }: SiteCall): Device {
   return device;
 }
 
-/** Its ports are free again, and it goes back to how it was. */
+/** Resets a link aggregation to its defaults and releases its ports. */
 export function resetTrunk({ management }: Network, trunks: Trunk[], ports: Port[], number: number): void {
   const trunk = trunks.find(one => one.number === number);
   if (!trunk) throw notFound('Link aggregation');
@@ -228,7 +228,7 @@ function write(site: Site, device: Device, body: Static<typeof DeviceBody>): voi
   refuseTaken(body.name, site.network.devices.filter(other => other !== device).map(nameOf));
   const isRestarting = needsRestart(device, body) && momentOf(site).isUp(device);
   writePorts(site, device, ethernetPorts);
-  // The link aggregations of a stack are set up on the stack.
+  // link aggregations of a stack are configured on the stack
   if (!device.stack) writeTrunks(device.trunks, trunkPorts);
   Object.assign(device.settings, settings);
   if (body.name === device.serialNumber) device.settings.name = '';
@@ -241,7 +241,7 @@ function write(site: Site, device: Device, body: Static<typeof DeviceBody>): voi
   if (isRestarting) restart(device);
 }
 
-/** As the application says beforehand. */
+/** The application warns the user about the same restarts. */
 function needsRestart(
   device: Device,
   { isJumboFrameEnabled, managementIpAddress }: Static<typeof DeviceBody>,

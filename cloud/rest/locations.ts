@@ -1,4 +1,4 @@
-/** Where a site is: suggestions while an address is typed, the place behind it, the time zone. */
+/** Address suggestions, the location of a site, and its time zone. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiLocationError } from '@common/wire/sites';
@@ -29,7 +29,7 @@ export function locations(rest: Rest): void {
 
   rest.site.post('locationService', { body: Address }, ({ body }) => locate(body.address));
 
-  // Without an address: the place of whoever asks.
+  // without an address: the user's own location
   rest.account.post('locationService', { body: Type.Partial(Address) }, ({ body }) =>
     locate(body.address ?? PLACES[0].address),
   );

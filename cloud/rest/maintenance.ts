@@ -1,4 +1,4 @@
-/** The software of a site's devices, and when it is renewed. */
+/** The software of a site's devices, and its updates. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiDay } from '@common/wire/policies';
@@ -68,7 +68,7 @@ function install({ maintenance }: Site): void {
 }
 
 function firmwareRecord(site: Site): object {
-  // first, as it tells of an installation that has just ended
+  // call this first: it applies an update that has just ended
   const { state } = progressOf(site, nowInSeconds());
   return { imageUpgradeState: state, firmwareVersion: site.maintenance.currentVersion };
 }

@@ -331,7 +331,7 @@ describe('demonstration network', () => {
     });
   });
 
-  /** What the application sends of a device: all that can be set, whatever changed. */
+  /** Returns the body that the application sends: always all settings of the device. */
   const bodyOf = ({ ethernetPorts, trunkPorts, wirelessNetworks = [], ...device }: any) => ({
     ...device,
     wirelessNetworks: wirelessNetworks.map(({ networkId, networkName, isBoundToAP }: any) => ({
@@ -368,7 +368,7 @@ describe('demonstration network', () => {
       read('reservedIpSubnets'),
       read('inventory'),
     ]);
-    // the gateway tells that of its link
+    // the gateway has the address of its WAN instead
     const [, ...addresses] = devices.map(({ ipAddress }: any) => ipAddress);
     expect(managementIpSubnets.map(({ network }: any) => network)).toEqual(expect.arrayContaining(addresses));
     const [wan] = service.cloud.model.sites.find('harbour-hotel')!.network.wans;

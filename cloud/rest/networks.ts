@@ -1,4 +1,4 @@
-/** The networks of a site, by cable and through the air: two views of the same things. */
+/** The wired and wireless networks of a site. */
 import { randomUUID } from 'node:crypto';
 import Type, { type Static } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
@@ -332,7 +332,7 @@ export function networks(rest: Rest): void {
   );
 }
 
-/** Whoever may not change a network as a whole may have a right to some of its settings. */
+/** Checks each changed setting against the user's permissions, unless the user may change the whole network. */
 function requireRights(
   { account, site }: SiteCall,
   stored: object,
@@ -347,7 +347,7 @@ function requireRights(
       throw forbidden(`${account.email} may not change ${key}`);
 }
 
-/** Whether the service tells all that a body says. */
+/** Whether the stored record contains everything that was sent. */
 function isWithin(told: unknown, said: unknown): boolean {
   if (said === told || (said ?? undefined) === (told ?? undefined)) return true;
   if (
@@ -374,7 +374,7 @@ function wirelessOf({ site, params }: SiteCall): WirelessNetwork {
   return network;
 }
 
-/** How many of the networks with a setting there may be, the one that is being written included. */
+/** Limits the number of networks for which a setting is on, including the one that is written. */
 function limit<N extends { settings: object }>(
   networks: N[],
   written: N,
@@ -425,7 +425,7 @@ function writeWired(
   }
 }
 
-/** Where no networks by cable are shown, the service keeps one for each VLAN by itself. */
+/** Returns the wired network of a VLAN, or creates it: sites that hide wired networks have one for each VLAN. */
 function carrierOf(network: Network, vlanId: number | null | undefined): WiredNetwork {
   const { management, wired } = network;
   if (!vlanId || vlanId === management.settings.vlanId) return management;
@@ -447,7 +447,7 @@ function carrierOf(network: Network, vlanId: number | null | undefined): WiredNe
   return carrier;
 }
 
-/** A port carries one network without a tag, and any number with one. */
+/** Sets how a port carries a network. Each port has one untagged network and any number of tagged ones. */
 function tag({ settings }: Port, networkId: string, tagging: ApiVlanTagging): void {
   const tagged = settings.customMappingTaggedWiredNetworkIds;
   settings.customMappingTaggedWiredNetworkIds =
@@ -514,7 +514,7 @@ function scopeRecord(
   );
 }
 
-/** The one that was typed, or one that the switch was given. */
+/** Returns the static routing address, or the one that the switch got by DHCP. */
 function routingAddress({
   dhcpScope,
   ipRoutingConfig: { isStatic, staticIpAddress, staticSubnetMask },
@@ -641,7 +641,7 @@ function usageRecord(moment: Moment, clients: Client[]): object[] {
   });
 }
 
-/** What clients offer to others: those of the network itself, and those of other networks that may be used there. */
+/** Returns the services that clients share on this network, and those of other networks that are available here. */
 function servicesOf({ network, isConnected }: Moment, networkId: string): object {
   const services = network.clients.filter(isConnected).flatMap(client =>
     (client.services ?? []).map(serviceType => ({
@@ -687,7 +687,7 @@ function profileRecord(network: Network, profile: RadiusProfile): object {
   };
 }
 
-/** What a new network begins with. */
+/** Returns the defaults of a new wired network. */
 function defaultWired({ network }: Moment): object {
   const taken = network.wired.map(({ settings }) => settings.vlanId);
   return {

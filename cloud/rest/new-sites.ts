@@ -1,4 +1,4 @@
-/** From devices that lie about to a site of their own, or to a copy of one that there is. */
+/** Creates sites from devices near the phone, and clones existing sites. */
 import Type, { type Static } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiCountryCode } from '@common/wire/countries';

@@ -7,8 +7,8 @@ import type { SiteCall } from './rest';
 type Settings = Record<string, unknown>;
 
 /**
- * For a record that one right lets a person change as a whole, and others in part: whatever else is sent must be as it is
- * stored. `parts` names the keys that go with each right.
+ * Checks a write by a user who may change only parts of a record: all other settings have to be as they are stored.
+ * `parts` maps each permission to its keys.
  */
 export function checkPartialRights(
   { account, site }: SiteCall,
@@ -22,7 +22,7 @@ export function checkPartialRights(
   const own = (Object.keys(parts) as ApiSitePermission[]).filter(right => held.includes(right));
   const mayChange = new Set(own.flatMap(right => parts[right]!));
   const [before, after] = [stored, sent].map(value => JSON.parse(JSON.stringify(value)) as Settings);
-  // what nobody has set yet is proposed by the form
+  // only stored keys count: forms also send defaults of settings that were never set
   const foreign = Object.keys(before).filter(
     key => !mayChange.has(key) && key in after && !isDeepStrictEqual(before[key], after[key]),
   );

@@ -1,4 +1,4 @@
-/** Rules about who may reach what, and the schedules that they follow. */
+/** Policies and their schedules. */
 import { randomUUID } from 'node:crypto';
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
@@ -82,7 +82,7 @@ const forwarding = {
   destinationProtocolPortRange: Mandatory,
 };
 
-/** The combinations that the application may offer; the first is what a new policy begins with. */
+/** The combinations that the application offers. The first is the default of a new policy. */
 const ACTION_CAPABILITIES = [
   ...allowed(ApiPolicyType.PortForwarding, [Action.Forward], Source.Internet, forwarding),
   ...allowed(ApiPolicyType.PortForwarding, [Action.Forward], Source.IpSubnet, forwarding),
@@ -230,7 +230,7 @@ function policyList(moment: Moment, query: Record<string, string>): object {
   };
 }
 
-/** Which networks of the domain's sites reach each other. */
+/** Returns the policies between the sites of a domain. */
 function domainPolicyList(model: Model, domain: Domain): object {
   const sites = model.domains.sitesOf(domain);
   return {
@@ -275,7 +275,7 @@ function domainPolicyList(model: Model, domain: Domain): object {
 const policyRecords = ({ network }: Moment) =>
   network.policies.map((policy, index) => ({ ...policy, displayedPriority: index + 1, status: statusOf(policy) }));
 
-/** What rules a network, or the applications of a category on it. */
+/** Returns the policy that applies to a network, or to a category of applications on it. */
 export function effectivePolicyRecord(
   moment: Moment,
   networkId: string,

@@ -29,7 +29,7 @@ import { topology } from './topology';
 import { users } from './users';
 import { wans } from './wans';
 
-/** Every group of resources that the cloud service offers. */
+/** All resources of the REST interface. */
 export const RESOURCES: ((rest: Rest) => void)[] = [
   access,
   administration,

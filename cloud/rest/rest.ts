@@ -12,11 +12,11 @@ import { bearerOf } from '../sso/sign-on';
 import { witness } from './deeds';
 import { sparse } from './sparse';
 
-/** What an answer is made from. */
+/** The context of a request, as handlers get it. */
 export interface Call {
   cloud: Cloud;
   model: Model;
-  /** Named parts of the address, decoded. */
+  /** Decoded path parameters. */
   params: Record<string, string>;
   query: Record<string, string>;
 }
@@ -31,24 +31,24 @@ export interface DomainCall extends AccountCall {
 }
 
 interface Write<B extends TSchema> {
-  /** Form of the body; another one is refused with 400. */
+  /** Schema of the body. Invalid bodies get 400. */
   body?: B;
-  /** Permission on the site that it takes; without it 403. */
+  /** Permission that the user needs on the site. Without it the response is 403. */
   may?: ApiSitePermission;
 }
 
 type Answer<C extends Call, B = unknown> = (call: C & { body: B }) => unknown;
 
 /**
- * The requests that stand under one kind of address and start from the same things. What an answer returns is sent as
- * JSON, nothing as `{}`; it refuses by throwing a `Refusal`.
+ * A set of routes below the same base path, with the same access check. A handler's return value is sent as JSON,
+ * `undefined` as `{}`. To send an error, a handler throws a `Refusal`.
  */
 class Scope<C extends Call> {
   constructor(
     private readonly rest: Rest,
     private readonly roots: string[],
     private readonly enter: (call: Call, request: FastifyRequest, may?: ApiSitePermission) => C,
-    /** Is told of each request before it is answered; what it returns, afterwards. */
+    /** Called before each request is handled. It may return a callback, which gets the response. */
     private readonly witness?: (call: C, request: string, body: unknown) => ((reply: unknown) => void) | undefined,
   ) {}
 
@@ -97,28 +97,28 @@ class Scope<C extends Call> {
 
 type Run = (call: Call, request: FastifyRequest) => unknown;
 
-/** The REST interface: hands each request to the resource that registered its address. */
+/** The REST interface: authenticates requests and passes them to the handlers of the resources. */
 export class Rest {
-  /** Without sign-in. */
+  /** Routes without authentication. */
   readonly open = new Scope(this, ['/public/'], call => call);
 
-  /** For whoever is signed in. */
+  /** Routes for any signed-in user. */
   readonly account = new Scope(this, ['/api/'], (call, request) => ({ ...call, account: this.accountOf(request) }));
 
-  /** For the managing organisation of whoever is signed in. */
+  /** Routes about the user's managing organisation. */
   readonly organisation = new Scope(this, ['/yorbApi/'], (call, request) => ({
     ...call,
     account: this.accountOf(request),
   }));
 
-  /** For one site: the path follows `sites/{siteId}/`. */
+  /** Routes of a site. Paths are relative to `sites/{siteId}/`. */
   readonly site = new Scope<SiteCall>(
     this,
     ['/api/sites/:siteId/', '/yorbApi/siteTemplates/:siteId/', '/yorbApi/customers/:customerId/sites/:siteId/'],
     (call, request, may): SiteCall => {
       const account = this.accountOf(request);
       const site = call.model.sites.find(call.params['siteId']);
-      // Someone else's site is as unknown as one that does not exist.
+      // the same response as for a missing site: it doesn't reveal that the site exists
       if (!site || !roleOf(account, site)) throw notFound('Site');
       if (may && !permissionsOf(account, site).includes(may)) throw forbidden(`${account.email} lacks ${may}`);
       return { ...call, account, site };
@@ -126,7 +126,7 @@ export class Rest {
     witness,
   );
 
-  /** For one domain: the path follows `domains/{domainId}/`. */
+  /** Routes of a domain. Paths are relative to `domains/{domainId}/`. */
   readonly domain = new Scope(
     this,
     ['/api/domains/:domainId/', '/yorbApi/customers/:customerId/domains/:domainId/'],

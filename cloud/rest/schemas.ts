@@ -1,4 +1,4 @@
-/** Forms that the bodies of several resources share. */
+/** Schemas that several resources share. */
 import Type, { type TSchema } from 'typebox';
 import { ApiDay, ApiScheduleKind } from '@common/wire/policies';
 import { ApiChannelWidth, ApiTxPowerConfigLevel } from '@common/wire/radios';
@@ -7,16 +7,16 @@ import { BrokenRequest, wordOf } from '../checked';
 export const OrNull = <S extends TSchema>(schema: S) => Type.Union([schema, Type.Null()]);
 export const Flag = Type.Optional(Type.Boolean());
 export const Ipv4 = Type.String({ pattern: '^(\\d{1,3}\\.){3}\\d{1,3}$' });
-/** A form sends the fields that it doesn't use as they are: empty. */
+/** Forms send unused fields as empty strings. */
 export const Ipv4OrEmpty = Type.Union([Ipv4, Type.Literal('')]);
-/** Empty: the name that the service gives. */
+/** Empty: the default name. */
 export const Name = Type.String({ maxLength: 64 });
 export const Time = Type.String({ pattern: '^([01]\\d|2[0-3]):[0-5]\\d$' });
 
-/** Any word: `checkScheduleKind` decides, as it needs the stored one. */
+/** Any string: `checkScheduleKind` validates it, as that needs the stored value. */
 export const ScheduleKind = Type.Unsafe<ApiScheduleKind>(Type.String());
 
-/** Accepts a kind that this version doesn't know only if it comes back as it is stored. */
+/** Refuses a schedule kind that this version doesn't know, unless it is the stored one sent back unchanged. */
 export function checkScheduleKind(kind: ApiScheduleKind | undefined, stored?: ApiScheduleKind): void {
   if (kind && kind !== stored && !Object.values(ApiScheduleKind).includes(kind))
     throw new BrokenRequest(400, 'Broken request: /activeSchedule is no kind of schedule');

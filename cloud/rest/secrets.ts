@@ -10,7 +10,7 @@ export function withoutSecrets<T extends object>(record: T): T {
   return Object.fromEntries(told.map(([key, value]) => [key, isRecord(value) ? withoutSecrets(value) : value])) as T;
 }
 
-/** The body of a write as it is to be stored in place of `stored`. */
+/** Returns the body to be stored. Secrets that were not sent keep their stored values. */
 export function withStoredSecrets<T>(body: T, stored: unknown): T {
   if (!isRecord(body)) return body;
   const former = isRecord(stored) ? stored : {};

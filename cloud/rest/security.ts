@@ -1,4 +1,4 @@
-/** What the gateway keeps out, or lets in against the rule. */
+/** Security threats and the user's exceptions. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiThreatAction } from '@common/wire/security';

@@ -1,4 +1,4 @@
-/** The devices of a site taken together. */
+/** Endpoints about all devices of a site. */
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiLedMode } from '@common/wire/devices';
 import { ApiHealthSeverity } from '@common/wire/health';
@@ -47,7 +47,7 @@ export function siteDevices(rest: Rest): void {
     },
   );
 
-  // A device that is reset knows nothing of its site any more, and leaves it.
+  // a device that is reset loses its connection to the site and leaves it
   rest.site.action('techSupport', 'factoryReset', { may: ApiSitePermission.InventoryDeleteAll }, ({ site }) => {
     for (const device of site.network.devices) device.removedTime ??= nowInSeconds();
   });

@@ -1,4 +1,4 @@
-/** Settings of which a site has one each: a read, and a write of the same form. */
+/** Settings that a site has only once. Each has an endpoint to read and one to write. */
 import Type, { type Static, type TSchema } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiGuestPortalType, ApiSocialLogin, ApiWanRedundancyMode } from '@common/wire/networks';
@@ -84,7 +84,7 @@ const GUEST_PORTAL_RIGHTS = {
 };
 
 export function siteSettings(rest: Rest): void {
-  /** What is written is read back. */
+  /** Registers a read and a write of the same path. The write returns the new settings. */
   function setting<B extends TSchema>(
     path: string,
     may: ApiSitePermission,
@@ -99,7 +99,7 @@ export function siteSettings(rest: Rest): void {
     });
   }
 
-  /** A single value, which the network keeps by the same name. */
+  /** Registers a setting with a single value, which `Network` stores under the same name. */
   function single(path: string, may: ApiSitePermission, name: keyof Network, value: TSchema): void {
     setting(
       path,
@@ -170,7 +170,7 @@ export function siteSettings(rest: Rest): void {
   setting('spanningTree', ApiSitePermission.SpanningTreeUpdateAll, SpanningTree, spanningTree, (network, body) =>
     Object.assign(network.spanningTree, body),
   );
-  // The priorities follow from the base at any time.
+  // nothing to do: the priorities are always derived from the base priority
   rest.site.action(
     'spanningTree',
     'computeDevicesBridgePriority',

@@ -1,10 +1,10 @@
 /**
- * The sites of whoever is signed in.
+ * The sites of the signed-in user.
  *
- * How a resource is built: one file a group of resources here, named after it, with one function that `resources.ts`
- * lists. It tells the scope it belongs to (`rest.site` for all below one site) what to answer at which path; a write names
- * the permission that it takes and the schema of its body, whose type the answer then has. What is remembered lies in
- * `../model`, and every reply is derived from it, so that counts agree everywhere and a write shows on the next read.
+ * This file is an example of a resource. To add one, create a file in this folder with a function that registers its
+ * routes, and add that function to `resources.ts`. Choose the base path and access check (`rest.site` for all paths
+ * below a site). For a write, name the permission that it needs and the schema of its body. Store data in `../model`
+ * and derive all responses from it, so that numbers agree everywhere and a write is visible to the next read.
  */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
@@ -44,7 +44,7 @@ export function sites(rest: Rest): void {
   });
 }
 
-/** What every summary of a site begins with. */
+/** The alert and update fields that all summaries of a site contain. */
 export function alertSummary(site: Site): object {
   const active = site.alerts.filter(isActive);
   return {

@@ -1,10 +1,15 @@
-/** Fields by which a record is told from others; the service never leaves them out. */
+/** Fields that identify a record. Even the oldest service sends them. */
 const TELLING = /^(id|name|model|type|kind|ssid|macAddress|portNumber|trunkNumber)$|(Id|Ids|Name|Type)$/;
 
-/** What a person may do and what the site supports still comes whole, or there would be nothing to open. */
+/**
+ * Paths whose responses stay complete: without permissions and capabilities the application couldn't open any screen.
+ */
 const WHOLE = /\/sites\/[^/]+(\/(capabilities|permissions)?)?$/;
 
-/** For the worst that an older or newer service could send: identifiers, names and types, and elsewhere words that nobody knows. */
+/**
+ * Simulates an older or newer service: keeps IDs, names and types, removes other fields, and replaces enum values by an
+ * unknown one.
+ */
 export const sparse = (path: string, reply: unknown) =>
   /\/sites\//.test(path) && !WHOLE.test(path) ? strip(reply) : reply;
 
@@ -13,6 +18,6 @@ function strip(value: unknown, key = ''): unknown {
   if (Array.isArray(value)) return value.map(one => strip(one)).filter(one => one !== undefined);
   if (value && typeof value === 'object')
     return Object.fromEntries(Object.entries(value).map(([name, one]) => [name, strip(one, name)]));
-  // Addresses, times and versions are left out; words become one that nobody knows.
+  // removes addresses, times and versions; other strings are taken for enum values
   return typeof value === 'string' && !/[:/]|^\d+\.\d+\./.test(value) ? 'unheard-of' : undefined;
 }

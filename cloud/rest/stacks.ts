@@ -1,4 +1,4 @@
-/** Switches that work as one. */
+/** Switch stacks. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiStackAction, ApiStackRole, ApiStackTopology } from '@common/wire/devices';
@@ -54,7 +54,7 @@ export function stacks(rest: Rest): void {
         trunks: trunksOf(site.network.management.id, MAX_TRUNKS),
       };
       const joining = members.map((member, index) => ({ member, role: body[index].deviceStackRole ?? undefined }));
-      // who is to have a certain role goes first
+      // members with a requested role first, so that they get it
       for (const { member, role } of joining.sort((a, b) => Number(!a.role) - Number(!b.role)))
         join(stack, member, role);
       site.network.stacks.push(stack);
@@ -160,13 +160,13 @@ function freeSwitch({ network }: Site, macAddress: string | null): Device {
   return device;
 }
 
-/** A role that is taken falls to the next free one. */
+/** Adds a device to the stack. If the requested role is taken, it gets the next free one. */
 function join(stack: Stack, device: Device, role?: ApiStackRole): void {
   const free = Object.values(ApiStackRole).filter(one => !stack.members.some(({ stackRole }) => stackRole === one));
   device.stackRole = role && free.includes(role) ? role : free[0];
   device.stack = stack;
   stack.members.push(device);
-  // the first one goes on, so that the others have something to join
+  // don't restart the first member: the others need a running switch to join
   if (stack.members.length > 1) restart(device);
 }
 
@@ -174,7 +174,7 @@ export function stackRecord(moment: Moment, stack: Stack): object {
   const members = [...stack.members].sort(
     (a, b) => Object.values(ApiStackRole).indexOf(a.stackRole!) - Object.values(ApiStackRole).indexOf(b.stackRole!),
   );
-  // While the conductor is away, the next one stands in.
+  // while the conductor is offline, the next member replaces it
   const leader = members.find(moment.isUp) ?? members[0];
   const isUp = moment.isStackUp(stack);
   const {

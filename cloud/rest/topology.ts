@@ -1,4 +1,4 @@
-/** How the devices of a site hang together. */
+/** The topology graph of a site. */
 import { ApiTopologyIconType } from '@common/wire/devices';
 import { momentOf } from '../model/network/changes';
 import { type Device, parentOf } from '../model/network/device';
@@ -23,7 +23,7 @@ export function topology(rest: Rest): void {
       id: `${site.id}-root`,
       iconType: gateway ? ApiTopologyIconType.Internet : ApiTopologyIconType.NetworkSegment,
     };
-    // of all that hangs on a cable, what somebody keeps an eye on
+    // the graph shows only those wired clients that the user watches
     const watched = site.network.clients.filter(({ port, isWatched }) => port && isWatched);
     return {
       nodes: [
@@ -52,7 +52,10 @@ export function topology(rest: Rest): void {
   });
 }
 
-/** A stack is there twice, as one node and as its members, and each of both has its own edges. */
+/**
+ * Returns the edges between a device and its parent. The graph contains a stack twice, as one node and as its members,
+ * and both need edges.
+ */
 function edgesTo(device: Device, rootId: string): Edge[] {
   const parent = parentOf(device);
   const loopDetected = device.ports.some(({ detection }) => detection === 'loop');

@@ -1,4 +1,4 @@
-/** The account of whoever is signed in. */
+/** The account of the signed-in user. */
 import Type from 'typebox';
 import { ApiLanguage, ApiThemingMode, ApiTourAction } from '@common/wire/application';
 import { ApiCountryCode } from '@common/wire/countries';
@@ -11,7 +11,7 @@ const UserUpdate = Type.Object({
   preferredLanguage: Type.Optional(wordOf(ApiLanguage)),
   themingMode: Type.Optional(wordOf(ApiThemingMode)),
   countryCode: Type.Optional(wordOf(ApiCountryCode)),
-  // It is switched on by proving that an authenticator holds its key.
+  // only false: enrolling an authenticator is the only way to turn it on
   isMfaEnabled: Type.Optional(Type.Literal(false)),
   recoveryEmail: Type.Optional(Type.String({ minLength: 3, maxLength: 100 })),
 });

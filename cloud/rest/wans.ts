@@ -1,4 +1,4 @@
-/** The ways from a site to the internet. */
+/** The WANs of a site. */
 import { randomUUID } from 'node:crypto';
 import Type, { type Static } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
@@ -66,7 +66,7 @@ export function wans(rest: Rest): void {
           ...wired.flatMap(({ settings: { dhcpScope } }) =>
             dhcpScope?.network ? [{ network: dhcpScope.network, netmask: dhcpScope.netmask }] : [],
           ),
-          // that of an automatic address can be another one tomorrow
+          // only static addresses: others can change at any time
           ...wans.flatMap(
             ({
               settings: {

@@ -126,7 +126,7 @@ export function accountService(app: FastifyInstance, cloud: Cloud): void {
   app.post('/kwz/api/v1/mfa/lost', request => {
     const { username, recoveryemail } = checked(LostAuthenticator, request.body);
     const account = cloud.model.accounts.find(username);
-    // The answer is the same whatever the addresses: it must not tell which accounts exist.
+    // the same response for all addresses: it must not reveal which accounts exist
     if (account?.authenticatorKey && account.recoveryEmail?.toLowerCase() === recoveryemail.toLowerCase())
       cloud.outbox.send(
         recoveryemail,

@@ -15,7 +15,7 @@ export function isStrongPassword(password: string): boolean {
   );
 }
 
-/** Who someone is, checked by password and one-time password. Too many wrong ones lock the account for a while. */
+/** Checks passwords and one-time passwords. Locks an account for a while after too many failed attempts. */
 export class Credentials {
   readonly oneTimePasswords = new OneTimePasswords();
   private readonly failures = new Map<string, { count: number; lockedUntil: number }>();
@@ -34,7 +34,10 @@ export class Credentials {
     this.failures.set(email.toLowerCase(), { count: 0, lockedUntil: Date.now() + seconds * 1000 });
   }
 
-  /** Full sign-in. The words "locked", "disabled" and "OTP" of a refusal are what the application tells them apart by. */
+  /**
+   * Checks all credentials. The application recognises the reason of a failure by the words "locked", "disabled" and
+   * "OTP".
+   */
   signIn(email: string, password: string, otp?: string): Account {
     const account = this.withPassword(email, password);
     if (!account.isActivated) throw refusal('The account is disabled until its e-mail address is confirmed');
@@ -57,7 +60,7 @@ export class Credentials {
     throw refusal('Wrong user name or password');
   }
 
-  /** A one-time password for who has lost the authenticator, to be sent to the recovery address. */
+  /** Returns a one-time password for a user who lost the authenticator. It is sent to the recovery address. */
   issueRecoveryCode(account: Account): string {
     const code = String(randomInt(1_000_000)).padStart(6, '0');
     this.recoveryCodes.set(account.email, { code, until: Date.now() + 600_000 });

@@ -6,21 +6,21 @@ interface Grant {
   challenge: string;
 }
 
-/** What has been handed out while people sign in and stay signed in. */
+/** Tokens that the sign-on service has issued. */
 export class SignOnState {
-  /** Proofs of a credential check, for the one authorisation that follows it. */
+  /** Session tokens: each proves a successful credential check and authorises one request for a code. */
   readonly sessions = new Tickets<string>(60, 1);
   readonly codes = new Tickets<Grant>(60, 1);
-  /** Refresh tokens, with the code that each came from. */
+  /** Refresh tokens, with the authorisation code that each was issued for. */
   readonly refreshTokens = new Tickets<{ email: string; code: string }>();
 }
 
-/** What the account operations have handed out. */
+/** Tokens that the account service has issued. */
 export class AccountServiceState {
-  /** Lets one account be made, or one forgotten password be reported. */
+  /** Session tokens for creating an account or requesting a password reset. */
   readonly sessions = new Tickets<true>(300, 2);
   readonly confirmations = new Tickets<string>(86_400);
   readonly passwordResets = new Tickets<string>(3600);
-  /** Keys that an authenticator has been given, until a one-time password proves that it holds them. */
+  /** New authenticator keys by e-mail address, until the user confirms them with a one-time password. */
   readonly enrolments = new Map<string, string>();
 }

@@ -1,7 +1,7 @@
 import { newAuthenticatorKey, oneTimePassword, OneTimePasswords } from './one-time-password';
 
 describe('one-time passwords', () => {
-  // The vectors of RFC 6238 for SHA-1, cut to six digits.
+  // test vectors of RFC 6238 for SHA-1, shortened to six digits
   it.each([
     [59, '287082'],
     [1111111109, '081804'],

@@ -3,12 +3,12 @@ import { createHmac, randomBytes } from 'node:crypto';
 const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ234567';
 const STEP_SECONDS = 30;
 
-/** A key that authenticator applications take: 160 bits as base32. */
+/** Returns a new key for an authenticator app: 160 bits in base 32. */
 export function newAuthenticatorKey(): string {
   return [...randomBytes(32)].map(byte => ALPHABET[byte % 32]).join('');
 }
 
-/** RFC 6238: six digits, a new one every half minute. */
+/** Returns the time-based one-time password (RFC 6238): six digits that change every 30 seconds. */
 export function oneTimePassword(key: string, step = currentStep()): string {
   const message = Buffer.alloc(8);
   message.writeBigUInt64BE(BigInt(step));
@@ -19,7 +19,7 @@ export function oneTimePassword(key: string, step = currentStep()): string {
 
 export const currentStep = () => Math.floor(Date.now() / 1000 / STEP_SECONDS);
 
-/** Accepts each password once, and those of one step before and after for clocks that differ. */
+/** Accepts each password only once. The previous and next passwords are valid too, as clocks differ. */
 export class OneTimePasswords {
   private readonly lastSteps = new Map<string, number>();
 
@@ -32,7 +32,7 @@ export class OneTimePasswords {
     return step !== undefined;
   }
 
-  /** A password that would be accepted now. */
+  /** Returns a password that would be accepted now. */
   current(key: string): string {
     return oneTimePassword(key, Math.max(currentStep(), this.lastStep(key) + 1));
   }

@@ -10,7 +10,7 @@ const NewPassword = Type.Object({ token: Type.String(), password: Type.String() 
 
 const EXPIRED = page('This link has expired', '<p>Ask for a new one in the application.</p>');
 
-/** The pages behind the links of our e-mails. */
+/** The pages that the e-mails link to. */
 export function pages(app: FastifyInstance, cloud: Cloud): void {
   app.get('/confirm', (request, reply) => {
     const account = cloud.model.accounts.find(
@@ -33,9 +33,9 @@ export function pages(app: FastifyInstance, cloud: Cloud): void {
     cloud.accountService.passwordResets.revoke(email => email === account.email);
     cloud.model.accounts.setPassword(account, password);
     const title = account.isActivated ? 'Your password has changed' : 'Your account is active';
-    // The link came by e-mail, which proves the address.
+    // the link came by e-mail, so the user has access to the address
     account.isActivated = true;
-    // A phone would open the application by its own address, which a browser does not know.
+    // the real service links to the phone application's own URL scheme, which a browser can't open
     return reply.send(page(title, `<p><a href="${cloud.addresses().restApiUrl}/">Back to the application</a></p>`));
   });
 }

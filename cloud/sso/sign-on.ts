@@ -35,7 +35,10 @@ const TokenRequest = Type.Union([
 
 const Revocation = Type.Object({ client_id: Type.String(), token: Type.String() });
 
-/** The authorisation-code flow with PKCE: credentials give a session, a session a code, a code the tokens. */
+/**
+ * The authorisation code flow with PKCE: credentials give a session token, this gives a code, and the code gives the
+ * access and refresh tokens.
+ */
 export function signOn(app: FastifyInstance, cloud: Cloud): void {
   const { addresses } = cloud;
 
@@ -46,7 +49,7 @@ export function signOn(app: FastifyInstance, cloud: Cloud): void {
 
   app.get('/as/authorization.oauth2', (request, reply) => {
     const query = checked(Authorization, request.query);
-    // A refusal that went to an address which is not ours would carry people to anyone who asks.
+    // don't redirect to an unregistered address: the link could lead users to a malicious site
     if (query.client_id !== addresses().clientId || query.redirect_uri !== addresses().ssoRedirectUrl)
       throw badRequest('Unknown client or redirect address');
     const email = cloud.signOn.sessions.take(query.sessionToken);
@@ -72,7 +75,7 @@ export function signOn(app: FastifyInstance, cloud: Cloud): void {
   function redeem(code: string, redirectUri: string, verifier: string): object {
     const grant = cloud.signOn.codes.take(code);
     if (!grant) {
-      // A code that comes twice has been stolen once: whoever redeemed it first is signed out.
+      // a code that is used twice may have been stolen: revoke the tokens that it gave
       cloud.signOn.refreshTokens.revoke(token => token.code === code);
       throw invalidGrant('The code is unknown, used or expired');
     }

@@ -3,7 +3,7 @@ import type { Account } from '../model/accounts';
 
 const randomToken = () => randomBytes(32).toString('base64url');
 
-/** Tokens that each stand for something, for a while, and as often as they may be used. */
+/** Random tokens that expire, each with a value and a maximum number of uses. */
 export class Tickets<T> {
   private readonly tickets = new Map<string, { value: T; until: number; uses: number }>();
 
@@ -18,7 +18,7 @@ export class Tickets<T> {
     return token;
   }
 
-  /** What the token stands for, if it still does; counts as one use. */
+  /** Returns the value of a valid token, and counts as one use. */
   take(token: string | undefined): T | undefined {
     const ticket = this.tickets.get(token ?? '');
     if (!ticket) return undefined;
@@ -32,7 +32,7 @@ export class Tickets<T> {
   }
 }
 
-/** Signed statements of who is signed in, until when. */
+/** Issues and verifies signed access tokens (JWT). */
 export class AccessTokens {
   private readonly key = randomBytes(32);
 
@@ -50,7 +50,7 @@ export class AccessTokens {
     return `${content}.${this.sign(content)}`;
   }
 
-  /** The e-mail of who holds a token that is ours and has not expired. */
+  /** Returns the user's e-mail address if the token is valid and hasn't expired. */
   verify(token: string): string | undefined {
     const [header, claims, signature, ...rest] = token.split('.');
     if (!signature || rest.length || !areEqual(signature, this.sign(`${header}.${claims}`))) return undefined;
@@ -63,7 +63,7 @@ export class AccessTokens {
   }
 }
 
-/** The challenge that belongs to a verifier (PKCE, S256). */
+/** Returns the challenge of a code verifier (PKCE, S256). */
 export const challengeOf = (verifier: string) => createHash('sha256').update(verifier).digest('base64url');
 
 export function areEqual(one: string, other: string): boolean {

@@ -11,7 +11,7 @@ import {
   ApiPortForwardingProtocol as Protocol,
 } from '@common/wire/policies';
 
-/** How the next prompts are answered: `usual` looks at what is asked. */
+/** How the advisor responds. `usual` evaluates the prompt, the others simulate a refusal or unusable suggestions. */
 export const ADVISOR_MOODS = ['usual', 'filtered', 'incomplete', 'unclear'] as const;
 export type AdvisorMood = (typeof ADVISOR_MOODS)[number];
 
@@ -33,7 +33,9 @@ const MAC_ADDRESS = /\b([\da-f]{2}[:-]){5}[\da-f]{2}\b/gi;
 const TIME =
   /\b(\d{1,2}(:\d\d)? ?([ap]\.?m\b|o.clock|uhr)|\d{1,2}:\d\d|(nights?|evenings?|mornings?|afternoons?|noon|weekends?|weekdays?|(mon|tues|wednes|thurs|fri|satur|sun)days?|nachts?|abends?|morgens?)\b)/i;
 
-/** Reads a wish in plain words, as far as its words are known. What it asked back about the wish before, `former`, belongs to it. */
+/**
+ * Suggests policies by keywords in the prompt. If `former` ended with a question, the prompt may be the answer to it.
+ */
 export function answer(network: Network, prompt: string, mood: AdvisorMood, former?: Exchange): Answer {
   if (mood === 'filtered') return { error: ApiConfigAdvisorError.InvalidPrompt };
   if (mood === 'unclear')
@@ -79,17 +81,17 @@ export function answer(network: Network, prompt: string, mood: AdvisorMood, form
 
 export type Suggestion = Parameters<typeof policyTypeOf>[0] & Record<string, unknown>;
 
-/** The type follows from the rule where nobody tells it. */
+/** Adds the policy type if it is missing. */
 export const withType = (policy: Suggestion) => ({ policyType: policyTypeOf(policy), ...policy });
 
 /**
- * Replaces the names of clients by their addresses: the IP address of a client that is to be reached, the MAC address of
- * any other.
+ * Replaces the names of clients by addresses: by the IP address if the client is a destination, else by the MAC
+ * address.
  */
 function withAddresses({ clients }: Network, prompt: string): string {
   if (!clients.length) return prompt;
   const byName = new Map(clients.map(client => [clientNameOf(client).toLowerCase(), client]));
-  // the longest name first: another one can be a part of it
+  // longest names first: a name can be part of another
   const names = [...byName.keys()].sort((a, b) => b.length - a.length).map(escapeForRegExp);
   const mention = new RegExp(`(\\b(?:to|access|accessing|reach) (?:the )?)?(?<!\\w)(${names.join('|')})(?!\\w)`, 'gi');
   return prompt.replace(mention, (_, target: string | undefined, name: string) => {
@@ -162,7 +164,7 @@ function suggest(network: Network, prompt: string): Suggestion[] {
   return [];
 }
 
-/** Those whose names are in the prompt, or that it calls guests; otherwise all. */
+/** Selects the networks that the prompt mentions, by name or as "guest"; without any, all networks. */
 function selectNetworks(network: Network, prompt: string) {
   const names = [...network.wireless.map(({ id, settings }) => ({ id, name: settings.networkName }))];
   const isMeant = ({ name }: { name: string }) =>

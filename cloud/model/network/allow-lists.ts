@@ -13,7 +13,7 @@ export function allowListOf({ allowLists }: Network, id: string): AllowList {
   return list;
 }
 
-/** Whether the lists on its way let a client in. */
+/** Whether the allow lists of the client's port or wireless network admit it. */
 export function isAdmitted({ allowLists }: Network, { macAddress, port, radio }: Client): boolean {
   if (!allowLists.size) return true;
   const ids = port

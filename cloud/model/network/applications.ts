@@ -2,7 +2,7 @@ import { ApiApplicationCategory } from '@common/wire/policies';
 import type { Flow, Moment } from './moment';
 import type { Client } from './network';
 
-/** What people use, by category. */
+/** Names of applications by category. */
 const APPLICATIONS: Partial<Record<ApiApplicationCategory, string[]>> = {
   [ApiApplicationCategory.Web]: ['Web browsing', 'Search'],
   [ApiApplicationCategory.Streaming]: ['Film streaming', 'Music streaming', 'Live television'],
@@ -18,7 +18,7 @@ export interface CategoryUsage extends Flow {
   client: Client;
 }
 
-/** What a client transferred in the last day, by category: the parts add up to the whole. */
+/** Splits the client's traffic of the last 24 hours into categories. The parts add up to the total. */
 export function categoriesOf(moment: Moment, client: Client): CategoryUsage[] {
   const { down, up } = moment.volumeOf(client);
   if (!down) return [];

@@ -8,7 +8,7 @@ export function join(own: Port, peer: Port): Port {
   return own;
 }
 
-/** The next port that nothing hangs on, if possible one that gives power when that is asked for. */
+/** Returns the first unused port, preferably one with PoE if the device needs power. */
 export function freePort(network: Network, device: Device, needsPower: boolean): Port | undefined {
   const free = device.ports.filter(
     port =>
@@ -17,7 +17,10 @@ export function freePort(network: Network, device: Device, needsPower: boolean):
   return (needsPower && free.find(({ hasPoe }) => hasPoe)) || free[0];
 }
 
-/** Takes the next free port of the parent where none is named. The last port of a switch leads up, the first one of anything else. */
+/**
+ * Connects a device to its parent. Without port numbers it uses the parent's next free port and the device's own
+ * uplink: the last port of a switch, the first port of other devices.
+ */
 export function connect(
   network: Network,
   device: Device,

@@ -1,6 +1,6 @@
 /**
- * What moves in the simulated network looks accidental and is none: the same seed at the same time always gives the same,
- * so that two replies agree and a journey can foresee them.
+ * Returns a seed for the pseudo-random functions below. The same seed and step always give the same value, so responses
+ * agree with each other, and journeys can rely on them.
  */
 export function seedOf(text: string): number {
   let hash = 0x811c9dc5;
@@ -8,14 +8,14 @@ export function seedOf(text: string): number {
   return hash >>> 0;
 }
 
-/** From 0 to 1. */
+/** Returns a value from 0 to 1. */
 export function chance(seed: number, step = 0): number {
   let hash = Math.imul(seed ^ Math.imul(step + 1, 0x9e3779b1), 0x85ebca6b);
   hash = Math.imul(hash ^ (hash >>> 15), 0xc2b2ae35);
   return ((hash ^ (hash >>> 16)) >>> 0) / 2 ** 32;
 }
 
-/** Goes up and down between 0 and 1 without a jump, with a new aim every period. */
+/** Returns a value from 0 to 1 that changes smoothly over time and has a new random target each period. */
 export function wander(seed: number, time: number, periodInSeconds: number): number {
   const step = Math.floor(time / periodInSeconds);
   const part = time / periodInSeconds - step;
@@ -25,7 +25,7 @@ export function wander(seed: number, time: number, periodInSeconds: number): num
 export const pick = <T>(list: readonly T[], seed: number, step = 0): T =>
   list[Math.floor(chance(seed, step) * list.length)];
 
-/** An address of the range that everyone may use as they like. */
+/** Returns a locally administered MAC address. */
 export function macAddressOf(seed: number): string {
   const bytes = [0xd2, 0x4e, ...[0, 1, 2, 3].map(step => Math.floor(chance(seed, step) * 256))];
   return bytes.map(byte => byte.toString(16).padStart(2, '0')).join(':');

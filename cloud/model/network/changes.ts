@@ -24,13 +24,13 @@ export function restart(device: Device): void {
   device.locatorTime = undefined;
 }
 
-/** Whatever the port powers goes off and starts anew. */
+/** Switches the port's power off for a few seconds, which restarts the device behind it. */
 export function powerCycle(port: Port): void {
   port.powerCycledTime = nowInSeconds();
   if (port.peer && port.peer === port.peer.device.uplink) restart(port.peer.device);
 }
 
-/** Cuts off what hangs on the port, or lets it back. What is cut off counts as down, like anything that is not heard of. */
+/** Deactivates or activates a port. Devices behind a deactivated port go offline. */
 export function setDeactivated(site: Site, port: Port, isDeactivated: boolean): void {
   if (port.settings.userDeactivated === isDeactivated) return;
   port.settings.userDeactivated = isDeactivated;
@@ -38,7 +38,7 @@ export function setDeactivated(site: Site, port: Port, isDeactivated: boolean): 
   else if (port.peer && port.peer === port.peer.device.uplink) lose(site, port.peer.device, port);
 }
 
-/** As if somebody pulled its plug, or put it back. */
+/** Simulates that the device loses its power, or gets it back. */
 export function setUnplugged(site: Site, device: Device, isUnplugged: boolean): void {
   const isUp = new Moment(site).isUp(device);
   if (isUnplugged && isUp) lose(site, device, device);
@@ -53,7 +53,7 @@ export function setUnplugged(site: Site, device: Device, isUnplugged: boolean): 
   regain(site, device);
 }
 
-/** As if somebody pulled the cable of a way to the internet, or put it back. Without any way, nothing is heard of the site. */
+/** Simulates that the cable of a WAN is unplugged, or plugged in again. Without any WAN the whole site is offline. */
 export function setWanUnplugged(site: Site, wan: Wan, isUnplugged: boolean): void {
   const isUp = new Moment(site).isWanUp(wan);
   if (isUnplugged && isUp) {
@@ -69,7 +69,7 @@ export function setWanUnplugged(site: Site, wan: Wan, isUnplugged: boolean): voi
   site.isOnline = true;
 }
 
-/** A device falls silent, and with it all that hangs on it. Without its gateway nothing is heard of the whole site. */
+/** Takes a device and all devices behind it offline. Without its gateway the whole site is offline. */
 function lose(site: Site, lost: Device, causedBy: Port | Device): void {
   const severity = ApiAlertSeverity.Major;
   if (lost.isSiteGateway) {
@@ -78,7 +78,7 @@ function lose(site: Site, lost: Device, causedBy: Port | Device): void {
     return;
   }
   const before = new Moment(site);
-  // the members of a stack have more than one cable between them
+  // skips members of the same stack, which are connected by more than one cable
   const behind = (device: Device): Device[] => [
     device,
     ...before
@@ -97,7 +97,7 @@ function lose(site: Site, lost: Device, causedBy: Port | Device): void {
   roam(site);
 }
 
-/** What was cut off is heard of again; what got its power that way starts anew. */
+/** Brings back the devices that went offline by this cause. Those powered by PoE restart. */
 function regain(site: Site, cause: Port | Device): void {
   const isCutOff = ({ about }: Alert) => about?.causedBy === cause;
   const devices = site.alerts
@@ -113,7 +113,10 @@ function regain(site: Site, cause: Port | Device): void {
   }
 }
 
-/** Whose access point is silent goes on with another one that carries the network, further away and so with a weak signal. */
+/**
+ * Moves the clients of offline access points to another one with the same network. It is further away, so their signal
+ * is weak.
+ */
 function roam(site: Site): void {
   const { network } = site;
   const moment = new Moment(site);
@@ -130,7 +133,7 @@ function roam(site: Site): void {
   }
 }
 
-/** A switch gives power as long as it has some: who was refused gets it once the others leave enough. */
+/** Clears the alerts of ports that were denied power, once the other ports leave enough of the budget. */
 export function sharePower(site: Site, device: Device): void {
   const { budgetInWatts = 0 } = modelOf(device).poe ?? {};
   for (const alert of site.alerts) {
@@ -167,7 +170,7 @@ const GUESTS: [string, ApiOperatingSystem][] = [
 ];
 const SECONDS_BETWEEN_ARRIVALS = 4;
 
-/** People find a new network by themselves, one after the other. */
+/** Adds clients that connect to a new wireless network, one every few seconds. */
 export function attractClients({ network }: Site, { id, settings }: WirelessNetwork): void {
   const points = network.devices.filter(device => modelOf(device).wifi);
   const carrier = network.wiredNetwork(settings.wiredNetworkId) ?? network.management;
@@ -194,7 +197,7 @@ export function attractClients({ network }: Site, { id, settings }: WirelessNetw
   });
 }
 
-/** Takes a device off the site at once, with all that hung on it alone. */
+/** Removes a device from the site, with its clients and connections. */
 export function detach(site: Site, device: Device): void {
   const { network } = site;
   for (const port of device.ports) {
@@ -215,8 +218,8 @@ export function detach(site: Site, device: Device): void {
 }
 
 /**
- * Brings a device that was found onto the site, at the first port that is free, or over the air. The first one that can be the
- * way out becomes it.
+ * Adds a found device to the site: at the first free port, or by mesh if there is none. The first gateway becomes the
+ * gateway of the site.
  */
 export function adopt({ network }: Site, device: Device): void {
   network.found = network.found.filter(other => other !== device);
@@ -233,7 +236,7 @@ export function adopt({ network }: Site, device: Device): void {
   restart(device);
 }
 
-/** A stack keeps the cables between its members. */
+/** Adds a stack to the site. Its members stay connected to each other. */
 export function adoptStack({ network }: Site, stack: Stack): void {
   const parent = network.bridges.find(bridge => freePort(network, bridge, false)) ?? network.gateway;
   for (const member of stack.members) {
@@ -245,7 +248,7 @@ export function adoptStack({ network }: Site, stack: Stack): void {
   if (parent) connect(network, stack.members[0], parent);
 }
 
-/** It knows nothing of where it was before. */
+/** Resets the settings that belong to the former site. */
 function settleIn(network: Network, device: Device): void {
   const { management, devices } = network;
   device.settings.name = '';
@@ -256,7 +259,9 @@ function settleIn(network: Network, device: Device): void {
   }
 }
 
-/** The new device takes the place of the old one, with its name, its settings, its cables and its clients, and in a stack its role. */
+/**
+ * Replaces a device by another one, which takes over its name, settings, connections, clients and role in the stack.
+ */
 export function replace(site: Site, old: Device, device: Device): void {
   const { network } = site;
   regain(site, old);
@@ -292,7 +297,7 @@ export function replace(site: Site, old: Device, device: Device): void {
   restart(device);
 }
 
-/** A stack of one is none. */
+/** Removes a device from its stack. A stack with a single member is dissolved. */
 export function leaveStack(site: Site, device: Device): void {
   const { stack } = device;
   if (!stack) return;
@@ -307,7 +312,7 @@ export function dissolve(site: Site, stack: Stack): void {
   clear(site, ({ about }) => about?.stack === stack);
 }
 
-/** Lets go of the devices whose reset has ended. */
+/** Returns the current state of the site's network, after removing devices whose reset is complete. */
 export function momentOf(site: Site): Moment {
   const moment = new Moment(site);
   const gone = site.network.devices.filter(moment.isGone);

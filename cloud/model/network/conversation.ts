@@ -11,7 +11,7 @@ export interface Exchange extends Answer {
   prompt: string;
 }
 
-/** What somebody has asked the configuration advisor of a site; the last answer comes after a while. */
+/** The user's conversation with the configuration advisor. The last response is withheld until `answerTime`. */
 export interface Conversation {
   exchanges: Exchange[];
   answerTime: number;

@@ -18,16 +18,16 @@ import {
 import type { ApiChannelWidth, ApiRadioBand, ApiRadioBandMapping, ApiTxPowerConfigLevel } from '@common/wire/radios';
 import type { ApiIpAssignmentScheme } from '@common/wire/networks';
 
-/** What a person sets on a port or link aggregation. */
+/** User settings of a port or link aggregation. */
 export interface LinkSettings {
-  /** Empty: the port goes by its number. */
+  /** Empty: the port is shown by its number. */
   name: string;
   userDeactivated: boolean;
   shouldTrustTraffic: boolean;
   protectedPortEnabled: boolean;
   bpduGuardEnabled: boolean;
   stormControlEnabled: boolean;
-  /** The only way that the application knows: by the two fields that follow. */
+  /** The only mapping that the application supports; it uses the next two fields. */
   networkMapping: 'custom';
   customMappingUntaggedWiredNetworkId?: string | null;
   customMappingTaggedWiredNetworkIds: string[];
@@ -50,12 +50,12 @@ export interface Port {
   readonly hasPoe: boolean;
   settings: PortSettings;
   trunkNumber?: number;
-  /** The other end of the cable, where another device of the site has it. */
+  /** The port at the other end of the cable, if that belongs to a device of the site. */
   peer?: Port;
   transceiver?: { support: string; vendor: string; type: string; sku: string; serialNumber: string };
-  /** What the device found on the port and stopped it for. */
+  /** A problem that the device detected on the port. */
   detection?: 'loop' | 'flapping' | 'bpduGuard';
-  /** When a person took its power away for a moment. */
+  /** When the user last power-cycled the port. */
   powerCycledTime?: number;
 }
 
@@ -73,7 +73,7 @@ export interface RadioSettings {
 }
 
 export interface DeviceSettings {
-  /** Given by a person; empty: the device goes by its default name. */
+  /** Set by the user. Empty: the device is shown by its default name. */
   name: string;
   isRouter: boolean;
   isJumboFrameEnabled: boolean;
@@ -81,7 +81,7 @@ export interface DeviceSettings {
   isWanLoadBalancingEnabled: boolean;
   useDeviceRadioBandMapping: boolean;
   radioBandMapping?: ApiRadioBandMapping;
-  /** By band; a band without an entry follows the site. */
+  /** Settings by radio band. Bands without an entry use the settings of the site. */
   radios: Partial<
     Record<
       ApiRadioBand,
@@ -92,7 +92,7 @@ export interface DeviceSettings {
       }
     >
   >;
-  /** Wireless networks that the device does not broadcast. */
+  /** Wireless networks that this device doesn't broadcast. */
   silentNetworkIds: Set<string>;
   portMirroring?: {
     isEnabled: boolean;
@@ -121,21 +121,21 @@ export interface Device {
   readonly bleMacAddress: string;
   readonly serialNumber: string;
   ipAddress: string;
-  /** The one through which the site reaches the internet. */
+  /** Whether this is the device that connects the site to the internet. */
   isSiteGateway: boolean;
   settings: DeviceSettings;
   ports: Port[];
   trunks: Trunk[];
   stack?: Stack;
   stackRole?: ApiStackRole;
-  /** Its own port that leads to the internet. */
+  /** The port that leads towards the internet. */
   uplink?: Port;
-  /** Reached over the air, without a cable. */
+  /** The wireless connection to the parent device, instead of a cable. */
   mesh?: { parent: Device; band: ApiRadioBand; snrInDb: number };
-  /** When it was last switched on. */
+  /** When the device last started. */
   startedTime: number;
   locatorTime?: number;
-  /** When a person took it off the site: it is reset, then gone. */
+  /** When the user removed the device. It is reset first, then it leaves the site. */
   removedTime?: number;
 }
 
@@ -145,7 +145,7 @@ export interface Stack {
   readonly defaultName: string;
   members: Device[];
   desiredTopology: ApiStackTopology;
-  /** How the members are cabled. */
+  /** The actual cabling of the members. */
   topology: ApiStackTopology;
   isJumboFrameEnabled: boolean;
   isRouter: boolean;
@@ -155,13 +155,13 @@ export interface Stack {
 export const nameOf = (device: Device) => device.settings.name || device.serialNumber;
 export const stackNameOf = (stack: Stack) => stack.name || stack.defaultName;
 export const portOf = (device: Device, number: number) => device.ports.find(port => port.number === number);
-/** The port to which the traffic of others is copied. */
+/** Whether the port receives the mirrored traffic of other ports. */
 export const isMirror = ({ device, number }: Port) =>
   !!device.settings.portMirroring?.isEnabled && device.settings.portMirroring.destinationPortNumber === number;
-/** The device on the way to the internet. */
+/** Returns the next device towards the internet. */
 export const parentOf = (device: Device) => device.mesh?.parent ?? device.uplink?.peer?.device;
 
-/** What the model can do. A model that the application does not know yet passes for an access point. */
+/** Returns the data of the device's model. Models that the application doesn't know count as an access point. */
 export const modelOf = ({ model }: Pick<Device, 'model'>): DeviceModelData =>
   DEVICE_MODELS[model] ?? DEVICE_MODELS[ApiDeviceModel.VA62]!;
 
@@ -209,7 +209,7 @@ export const trunksOf = (untaggedNetworkId: string, count = 0): Trunk[] =>
     settings: defaultLinkSettings(untaggedNetworkId),
   }));
 
-/** Names of what a device supports, as the application asks for it. */
+/** The features that a device supports, by the names that the application expects. */
 export function flagsOf(device: Device): Record<string, boolean> {
   const { type, series, wifi, isOutdoor, ports, poe } = modelOf(device);
   const isSwitch = type === ApiDeviceType.Switch;

@@ -3,7 +3,10 @@ import type { Network } from './network';
 import { type Policy, selectsNetwork, weeklyFormOf } from './policies';
 import { isScheduleOn } from './schedule';
 
-/** The policy that decides when a network is on; with a category, whether its applications get through. The highest one counts. */
+/**
+ * Returns the policy that switches the network on or off. With a category: the one that allows or blocks its
+ * applications. The first match in the list has the highest priority.
+ */
 export function effectivePolicyOf(
   network: Network,
   networkId: string,
@@ -17,13 +20,13 @@ export function effectivePolicyOf(
   );
 }
 
-/** Without a schedule a policy always holds. */
+/** Whether the policy applies at this time. Policies without a schedule always apply. */
 export function isPolicyOn(network: Network, { scheduleId }: Policy, time: number, timezone: string): boolean {
   const schedule = network.schedules.find(({ id }) => id === scheduleId);
   return !schedule || isScheduleOn(weeklyFormOf(schedule), time, timezone);
 }
 
-/** Whether policies let the network be on. */
+/** Whether the policies leave the network on at this time. */
 export function isActivated(network: Network, networkId: string, time: number, timezone: string): boolean {
   const policy = effectivePolicyOf(network, networkId);
   return !policy || isPolicyOn(network, policy, time, timezone) === (policy.action === ApiPolicyAction.Activate);

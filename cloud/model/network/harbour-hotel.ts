@@ -18,7 +18,7 @@ import { addPolicies } from './hotel-policies';
 import { officeHours } from './network';
 import { Plan } from './plan';
 
-/** All that a small business could have, with something wrong of every kind. */
+/** A site with every kind of device and setting, and with every kind of problem. */
 export function harbourHotel(site: Site): void {
   const plan = new Plan(site, '10.12');
   const office = plan.wired('Office', 1, { isIpRoutingEnabled: true });
@@ -128,7 +128,7 @@ export function harbourHotel(site: Site): void {
   const delivery = plan.client('Camera delivery', kitchen, cameras, camera);
   const menu = plan.client('Menu display', bar, office, { system: System.Android, watts: 18, megabits: 0.3 });
   menu.port!.settings.usePoeSchedule = true;
-  // they leave too little power for one more camera
+  // they leave too little power for the camera at the delivery entrance
   for (let light = 1; light <= 9; light++)
     plan.client(`Kitchen light ${light}`, kitchen, office, {
       system: System.Linux,
@@ -205,7 +205,7 @@ export function harbourHotel(site: Site): void {
   ] as const)
     port!.transceiver = { ...sfp, support, serialNumber: `LO${port!.device.serialNumber.slice(3)}` };
 
-  // Two cables between the stack and the bar carry one link.
+  // link aggregation 1 of the stack
   const [firstPort, secondPort] = second.ports.slice(20, 22);
   firstPort.trunkNumber = secondPort.trunkNumber = 1;
   stack.trunks[0].settings.name = 'Storage';
@@ -245,7 +245,7 @@ export function harbourHotel(site: Site): void {
     plan.alert(type, severity, hoursAgo, about, { clearedHoursAgo: hoursAgo - hours, alertTypeProperties: properties });
   past(Type.SiteDown, Severity.Major, 17, 1.2);
   past(Type.WanDown, Severity.Major, 17, 1.2, { wan: fibre });
-  // A bad hour: the power failed in half of the house.
+  // a power failure, so that the history has an hour with many problems
   past(Type.DeviceDown, Severity.Major, 8, 1.1, { devices: [kitchen, kitchenAir, bar, reception] });
   past(Type.WanDown, Severity.Major, 8.1, 1.4, { wan: fibre });
   past(Type.StackDown, Severity.Major, 8, 0.9, { stack });

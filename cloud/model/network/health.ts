@@ -18,7 +18,7 @@ type Entity = Device | Stack | Client | WiredNetwork | WirelessNetwork | Wan;
 
 const { Good, Fair, Poor, None } = ApiHealthSeverity;
 
-/** What an alert does to the health of what it names. */
+/** The health condition that an alert causes, and its severity. */
 const CONDITIONS: Partial<Record<Alert['type'], [ApiHealthCondition, ApiAlertSeverity]>> = {
   [ApiAlertType.DeviceDown]: [ApiHealthCondition.Offline, ApiAlertSeverity.Major],
   [ApiAlertType.StackMemberDown]: [ApiHealthCondition.StackMemberOffline, ApiAlertSeverity.Major],
@@ -63,17 +63,17 @@ export function countsOf(healths: ApiHealthSeverity[]) {
   return { noneCount: count(None), goodCount: count(Good), fairCount: count(Fair), poorCount: count(Poor) };
 }
 
-/** How much a group says about the whole site, and what its members are worth. */
+/** The weight of each group in the health score, and the score of an entity by its health. */
 const WEIGHT: Record<Group, number> = { devices: 40, clients: 25, networks: 15, wans: 20, site: 0 };
 const WORTH: Partial<Record<ApiHealthSeverity, number>> = { [Good]: 1, [Fair]: 0.55, [Poor]: 0.05 };
 
-/** Each failure costs points of its own, however large the site is. */
+/** Points that each major problem takes off the score, however large the site is. */
 const FAILURE_COST = 4;
 
 const POOR_SIGNAL = 12;
 const FAIR_SIGNAL = 20;
 
-/** What health follows from; a `Moment` tells it. */
+/** The state that health is derived from. `Moment` implements it. */
 interface Observation {
   readonly site: { id: string; name: string };
   readonly network: Network;
@@ -87,7 +87,7 @@ interface Observation {
   clientsOn(port: Port): Client[];
 }
 
-/** How the site does at one time: what is wrong with whom, and what follows from it. */
+/** The health of a site at a given time: the conditions of its entities and the score. */
 export class Health {
   readonly conditions: Record<Group, Condition[]> = { clients: [], devices: [], networks: [], wans: [], site: [] };
   private readonly byEntity = new Map<string, Condition[]>();
@@ -112,7 +112,7 @@ export class Health {
 
   conditionsOf = ({ id }: Entity) => this.byEntity.get(id) ?? [];
 
-  /** Of one entity; of a stack, that of the member that does worst. */
+  /** Returns the health of an entity. A stack is as healthy as its worst member. */
   readonly of = (entity: Entity): ApiHealthSeverity => {
     const conditions = this.conditionsOf(entity);
     const isOff = 'settings' in entity && 'isEnabled' in entity.settings && !entity.settings.isEnabled;
@@ -125,7 +125,7 @@ export class Health {
     return 'members' in entity ? worst([own, ...entity.members.map(this.of)]) : own;
   };
 
-  /** Of what hangs on a port: a device, or the clients. */
+  /** Returns the health of the device or the clients behind a port. */
   ofPort(port: Port): ApiHealthSeverity {
     if (!this.moment.isLinkUp(port)) return None;
     if (port.peer) return port === port.device.uplink ? Good : this.of(port.peer.device);
@@ -141,7 +141,7 @@ export class Health {
     if (!this.moment.isSiteOnline) return { scoreSeverity: None, conditionsCount };
     let [points, most] = [0, 0];
     for (const group of ['clients', 'devices', 'networks', 'wans'] as const) {
-      // what restarts has none to count
+      // leaves out entities without a health, such as disabled networks
       const healths = this.members(group)
         .map(this.of)
         .filter(health => health in WORTH);
@@ -157,7 +157,9 @@ export class Health {
     return { score, scoreSeverity: score >= 80 ? Good : score >= 50 ? Fair : Poor, conditionsCount };
   }
 
-  /** Those that count: a stack is one device, a client only while it is connected or missed. */
+  /**
+   * Returns the entities that count: a stack as one device, and clients only if they are connected or have a condition.
+   */
   private members(group: Exclude<Group, 'site'>): Entity[] {
     const { devices, stacks, clients, wired, wireless, wans } = this.moment.network;
     if (group === 'devices') return [...stacks, ...devices.filter(({ stack }) => !stack)];

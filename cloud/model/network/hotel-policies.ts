@@ -14,7 +14,7 @@ import type { Policy } from './policies';
 
 const { ActiveBetweenStartTimeAndEndTime: Between, InactiveAllDay } = ApiTimeRangePeriod;
 
-/** One policy of every kind, one of them still in the form that older software wrote. */
+/** Adds policies of every type, one of them in the format of older software. */
 export function addPolicies(network: Network): void {
   const idOf = (name: string) =>
     [...network.wired, ...network.wireless].find(
@@ -101,7 +101,7 @@ export function addPolicies(network: Network): void {
       destinationDomains: ['payments.example'],
       scheduleId: 'night',
     }),
-    // Its source is chosen, but empty.
+    // no network is selected
     policy('policy-unfinished', 'Quiet hours', Action.Deactivate, Type.Network, {
       sourceRuleType: Source.Network,
       networksSelection: networks(),

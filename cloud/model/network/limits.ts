@@ -17,7 +17,7 @@ const DEVICES = 55;
 const CLIENTS = 2000;
 const SYSTEMS = [System.IPhone, System.Android, System.Win10, System.OSX, System.IPad, System.ChromeOS];
 
-/** As much as one site may hold: stacks of 48-port switches, and a full house. */
+/** A site of the maximum size: stacks of 48-port switches, 55 devices and 2,000 clients. */
 export function conventionCentre(site: Site): void {
   const plan = new Plan(site, '10.60');
   const { dhcpScope } = plan.wired('Operations', 1).settings;

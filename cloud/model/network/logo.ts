@@ -1,4 +1,4 @@
-/** A picture with a name on it, as a data URL. */
+/** Returns an image of the name, as a data URL. */
 export function logoOf(name: string): string {
   const text = name.toUpperCase().replace(/[&<>"]/g, character => `&#${character.charCodeAt(0)};`);
   const width = 96 + 26 * name.length;

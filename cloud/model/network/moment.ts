@@ -15,7 +15,7 @@ import { Health } from './health';
 import type { Client, Network, Wan } from './network';
 import { isScheduleOn, minuteOfWeek } from './schedule';
 
-/** Traffic towards the clients and away from them, in bits a second or bytes. */
+/** Traffic to and from clients, in bits per second or in bytes. */
 export interface Flow {
   down: number;
   up: number;
@@ -34,17 +34,17 @@ const LOCATOR_SECONDS = 1800;
 const BLOCKING_SECONDS = 15;
 const REMOVAL_SECONDS = 10;
 
-/** Usage and health are measured in pieces of this length, which begin on the half hour. */
+/** Length of a measurement period of usage and health. Periods start on the hour and half hour. */
 export const PERIOD_SECONDS = 1800;
 export const HISTORY_SECONDS = 86_400;
 const PERIODS = HISTORY_SECONDS / PERIOD_SECONDS;
 
-/** How busy each hour of a day is, next to the average. */
+/** Usage by hour of the day, relative to the average. */
 const ACTIVITY = [
   0.3, 0.2, 0.2, 0.2, 0.2, 0.3, 0.6, 1, 1.4, 1.6, 1.6, 1.5, 1.3, 1.4, 1.6, 1.6, 1.5, 1.4, 1.3, 1.4, 1.4, 1.2, 0.8, 0.5,
 ];
 
-/** What they name is down. */
+/** Alerts whose devices are offline. */
 export const OFFLINE = [
   ApiAlertType.DeviceDown,
   ApiAlertType.StackMemberDown,
@@ -73,13 +73,13 @@ const megabits = (speed: ApiPortSpeed) => SPEEDS[speed] ?? 0;
 const POWER_CLASSES = [3.84, 6.49, 12.95, 25.5, 40, 51, 62, 71.3];
 
 /**
- * A site's network at one time: what is up, who is connected, what flows where. Nothing of it is remembered. It follows
- * from how the network is built and from the alerts that were raised at that time: what an alert names is down, or denied,
- * or outdated, and is well again when the alert is cleared. So every reply agrees with every other.
+ * The state of a site's network at a given time: what is online, which clients are connected, how much traffic there
+ * is. It stores nothing but is derived from the network's settings and the alerts of that time, so all responses agree.
+ * For example, a device is offline exactly while an alert says so.
  */
 export class Moment {
   readonly network: Network;
-  /** Those raised and not yet cleared. */
+  /** The alerts that are active at that time. */
   readonly alerts: Alert[];
   readonly isSiteOnline: boolean;
   private readonly offlineSince = new Map<Device, number>();
@@ -94,7 +94,9 @@ export class Moment {
     isPowerScheduleOn?: boolean;
   } = {};
 
-  /** The time that usage, signals and visits follow. */
+  /**
+   * The time from which usage, signals and the presence of clients are derived. It stops while the network is frozen.
+   */
   readonly tide: number;
 
   constructor(
@@ -124,7 +126,7 @@ export class Moment {
     return (this.kept.health ??= new Health(this));
   }
 
-  /** When the current piece of the history began. */
+  /** The index of the current measurement period. */
   get period(): number {
     return Math.floor(this.tide / PERIOD_SECONDS);
   }
@@ -150,7 +152,7 @@ export class Moment {
   statusOf = (device: Device) =>
     this.stateOf(device) === ApiOperationalState.Down ? ApiConnectivityStatus.Down : ApiConnectivityStatus.Up;
   isUp = (device: Device) => this.stateOf(device) !== ApiOperationalState.Down;
-  /** Carries traffic. */
+  /** Whether the device carries traffic. */
   isRunning = (device: Device) =>
     ![ApiOperationalState.Down, ApiOperationalState.Rebooting, ApiOperationalState.Deleting].includes(
       this.stateOf(device),
@@ -187,7 +189,7 @@ export class Moment {
     return this.kept.children.get(device) ?? [];
   }
 
-  /** Connected or not. */
+  /** Returns the clients of a device, whether or not they are connected. */
   private everyClientOf(device: Device): Client[] {
     this.kept.clients ??= groupBy(this.network.clients, deviceOf);
     return this.kept.clients.get(device) ?? [];
@@ -195,7 +197,10 @@ export class Moment {
 
   clientsOf = (device: Device) => this.everyClientOf(device).filter(this.isConnected);
 
-  /** The bands that an access point serves: of three bands, two radios take the pair that the mapping names. */
+  /**
+   * Returns the active bands. An access point with three bands but two radios uses the two bands that the mapping
+   * selects.
+   */
   readonly bandsOf = (device: Device): ApiRadioBand[] => {
     const { wifi } = modelOf(device);
     if (!wifi) return [];
@@ -263,7 +268,10 @@ export class Moment {
     return ends.filter(speed => speed !== undefined).sort((a, b) => megabits(a) - megabits(b))[0];
   }
 
-  /** What a port gives in milliwatts, and the most that its taker may ask for; nothing while it gives none. */
+  /**
+   * Returns the power that a port provides and the maximum of its power class, in milliwatts; undefined if it provides
+   * none.
+   */
   powerOf(port: Port): { provided: number; requested: number; powerClass: number } | undefined {
     if (!port.hasPoe || this.isFaulty(port) || this.isDenied(port) || this.isPowerCycling(port) || !this.isOpen(port))
       return undefined;
@@ -277,7 +285,7 @@ export class Moment {
     };
   }
 
-  /** What hangs on a port would take of it in watts, whether it gets any or not. */
+  /** Returns the power in watts that the device or clients behind the port need, even if they get none. */
   demandOf(port: Port): number {
     const taker = port.peer?.device;
     if (taker && port.peer === taker.uplink && this.powerSourceOf(taker) === ApiPowerSource.Poe)
@@ -309,7 +317,7 @@ export class Moment {
     return !!radio && this.isRunning(radio.device) && this.isBroadcast(radio.device, radio.networkId, radio.band);
   }
 
-  /** Whether it is on the premises in a piece of the history. Someone who is watched is expected to stay. */
+  /** Whether the client is on the premises in a period. Watched clients always are. */
   private isThere(client: Client, period: number): boolean {
     if (
       client.arrivedTime !== undefined &&
@@ -319,7 +327,7 @@ export class Moment {
     return client.isWatched || client.presence >= 1 || chance(client.seed, period) < client.presence;
   }
 
-  /** How long it has been connected, or gone. */
+  /** Returns for how many seconds the client has been connected, or disconnected. */
   stayOf(client: Client): number {
     const isConnected = this.isConnected(client);
     if (client.arrivedTime !== undefined && isConnected)
@@ -345,7 +353,7 @@ export class Moment {
     );
   }
 
-  /** On, and not switched off by its schedule or by a policy. */
+  /** Whether the network is enabled, and neither its schedule nor a policy switches it off. */
   readonly isNetworkActive = (networkId: string): boolean => {
     const wireless = this.network.wirelessNetwork(networkId);
     if (!wireless) return !!this.network.wiredNetwork(networkId)?.settings.isEnabled;
@@ -358,7 +366,7 @@ export class Moment {
 
   snrOf = (client: Client) => Math.round((client.radio?.snrInDb ?? 0) + 4 * wander(client.seed, this.tide, 300) - 2);
 
-  /** Bits a second. */
+  /** Returns the current throughput in bits per second. */
   readonly rateOf = (client: Client): Flow => {
     if (!this.isConnected(client)) return NOTHING;
     const down = Math.round(
@@ -367,7 +375,7 @@ export class Moment {
     return { down, up: Math.round(down * upstreamShare(client)) };
   };
 
-  /** Bytes in one piece of the history. */
+  /** Returns the traffic of one measurement period, in bytes. */
   volumeIn(client: Client, period: number): Flow {
     if (!this.isThere(client, period)) return NOTHING;
     const down = Math.round(
@@ -379,7 +387,7 @@ export class Moment {
     return { down, up: Math.round(down * upstreamShare(client)) };
   }
 
-  /** Bytes in the last 24 hours. */
+  /** Returns the traffic of the last 24 hours, in bytes. */
   readonly volumeOf = (client: Client): Flow => {
     let [down, up] = [0, 0];
     for (const period of this.periods) {
@@ -390,7 +398,7 @@ export class Moment {
     return { down, up };
   };
 
-  /** The complete pieces of the last 24 hours, oldest first. */
+  /** The complete measurement periods of the last 24 hours, oldest first. */
   get periods(): number[] {
     return Array.from({ length: PERIODS }, (_, index) => this.period - PERIODS + index);
   }
@@ -400,7 +408,7 @@ export class Moment {
       ACTIVITY[Math.floor((minuteOfWeek(period * PERIOD_SECONDS, this.site.timezone) % 1440) / 60)]);
   }
 
-  /** What passes through a port, by one of the measures above. */
+  /** Returns the traffic through a port. `measure` is `rateOf` or `volumeOf`. */
   flowThrough(port: Port, measure: Measure): Flow {
     const { device, peer } = port;
     const wan = this.network.wanOn(port);
@@ -429,7 +437,7 @@ export class Moment {
     return flow;
   }
 
-  // Ways to the internet
+  // WANs
 
   readonly isWanUp = (wan: Wan): boolean => {
     const { gateway } = this.network;
@@ -440,7 +448,7 @@ export class Moment {
     );
   };
 
-  /** The part of the site's traffic that a WAN carries. */
+  /** Returns the share of the site's traffic that uses this WAN, from 0 to 1. */
   shareOf(wan: Wan): number {
     const up = this.network.wans.filter(this.isWanUp).sort((a, b) => a.priority - b.priority);
     if (!up.includes(wan)) return 0;
@@ -449,13 +457,16 @@ export class Moment {
   }
 }
 
-/** Neither the way up nor a port that copies others may be switched off by a clock. */
+/** The PoE schedule can't switch off the uplink or ports of a link aggregation. */
 export const isPoeScheduleAllowed = (port: Port) =>
   port.hasPoe && port !== port.device.uplink && port.trunkNumber === undefined;
 
 const pasts = new WeakMap<Network, Map<number, Moment>>();
 
-/** The beginnings of the complete pieces of the last day, oldest first. What was measured then stays as it is. */
+/**
+ * Returns the state at the start of each complete period of the last 24 hours, oldest first. It is cached, so that
+ * later changes don't alter the history.
+ */
 export function pastOf({ site, network, periods }: Moment): Moment[] {
   const known = pasts.get(network);
   const past = new Map(
@@ -474,7 +485,7 @@ export const deviceOf = ({ port, radio }: Client) => port?.device ?? radio!.devi
 
 const upstreamShare = ({ seed }: Client) => 0.05 + 0.2 * chance(seed, -7);
 
-/** What an access point takes from its cable. */
+/** Returns the power that an access point draws, in watts. */
 function wattsOf(device: Device): number {
   const { wifi, ports } = modelOf(device);
   return wifi ? 4 + 2.5 * wifi.bands.length + (ports.ethernetPortsCount > 1 ? 2 : 0) : 0;

@@ -27,38 +27,38 @@ interface Air {
   snrInDb: number;
 }
 
-/** Something that uses the network: a computer, a phone, a printer. */
+/** A device that uses the network, such as a computer, a phone or a printer. */
 export interface Client {
   readonly id: string;
   readonly seed: number;
   readonly macAddress: string;
   readonly hostName: string;
   readonly system: ApiOperatingSystem;
-  /** Given by a person; empty: the client goes by its host name. */
+  /** Set by the user. Empty: the client is shown by its host name. */
   name: string;
-  /** The wired network that it belongs to, also through the air. */
+  /** The client's wired network. A wireless client uses the one behind its wireless network. */
   readonly networkId: string;
   readonly ipAddress: string;
-  /** A second network that it reaches through the same cable. */
+  /** A second network that the client uses over the same cable. */
   readonly further?: { networkId: string; ipAddress: string };
-  /** Where its cable ends. */
+  /** The port that a wired client is connected to. */
   port?: Port;
   radio?: Air;
-  /** The access point that it left when that fell silent, and comes back to. */
+  /** The connection before its access point went offline. The client returns to it later. */
   formerRadio?: Air;
-  /** Without it, the client has always been coming. */
+  /** Undefined: the client was there before all recorded history. */
   readonly arrivedTime?: number;
-  /** Downstream, over a whole day. */
+  /** Average download rate over a whole day. */
   readonly averageBitsPerSecond: number;
-  /** Share of the day that it is there. */
+  /** Share of the day that the client is connected, from 0 to 1. */
   readonly presence: number;
-  /** Slower than the port allows. */
+  /** Only if the client is slower than the port. */
   readonly speed?: ApiPortSpeed;
-  /** What it draws from the port. */
+  /** Power that the client draws from the port. */
   readonly watts?: number;
   readonly isPhone?: boolean;
   readonly categories: readonly ApiApplicationCategory[];
-  /** What it offers to others on the network. */
+  /** Services that the client shares with others, such as printing. */
   readonly services?: readonly ApiSharedServiceType[];
   isWatched: boolean;
   blockedTime?: number;
@@ -92,18 +92,18 @@ export interface WanSettings {
   portNumber?: number;
 }
 
-/** A way to the internet. */
+/** A connection to the internet. */
 export interface Wan {
   readonly id: string;
   readonly linkType: ApiLinkType;
   readonly priority: 1 | 2;
-  /** The address that the provider gave. */
+  /** Assigned by the provider. */
   readonly address: { ipAddress: string; netmask: string; ipGateway: string; primaryDns: string; secondaryDns: string };
   readonly speed: ApiPortSpeed;
   settings: WanSettings;
 }
 
-/** Whether devices reach an address. */
+/** A test whether devices can reach an address. */
 export interface ConnectivityTest {
   id: string;
   stackId?: string;
@@ -113,23 +113,25 @@ export interface ConnectivityTest {
   abortedTime?: number;
 }
 
-/** Who may use a wireless network, a port or a link aggregation, once somebody wants to choose. */
+/**
+ * The clients that may use a wireless network, a port or a link aggregation. While it isn't enabled, all clients may.
+ */
 export interface AllowList {
   readonly id: string;
   isEnabled: boolean;
-  /** Since then newcomers are let in and listed, so that a person can pick them. */
+  /** Start of a search: while it is set, all clients are admitted and listed, so that the user can select them. */
   extendedTime?: number;
   readonly allowed: Set<string>;
 }
 
-/** A threat that the person lets through, or stops, against the rule. */
+/** A threat that the user allows or blocks contrary to the default. */
 export interface ThreatException {
   signatureId: string;
   updatedDate: number;
   action: ApiThreatAction;
 }
 
-/** Servers under a name, which networks and ports refer to. */
+/** RADIUS servers that networks and ports refer to by name. */
 export interface RadiusProfile {
   id: string;
   name: string;
@@ -144,7 +146,7 @@ export interface AccessControlSettings {
   isSecondaryRadiusServerEnabled: boolean;
 }
 
-/** What guests see before they may use the network. */
+/** The page that guests see before they can use the network. */
 export interface GuestPortal {
   guestPortalType: ApiGuestPortalType;
   internalAckPageSettings?: Record<string, string | number>;
@@ -191,7 +193,7 @@ export const officeHours = (activeSchedule: ApiScheduleKind): WeeklySchedule => 
   },
 });
 
-/** What a network of the air begins with. */
+/** Returns the default settings of a new wireless network. */
 export const newWireless = (wiredNetworkId: string): WirelessNetworkSettings => ({
   networkName: '',
   isEnabled: true,
@@ -221,33 +223,32 @@ export const newWireless = (wiredNetworkId: string): WirelessNetworkSettings => 
 
 const { RegulatoryMax: maxTxPower, Type6Dbm, Type15Dbm } = ApiTxPowerConfigLevel;
 
-/** What stands at one site and how it is set up. What it does at a given time is told by `Moment`. */
+/** The devices, clients and settings of one site. `Moment` derives its state at a given time. */
 export class Network {
   devices: Device[] = [];
   stacks: Stack[] = [];
-  /** Devices nearby that could join the site; those taken off it are among them. */
+  /** Devices nearby that can be added to the site, including those that were removed from it. */
   found: Device[] = [];
-  /** Since when the site's devices look for others. */
+  /** When the search for new devices started; undefined if none is running. */
   searchTime?: number;
   isOutdoorSearch = false;
   wired: WiredNetwork[] = [];
   wireless: WirelessNetwork[] = [];
   clients: Client[] = [];
   wans: Wan[] = [];
-  /** With the configuration advisor. */
   conversation?: Conversation;
-  /** From then on nobody comes or goes, and usage stays as it is. */
+  /** Since when clients and usage are frozen. */
   stillSince?: number;
 
   wanRedundancyMode = ApiWanRedundancyMode.Failover;
   threatManagementMode = ApiThreatManagementMode.Prevention;
   isSharedServicesEnabled = true;
-  /** Clients whose services may not be used on a network, by its identifier. */
+  /** MAC addresses of the clients whose services are hidden on a network, by network ID. */
   readonly unsharedAddresses = new Map<string, Set<string>>();
-  /** Addresses that no network lets in. */
+  /** MAC addresses that are blocked on all networks. */
   readonly blocked = new Set<string>();
   readonly allowLists = new Map<string, AllowList>();
-  /** By network. */
+  /** By network ID. */
   private readonly blockedApplications = new Map<string, Set<ApiApplicationCategory>>();
   radiusProfiles: RadiusProfile[] = [];
   isApplicationCategorizationEnabled = true;
@@ -287,7 +288,7 @@ export class Network {
   schedules: NamedSchedule[] = [];
   threatExceptions: ThreatException[] = [];
   connectivityTests: ConnectivityTest[] = [];
-  /** The last one of each device. */
+  /** The last cable test of each device. */
   readonly cableTests = new Map<Device, { portNumber: number; createdTime: number }>();
   accessControl: AccessControlSettings = {
     radiusServerPrimary: null,
@@ -300,7 +301,7 @@ export class Network {
     return this.wired.find(({ isManagement }) => isManagement)!;
   }
 
-  /** The VLANs of the networks and WANs: each can be used only once. */
+  /** VLANs of the networks and WANs. Each can be used only once. */
   get takenVlanIds(): { id: string; vlanId: number }[] {
     return [...this.wired, ...this.wans].flatMap(({ id, settings: { vlanId } }) => (vlanId ? [{ id, vlanId }] : []));
   }
@@ -309,17 +310,17 @@ export class Network {
     return this.devices.find(({ isSiteGateway }) => isSiteGateway);
   }
 
-  /** The one that routes between the networks, if a person chose it. */
+  /** The device or stack that routes between the networks, if the user chose one. */
   get router(): Device | Stack | undefined {
     return this.stacks.find(({ isRouter }) => isRouter) ?? this.devices.find(({ settings }) => settings.isRouter);
   }
 
-  /** The switch on which the spanning tree stands: the one with the lowest priority, next to the way out. */
+  /** The root bridge of the spanning tree: the switch nearest to the internet, with the lowest priority value. */
   get rootBridge(): Device | undefined {
     return this.bridges[0];
   }
 
-  /** The switches from the way out downwards. */
+  /** The switches, those nearest to the internet first. */
   get bridges(): Device[] {
     const depth = (device?: Device): number => (device ? 1 + depth(parentOf(device)) : 0);
     return this.devices
@@ -342,7 +343,7 @@ export class Network {
     return blocked;
   }
 
-  /** By a person, or by a policy. */
+  /** Whether the user or a policy blocks the category on the network. */
   isBlockedOn(networkId: string, category: ApiApplicationCategory): boolean {
     return (
       this.blockedApplicationsOf(networkId).has(category) ||

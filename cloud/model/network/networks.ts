@@ -32,7 +32,7 @@ export interface RadiusServer {
   accountingPort: number;
 }
 
-/** The form that networks and the power schedule share. */
+/** The schedule format of networks and of the PoE schedule. */
 export interface WeeklySchedule {
   activeSchedule: ApiScheduleKind;
   schedule: { activeDays: ApiDay[]; activeTimeRange: { enabled: boolean; startTime?: string; endTime?: string } };
@@ -44,7 +44,7 @@ export interface WeeklySchedule {
   };
 }
 
-/** What a person sets on a network carried by cable. */
+/** User settings of a wired network. */
 export interface WiredNetworkSettings {
   wiredNetworkName: string;
   isEnabled: boolean;
@@ -66,12 +66,12 @@ export interface WiredNetworkSettings {
 
 export interface WiredNetwork {
   readonly id: string;
-  /** Carries the devices themselves; a site has exactly one such network. */
+  /** Whether this is the network of the devices themselves. Each site has exactly one. */
   readonly isManagement: boolean;
   settings: WiredNetworkSettings;
 }
 
-/** What a person sets on a network of the air. */
+/** User settings of a wireless network. */
 export interface WirelessNetworkSettings extends WeeklySchedule {
   networkName: string;
   isEnabled: boolean;

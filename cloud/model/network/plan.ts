@@ -29,7 +29,7 @@ interface ClientPlan extends Partial<
   Pick<Client, 'watts' | 'speed' | 'isPhone' | 'isWatched' | 'presence' | 'categories' | 'services' | 'further'>
 > {
   system?: ApiOperatingSystem;
-  /** On the average of a day. */
+  /** Average download rate over a whole day. */
   megabits?: number;
   port?: number;
   band?: ApiRadioBand;
@@ -58,7 +58,7 @@ const slug = (name: string) =>
     .replace(/^-+|-+$/g, '')
     .toLowerCase();
 
-/** Cables a site together, piece by piece: takes the next free port where none is named. */
+/** Builds the network of a site step by step. Uses the next free port unless one is given. */
 export class Plan {
   readonly network = new Network();
   private readonly hosts = new Map<string, number>();
@@ -68,7 +68,7 @@ export class Plan {
     private readonly subnet: string,
   ) {
     site.network = this.network;
-    // what only lies around has neither a name nor guests
+    // `Nearby` has no site name, and no guest portal to put a logo on
     if (site.name)
       Object.assign(this.network.guestPortal.internalAckPageSettings!, { logoImageFile: logoOf(site.name) });
   }
@@ -129,7 +129,7 @@ export class Plan {
     return network;
   }
 
-  /** On a port of another device; the first device is what the site's internet comes through. */
+  /** Adds a device below its parent. Without a parent, it becomes the site's gateway unless it is a switch. */
   device(model: ApiDeviceModel, name: string, parent?: Device, ports: { of?: number; own?: number } = {}): Device {
     const device = this.add(model, name);
     if (parent) connect(this.network, device, parent, ports);
@@ -137,7 +137,7 @@ export class Plan {
     return device;
   }
 
-  /** Switched on nearby, but not on the site yet. */
+  /** Adds devices that are nearby but not part of the site yet. */
   found(...models: ApiDeviceModel[]): void {
     models.forEach((model, index) => {
       const device = this.add(model, `Found ${index + 1}`);
@@ -147,14 +147,16 @@ export class Plan {
     });
   }
 
-  /** Reached over the air. */
+  /** Adds an access point that is connected by mesh. */
   meshed(model: ApiDeviceModel, name: string, parent: Device, snrInDb: number): Device {
     const device = this.add(model, name);
     device.mesh = { parent, band: ApiRadioBand.Type5Ghz, snrInDb };
     return device;
   }
 
-  /** Each member is cabled to the next one; in a ring the last one also to the first, which has the way out. */
+  /**
+   * Adds a stack. Each member is connected to the next; in a ring, also the last to the first, which has the uplink.
+   */
   stack(
     name: string,
     parent: Device | undefined,
@@ -195,7 +197,7 @@ export class Plan {
     settings: Partial<WanSettings> = {},
   ): Wan {
     const seed = seedOf(this.site.id + name);
-    // From the ranges that are kept free for examples.
+    // address ranges that are reserved for documentation
     const block = priority === 1 ? '203.0.113' : '198.51.100';
     const address = {
       ipAddress: `${block}.${10 + Math.floor(chance(seed) * 200)}`,
@@ -232,7 +234,7 @@ export class Plan {
     return wan;
   }
 
-  /** On a port of a device. */
+  /** Adds a wired client. */
   client(name: string, device: Device, network: WiredNetwork, { port: number, ...plan }: ClientPlan = {}): Client {
     const port = number === undefined ? freePort(this.network, device, !!plan.watts) : portOf(device, number);
     if (!port) throw new Error(`${device.id} has no free port`);
@@ -240,7 +242,7 @@ export class Plan {
     return this.addClient(name, network, { system: ApiOperatingSystem.Unknown, ...plan }, { port });
   }
 
-  /** Over the air. */
+  /** Adds a wireless client. */
   guest(
     name: string,
     device: Device,
@@ -344,7 +346,7 @@ export class Plan {
       averageBitsPerSecond: megabits * 1e6,
       presence,
       isWatched,
-      // A person does many things, a machine one.
+      // users have many activities, machines just one
       categories: MACHINES.includes(system)
         ? [ApiApplicationCategory.Utilities]
         : [...new Set([0, 1, 2, 3].map(step => pick(CATEGORIES, seed, step)))],

@@ -18,7 +18,7 @@ export interface TimeRange {
   endTime?: string;
 }
 
-/** A schedule with a name, which policies follow. */
+/** A schedule that policies refer to. */
 export interface NamedSchedule {
   id: string;
   name: string;
@@ -27,7 +27,7 @@ export interface NamedSchedule {
   weekSchedule?: { schedulePerWeekdayMap: Record<ApiDay, TimeRange> };
 }
 
-/** A rule about who may reach what. Besides these fields it is kept as it was sent. */
+/** A rule about which clients and networks may reach what. Further properties are stored as they were sent. */
 export interface Policy extends Record<string, unknown> {
   id: string;
   name: string;
@@ -39,7 +39,7 @@ export interface Policy extends Record<string, unknown> {
   scheduleId?: string;
 }
 
-/** What a policy is about, where the sender did not say. */
+/** Derives the type of a policy that was sent without one. */
 export function policyTypeOf(
   policy: Pick<Policy, 'action' | 'sourceRuleType' | 'destinationRuleTypes'> & { useApplicationCategories?: unknown },
 ): ApiPolicyType {
@@ -51,7 +51,7 @@ export function policyTypeOf(
   return useApplicationCategories ? ApiPolicyType.Traffic : ApiPolicyType.NetworkFirewall;
 }
 
-/** A policy whose list is empty cannot hold. */
+/** A policy is incomplete if a list that it needs is empty. */
 export function statusOf(policy: Policy): ApiPolicyStatus {
   const isEmpty = (list: unknown) => Array.isArray(list) && !list.length;
   const selection = (policy['networksSelection'] ?? policy['clientsSelection']) as
@@ -63,7 +63,7 @@ export function statusOf(policy: Policy): ApiPolicyStatus {
   return isWithoutSource || isWithoutCategories ? ApiPolicyStatus.Incomplete : ApiPolicyStatus.Active;
 }
 
-/** In the form that the networks' schedules have. */
+/** Converts the schedule to the format of the networks' schedules. */
 export function weeklyFormOf({ activeSchedule, schedule, weekSchedule }: NamedSchedule): WeeklySchedule {
   const { ActiveAllDay, InactiveAllDay, ActiveBetweenStartTimeAndEndTime } = ApiTimeRangePeriod;
   const range = schedule?.activeTimeRange;
@@ -89,7 +89,7 @@ export function weeklyFormOf({ activeSchedule, schedule, weekSchedule }: NamedSc
   };
 }
 
-/** What a policy selects, as it was sent. */
+/** Whether the policy's selection of networks includes this network. */
 export function selectsNetwork(policy: Policy, networkId: string): boolean {
   const { selection, specificEntityIds = [] } = (policy['networksSelection'] ?? {}) as {
     selection?: string;
@@ -98,7 +98,7 @@ export function selectsNetwork(policy: Policy, networkId: string): boolean {
   return selection === ApiEntitiesSelection.All || specificEntityIds.includes(networkId);
 }
 
-/** The policy that decides about a category of applications on a network: the first one counts. */
+/** Returns the policy that decides about a category of applications on a network: the first match. */
 export const trafficPolicyOn = (policies: Policy[], networkId: string, category: ApiApplicationCategory) =>
   policies.find(
     policy =>

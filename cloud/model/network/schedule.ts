@@ -7,7 +7,7 @@ const MINUTES_A_WEEK = 7 * MINUTES_A_DAY;
 
 const clocks = new Map<string, Intl.DateTimeFormat>();
 
-/** What a clock on the site's wall shows, as minutes since Monday. */
+/** Returns the local time of the site, in minutes since Monday 00:00. */
 export function minuteOfWeek(time: number, timezone: string): number {
   let clock = clocks.get(timezone);
   if (!clock)
@@ -31,7 +31,10 @@ export function minuteOfWeek(time: number, timezone: string): number {
 
 const minutes = (time = '00:00') => Number(time.slice(0, 2)) * 60 + Number(time.slice(3));
 
-/** The spans of the week in which it is on, in minutes since Monday. An end that is not after its start lies on the next day. */
+/**
+ * Returns the active time spans in minutes since Monday 00:00. A span whose end isn't after its start ends on the next
+ * day.
+ */
 function spansOf({ activeSchedule, schedule, weekSchedule }: WeeklySchedule): [number, number][] {
   return DAYS.flatMap((day, index): [number, number][] => {
     const isSimple = activeSchedule === ApiScheduleKind.Simple;
@@ -57,7 +60,7 @@ export function isScheduleOn(schedule: WeeklySchedule, time: number, timezone: s
   return schedule.activeSchedule === ApiScheduleKind.None || isWithin(spansOf(schedule), minuteOfWeek(time, timezone));
 }
 
-/** Whether it is on, and when that changes. */
+/** Returns whether the schedule is active now, and when that changes next. */
 export function scheduleState(schedule: WeeklySchedule, time: number, timezone: string): object | undefined {
   if (schedule.activeSchedule === ApiScheduleKind.None) return undefined;
   const spans = spansOf(schedule);

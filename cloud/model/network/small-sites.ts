@@ -20,7 +20,7 @@ const OPEN = {
   security: ApiWirelessSecurity.Open,
 };
 
-/** A wall plate that is also the router, a small switch and one more access point. */
+/** A wireless router, a small switch and a second access point. */
 export function marketStreet(site: Site): void {
   const plan = new Plan(site, '10.21');
   const shop = plan.wired('Shop', 1);
@@ -87,7 +87,7 @@ export function kesslerDental(site: Site): void {
   plan.alert(Type.PoePsePortDenied, Severity.Minor, 3, { devices: [rack], ports: [xRay.port!] });
 }
 
-/** Half of it is down, and one device is newer than the application. */
+/** Half of its devices are offline, and the model of one is unknown to the application. */
 export function northsideWorks(site: Site): void {
   const plan = new Plan(site, '10.41');
   const plant = plan.wired('Plant', 1);
@@ -122,7 +122,7 @@ export function warehouse(site: Site): void {
   );
 }
 
-/** One access point and one switch behind somebody else's router. */
+/** A switch and an access point behind a router that isn't part of the site. */
 export function tiny(names: { network: string; wifi: string; point: string; switch: string }, subnet: string) {
   return (site: Site): { point: Device } => {
     const plan = new Plan(site, subnet);

@@ -117,11 +117,11 @@ export const SIGNATURES: readonly Signature[] = [
   }),
 ];
 
-/** About one an hour looks through the gateway. */
+/** In each slot a threat occurs with a probability of 70 %: about one per hour. */
 const SLOT_SECONDS = 2400;
 const DAY_SECONDS = 86_400;
 
-/** Those of the last day, newest first. */
+/** Returns the threats of the last 24 hours, newest first. */
 export function threatsOf({ site, network, time }: Moment): Threat[] {
   if (
     !network.hasAdvancedGateway ||
