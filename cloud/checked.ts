@@ -20,7 +20,7 @@ export function checked<S extends TSchema>(schema: S, value: unknown): Static<S>
   // the message leaves out the value, which may be a password
   throw new BrokenRequest(
     400,
-    `Broken request: ${first?.instancePath || 'it'} ${first?.message ?? 'has another form'}`,
+    `Invalid request: ${first?.instancePath || 'the value'} ${first?.message ?? 'is invalid'}`,
   );
 }
 

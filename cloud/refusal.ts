@@ -15,7 +15,7 @@ export const forbidden = (reason: string) => new Refusal(403, reason);
 export const notFound = (what: string) => new Refusal(404, `${what} not found`);
 /** Throws a conflict if another entity of the same kind has this name. */
 export function refuseTaken(name: string | null | undefined, names: (string | null | undefined)[]): void {
-  if (name && names.includes(name)) throw conflict(`The name "${name}" is taken`);
+  if (name && names.includes(name)) throw conflict(`The name "${name}" is already in use`);
 }
 
 export const conflict = (reason: string, body?: object) => new Refusal(409, reason, body);

@@ -16,10 +16,10 @@ try {
   Sign in with the password ${DEMONSTRATION_PASSWORD} as
 ${DEMONSTRATION_ACCOUNTS.map(({ email, about }) => `    ${email.padEnd(24)} ${about}`).join('\n')}
 
-  Ctrl-C ends it.
+  Press Ctrl-C to stop.
 `);
 } catch (error) {
   if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw error;
-  console.error(`Port ${port} is in use: end what runs there, or choose another with PORT.`);
+  console.error(`Port ${port} is in use. Stop the program that uses it, or choose another port with PORT.`);
   process.exit(1);
 }

@@ -93,7 +93,7 @@ function readBodies(app: FastifyInstance): void {
     try {
       done(null, body ? JSON.parse(String(body)) : undefined);
     } catch {
-      done(new BrokenRequest(400, 'Broken request: its body is not JSON'));
+      done(new BrokenRequest(400, 'Invalid request: the body is not valid JSON'));
     }
   });
 }
@@ -104,14 +104,14 @@ function watch(app: FastifyInstance, cloud: Cloud): void {
 
   app.addHook('onRequest', async (request, reply) => {
     if (request.url.startsWith('/demo') && !isFromHere(request))
-      return reply.code(403).send({ message: 'Only for pages of this machine' });
+      return reply.code(403).send({ message: 'Only the application and the control page may use this' });
     if (!SERVICE.test(request.url)) return undefined;
     reply.headers(HEADERS);
     // preflight requests come from the browser, not from the application: faults don't apply to them
     if (request.method === 'OPTIONS' && cloud.phone.state.isOnline) return reply.code(204).send();
     if (await cloud.faults.meet(request, reply, cloud.phone.state.isOnline)) return reply;
     if (/^\/(api|yorbApi|public)\//.test(request.url) && request.headers['x-cvn-api-version'] !== '18')
-      complain(request, 'lacks the header X-CVN-API-VERSION');
+      complain(request, 'the header X-CVN-API-VERSION is missing or wrong');
     return undefined;
   });
 
@@ -119,7 +119,7 @@ function watch(app: FastifyInstance, cloud: Cloud): void {
     if (error instanceof BrokenRequest) complain(request, error.message);
     if (error instanceof Refusal) return reply.code(error.status).send(error.body);
     complain(request, error instanceof Error ? (error.stack ?? error.message) : String(error));
-    return reply.code(500).send({ message: 'The simulated cloud failed; see its log' });
+    return reply.code(500).send({ message: 'The simulated cloud failed. See its log.' });
   });
 
   app.setNotFoundHandler((request, reply) => {
@@ -130,8 +130,8 @@ function watch(app: FastifyInstance, cloud: Cloud): void {
       !path.startsWith('/demo') &&
       (request.headers.accept?.includes('text/html') || !/\.\w+$/.test(path));
     if (isScreen) return sendIndex(reply, cloud);
-    complain(request, 'unknown address');
-    return reply.code(404).send({ message: 'Unknown address' });
+    complain(request, 'unknown path');
+    return reply.code(404).send({ message: 'Unknown path' });
   });
 }
 

@@ -54,7 +54,7 @@ export class Faults {
 }
 
 function refuse(reply: FastifyReply, status: number): boolean {
-  reply.code(status).send({ message: 'A fault that the control page has switched on' });
+  reply.code(status).send({ message: 'This fault is switched on at the control page' });
   return true;
 }
 

@@ -32,19 +32,19 @@ export const DEMONSTRATION_ACCOUNTS: {
   account?: Partial<NewAccount>;
 }[] = [
   { email: 'owner@demo.example', about: 'several sites, all rights' },
-  { email: 'viewer@demo.example', about: 'several sites, may only look' },
+  { email: 'viewer@demo.example', about: 'several sites, read-only' },
   {
     email: 'mfa@demo.example',
     about: 'two-step verification; the control page shows its code',
     account: { recoveryEmail: 'mfa.recovery@demo.example' },
   },
   { email: 'new@demo.example', about: 'no site yet' },
-  { email: 'solo@demo.example', about: 'exactly one site, which opens at once' },
-  { email: 'locked@demo.example', about: 'locked after too many attempts', isLocked: true },
+  { email: 'solo@demo.example', about: 'a single site, which opens directly' },
+  { email: 'locked@demo.example', about: 'locked after too many failed attempts', isLocked: true },
   { email: 'pending@demo.example', about: 'not activated yet', account: { isActivated: false } },
   {
     email: 'provider@demo.example',
-    about: 'manages several customers, which the phone does not serve',
+    about: 'manages several customers (not supported on phones)',
     account: { yorbId: 'northwind-it' },
   },
 ];

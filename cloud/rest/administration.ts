@@ -80,7 +80,7 @@ export function administration(rest: Rest): void {
     { may: AdministrationExecuteAddAccount, body: Type.Object({ email: Email, roleOnSite: wordOf(ApiSiteRole) }) },
     ({ cloud, site, body }) => {
       if (site.members.length >= capabilitiesOf(site).maxUserAccountCount)
-        throw conflict('The site has as many accounts as it may');
+        throw conflict('The site has the maximum number of accounts');
       site.members.push({ email: invite(cloud, site, body.email), role: body.roleOnSite });
     },
   );
@@ -170,14 +170,15 @@ function rightsOver(site: Site, account: Account, member: SiteMember): Record<Ri
 function memberOn({ site, account }: SiteCall, matches: (member: SiteMember) => boolean, right: Right): SiteMember {
   const member = site.members.find(matches);
   if (!member) throw notFound('Account');
-  if (!rightsOver(site, account, member)[right]) throw forbidden('Nobody may do this to the account');
+  if (!rightsOver(site, account, member)[right]) throw forbidden('You may not do this with the account');
   return member;
 }
 
 /** Sends an invitation to the site. A new user gets an account that is pending until they choose a password. */
 function invite({ model, outbox, accountService, addresses }: Cloud, site: Site, address: string): string {
   const email = address.toLowerCase();
-  if (site.members.some(member => member.email === email)) throw badRequest('The account is on the site already');
+  if (site.members.some(member => member.email === email))
+    throw badRequest('The account already has access to the site');
   const account = model.accounts.find(email);
   if (account?.isActivated) outbox.send(email, `You can now use ${site.name}`, 'Open the application to see the site.');
   else {

@@ -68,7 +68,7 @@ export function applications(rest: Rest): void {
     const moment = momentOf(site);
     const { networkKey } = params;
     const category = query['appCategory'];
-    if (!category) throw badRequest('The query names no category');
+    if (!category) throw badRequest('The query needs a category');
     return listOf(
       usageOf(moment)
         .filter(

@@ -87,7 +87,7 @@ export function connectivityTests(rest: Rest): void {
     call => {
       const device = deviceOf(call);
       if (!portOf(device, call.body.portNumber)) throw notFound('Port');
-      if (!momentOf(call.site).isUp(device)) throw conflict('The device cannot be reached');
+      if (!momentOf(call.site).isUp(device)) throw conflict('The device is offline');
       call.site.network.cableTests.set(device, { portNumber: call.body.portNumber, createdTime: nowInSeconds() });
       return cableTestRecord(call.site, device);
     },
@@ -102,7 +102,7 @@ export function connectivityTests(rest: Rest): void {
 function start(site: Site, devices: Device[], { address }: Static<typeof Address>, stackId?: string): ConnectivityTest {
   const { connectivityTests } = site.network;
   const running = devices.filter(momentOf(site).isUp);
-  if (!running.length) throw conflict('The device cannot be reached');
+  if (!running.length) throw conflict('The device is offline');
   const test = {
     id: `test-${connectivityTests.length + 1}`,
     stackId,

@@ -50,7 +50,7 @@ export function domains(rest: Rest): void {
   }));
 
   rest.account.post('domains', { body: DomainBody }, ({ model, account, body }) => {
-    if (model.domains.of(account).length >= MAX_DOMAINS) throw conflict('There are as many domains as there may be');
+    if (model.domains.of(account).length >= MAX_DOMAINS) throw conflict('The maximum number of domains is reached');
     const main = joinable(model, account, body.mainSiteId);
     const domain: Domain = { id: randomUUID(), name: '', mainSiteId: main.id, connections: [], policies: [] };
     write(model, account, domain, body);
@@ -162,7 +162,7 @@ function write(model: Model, account: Account, domain: Domain, body: Static<type
 }
 
 function connect(model: Model, account: Account, domain: Domain, siteIds: string[]): void {
-  if (siteIds.length >= MAX_SITES_IN_A_DOMAIN) throw conflict('The domain holds as many sites as it may');
+  if (siteIds.length >= MAX_SITES_IN_A_DOMAIN) throw conflict('The domain has the maximum number of sites');
   domain.connections = siteIds.map(
     siteId =>
       domain.connections.find(known => known.siteId === siteId) ?? {
@@ -180,8 +180,8 @@ function joinable(model: Model, account: Account, siteId: string): Site {
   const site = model.sites.find(siteId);
   if (!site || !permissionsOf(account, site).length) throw notFound('Site');
   if (!permissionsOf(account, site).includes(ApiSitePermission.YorbCustomersDomainsExecuteAddSite))
-    throw forbidden('The site may not join a domain');
-  if (model.domains.ofSite(site)) throw conflict('The site belongs to a domain');
+    throw forbidden('You may not add the site to a domain');
+  if (model.domains.ofSite(site)) throw conflict('The site already belongs to a domain');
   return site;
 }
 

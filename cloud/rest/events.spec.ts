@@ -12,7 +12,7 @@ describe('events', () => {
   const owner = (method: string, path: string, body?: object) =>
     service.api('owner@demo.example', method, SITE + path, body);
 
-  it('remembers what people did, with a way to what it was about', async () => {
+  it('logs the actions of users, with the affected entity', async () => {
     const client = (await owner('GET', '/clientSummary')).body.elements[0];
     await owner('PUT', `/clientDetails/${client.id}`, { kind: 'clientDetails', name: 'Till' });
     await owner('POST', '/clientBlacklist', { kind: 'clientBlacklist', macAddress: client.macAddress });
@@ -31,7 +31,7 @@ describe('events', () => {
     expect(service.cloud.complaints.splice(0)).toHaveLength(1);
   });
 
-  it('tells of those who came, each once', async () => {
+  it('lists connected clients, each once', async () => {
     const { elements } = (await owner('GET', '/events')).body;
     expect(elements.some(({ event }: { event: string }) => event === 'clientConnected')).toBe(true);
     expect(new Set(elements.map(({ id }: { id: string }) => id)).size).toBe(elements.length);

@@ -104,7 +104,7 @@ export function foundDevices(rest: Rest): void {
       if (chosen.includes(undefined) || chosenStacks.includes(undefined)) throw notFound('Device');
       const members = chosenStacks.flatMap(stack => stack!.members);
       if (network.devices.length + chosen.length + members.length > MAX_DEVICES)
-        throw conflict('The site has as many devices as it may');
+        throw conflict('The site would have too many devices');
       for (const device of chosen) adopt(site, device!);
       for (const stack of chosenStacks) adoptStack(site, stack!);
       model.nearby.take([...(chosen as Device[]), ...members]);
@@ -143,7 +143,7 @@ export function foundDevices(rest: Rest): void {
       const device = singles(call).find(({ macAddress }) => macAddress === call.body[0].macAddress.toLowerCase());
       if (!device) throw notFound('Device');
       if (severityOf(old, device) === Severity.Incompatible)
-        throw conflict('The device cannot take the place of the other');
+        throw conflict('The device is not a compatible replacement');
       replace(call.site, old, device);
       call.model.nearby.take([device]);
     },

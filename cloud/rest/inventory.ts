@@ -146,7 +146,7 @@ export function inventory(rest: Rest): void {
     });
 
   act(ApiInventoryAction.Reboot, ApiSitePermission.InventoryExecuteReboot, SameId, (device, { site }) => {
-    if (!momentOf(site).isUp(device)) throw conflict('The device cannot be reached');
+    if (!momentOf(site).isUp(device)) throw conflict('The device is offline');
     restart(device);
   });
 
@@ -171,7 +171,7 @@ export function inventory(rest: Rest): void {
     (device, { body }) => {
       const port = portOf(device, body.portNumber);
       if (!port) throw notFound('Port');
-      if (!port.hasPoe) throw badRequest('The port gives no power');
+      if (!port.hasPoe) throw badRequest('The port has no PoE');
       powerCycle(port);
     },
   );
@@ -210,7 +210,7 @@ export function resetTrunk({ management }: Network, trunks: Trunk[], ports: Port
 export function writeTrunks(trunks: Trunk[], bodies: Static<typeof TrunkBody>[]): void {
   for (const { trunkNumber, trunkType, ...settings } of bodies) {
     const trunk = trunks.find(({ number }) => number === trunkNumber);
-    if (!trunk) throw badRequest(`There is no link aggregation ${trunkNumber}`);
+    if (!trunk) throw badRequest(`Unknown link aggregation ${trunkNumber}`);
     Object.assign(trunk, { type: trunkType, settings });
   }
 }
@@ -257,8 +257,8 @@ function writePorts(site: Site, device: Device, bodies: Static<typeof PortBody>[
   const count = (trunk: number) => bodies.filter(({ trunkNumber }) => trunkNumber === trunk).length;
   for (const { portNumber, trunkNumber, userDeactivated } of bodies) {
     const port = portOf(device, portNumber);
-    if (!port) throw badRequest(`There is no port ${portNumber}`);
-    if (userDeactivated && port === device.uplink) throw conflict('The port leads to the internet');
+    if (!port) throw badRequest(`Unknown port ${portNumber}`);
+    if (userDeactivated && port === device.uplink) throw conflict("The uplink port can't be deactivated");
     if (trunkNumber && count(trunkNumber) > portsPerTrunkCount)
       throw conflict('The link aggregation has too many ports');
   }

@@ -55,7 +55,7 @@ export function maintenance(rest: Rest): void {
     ({ site, body }) => {
       const time = localTimeToSeconds(body.localDateTime, site.timezone);
       if (!(time > nowInSeconds() && time <= deadlineOf(site)))
-        throw badRequest('The date is past, or later than the update can wait');
+        throw badRequest('The date is in the past or after the deadline');
       site.maintenance.scheduledTime = time;
       return maintenanceRecord(site);
     },
@@ -63,7 +63,7 @@ export function maintenance(rest: Rest): void {
 }
 
 function install({ maintenance }: Site): void {
-  if (!maintenance.newVersion) throw conflict('There is nothing to install');
+  if (!maintenance.newVersion) throw conflict('No new version is available');
   maintenance.startedTime ??= nowInSeconds();
 }
 

@@ -7,7 +7,7 @@ import { startTestCloud } from '../testing';
 
 const OWNER = 'owner@demo.example';
 
-/* eslint-disable @typescript-eslint/no-explicit-any -- replies are read as the application gets them */
+/* eslint-disable @typescript-eslint/no-explicit-any -- responses are read as the application gets them */
 
 describe('demonstration network', () => {
   let service: Awaited<ReturnType<typeof startTestCloud>>;
@@ -29,7 +29,7 @@ describe('demonstration network', () => {
       .filter(({ members }) => members.some(({ email }) => email === OWNER))
       .map(({ id }) => id);
 
-  it('counts the same in every reply', async () => {
+  it('returns consistent numbers in all responses', async () => {
     for (const site of siteIds()) {
       const [{ elements: devices }, { elements: stacks }, { elements: alerts }, dashboard, landing, health, record] =
         await Promise.all([
@@ -103,7 +103,7 @@ describe('demonstration network', () => {
     }
   });
 
-  it('names nothing that is not there', async () => {
+  it('refers only to existing entities', async () => {
     for (const site of siteIds()) {
       const [{ elements: devices }, { elements: stacks }, { elements: alerts }, topology, health] = await Promise.all(
         ['inventory', 'deviceStacks', 'alerts', 'graphTopology', 'health'].map(path => read(path, site)),
@@ -149,7 +149,7 @@ describe('demonstration network', () => {
     }
   });
 
-  it('gives power as its ports say, and shows both ends of a cable alike', async () => {
+  it('adds up the power of all ports, and shows the same speed at both ends of a cable', async () => {
     const { elements: devices } = await read('inventory');
     const portsBetween = (from: any, to: any) =>
       from.ethernetPorts.filter((port: any) => port.directlyConnectedDeviceId === to.id && port.isLinkUp);
@@ -180,12 +180,12 @@ describe('demonstration network', () => {
     send('POST', `inventory/harbour-hotel-${id}?action=${action}`, body);
   const clientsOf = (device: any) => sum(device.radios.map((radio: any) => radio.wirelessClientsCount));
 
-  describe('as time passes', () => {
+  describe('over time', () => {
     beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-03-10T11:02:00Z') }));
     beforeEach(() => service.cloud.reset());
     afterEach(() => void vi.useRealTimers());
 
-    it('restarts a device, which then comes back', async () => {
+    it('restarts a device', async () => {
       expect(clientsOf(await deviceOf('lobby'))).toBeGreaterThan(0);
       expect((await act('lobby', 'reboot')).body.operationalState).toBe('rebooting');
       expect(clientsOf(await deviceOf('lobby'))).toBe(0);
@@ -197,7 +197,7 @@ describe('demonstration network', () => {
       expect((await act('car-park', 'reboot')).status).toBe(409);
     });
 
-    it('restarts what is told so beforehand', async () => {
+    it('restarts a device after changes that need it', async () => {
       const lobby = await deviceOf('lobby');
       const stateOf = async (id: string) => (await deviceOf(id)).operationalState;
       expect(
@@ -221,7 +221,7 @@ describe('demonstration network', () => {
       expect(await stateOf('lobby')).toBe('active');
     });
 
-    it('takes a port its power for a moment, and with it what hangs on it', async () => {
+    it('power-cycles a port and restarts the device behind it', async () => {
       const core = await deviceOf('server-room-1');
       const { portNumber } = core.ethernetPorts.find(
         (port: any) => port.directlyConnectedDeviceId === 'harbour-hotel-lobby',
@@ -243,7 +243,7 @@ describe('demonstration network', () => {
       expect(portOf(await deviceOf('server-room-1'))).toMatchObject({ isLinkUp: true });
     });
 
-    it('lets a removed device go after its reset, and finds it again', async () => {
+    it('removes a device after its reset, and finds it again in a search', async () => {
       await send('DELETE', 'inventory/harbour-hotel-lobby');
       expect((await deviceOf('lobby')).operationalState).toBe('deleting');
       pass(11);
@@ -264,7 +264,7 @@ describe('demonstration network', () => {
       expect(await deviceOf('lobby')).toMatchObject({ operationalState: 'rebooting', uplinkSummary: {} });
     });
 
-    it('tests whether a device reaches an address', async () => {
+    it('runs a connectivity test step by step', async () => {
       const test = async () => (await read('connectivityTest/harbour-hotel-lobby')).elements.at(-1);
       await send('POST', 'connectivityTest/harbour-hotel-lobby?action=start', { address: 'shop.example' });
       const states = [];
@@ -280,7 +280,7 @@ describe('demonstration network', () => {
       });
     });
 
-    it('answers a poll like the last one, but for what moves', async () => {
+    it('returns the same data to each poll, except for values that change all the time', async () => {
       const MOVING =
         /^(uptimeInSeconds|numberOfSeconds.*|stateDurationInSeconds|connectionDurationInSeconds|.*ThroughputInBitsPerSecond|.*Milli[wW]atts|utilizationPercent|snrInDb)$/;
       const steady = (value: any) => JSON.stringify(value, (key, one) => (MOVING.test(key) ? undefined : one));
@@ -314,7 +314,7 @@ describe('demonstration network', () => {
       });
     });
 
-    it('keeps what it measured, and leaves a gap where it measured nothing', async () => {
+    it('keeps the health history unchanged, with gaps for times offline', async () => {
       const scores = async () =>
         Object.fromEntries(
           (await read('health')).historicalHealths.map(({ sampleTime, health }: any) => [
@@ -344,7 +344,7 @@ describe('demonstration network', () => {
     trunkPorts,
   });
 
-  it('keeps what is set on a device and its ports', async () => {
+  it('saves the settings of a device and its ports', async () => {
     const bar = await deviceOf('bar-switch');
     const body = bodyOf(bar);
     const [first, second, third] = body.ethernetPorts;
@@ -363,7 +363,7 @@ describe('demonstration network', () => {
     expect((await send('PUT', `inventory/${bar.id}`, { ...bodyOf(now), name: '' })).body.name).toBe(bar.serialNumber);
   });
 
-  it('tells which addresses are taken: those of the devices, and of a link only its static ones', async () => {
+  it('lists the reserved addresses: those of devices, and static ones of WANs', async () => {
     const [{ managementIpSubnets }, { elements: devices }] = await Promise.all([
       read('reservedIpSubnets'),
       read('inventory'),
@@ -379,13 +379,13 @@ describe('demonstration network', () => {
     expect([whileStatic, await taken()]).toEqual([true, false]);
   });
 
-  it('gives no name twice', async () => {
+  it('refuses a device name that is in use', async () => {
     const [free, bar] = await Promise.all([deviceOf('reception-switch'), deviceOf('bar-switch')]);
     const rename = async (name: string) => (await send('PUT', `inventory/${bar.id}`, { ...bodyOf(bar), name })).status;
     expect([await rename(free.name), await rename(bar.name)]).toEqual([409, 200]);
   });
 
-  it('loses what hangs on a port that is switched off', async () => {
+  it('takes the device behind a deactivated port offline', async () => {
     const bar = await deviceOf('bar-switch');
     const body = bodyOf(bar);
     const port = body.ethernetPorts.find((one: any) => one.directlyConnectedDeviceId === 'harbour-hotel-restaurant');
@@ -397,7 +397,7 @@ describe('demonstration network', () => {
     expect(await deviceOf('restaurant')).toMatchObject({ status: 'up', activeAlerts: [] });
   });
 
-  it('takes with a dead switch what hangs on it, and lets the people go on elsewhere with a weak signal', async () => {
+  it('takes the devices behind an unplugged switch offline, and moves wireless clients to another access point', async () => {
     const site = service.cloud.model.sites.find('harbour-hotel')!;
     const bar = site.network.device('harbour-hotel-bar-switch')!;
     const tablet = async () => (await read('clientDetails/harbour-hotel-client-waiter-tablet-1')) as any;
@@ -418,7 +418,7 @@ describe('demonstration network', () => {
     expect((await tablet()).deviceName).toBe('Restaurant');
   });
 
-  it('gives power to who was refused once others leave enough', async () => {
+  it('powers a denied port once other ports leave enough power', async () => {
     const kitchen = await deviceOf('kitchen-switch');
     const [, , camera, lamp, anotherLamp] = kitchen.ethernetPorts;
     expect([camera.isProvidingPower, lamp.isProvidingPower]).toEqual([false, true]);
@@ -428,7 +428,7 @@ describe('demonstration network', () => {
     expect([ethernetPorts[2].isProvidingPower, ethernetPorts[2].isLinkUp, activeAlerts]).toEqual([true, true, []]);
   });
 
-  it('hears nothing of a site whose gateway has no power', async () => {
+  it('shows a site as offline while its gateway is unplugged', async () => {
     const site = service.cloud.model.sites.find('harbour-hotel')!;
     setUnplugged(site, site.network.gateway!, true);
     expect(await read('landingPage')).toMatchObject({
@@ -443,7 +443,7 @@ describe('demonstration network', () => {
     expect((await deviceOf('gateway')).operationalState).toBe('rebooting');
   });
 
-  it('goes on over the second way to the internet, and is heard of no more without any', async () => {
+  it('keeps a site online while one of its WANs is up', async () => {
     const site = service.cloud.model.sites.find('kessler-dental')!;
     const {
       elements: [dsl],
@@ -470,7 +470,7 @@ describe('demonstration network', () => {
     expect(await states()).toEqual(['up', 'down', true]);
   });
 
-  it('lets a person change a part of a link or of the guest portal who has the right to that part alone', async () => {
+  it('lets users change only those parts of a WAN or of the guest portal that they may change', async () => {
     const site = service.cloud.model.sites.find('harbour-hotel')!;
     site.members.find(({ email }) => email === OWNER)!.role = ApiSiteRole.Delegate;
     const {
@@ -485,7 +485,7 @@ describe('demonstration network', () => {
     expect(await change('guestPortalSettings', await read('guestPortalSettings'))).toBe(403);
   });
 
-  it('builds, changes and dissolves stacks, and acknowledges how they are cabled', async () => {
+  it('creates, changes and dissolves stacks, and clears a topology mismatch', async () => {
     const {
       elements: [stack],
     } = await read('deviceStacks');
@@ -524,7 +524,7 @@ describe('demonstration network', () => {
     expect((await deviceOf('bar-switch')).deviceStackId).toBe(created.id);
   });
 
-  it('gives a new device the place of an old one', async () => {
+  it('replaces a device', async () => {
     const { availableDevices } = await read('replaceDevice/harbour-hotel-lobby');
     const [{ device }] = availableDevices;
     const lobby = await deviceOf('lobby');
@@ -544,7 +544,7 @@ describe('demonstration network', () => {
     expect(elements.map(({ id }: any) => id)).not.toContain(lobby.id);
   });
 
-  it('shows a network alike by cable and through the air', async () => {
+  it('keeps wired and wireless networks consistent', async () => {
     const summary = async () => (await read('networksSummary')).elements;
     const wired = async () => (await read('wiredNetworks')).elements;
     const guests = (await wired()).find(({ type }: any) => type === 'guest');
@@ -570,13 +570,13 @@ describe('demonstration network', () => {
     ['wiredNetworks', 1, 3340],
     ['wans', 1, 30],
     ['wans', 1, 3340],
-  ])('refuses for %s %i the VLAN %i, which is taken or reserved', async (path, index, vlanId) => {
+  ])('refuses for %s %i the VLAN %i, which is in use or reserved', async (path, index, vlanId) => {
     const { id, ...record } = (await read(path)).elements[index];
     expect((await send('PUT', `${path}/${id}`, record)).status).toBe(200);
     expect((await send('PUT', `${path}/${id}`, { ...record, vlanId })).status).toBe(409);
   });
 
-  it('takes back a schedule of an unknown kind as it is stored, but no other unknown kind', async () => {
+  it('accepts an unknown schedule kind only if it is the stored one', async () => {
     const { network } = service.cloud.model.sites.find('harbour-hotel')!;
     const schedules = [network.schedules[0], network.powerSchedule, network.wireless[0].settings];
     for (const schedule of schedules) schedule.activeSchedule = 'lunar' as never;
@@ -628,7 +628,7 @@ describe('demonstration network', () => {
     );
   });
 
-  it('tells of all devices together, renews and resets them', async () => {
+  it('summarises, updates and resets all devices', async () => {
     const { devices } = service.cloud.model.sites.find('harbour-hotel')!.network;
     const samples = (await read('powerSummary')).elements;
     expect(samples).toHaveLength(48);
@@ -660,7 +660,7 @@ describe('demonstration network', () => {
       expect((await send('GET', path)).status, path).toBe(200);
   });
 
-  it('tells only identifiers, names and types when it is to be sparse', async () => {
+  it('returns only IDs, names and types in minimal records', async () => {
     service.cloud.settings.isSparse = true;
     for (const path of [
       'inventory',
@@ -682,7 +682,7 @@ describe('demonstration network', () => {
   });
 });
 
-it('builds a network at the limits', async () => {
+it('builds a network of the maximum size', async () => {
   const { network } = demonstration(true).sites.find('convention-centre')!;
   expect([network.devices.length, network.clients.length, network.stacks.length]).toEqual([55, 2000, 3]);
   expect(network.stacks.flatMap(({ members }) => members).every(({ ports }) => ports.length === 52)).toBe(true);

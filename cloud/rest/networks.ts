@@ -181,7 +181,7 @@ export function networks(rest: Rest): void {
 
   rest.site.post('wiredNetworks', { may: NetworkCreateAll, body: WiredBody }, ({ site, body }) => {
     if (site.network.wired.length >= capabilitiesOf(site).maxWiredNetworkCount)
-      throw conflict('There are as many wired networks as there may be');
+      throw conflict('The maximum number of wired networks is reached');
     const network: WiredNetwork = { id: randomUUID(), isManagement: false, settings: body };
     writeWired(site, network, body);
     site.network.wired.push(network);
@@ -201,7 +201,7 @@ export function networks(rest: Rest): void {
   rest.site.delete('wiredNetworks/:networkId', { may: NetworkDeleteAll }, call => {
     const { network } = call.site;
     const removed = wiredOf(call);
-    if (removed.isManagement) throw conflict('The devices themselves need this network');
+    if (removed.isManagement) throw conflict('The management network is required');
     network.wired = network.wired.filter(other => other !== removed);
     for (const { settings } of network.wireless)
       if (settings.wiredNetworkId === removed.id) settings.wiredNetworkId = network.management.id;
@@ -229,7 +229,7 @@ export function networks(rest: Rest): void {
 
   rest.site.post('networksSummary', { may: NetworkCreateAll, body: WirelessBody }, ({ site, body }) => {
     if (site.network.wireless.length >= capabilitiesOf(site).maxWirelessNetworkCount)
-      throw conflict('There are as many wireless networks as there may be');
+      throw conflict('The maximum number of wireless networks is reached');
     if (!body.networkName) throw badRequest('The network has no name');
     const network: WirelessNetwork = { id: randomUUID(), settings: newWireless(site.network.management.id) };
     writeWireless(site, network, body);
@@ -384,7 +384,7 @@ function limit<N extends { settings: object }>(
 ): void {
   const isOn = (settings: object) => !!(settings as Record<string, unknown>)[setting];
   if (isOn(body) && networks.filter(other => other !== written && isOn(other.settings)).length >= most)
-    throw conflict(`${setting} is on for as many networks as it may`);
+    throw conflict(`${setting} is on for the maximum number of networks`);
 }
 
 /** Refuses a VLAN that is reserved, or used by another network or WAN than the one with `ownId`. */
@@ -392,7 +392,7 @@ export function refuseTakenVlan({ takenVlanIds }: Network, vlanId: number | null
   if (!vlanId) return;
   const isReserved = vlanId >= 3333 && vlanId <= 3349;
   if (isReserved || takenVlanIds.some(taken => taken.vlanId === vlanId && taken.id !== ownId))
-    throw conflict('The VLAN is taken');
+    throw conflict('The VLAN is reserved or in use');
 }
 
 function writeWired(
@@ -408,9 +408,9 @@ function writeWired(
   );
   limit(wired, network, settings, 'isAccessRestricted', maxRestrictedWiredNetworkCount);
   if ((settings.dhcpScope?.ipReservations?.length ?? 0) > maxDhcpIpReservationCount)
-    throw conflict('There are more reserved addresses than there may be');
+    throw conflict('There are too many IP reservations');
   refuseTakenVlan(site.network, settings.vlanId, network.id);
-  if (network.isManagement && !settings.isEnabled) throw conflict('The devices themselves need this network');
+  if (network.isManagement && !settings.isEnabled) throw conflict('The management network is required');
   if (settings.isEnabled !== network.settings.isEnabled)
     for (const one of wireless)
       if (one.settings.wiredNetworkId === network.id) one.settings.isEnabled = settings.isEnabled;
@@ -419,7 +419,7 @@ function writeWired(
     const device = devices.find(({ id }) => id === deviceId);
     for (const { portNumber, mapping = ApiVlanTagging.Absent } of portMappings) {
       const port = device && portOf(device, portNumber);
-      if (!port) throw badRequest('There is no such port');
+      if (!port) throw badRequest('Unknown port');
       if (mapping !== ApiVlanTagging.Forbidden) tag(port, network.id, mapping);
     }
   }
@@ -475,7 +475,7 @@ function writeWireless(site: Site, wireless: WirelessNetwork, body: Static<typeo
     capabilitiesOf(site).maxWirelessNetworkAvailableOn6GHzCount,
   );
   if (settings.wiredNetworkId && !network.wiredNetwork(settings.wiredNetworkId))
-    throw badRequest('There is no such wired network');
+    throw badRequest('Unknown wired network');
   wireless.settings = {
     ...wireless.settings,
     ...settings,

@@ -85,7 +85,7 @@ const ignoredRecord = (device: Device, ignoredReason?: ApiDeviceIgnoredReason) =
 function create(model: Model, account: Account, body: Static<typeof Creation>, source?: Site): object {
   const { nearby, sites } = model;
   if (sites.of(account).some(({ name }) => name === body.siteName))
-    throw conflict('A site of this name is there already');
+    throw conflict('There already is a site with this name');
   if (!isSupported(body.regulatoryDomain)) throw refuse(Reason.UnsupportedCountry);
   const wanted = [...new Set(body.deviceIds)].map(id => {
     const device = nearby.devices.find(one => one.id === id);
@@ -114,4 +114,4 @@ function create(model: Model, account: Account, body: Static<typeof Creation>, s
   return siteRecord(model, site, account);
 }
 
-const refuse = (error: Reason) => badRequest(`The site can't be made: ${error}`, { error });
+const refuse = (error: Reason) => badRequest(`The site can't be created: ${error}`, { error });

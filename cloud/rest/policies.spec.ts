@@ -11,7 +11,7 @@ describe('policies', () => {
   const owner = async (method: string, path: string, body?: object) =>
     (await service.api(OWNER, method, `/api/${path}`, body)).body;
 
-  it('tell networks and categories of applications what rules them, and hold', async () => {
+  it('are in effect, and shown at the networks and application categories that they apply to', async () => {
     const site = service.cloud.model.sites.find('harbour-hotel')!;
     const networkOf = async (name: string) =>
       (await owner('GET', 'sites/harbour-hotel/networksSummary')).elements.find(
@@ -100,7 +100,7 @@ describe('policies', () => {
     ]);
   });
 
-  it('are suggested for clients that the prompt names', async () => {
+  it('are suggested for clients that the prompt mentions', async () => {
     Object.assign(service.cloud.settings, { advisorMood: 'usual', advisorSeconds: 0 });
     const ask = async (prompt: string, isNewConversation = true) => {
       const { exchanges } = await owner('POST', 'sites/harbour-hotel/configAdvisor', { prompt, isNewConversation });
@@ -127,7 +127,7 @@ describe('policies', () => {
     });
   });
 
-  it('are suggested after the time has been asked for', async () => {
+  it('are suggested once the user has answered a question about the time', async () => {
     Object.assign(service.cloud.settings, { advisorMood: 'usual', advisorSeconds: 0 });
     const ask = (prompt: string, isNewConversation: boolean) =>
       owner('POST', 'sites/harbour-hotel/configAdvisor', { prompt, isNewConversation });

@@ -127,7 +127,7 @@ export function policies(rest: Rest): void {
       const unknown = body.policies.find(
         ({ scheduleId }) => scheduleId && !network.schedules.some(({ id }) => id === scheduleId),
       );
-      if (unknown) throw badRequest('There is no such schedule');
+      if (unknown) throw badRequest('Unknown schedule');
       network.policies = body.policies.map(policy => {
         const known = network.policies.find(({ id }) => id === policy.id);
         return { ...policy, id: known?.id ?? randomUUID(), policyType: known?.policyType ?? policyTypeOf(policy) };
@@ -165,7 +165,7 @@ export function policies(rest: Rest): void {
 
   rest.site.post('schedules', { may: ApiSitePermission.SchedulesCreateAll, body: ScheduleBody }, ({ site, body }) => {
     checkScheduleKind(body.activeSchedule);
-    if (site.network.schedules.length >= MAX_SCHEDULES) throw conflict('There are as many schedules as there may be');
+    if (site.network.schedules.length >= MAX_SCHEDULES) throw conflict('The maximum number of schedules is reached');
     refuseTaken(
       body.name,
       site.network.schedules.map(({ name }) => name),

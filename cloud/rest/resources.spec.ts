@@ -14,7 +14,7 @@ describe('resources', () => {
   const owner = (method: string, path: string, body?: object) => service.api(OWNER, method, `/api/${path}`, body);
   const siteOf = async (id: string) => (await owner('GET', `sites/${id}`)).body;
 
-  it('joins sites to a domain and lets them go', async () => {
+  it('adds sites to a domain and removes them', async () => {
     const body = {
       domainName: 'Town',
       mainSiteId: 'northside-works',
@@ -40,7 +40,7 @@ describe('resources', () => {
     expect((await owner('GET', `domains/${domain.id}/`)).status).toBe(404);
   });
 
-  it('tells how a domain does and which networks of two sites would clash', async () => {
+  it('returns the health of a domain, and overlapping networks of its sites', async () => {
     const { body: dashboard } = await owner('GET', 'domains/harbour-group/dashboard');
     expect(dashboard).toMatchObject({
       domainSiteConnectionsOverview: { goodCount: 1, poorCount: 1 },
@@ -66,7 +66,7 @@ describe('resources', () => {
     ).toBe(409);
   });
 
-  it('manages who works on a site', async () => {
+  it('manages the accounts of a site', async () => {
     const act = (action: string, body: object) =>
       owner('POST', `sites/harbour-hotel/administration?action=${action}`, body);
     const accounts = async () =>
@@ -117,7 +117,7 @@ describe('resources', () => {
     expect((await owner('POST', 'sites/harbour-hotel/maintenance?action=updateSoftwareNow', {})).status).toBe(409);
   });
 
-  it('installs at the planned time, and keeps the old software where that fails', async () => {
+  it('installs at the planned time, and keeps the old version if that fails', async () => {
     const { maintenance } = service.cloud.model.sites.find('harbour-hotel')!;
     maintenance.scheduledTime = nowInSeconds() - 10;
     expect((await owner('GET', 'sites/harbour-hotel/maintenance')).body).toMatchObject({
@@ -132,7 +132,7 @@ describe('resources', () => {
     });
   });
 
-  it('reads a date as a clock on the site would', () => {
+  it('uses the local time of the site', () => {
     const iso = (local: string, zone: string) => new Date(localTimeToSeconds(local, zone) * 1000).toISOString();
     expect(iso('2026-01-15T03:00:00', 'America/Toronto')).toBe('2026-01-15T08:00:00.000Z');
     expect(iso('2026-03-29T01:30:00', 'Europe/Berlin')).toBe('2026-03-29T00:30:00.000Z');
@@ -161,7 +161,7 @@ describe('resources', () => {
     expect((await locate('Calle 23, La Habana, Cuba')).error).toBe('unsupportedCountry');
   });
 
-  it('hands sites to an organisation that asked for them', async () => {
+  it('gives an organisation access to the sites that the user selects', async () => {
     const { sites, alertId } = (await owner('GET', 'yorbTakeover')).body;
     expect(sites.map(({ siteId }: { siteId: string }) => siteId)).not.toContain('town-library');
     expect((await owner('GET', 'globalAlerts')).body.elements).toMatchObject([

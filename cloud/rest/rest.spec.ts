@@ -8,7 +8,7 @@ describe('REST interface', () => {
   beforeEach(() => service.cloud.reset());
   afterAll(() => service.stop());
 
-  it('refuses what the person may not do or see, and what has another form', async () => {
+  it('refuses requests without permission and invalid bodies', async () => {
     const location = { configuredLocation: { address: 'Pier 1', latitude: '1.5', longitude: '2.5' } };
     const put = async (email: string, site: string, body: object) =>
       (await service.api(email, 'PUT', `/api/sites/${site}`, body)).status;
@@ -21,7 +21,7 @@ describe('REST interface', () => {
     expect(elements.find((site: { id: string }) => site.id === 'harbour-hotel')).toMatchObject(location);
   });
 
-  it('complains of what the application should never send', async () => {
+  it('reports requests that the application should never send', async () => {
     await service.api('owner@demo.example', 'GET', '/api/unheard-of?secret=1');
     await service.api('owner@demo.example', 'PUT', '/api/users', { themingMode: 'loud' });
     await service.api('owner@demo.example', 'POST', '/api/users/tour?action=unheardOf', {});
@@ -32,7 +32,7 @@ describe('REST interface', () => {
     ]);
   });
 
-  it('changes of an account only what its owner may change', async () => {
+  it('changes only those account settings that the user may change', async () => {
     await service.api('owner@demo.example', 'PUT', '/api/users', {
       themingMode: 'dark',
       email: 'viewer@demo.example',
@@ -45,7 +45,7 @@ describe('REST interface', () => {
     expect(service.cloud.model.accounts.find('owner@demo.example')!.yorbId).toBeUndefined();
   });
 
-  it('answers a browser that asks before it sends', async () => {
+  it('responds to preflight requests', async () => {
     const reply = await fetch(`${service.url}/api/sites`, { method: 'OPTIONS' });
     expect(reply.status).toBe(204);
     expect(reply.headers.get('Access-Control-Allow-Origin')).toBe('*');
@@ -59,7 +59,7 @@ describe('REST interface', () => {
     [{ Origin: 'https://elsewhere.example' }, 403],
     [{ Origin: 'null' }, 403],
     [{ Host: 'elsewhere.example' }, 403],
-  ])('lets no other web page at its switches: %j', async (headers, status) => {
+  ])('refuses requests of other web pages to the control page: %j', async (headers, status) => {
     const sent = request(`${service.url}/demo/reset`, { method: 'POST', headers });
     sent.end();
     const [reply] = (await once(sent, 'response')) as [IncomingMessage];
@@ -67,7 +67,7 @@ describe('REST interface', () => {
     expect(reply.statusCode).toBe(status);
   });
 
-  it('does what it is asked and loses the answer', async () => {
+  it('processes a request whose response gets lost', async () => {
     const watch = () =>
       service
         .api(
@@ -86,7 +86,7 @@ describe('REST interface', () => {
     ).toBeDefined();
   });
 
-  it('plays the faults that are switched on, as often as they say', async () => {
+  it('applies faults as often as they are set to', async () => {
     const read = () =>
       service.api('owner@demo.example', 'GET', '/api/sites').then(
         ({ status }) => status,

@@ -120,7 +120,8 @@ export class Rest {
       const site = call.model.sites.find(call.params['siteId']);
       // the same response as for a missing site: it doesn't reveal that the site exists
       if (!site || !roleOf(account, site)) throw notFound('Site');
-      if (may && !permissionsOf(account, site).includes(may)) throw forbidden(`${account.email} lacks ${may}`);
+      if (may && !permissionsOf(account, site).includes(may))
+        throw forbidden(`${account.email} needs the permission ${may}`);
       return { ...call, account, site };
     },
     witness,
@@ -171,7 +172,7 @@ export class Rest {
   private accountOf(request: FastifyRequest): Account {
     const email = this.cloud.accessTokens.verify(bearerOf(request) ?? '');
     const account = email && this.cloud.model.accounts.find(email);
-    if (!account) throw unauthorized('The access token is missing, wrong or expired');
+    if (!account) throw unauthorized('The access token is missing, invalid or expired');
     return account;
   }
 }

@@ -19,7 +19,7 @@ export const ScheduleKind = Type.Unsafe<ApiScheduleKind>(Type.String());
 /** Refuses a schedule kind that this version doesn't know, unless it is the stored one sent back unchanged. */
 export function checkScheduleKind(kind: ApiScheduleKind | undefined, stored?: ApiScheduleKind): void {
   if (kind && kind !== stored && !Object.values(ApiScheduleKind).includes(kind))
-    throw new BrokenRequest(400, 'Broken request: /activeSchedule is no kind of schedule');
+    throw new BrokenRequest(400, 'Invalid request: /activeSchedule has an unknown value');
 }
 
 export const Schedules = {

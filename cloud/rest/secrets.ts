@@ -19,6 +19,6 @@ export function withStoredSecrets<T>(body: T, stored: unknown): T {
   );
   for (const secret of SECRETS) if (former[secret]) complete[secret] ??= former[secret];
   if ('serverHost' in complete && 'retryCount' in complete && !complete['sharedSecret'])
-    throw badRequest('The server has no secret');
+    throw badRequest('The RADIUS server needs a shared secret');
   return complete as T;
 }

@@ -33,7 +33,7 @@ export function security(rest: Rest): void {
       const signature = SIGNATURES.find(({ id }) => id === body.signatureId);
       if (!signature) throw notFound('Signature');
       if (network.threatExceptions.some(({ signatureId }) => signatureId === signature.id))
-        throw conflict('There is an exception already');
+        throw conflict('There already is an exception');
       const action = ruleFor(signature) === ApiThreatAction.Allow ? ApiThreatAction.Block : ApiThreatAction.Allow;
       network.threatExceptions.push({ signatureId: signature.id, updatedDate: nowInSeconds(), action });
     },

@@ -68,7 +68,7 @@ export function stacks(rest: Rest): void {
     refuseTaken(name, call.site.network.stacks.filter(other => other !== stack).map(stackNameOf));
     for (const { deviceId, deviceStackRole } of deviceStackMembers) {
       const member = stack.members.find(({ id }) => id === deviceId);
-      if (!member) throw badRequest('A device is not in the stack');
+      if (!member) throw badRequest('The device is not a member of the stack');
       member.stackRole = deviceStackRole;
     }
     writeTrunks(stack.trunks, trunkPorts);
@@ -94,7 +94,7 @@ export function stacks(rest: Rest): void {
     const stack = stackOf(call);
     const member = stack.members.find(({ id }) => id === call.params['deviceId']);
     if (!member) throw notFound('Member');
-    if (stack.members.length <= 2) throw conflict('A stack has at least two members');
+    if (stack.members.length <= 2) throw conflict('A stack needs at least two members');
     leaveStack(call.site, member);
     return stackRecord(momentOf(call.site), stack);
   });
@@ -109,7 +109,7 @@ export function stacks(rest: Rest): void {
     call => {
       const stack = stackOf(call);
       if (stack.members.length + call.body.members.length > MAX_MEMBERS)
-        throw conflict('The stack has as many members as it may');
+        throw conflict('The stack has the maximum number of members');
       const members = call.body.members.map(({ macAddress }) => freeSwitch(call.site, macAddress));
       for (const member of members) join(stack, member);
       return stackRecord(momentOf(call.site), stack);

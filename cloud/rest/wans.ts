@@ -85,7 +85,7 @@ export function wans(rest: Rest): void {
 
   rest.site.post('wans', { may: ApiSitePermission.NetworkCreateAll, body: WanBody }, ({ site, body }) => {
     const { wans } = site.network;
-    if (wans.length >= MAX_WANS) throw conflict('There are as many ways to the internet as there may be');
+    if (wans.length >= MAX_WANS) throw conflict('The maximum number of WANs is reached');
     const settings = checkedSettings(site, body);
     const network = '198.51.100';
     const wan: Wan = {
@@ -122,7 +122,7 @@ export function wans(rest: Rest): void {
 
   rest.site.delete('wans/:wanId', { may: ApiSitePermission.NetworkDeleteAll }, call => {
     const removed = wanOf(call);
-    if (removed.priority === 1) throw conflict('The site needs a way to the internet');
+    if (removed.priority === 1) throw conflict('The primary WAN is required');
     call.site.network.wans = call.site.network.wans.filter(wan => wan !== removed);
   });
 }
@@ -142,9 +142,10 @@ function checkedSettings({ network }: Site, settings: Static<typeof WanBody>, ow
     others.map(wan => wan.settings.name),
   );
   const port = gateway && portNumber !== undefined ? portOf(gateway, portNumber) : undefined;
-  if (!port) throw badRequest('There is no such port');
-  if (own && own.priority === 1 && portNumber !== own.settings.portNumber) throw conflict('The site needs this port');
-  if (port.peer || others.some(wan => wan.settings.portNumber === portNumber)) throw conflict('The port is taken');
+  if (!port) throw badRequest('Unknown port');
+  if (own && own.priority === 1 && portNumber !== own.settings.portNumber)
+    throw conflict('The port of the primary WAN is fixed');
+  if (port.peer || others.some(wan => wan.settings.portNumber === portNumber)) throw conflict('The port is in use');
   refuseTakenVlan(network, vlanId, own?.id);
   return withStoredSecrets(settings, own?.settings);
 }

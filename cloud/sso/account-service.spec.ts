@@ -36,7 +36,7 @@ describe('account service', () => {
   const openLink = (index = 0) =>
     service.sso(service.cloud.outbox.mails[index].link!.replace(service.cloud.addresses().ssoFqdn, ''));
 
-  it('creates an account that its e-mail activates', async () => {
+  it('creates an account that the link in the e-mail activates', async () => {
     const account = newAccount('first@new.example');
     expect((await post('/kwz/api/v1/scim', account)).status).toBe(200);
     expect((await post('/kwz/api/v1/scim', account)).status).toBe(200);
@@ -51,7 +51,7 @@ describe('account service', () => {
     });
   });
 
-  it('refuses an address in use, a simple password and whoever has no session', async () => {
+  it('refuses an address in use, a weak password and a missing session token', async () => {
     expect(await post('/kwz/api/v1/scim', newAccount('owner@demo.example'))).toMatchObject({
       status: 400,
       body: { response: { scimType: 'uniqueness' } },
@@ -69,7 +69,7 @@ describe('account service', () => {
     ).toBe(401);
   });
 
-  it('lets someone who forgot the password choose a new one, once', async () => {
+  it('resets a forgotten password with a link that works once', async () => {
     const lost = (mail: string) =>
       post('/kwz/api/v1/reset_password', { mail, redirectUri: service.cloud.addresses().passwordResetRedirectUri });
     expect((await lost('nobody@demo.example')).body).toEqual({ code: 32 });
@@ -94,7 +94,7 @@ describe('account service', () => {
     expect(reply).toMatchObject({ status: 400, body: { code } });
   });
 
-  it('turns two-step verification on, recovers from a lost authenticator, and ends it', async () => {
+  it('turns two-step verification on and off, and accepts a recovery code', async () => {
     const enrol = () =>
       service.form('/kwz/api/v1/mfa/enroll', { username: 'owner@demo.example', password: DEMONSTRATION_PASSWORD });
     const { key } = (await enrol()).body;

@@ -77,7 +77,7 @@ export function accountService(app: FastifyInstance, cloud: Cloud): void {
   app.post('/kwz/api/v1/reset_password', request => {
     requireSession(bearerOf(request));
     const { mail, redirectUri } = checked(LostPassword, request.body);
-    if (redirectUri !== cloud.addresses().passwordResetRedirectUri) throw badRequest('Unknown redirect address');
+    if (redirectUri !== cloud.addresses().passwordResetRedirectUri) throw badRequest('Unknown redirect URL');
     const account = cloud.model.accounts.find(mail);
     if (!account) throw badRequest('Unknown address', { code: 32 });
     const link = `${cloud.addresses().ssoFqdn}/new-password?token=${cloud.accountService.passwordResets.issue(account.email)}`;
@@ -93,7 +93,7 @@ export function accountService(app: FastifyInstance, cloud: Cloud): void {
   app.post('/kwz/api/v1/change_password', request => {
     const body = checked(ChangePassword, request.body);
     const account = withCurrentPassword(body.mail, body.oldPassword);
-    if (body.newPassword === body.oldPassword) throw badRequest('The same password as before', { code: 6 });
+    if (body.newPassword === body.oldPassword) throw badRequest('The new password is the current one', { code: 6 });
     if (!isStrongPassword(body.newPassword)) throw badRequest('The password is too simple', { code: 18 });
     cloud.model.accounts.setPassword(account, body.newPassword);
     if (body.marketing) account.promotionalOffersEmailEnabled = body.marketing.email;
@@ -105,7 +105,7 @@ export function accountService(app: FastifyInstance, cloud: Cloud): void {
   app.post('/kwz/api/v1/mfa/enroll', request => {
     const { username, password } = checked(Enrolment, request.body);
     const account = cloud.credentials.withPassword(username, password);
-    if (account.authenticatorKey) throw badRequest('Two-step verification is on', { error: 'enrolled' });
+    if (account.authenticatorKey) throw badRequest('Two-step verification is already on', { error: 'enrolled' });
     const key = newAuthenticatorKey();
     cloud.accountService.enrolments.set(account.email, key);
     return { key };

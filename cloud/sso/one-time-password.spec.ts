@@ -7,11 +7,11 @@ describe('one-time passwords', () => {
     [1111111109, '081804'],
     [1234567890, '005924'],
     [20000000000, '353130'],
-  ])('at second %i it is %s', (second, password) => {
+  ])('returns at second %i the password %s', (second, password) => {
     expect(oneTimePassword('GEZDGNBVGY3TQOJQGEZDGNBVGY3TQOJQ', Math.floor(second / 30))).toBe(password);
   });
 
-  it('is accepted once, and a stale one never', () => {
+  it('accepts each password once', () => {
     const [passwords, key] = [new OneTimePasswords(), newAuthenticatorKey()];
     const first = passwords.current(key);
     expect(passwords.accept(key, first)).toBe(true);

@@ -8,7 +8,7 @@ import { isStrongPassword } from './credentials';
 const Token = Type.Object({ token: Type.String() });
 const NewPassword = Type.Object({ token: Type.String(), password: Type.String() });
 
-const EXPIRED = page('This link has expired', '<p>Ask for a new one in the application.</p>');
+const EXPIRED = page('This link has expired', '<p>Request a new one in the application.</p>');
 
 /** The pages that the e-mails link to. */
 export function pages(app: FastifyInstance, cloud: Cloud): void {

@@ -46,7 +46,7 @@ describe('sign-on', () => {
       code_verifier: verifier,
     });
 
-  it('gives tokens for credentials, refreshes them and ends with their revocation', async () => {
+  it('issues tokens for credentials, refreshes them, and revokes them', async () => {
     const { body } = await redeem(await newCode());
     const read = (accessToken: string) =>
       service.send(`${service.url}/api/users`, { headers: { Authorization: `Bearer ${accessToken}` } });
@@ -62,7 +62,7 @@ describe('sign-on', () => {
     expect(await refresh()).toMatchObject({ status: 400, body: { error: 'invalid_grant' } });
   });
 
-  it('takes each session and each code once, and signs out who redeemed a code that comes again', async () => {
+  it('accepts each session token and code once, and revokes the tokens of a code that is used twice', async () => {
     const session = (await check('owner@demo.example')).body.access_token;
     expect((await authorize(session)).location).toContain('?code=');
     expect((await authorize(session)).location).not.toContain('code=');
@@ -73,7 +73,7 @@ describe('sign-on', () => {
     expect((await token({ grant_type: 'refresh_token', refresh_token: body.refresh_token })).status).toBe(400);
   });
 
-  it('refuses a verifier that is not the challenge, and redirects only to the registered address', async () => {
+  it('refuses a wrong code verifier, and redirects only to the registered URL', async () => {
     expect(await redeem(await newCode(), 'w'.repeat(75))).toMatchObject({
       status: 400,
       body: { error: 'invalid_grant' },
@@ -85,7 +85,7 @@ describe('sign-on', () => {
     });
   });
 
-  it('lets an access token expire', async () => {
+  it('refuses an expired access token', async () => {
     service.cloud.settings.accessTokenSeconds = 1;
     const { body } = await redeem(await newCode());
     await new Promise(resolve => setTimeout(resolve, 1100));
@@ -95,7 +95,7 @@ describe('sign-on', () => {
     ).toBe(401);
   });
 
-  it('tells why it refuses credentials', async () => {
+  it('returns the reason why it refuses credentials', async () => {
     const description = async (...args: Parameters<typeof check>) => (await check(...args)).body.error_description;
     expect(await description('owner@demo.example', 'wrong')).not.toMatch(/locked|disabled|OTP/);
     expect(await description('nobody@demo.example')).toBe(await description('owner@demo.example', 'wrong'));

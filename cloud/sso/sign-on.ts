@@ -51,7 +51,7 @@ export function signOn(app: FastifyInstance, cloud: Cloud): void {
     const query = checked(Authorization, request.query);
     // don't redirect to an unregistered address: the link could lead users to a malicious site
     if (query.client_id !== addresses().clientId || query.redirect_uri !== addresses().ssoRedirectUrl)
-      throw badRequest('Unknown client or redirect address');
+      throw badRequest('Unknown client or redirect URL');
     const email = cloud.signOn.sessions.take(query.sessionToken);
     if (!email) return reply.redirect(`${query.redirect_uri}?error=access_denied&state=${query.state}`);
     const code = cloud.signOn.codes.issue({ email, redirectUri: query.redirect_uri, challenge: query.code_challenge });
@@ -80,7 +80,7 @@ export function signOn(app: FastifyInstance, cloud: Cloud): void {
       throw invalidGrant('The code is unknown, used or expired');
     }
     if (grant.redirectUri !== redirectUri || grant.challenge !== challengeOf(verifier))
-      throw invalidGrant('The code was given to someone else');
+      throw invalidGrant('The code was issued for another client');
     return {
       access_token: accessTokenFor(grant.email),
       refresh_token: cloud.signOn.refreshTokens.issue({ email: grant.email, code }),
@@ -95,7 +95,7 @@ export function signOn(app: FastifyInstance, cloud: Cloud): void {
 
   function accessTokenFor(email: string): string {
     const account = cloud.model.accounts.find(email);
-    if (!account) throw invalidGrant('The account is gone');
+    if (!account) throw invalidGrant('The account was deleted');
     return cloud.accessTokens.issue(account, cloud.settings.accessTokenSeconds);
   }
 }
