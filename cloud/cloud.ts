@@ -2,15 +2,15 @@ import { type CloudAddresses, demoCloud } from '@common/wire/demo-cloud';
 import { Faults } from './demo/faults';
 import { Outbox } from './demo/outbox';
 import { Phone } from './demo/phone';
-import { DEMONSTRATION_ACCOUNTS, demonstration } from './model/demonstration';
+import { DEMONSTRATION_ACCOUNTS, createDemonstration } from './model/demonstration';
 import type { Model } from './model/model';
 import type { CloudSettings } from './settings';
 import { Credentials } from './sso/credentials';
-import { AccountServiceState, SignOnState } from './sso/handed-out';
+import { AccountServiceState, SignOnState } from './sso/issued-tokens';
 import { AccessTokens } from './sso/tokens';
 
 /** A request that the application shouldn't have sent, or that the simulated cloud failed to process. */
-export interface Complaint {
+export interface RequestProblem {
   method: string;
   /** Without the query, which may contain secrets. */
   path: string;
@@ -27,17 +27,17 @@ export class Cloud {
   signOn!: SignOnState;
   accountService!: AccountServiceState;
   accessTokens!: AccessTokens;
-  complaints!: Complaint[];
-  private readonly firstSettings: CloudSettings;
+  problems!: RequestProblem[];
+  private readonly initialSettings: CloudSettings;
 
   constructor(public settings: CloudSettings) {
-    this.firstSettings = { ...settings };
+    this.initialSettings = { ...settings };
     this.reset();
   }
 
   reset(): void {
-    this.settings = { ...this.firstSettings, port: this.settings.port };
-    this.model = demonstration(this.settings.isLarge);
+    this.settings = { ...this.initialSettings, port: this.settings.port };
+    this.model = createDemonstration(this.settings.isLarge);
     this.outbox = new Outbox();
     this.faults = new Faults();
     this.credentials = new Credentials(this.model.accounts, this.settings);
@@ -45,14 +45,14 @@ export class Cloud {
     this.signOn = new SignOnState();
     this.accountService = new AccountServiceState();
     this.accessTokens = new AccessTokens();
-    this.complaints = [];
+    this.problems = [];
     this.phone.reset();
   }
 
   readonly addresses = (): CloudAddresses => demoCloud(this.settings.port);
 
-  complain(complaint: Complaint): void {
-    this.complaints.push(complaint);
-    console.error(`cloud: ${complaint.method} ${complaint.path}: ${complaint.reason}`);
+  reportProblem(problem: RequestProblem): void {
+    this.problems.push(problem);
+    console.error(`cloud: ${problem.method} ${problem.path}: ${problem.reason}`);
   }
 }

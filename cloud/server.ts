@@ -1,9 +1,9 @@
-import { BrokenRequest } from './checked';
+import { InvalidRequest } from './validation';
 import { Cloud } from './cloud';
 import { controlPage } from './demo/control-page';
 import { page } from './demo/html';
 import { liveReload, RELOAD_SCRIPT } from './demo/live-reload';
-import { Refusal } from './refusal';
+import { HttpError } from './http-error';
 import { RESOURCES } from './rest/resources';
 import { Rest } from './rest/rest';
 import { type CloudSettings, DEFAULT_SETTINGS } from './settings';
@@ -15,7 +15,7 @@ import Fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest }
 import { existsSync, readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 
-const SERVICE = /^\/(api|yorbApi|techSupportApi|public|health|sso|signed-in)\b/;
+const SERVICE_PATHS = /^\/(api|yorbApi|techSupportApi|public|health|sso|signed-in)\b/;
 
 const HEADERS = {
   // responses contain network passwords
@@ -40,12 +40,12 @@ export interface RunningCloud {
 export async function startCloud(settings: Partial<CloudSettings> = {}): Promise<RunningCloud> {
   const cloud = new Cloud({ ...DEFAULT_SETTINGS, ...settings });
   const app = Fastify({
-    rewriteUrl: request => pathOf(request.headers.host, request.url ?? '/'),
+    rewriteUrl: request => routeByHost(request.headers.host, request.url ?? '/'),
     forceCloseConnections: true,
     routerOptions: { ignoreTrailingSlash: true },
   });
-  readBodies(app);
-  watch(app, cloud);
+  addBodyParsers(app);
+  addHooks(app, cloud);
   const rest = new Rest(app, cloud);
   for (const register of RESOURCES) register(rest);
   await app.register(
@@ -72,19 +72,19 @@ export async function startCloud(settings: Partial<CloudSettings> = {}): Promise
 }
 
 /** Maps requests to the host of the sign-on service to the path `/sso`, as one port serves both hosts. */
-function pathOf(host: string | undefined, url: string): string {
+function routeByHost(host: string | undefined, url: string): string {
   return host?.startsWith('sso.') ? `/sso${url}` : url;
 }
 
 /** Refuses other web pages in the same browser. Checking the host as well prevents DNS rebinding. */
-function isFromHere({ headers: { host = '', origin } }: FastifyRequest): boolean {
+function isTrustedRequest({ headers: { host = '', origin } }: FastifyRequest): boolean {
   return (
     /^(localhost|127\.0\.0\.1)(:\d+)?$/.test(host) && (!origin || [`http://${host}`, ...PHONE_ORIGINS].includes(origin))
   );
 }
 
 /** Parses all bodies as JSON, whatever their content type, except for the forms of the sign-on service. */
-function readBodies(app: FastifyInstance): void {
+function addBodyParsers(app: FastifyInstance): void {
   app.removeAllContentTypeParsers();
   app.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_, body, done) =>
     done(null, Object.fromEntries(new URLSearchParams(String(body)))),
@@ -93,32 +93,32 @@ function readBodies(app: FastifyInstance): void {
     try {
       done(null, body ? JSON.parse(String(body)) : undefined);
     } catch {
-      done(new BrokenRequest(400, 'Invalid request: the body is not valid JSON'));
+      done(new InvalidRequest(400, 'Invalid request: the body is not valid JSON'));
     }
   });
 }
 
-function watch(app: FastifyInstance, cloud: Cloud): void {
-  const complain = (request: FastifyRequest, reason: string) =>
-    cloud.complain({ method: request.method, path: request.url.split('?')[0], reason });
+function addHooks(app: FastifyInstance, cloud: Cloud): void {
+  const report = (request: FastifyRequest, reason: string) =>
+    cloud.reportProblem({ method: request.method, path: request.url.split('?')[0], reason });
 
   app.addHook('onRequest', async (request, reply) => {
-    if (request.url.startsWith('/demo') && !isFromHere(request))
+    if (request.url.startsWith('/demo') && !isTrustedRequest(request))
       return reply.code(403).send({ message: 'Only the application and the control page may use this' });
-    if (!SERVICE.test(request.url)) return undefined;
+    if (!SERVICE_PATHS.test(request.url)) return undefined;
     reply.headers(HEADERS);
     // preflight requests come from the browser, not from the application: faults don't apply to them
     if (request.method === 'OPTIONS' && cloud.phone.state.isOnline) return reply.code(204).send();
-    if (await cloud.faults.meet(request, reply, cloud.phone.state.isOnline)) return reply;
+    if (await cloud.faults.apply(request, reply, cloud.phone.state.isOnline)) return reply;
     if (/^\/(api|yorbApi|public)\//.test(request.url) && request.headers['x-cvn-api-version'] !== '18')
-      complain(request, 'the header X-CVN-API-VERSION is missing or wrong');
+      report(request, 'the header X-CVN-API-VERSION is missing or wrong');
     return undefined;
   });
 
   app.setErrorHandler((error, request, reply) => {
-    if (error instanceof BrokenRequest) complain(request, error.message);
-    if (error instanceof Refusal) return reply.code(error.status).send(error.body);
-    complain(request, error instanceof Error ? (error.stack ?? error.message) : String(error));
+    if (error instanceof InvalidRequest) report(request, error.message);
+    if (error instanceof HttpError) return reply.code(error.status).send(error.body);
+    report(request, error instanceof Error ? (error.stack ?? error.message) : String(error));
     return reply.code(500).send({ message: 'The simulated cloud failed. See its log.' });
   });
 
@@ -126,11 +126,11 @@ function watch(app: FastifyInstance, cloud: Cloud): void {
     const path = request.url.split('?')[0];
     const isScreen =
       request.method === 'GET' &&
-      !SERVICE.test(path) &&
+      !SERVICE_PATHS.test(path) &&
       !path.startsWith('/demo') &&
       (request.headers.accept?.includes('text/html') || !/\.\w+$/.test(path));
     if (isScreen) return sendIndex(reply, cloud);
-    complain(request, 'unknown path');
+    report(request, 'unknown path');
     return reply.code(404).send({ message: 'Unknown path' });
   });
 }

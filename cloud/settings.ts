@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { AdvisorMood } from './model/network/advisor';
+import type { AdvisorMode } from './model/network/advisor';
 
 export interface CloudSettings {
   /** 0 selects a free port. */
@@ -20,7 +20,7 @@ export interface CloudSettings {
   isSiteCompatible: boolean;
   /** Removes all optional fields from the records of a site. */
   isSparse: boolean;
-  advisorMood: AdvisorMood;
+  advisorMode: AdvisorMode;
   /** How long the configuration advisor takes to respond. */
   advisorSeconds: number;
 }
@@ -37,6 +37,6 @@ export const DEFAULT_SETTINGS: CloudSettings = {
   isApplicationSupported: true,
   isSiteCompatible: true,
   isSparse: false,
-  advisorMood: 'usual',
+  advisorMode: 'normal',
   advisorSeconds: 3,
 };

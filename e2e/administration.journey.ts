@@ -98,7 +98,7 @@ test("a site's name is saved where it was typed, and kept while that fails", asy
   await expect(name).toHaveValue('Harbour House');
   await name.fill('Harbour Inn');
   // another site is opened, as a push does, before the field is left
-  cloud.phone.tell({
+  cloud.phone.emit({
     kind: 'push',
     push: {
       title: 'Kessler',

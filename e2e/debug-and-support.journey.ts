@@ -45,7 +45,7 @@ test('another service is chosen: the application turns to it at once, and takes 
       .filter(request => request.url().startsWith(cloud.addresses().restApiUrl))
       .map(request => new URL(request.url()).pathname);
     expect(own.filter(path => /^\/(api|public|health)\b/.test(path))).toEqual([]);
-    expect(other.cloud.complaints).toEqual([]);
+    expect(other.cloud.problems).toEqual([]);
   } finally {
     await other.stop();
   }

@@ -31,7 +31,7 @@ test('a device is restarted once it was asked for, and comes back', async ({ pag
   const { startedTime } = deviceOf(cloud, 'lobby');
   await footer(page, 'Restart').click();
   // the answer is lost, and the device restarts all the same: nobody is told that it failed
-  cloud.faults.list = [{ path: '/inventory/', method: 'POST', kind: 'unheard' }];
+  cloud.faults.list = [{ path: '/inventory/', method: 'POST', kind: 'lostResponse' }];
   await popup(page, 'Restart').click();
   await expect(row(page, /^Lobby/).getByRole('status')).toBeVisible();
   await expect(page.getByText("couldn't be restarted")).toBeHidden();

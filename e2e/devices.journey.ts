@@ -69,7 +69,7 @@ test('someone gives a switch and its stack new names', async ({ page, signIn }) 
 });
 
 test('a reading that brings nothing new changes no element', async ({ page, cloud, signIn }) => {
-  cloud.model.isStill = true;
+  cloud.model.isFrozen = true;
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/inventory');
   for (const name of ['', 'Bar switch', 'Server room (3/3)']) {
     if (name) await row(page, name).click();

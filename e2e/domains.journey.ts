@@ -89,7 +89,7 @@ test('an organisation that asks for sites gets those that were chosen, or none',
   await signIn('owner@demo.example', '/site-list');
   // the application listens a moment after its first screen shows
   await expect(async () => {
-    cloud.phone.tell({
+    cloud.phone.emit({
       kind: 'push',
       push: {
         title: 'Request',

@@ -133,7 +133,7 @@ describe('A form against the simulated cloud', () => {
     await api(OWNER, 'PUT', address, { siteName: 'Ours' });
     await refresh();
     expect(shown()).toBe('Ours');
-    expect(cloud.complaints).toEqual([]);
+    expect(cloud.problems).toEqual([]);
     screen.unsubscribe();
     await stop();
   });

@@ -59,7 +59,7 @@ test('the guest portal is designed on its preview and saved once, as the editor 
   expect(
     await logo.locator('img').evaluate((picture: HTMLImageElement) => [picture.naturalWidth, picture.naturalHeight]),
   ).toEqual([160, 120]);
-  cloud.phone.tell({ kind: 'backButton' });
+  cloud.phone.emit({ kind: 'backButton' });
   await expect(portal(page).getByTestId('terms')).toBeVisible();
   expect(saves).toEqual([]);
 
@@ -148,7 +148,7 @@ test('what was changed goes to the site that it was changed for, even by a way s
   await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
   await openPart(page, 'accept-button');
   await shown(page, 'app-captive-portal-edit-accept-button').getByRole('textbox', { name: 'Text' }).fill('Come in');
-  cloud.phone.tell({
+  cloud.phone.emit({
     kind: 'push',
     push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true },
   });

@@ -38,7 +38,7 @@ export const test = base.extend<
   problems: async ({ cloud }, use) => {
     const problems = { seen: [] as string[], expected: [] as RegExp[] };
     await use(problems);
-    problems.seen.push(...cloud.complaints.map(({ method, path, reason }) => `${method} ${path}: ${reason}`));
+    problems.seen.push(...cloud.problems.map(({ method, path, reason }) => `${method} ${path}: ${reason}`));
     expect(
       problems.seen.filter(problem => !problems.expected.some(text => text.test(problem))),
       'nothing went wrong on the way',

@@ -6,7 +6,7 @@ test('a site is extended by what its own devices find', async ({ page, signIn, c
   test.slow();
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const count = network.devices.length;
-  const found = network.found[0].serialNumber;
+  const found = network.foundDevices[0].serialNumber;
   await signIn('owner@demo.example', '/site/harbour-hotel/inventory/device-list');
   await page.locator('#devices-list-extend-network-button').click();
   await page.locator('#extend-network-search-button').click();

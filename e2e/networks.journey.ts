@@ -104,7 +104,7 @@ test('on a slow line nothing happens where the person has gone meanwhile, and ba
   ];
   await done(page).click();
   await expect(page.locator('ion-loading')).toBeVisible();
-  cloud.phone.tell({ kind: 'backButton' });
+  cloud.phone.emit({ kind: 'backButton' });
   await expect(page.getByText("Doors wasn't saved. Your changes are still here.")).toBeVisible();
   await expect(name).toHaveValue('Doors');
 });
@@ -292,7 +292,7 @@ test('a wireless network for guests is there within a minute, with its limits an
   expect(created.settings.schedule.activeDays).toContain('saturday');
   expect(
     network.devices
-      .filter(({ settings }) => settings.silentNetworkIds.has(created.id))
+      .filter(({ settings }) => settings.unboundNetworkIds.has(created.id))
       .map(({ settings }) => settings.name),
   ).toEqual(['Behandlung']);
 });
@@ -448,7 +448,7 @@ test('strangers are let in only while somebody searches, whatever is saved after
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const [staff] = network.wireless;
   const stored = () => network.allowLists.get(staff.id);
-  const isOpen = () => !!stored()?.extendedTime;
+  const isOpen = () => !!stored()?.searchTime;
   await signIn('owner@demo.example', `${HOTEL}/network/network-wireless-overview/${staff.id}`);
   await wireless(page).getByText('More options').click();
   await wireless(page).getByText('Network access', { exact: true }).click();

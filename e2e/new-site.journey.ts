@@ -70,7 +70,7 @@ test('a site from what announces itself nearby, although the answer to its creat
   await goOn(page, 'create-site-review-devices');
   await expect(page.getByText('2 access points')).toBeVisible();
   expectProblem(/502|503|ERR_|Failed to load/);
-  cloud.faults.list = [{ kind: 'unheard', path: 'initialSetup' }];
+  cloud.faults.list = [{ kind: 'lostResponse', path: 'initialSetup' }];
   await goOn(page, 'summary');
   await expect(page).toHaveURL(/\/site\/[^/]+\/home/, { timeout: 30_000 });
   expect(cloud.model.sites.all.filter(({ name }) => name === 'Boat shed')).toHaveLength(1);

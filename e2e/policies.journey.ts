@@ -178,7 +178,7 @@ test('someone says what they want, changes what is suggested and creates it', as
     networksSelection: { specificEntityIds: { length: 2 } },
   });
 
-  cloud.settings.advisorMood = 'filtered';
+  cloud.settings.advisorMode = 'filtered';
   await page.goto(`${SITE}/policies/policy-create-conversation`);
   await ask(page, 'No games for Harbour Guest');
   await expect(conversation(page).locator('app-warning-row')).toBeVisible();
@@ -222,7 +222,7 @@ test('a policy whose answer is lost is made once, and one that is refused stays 
   await create('Never heard');
   await expect(page.getByText("Never heard wasn't saved. Your changes are still here.")).toBeVisible();
   await expect(shown(page, 'app-policy-applicability').getByLabel('Name')).toHaveValue('Never heard');
-  cloud.faults.list = [{ path: '/policies', method: 'PUT', kind: 'unheard' }];
+  cloud.faults.list = [{ path: '/policies', method: 'PUT', kind: 'lostResponse' }];
   await create('Heard once');
   await expect(names(page).first()).toHaveText('Heard once');
   expect(hotel(cloud).policies.filter(({ name }) => name === 'Heard once')).toHaveLength(1);

@@ -106,7 +106,7 @@ test('which ports follow the power schedule is saved to its own site, even by a 
   await assignment.getByText('Kitchen switch').click();
   const isFollowing = !!portOf(cloud, 3).settings.usePoeSchedule;
   await assignment.getByRole('button', { name: /^Port 3\b/ }).click();
-  cloud.phone.tell({
+  cloud.phone.emit({
     kind: 'push',
     push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true },
   });
@@ -163,15 +163,15 @@ test('a port is locked to who may use it, and lets others in only while somebody
   const search = async () => {
     await allowed.getByRole('button', { name: 'Add Clients and Devices' }).click();
     await page.getByRole('button', { name: 'Search for new clients and devices' }).click();
-    await expect.poll(() => list()?.extendedTime).toBeTruthy();
+    await expect.poll(() => list()?.searchTime).toBeTruthy();
   };
   await search();
   await shown(page, 'app-port-extend-allow-list-search app-alerts-button').click();
-  await expect.poll(() => list()?.extendedTime).toBeUndefined();
+  await expect.poll(() => list()?.searchTime).toBeUndefined();
   await back(page);
-  await expect.poll(() => list()?.extendedTime).toBeTruthy();
+  await expect.poll(() => list()?.searchTime).toBeTruthy();
   await page.getByRole('button', { name: 'Cancel search' }).click();
-  await expect.poll(() => list()?.extendedTime).toBeUndefined();
+  await expect.poll(() => list()?.searchTime).toBeUndefined();
   await back(page);
   await search();
   await shown(page, 'app-port-extend-allow-list-search')
@@ -179,9 +179,7 @@ test('a port is locked to who may use it, and lets others in only while somebody
     .click({ timeout: 20_000 });
   await page.getByRole('button', { name: 'Add clients and devices' }).last().click();
   await expect(allowed).toContainText('Kitchen light 1');
-  await expect
-    .poll(() => [list()?.extendedTime, list()?.allowed.size, list()?.isEnabled])
-    .toEqual([undefined, 1, true]);
+  await expect.poll(() => [list()?.searchTime, list()?.allowed.size, list()?.isEnabled]).toEqual([undefined, 1, true]);
 });
 
 test('free ports are joined, the link aggregation is changed, and taken apart', async ({ page, cloud, signIn }) => {

@@ -66,7 +66,7 @@ test('a schedule that could not be saved stays open as it was typed, and whoever
   await done(page).click();
   await expect(page.getByText("Quiet hours wasn't saved. Your changes are still here.")).toBeVisible();
   await expect(schedule(page).getByLabel('Name')).toHaveValue('Quiet hours');
-  cloud.faults.list = [{ path: '/schedules', method: 'PUT', kind: 'unheard' }];
+  cloud.faults.list = [{ path: '/schedules', method: 'PUT', kind: 'lostResponse' }];
   await done(page).click();
   await expect(list(page).getByText('Quiet hours'), 'it is there, though no answer has come').toBeVisible();
   cloud.faults.list = [];

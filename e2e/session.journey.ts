@@ -77,7 +77,7 @@ test('whoever the service takes for a stranger in the middle of their work is si
   cloud.faults.list = [{ path: '/api/', kind: 'failing', status: 401 }];
   await page.clock.runFor(10_000);
   await expect(page.locator('app-login')).toBeVisible();
-  await expect.poll(() => cloud.signOn.refreshTokens.take(token)).toBeUndefined();
+  await expect.poll(() => cloud.signOn.refreshTokens.redeem(token)).toBeUndefined();
 });
 
 test('whoever was refused a reading, and stands where that leads, sees how things go on', async ({
@@ -111,7 +111,7 @@ test('whoever needs a new token while the login page of a Wi-Fi answers is still
   await page.clock.install();
   await signIn('owner@demo.example');
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
-  cloud.faults.list = [{ path: '', kind: 'foreign', status: 403 }];
+  cloud.faults.list = [{ path: '', kind: 'captivePortal', status: 403 }];
   const refused = page.waitForResponse('**/as/token.oauth2');
   await page.clock.fastForward('15:00');
   expect((await refused).status()).toBe(403);

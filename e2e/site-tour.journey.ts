@@ -113,7 +113,7 @@ test("the phone's own button leads back the way that someone came", async ({ pag
   ] as const) {
     // a page that is still moving takes no button
     await page.waitForTimeout(700);
-    cloud.phone.tell({ kind: 'backButton' });
+    cloud.phone.emit({ kind: 'backButton' });
     await expect(shown(page, screen)).toBeVisible();
     await expect(page).toHaveURL(address);
   }

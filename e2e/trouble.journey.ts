@@ -109,7 +109,7 @@ test("a Wi-Fi that answers in the service's place leads nobody away, and what it
   const quiet = shown(page, 'app-device-details').getByRole('radio', { name: /Quiet light mode/ });
   // what the person may do is known by then
   await expect(quiet).toBeEnabled();
-  cloud.faults.list = [{ path: '', kind: 'foreign', status: 403 }];
+  cloud.faults.list = [{ path: '', kind: 'captivePortal', status: 403 }];
   await quiet.click();
   // where a reading has found out first, the change waits for a connection, 20 s at most
   await expect(page.getByText("The changes to Lobby weren't saved.")).toBeVisible({ timeout: 45_000 });

@@ -219,7 +219,7 @@ describe('A site whose settings are saved', () => {
 
   beforeEach(async () => (test = await startTestCloud()));
   afterEach(async () => {
-    expect(test.cloud.complaints).toEqual([]);
+    expect(test.cloud.problems).toEqual([]);
     await test.stop();
   });
 
@@ -238,7 +238,7 @@ describe('A site whose settings are saved', () => {
     ['', []],
     [
       ', and both know it although an answer got lost',
-      [{ path: '', method: 'PUT', kind: 'unheard' }] satisfies Fault[],
+      [{ path: '', method: 'PUT', kind: 'lostResponse' }] satisfies Fault[],
     ],
   ])('has what both of two people changed at the same time%s', async (_, faults) => {
     const signIn: HttpInterceptorFn = (request, next) =>

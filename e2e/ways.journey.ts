@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { dissolve } from '../cloud/model/network/changes';
+import { dissolveStack } from '../cloud/model/network/changes';
 import { back, expect, shown, test } from './journey';
 
 const HOTEL = '/site/harbour-hotel';
@@ -59,7 +59,7 @@ test('a sheet that is open closes when a notification leads to another site', as
   await expect(page.locator('app-choice-sheet')).toBeVisible();
   // the application listens a moment after its first screen shows
   await expect(async () => {
-    cloud.phone.tell({
+    cloud.phone.emit({
       kind: 'push',
       push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true },
     });
@@ -100,7 +100,7 @@ test('what a stack offered that somebody else has dissolved leads to the devices
   await signIn(OWNER, `${HOTEL}/inventory/device-stack-details/${stack.id}/device-stack-management`);
   const management = shown(page, 'app-device-stack-management');
   await expect(management.getByRole('button', { name: 'More actions' })).toBeVisible();
-  dissolve(site, stack);
+  dissolveStack(site, stack);
   await page.waitForResponse(response => response.url().endsWith('/deviceStacks'));
   await management.getByRole('button', { name: 'More actions' }).click();
   await page.locator('ion-popover').getByText('Add device').click();
@@ -145,7 +145,7 @@ for (const [name, address, change] of [
     await signIn(OWNER, `${HOTEL}/${address}`);
     cloud.faults.list = [{ path: '/api/sites/', method: 'PUT', kind: 'slow', delayMs: 3_000 }];
     await change(page);
-    cloud.phone.tell({
+    cloud.phone.emit({
       kind: 'push',
       push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true },
     });

@@ -2,25 +2,25 @@ import { readFileSync } from 'node:fs';
 import type { FastifyInstance } from 'fastify';
 import Type from 'typebox';
 import type { DemoPhone } from '@common/wire/demo-phone';
-import { checked, wordOf } from '../checked';
-import { ADVISOR_MOODS } from '../model/network/advisor';
+import { validate, oneOf } from '../validation';
+import { ADVISOR_MODES } from '../model/network/advisor';
 import type { Cloud } from '../cloud';
 import { DEMONSTRATION_ACCOUNTS, DEMONSTRATION_PASSWORD } from '../model/demonstration';
 import { nowInSeconds } from '../model/alerts';
 import { skipToUpdate } from '../model/maintenance';
 import { setUnplugged, setWanUnplugged } from '../model/network/changes';
 import { nameOf } from '../model/network/device';
-import { Moment } from '../model/network/moment';
+import { Snapshot } from '../model/network/snapshot';
 import type { Site } from '../model/sites';
-import { notFound } from '../refusal';
+import { notFound } from '../http-error';
 import { openStream } from './event-stream';
 import { Fault, Outage, OUTAGE } from './faults';
 import { nearbyDevices } from './nearby';
 
-const Permission = wordOf(['granted', 'prompt', 'refused']);
+const Permission = oneOf(['granted', 'prompt', 'refused']);
 const PhoneChange = Type.Partial(
   Type.Object({
-    platform: wordOf(['web', 'android', 'ios']),
+    platform: oneOf(['web', 'android', 'ios']),
     osVersion: Type.String(),
     deviceUuid: Type.String(),
     isOnline: Type.Boolean(),
@@ -44,11 +44,11 @@ const Settings = Type.Partial(
     isApplicationSupported: Type.Boolean(),
     isSiteCompatible: Type.Boolean(),
     isSparse: Type.Boolean(),
-    advisorMood: wordOf(ADVISOR_MOODS),
+    advisorMode: oneOf(ADVISOR_MODES),
     advisorSeconds: Type.Integer({ minimum: 0 }),
   }),
 );
-const NetworkChange = Type.Partial(Type.Object({ isStill: Type.Boolean(), isUpdateFailing: Type.Boolean() }));
+const NetworkChange = Type.Partial(Type.Object({ isFrozen: Type.Boolean(), isUpdateFailing: Type.Boolean() }));
 const PlugChange = Type.Object({ isUnplugged: Type.Boolean() });
 
 /** Serves the control page (`/demo`) and the JSON endpoints behind it, which journeys use too. */
@@ -68,7 +68,7 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
       wans: wansOf(site),
     })),
     takeovers: [...cloud.model.takeovers].map(([email, { alert }]) => ({ email, alertId: alert.id })),
-    network: { isStill: cloud.model.isStill, isUpdateFailing: cloud.model.isUpdateFailing },
+    network: { isFrozen: cloud.model.isFrozen, isUpdateFailing: cloud.model.isUpdateFailing },
     outbox: cloud.outbox.mails,
     faults: cloud.faults.list,
     outage: cloud.faults.outage,
@@ -78,10 +78,10 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
       isApplicationSupported: cloud.settings.isApplicationSupported,
       isSiteCompatible: cloud.settings.isSiteCompatible,
       isSparse: cloud.settings.isSparse,
-      advisorMood: cloud.settings.advisorMood,
+      advisorMode: cloud.settings.advisorMode,
       advisorSeconds: cloud.settings.advisorSeconds,
     },
-    complaints: cloud.complaints,
+    problems: cloud.problems,
   }));
 
   app.post('/demo/reset', () => {
@@ -90,12 +90,12 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.put('/demo/faults', request => {
-    cloud.faults.list = checked(Type.Array(Fault), request.body);
+    cloud.faults.list = validate(Type.Array(Fault), request.body);
     return {};
   });
 
   app.put('/demo/outage', request => {
-    cloud.faults.outage = { ...OUTAGE, ...checked(Outage, request.body) };
+    cloud.faults.outage = { ...OUTAGE, ...validate(Outage, request.body) };
     return {};
   });
 
@@ -105,12 +105,12 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.put('/demo/settings', request => {
-    Object.assign(cloud.settings, checked(Settings, request.body));
+    Object.assign(cloud.settings, validate(Settings, request.body));
     return {};
   });
 
   app.put('/demo/network', request => {
-    Object.assign(cloud.model, checked(NetworkChange, request.body));
+    Object.assign(cloud.model, validate(NetworkChange, request.body));
     return {};
   });
 
@@ -122,7 +122,7 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
   app.put<{ Params: { id: string } }>('/demo/devices/:id', ({ params, body }) => {
     const site = cloud.model.sites.all.find(({ network }) => network.device(params.id));
     if (!site) throw notFound('Device');
-    setUnplugged(site, site.network.device(params.id)!, checked(PlugChange, body).isUnplugged);
+    setUnplugged(site, site.network.device(params.id)!, validate(PlugChange, body).isUnplugged);
     return {};
   });
 
@@ -132,37 +132,37 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
         site.network.wans.filter(({ id }) => id === params.id).map(wan => [site, wan] as const),
       )[0] ?? [];
     if (!wan) throw notFound('WAN');
-    setWanUnplugged(site, wan, checked(PlugChange, body).isUnplugged);
+    setWanUnplugged(site, wan, validate(PlugChange, body).isUnplugged);
     return {};
   });
 
-  app.get('/demo/phone', (_, reply) => cloud.phone.follow(openStream(reply)));
+  app.get('/demo/phone', (_, reply) => cloud.phone.addListener(openStream(reply)));
 
   app.get('/demo/phone/nearby', () => nearbyDevices(cloud.model));
 
   app.post('/demo/phone', request => {
-    cloud.phone.change(checked(PhoneChange, request.body));
+    cloud.phone.change(validate(PhoneChange, request.body));
     return cloud.phone.state;
   });
 
   app.post('/demo/phone/back', () => {
-    cloud.phone.tell({ kind: 'backButton' });
+    cloud.phone.emit({ kind: 'backButton' });
     return {};
   });
 
   app.post('/demo/phone/push', request => {
-    cloud.phone.tell({ kind: 'push', push: checked(Push, request.body) });
+    cloud.phone.emit({ kind: 'push', push: validate(Push, request.body) });
     return {};
   });
 
   function devicesOf(site: Site) {
-    const moment = new Moment(site);
-    return site.network.devices.map(device => ({ id: device.id, name: nameOf(device), isUp: moment.isUp(device) }));
+    const snapshot = new Snapshot(site);
+    return site.network.devices.map(device => ({ id: device.id, name: nameOf(device), isUp: snapshot.isUp(device) }));
   }
 
   function wansOf(site: Site) {
-    const moment = new Moment(site);
-    return site.network.wans.map(wan => ({ id: wan.id, name: wan.settings.name, isUp: moment.isWanUp(wan) }));
+    const snapshot = new Snapshot(site);
+    return site.network.wans.map(wan => ({ id: wan.id, name: wan.settings.name, isUp: snapshot.isWanUp(wan) }));
   }
 
   function codeOf(email: string): string | undefined {

@@ -2,18 +2,18 @@ import type { ServerResponse } from 'node:http';
 import { setTimeout } from 'node:timers/promises';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import Type, { type Static } from 'typebox';
-import { wordOf } from '../checked';
+import { oneOf } from '../validation';
 import { page } from './html';
 
 export const Fault = Type.Object({
   /** Part of the paths to which the fault applies. Empty: all requests to the service. */
   path: Type.String(),
-  method: Type.Optional(wordOf(['GET', 'POST', 'PUT', 'DELETE'])),
+  method: Type.Optional(oneOf(['GET', 'POST', 'PUT', 'DELETE'])),
   /**
-   * `slow` delays the response, `lost` drops the request, `unheard` processes the request and drops the response,
-   * `failing` responds with an error status, `foreign` responds with the login page of a captive portal.
+   * `slow` delays the response, `lost` drops the request, `lostResponse` processes the request and drops the response,
+   * `failing` responds with an error status, `captivePortal` responds with the login page of a captive portal.
    */
-  kind: wordOf(['slow', 'lost', 'unheard', 'failing', 'foreign']),
+  kind: oneOf(['slow', 'lost', 'lostResponse', 'failing', 'captivePortal']),
   delayMs: Type.Optional(Type.Integer({ minimum: 0 })),
   status: Type.Optional(Type.Integer({ minimum: 200, maximum: 599 })),
   /** Number of requests to which the fault applies. Default: all, until the fault is switched off. */
@@ -37,43 +37,43 @@ export class Faults {
   outage?: Outage;
 
   /** Applies the matching fault, if any. Returns true if it has sent or dropped the response. */
-  async meet(request: FastifyRequest, reply: FastifyReply, isOnline: boolean): Promise<boolean> {
-    if (!isOnline) return lose(reply);
+  async apply(request: FastifyRequest, reply: FastifyReply, isOnline: boolean): Promise<boolean> {
+    if (!isOnline) return dropRequest(reply);
     const path = request.url.split('?')[0];
     const fault = this.list.find(one => path.includes(one.path) && (one.method ?? request.method) === request.method);
     if (fault) {
       if (fault.times !== undefined && --fault.times <= 0) this.list = this.list.filter(one => one !== fault);
-      if (fault.kind === 'lost') return lose(reply);
-      if (fault.kind === 'unheard') return loseAnswer(reply);
-      if (fault.kind === 'failing') return refuse(reply, fault.status ?? 500);
-      if (fault.kind === 'foreign') return showLogin(reply, fault.status ?? 200);
+      if (fault.kind === 'lost') return dropRequest(reply);
+      if (fault.kind === 'lostResponse') return dropResponse(reply);
+      if (fault.kind === 'failing') return sendError(reply, fault.status ?? 500);
+      if (fault.kind === 'captivePortal') return sendLoginPage(reply, fault.status ?? 200);
       await setTimeout(fault.delayMs ?? 3000);
     }
-    return this.outage && !path.startsWith('/health') && !path.startsWith('/sso/') ? refuse(reply, 503) : false;
+    return this.outage && !path.startsWith('/health') && !path.startsWith('/sso/') ? sendError(reply, 503) : false;
   }
 }
 
-function refuse(reply: FastifyReply, status: number): boolean {
+function sendError(reply: FastifyReply, status: number): boolean {
   reply.code(status).send({ message: 'This fault is switched on at the control page' });
   return true;
 }
 
-function showLogin(reply: FastifyReply, status: number): boolean {
+function sendLoginPage(reply: FastifyReply, status: number): boolean {
   reply.code(status).type('text/html').send(page('Welcome to our Wi-Fi', '<p>Enter your room number.</p>'));
   return true;
 }
 
-function lose(reply: FastifyReply): boolean {
+function dropRequest(reply: FastifyReply): boolean {
   reply.hijack();
-  breakOff(reply.raw);
+  dropConnection(reply.raw);
   return true;
 }
 
 /** Drops the response after the request has been processed. */
-function loseAnswer({ raw }: FastifyReply): boolean {
+function dropResponse({ raw }: FastifyReply): boolean {
   const { writeHead } = raw;
   const end = () => {
-    breakOff(Object.assign(raw, { writeHead }));
+    dropConnection(Object.assign(raw, { writeHead }));
     return raw;
   };
   Object.assign(raw, { writeHead: () => raw, end });
@@ -81,7 +81,7 @@ function loseAnswer({ raw }: FastifyReply): boolean {
 }
 
 /** Sends headers first: browsers silently retry a request if the connection closes without any. */
-function breakOff(response: ServerResponse): void {
+function dropConnection(response: ServerResponse): void {
   response.writeHead(200, { 'Content-Length': '1000', 'Access-Control-Allow-Origin': '*' });
   response.write(' ', () => response.destroy());
 }

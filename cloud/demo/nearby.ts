@@ -1,6 +1,6 @@
 import type { DemoNearbyDevice } from '@common/wire/demo-phone';
 import type { Model } from '../model/model';
-import { type Device, flagsOf } from '../model/network/device';
+import { type Device, featuresOf } from '../model/network/device';
 import { AnnouncedState } from '../model/nearby';
 
 const ALPHABET = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz!#$%&()*+-;<=>?@^_`{|}~';
@@ -8,11 +8,13 @@ const UPTIME = 600;
 
 /** The devices near the phone: their labels for the camera, and the Bluetooth advertisements of those that send any. */
 export function nearbyDevices({ nearby, sites }: Model): DemoNearbyDevice[] {
-  const devices = [...nearby.devices, ...sites.all.flatMap(({ network }) => network.found)];
+  const devices = [...nearby.devices, ...sites.all.flatMap(({ network }) => network.foundDevices)];
   return devices.map((device, index) => {
     const { serialNumber, model, bleMacAddress } = device;
     const isAnnounced =
-      flagsOf(device)['discoverableThroughBle'] && !nearby.reasons.has(device) && nearby.devices.includes(device);
+      featuresOf(device)['discoverableThroughBle'] &&
+      !nearby.ignoredReasons.has(device) &&
+      nearby.devices.includes(device);
     return {
       serialNumber,
       model,

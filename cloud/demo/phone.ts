@@ -4,32 +4,32 @@ import type { DemoPhone, DemoPhoneEvent } from '@common/wire/demo-phone';
 
 /** The state of the phone that a browser plays, and the open pages that receive its changes. */
 export class Phone {
-  state: DemoPhone = firstState();
-  private readonly followers = new Set<ServerResponse>();
+  state: DemoPhone = initialState();
+  private readonly listeners = new Set<ServerResponse>();
 
   change(change: Partial<DemoPhone>): void {
     this.state = { ...this.state, ...change };
-    this.tell({ kind: 'state', phone: this.state });
+    this.emit({ kind: 'state', phone: this.state });
   }
 
   reset(): void {
-    this.change(firstState());
+    this.change(initialState());
   }
 
-  tell(event: DemoPhoneEvent): void {
-    for (const follower of this.followers) send(follower, event);
+  emit(event: DemoPhoneEvent): void {
+    for (const follower of this.listeners) send(follower, event);
   }
 
-  follow(response: ServerResponse): void {
-    this.followers.add(response);
-    response.on('close', () => this.followers.delete(response));
+  addListener(response: ServerResponse): void {
+    this.listeners.add(response);
+    response.on('close', () => this.listeners.delete(response));
     send(response, { kind: 'state', phone: this.state });
   }
 }
 
 const send = (response: ServerResponse, event: DemoPhoneEvent) => response.write(`data: ${JSON.stringify(event)}\n\n`);
 
-function firstState(): DemoPhone {
+function initialState(): DemoPhone {
   return {
     platform: 'web',
     osVersion: '15',

@@ -15,11 +15,11 @@ import type { NewAccount } from './accounts';
 import { nowInSeconds } from './alerts';
 import type { Maintenance } from './maintenance';
 import { Model } from './model';
-import { conventionCentre } from './network/limits';
+import { conventionCentre } from './network/convention-centre';
 import { harbourHotel } from './network/harbour-hotel';
 import { Network } from './network/network';
-import { kesslerDental, marketStreet, northsideWorks, tiny, warehouse } from './network/small-sites';
-import { EVERYTHING, fitCapabilities } from './site-capabilities';
+import { kesslerDental, marketStreet, northsideWorks, smallSite, warehouse } from './network/small-sites';
+import { ALL_CAPABILITIES, updateCapabilities } from './site-capabilities';
 import type { Site, SiteMember } from './sites';
 
 export const DEMONSTRATION_PASSWORD = 'Demo-Vantrel-2027';
@@ -63,7 +63,7 @@ function site(id: string, name: string, more: Partial<Site> & Pick<Site, 'countr
     id,
     name,
     members,
-    capabilities: EVERYTHING,
+    capabilities: ALL_CAPABILITIES,
     isMaintenanceMode: false,
     deviceWebUiToken: randomBytes(6).toString('hex'),
     maintenance: {
@@ -82,7 +82,7 @@ function site(id: string, name: string, more: Partial<Site> & Pick<Site, 'countr
 }
 
 /** Returns a domain policy between two networks, in the form that the application sends. */
-function offices(...[main, connected]: string[]) {
+function officePolicy(...[main, connected]: string[]) {
   const only = (id: string) => ({ selection: ApiEntitiesSelection.Specific, specificEntityIds: [id] });
   const rule = {
     action: ApiPolicyAction.Allow,
@@ -102,7 +102,7 @@ function offices(...[main, connected]: string[]) {
   };
 }
 
-const waitingUpdate = (): Maintenance => ({
+const pendingUpdate = (): Maintenance => ({
   currentVersion: '3.3.2',
   newVersion: '3.4.0',
   lastUpdateTime: hoursAgo(1500),
@@ -118,23 +118,26 @@ const NETWORKS: Record<string, (site: Site) => unknown> = {
   'kessler-dental': kesslerDental,
   'northside-works': northsideWorks,
   'market-street': marketStreet,
-  'summer-camp': tiny({ network: 'Camp', wifi: 'Summer Camp', point: 'Dining hall', switch: 'Office switch' }, '10.71'),
+  'summer-camp': smallSite(
+    { network: 'Camp', wifi: 'Summer Camp', point: 'Dining hall', switch: 'Office switch' },
+    '10.71',
+  ),
   'warehouse-12': warehouse,
-  'town-library': tiny(
+  'town-library': smallSite(
     { network: 'Library', wifi: 'Town Library', point: 'Reading room', switch: 'Desk switch' },
     '10.72',
   ),
-  'studio-solo': tiny({ network: 'Studio', wifi: 'Studio Solo', point: 'Studio', switch: 'Switch' }, '10.73'),
+  'studio-solo': smallSite({ network: 'Studio', wifi: 'Studio Solo', point: 'Studio', switch: 'Switch' }, '10.73'),
   'convention-centre': conventionCentre,
 };
 
-function furnish(site: Site): void {
+function buildNetwork(site: Site): void {
   NETWORKS[site.id](site);
-  fitCapabilities(site);
+  updateCapabilities(site);
 }
 
 /** Builds the demonstration data. `isLarge` adds a site of the maximum size. */
-export function demonstration(isLarge: boolean): Model {
+export function createDemonstration(isLarge: boolean): Model {
   const model = new Model();
   const { accounts, sites, domains, takeovers } = model;
   for (const { email, account } of DEMONSTRATION_ACCOUNTS)
@@ -146,7 +149,7 @@ export function demonstration(isLarge: boolean): Model {
       countryCode: ApiCountryCode.GB,
       timezone: 'Europe/London',
       configuredLocation: { address: '12 Quay Street, Bristol, United Kingdom', latitude: 51.4495, longitude: -2.5983 },
-      maintenance: waitingUpdate(),
+      maintenance: pendingUpdate(),
     }),
   );
   sites.add(
@@ -154,7 +157,7 @@ export function demonstration(isLarge: boolean): Model {
       countryCode: ApiCountryCode.DE,
       timezone: 'Europe/Berlin',
       // without policies, users block applications for each network
-      capabilities: EVERYTHING.filter(capability => capability !== ApiSiteCapability.Policies),
+      capabilities: ALL_CAPABILITIES.filter(capability => capability !== ApiSiteCapability.Policies),
       configuredLocation: { address: 'Lindenallee 8, 50667 Köln, Deutschland', latitude: 50.9384, longitude: 6.9599 },
     }),
   );
@@ -169,7 +172,7 @@ export function demonstration(isLarge: boolean): Model {
     site('market-street', 'Market Street Shop', {
       countryCode: ApiCountryCode.US,
       timezone: 'America/Los_Angeles',
-      maintenance: { ...waitingUpdate(), startedTime: nowInSeconds() },
+      maintenance: { ...pendingUpdate(), startedTime: nowInSeconds() },
     }),
   );
   sites.add(
@@ -212,7 +215,7 @@ export function demonstration(isLarge: boolean): Model {
     sites.add(
       site('convention-centre', 'Convention Centre', { countryCode: ApiCountryCode.US, timezone: 'America/Denver' }),
     );
-  sites.all.forEach(furnish);
+  sites.all.forEach(buildNetwork);
 
   for (const [email, id] of [
     [OWNER, 'takeover-request'],
@@ -236,7 +239,9 @@ export function demonstration(isLarge: boolean): Model {
       { siteId: 'kessler-dental', since: hoursAgo(400) },
       { siteId: 'summer-camp', since: hoursAgo(400) },
     ],
-    policies: [offices(...['harbour-hotel', 'kessler-dental'].map(id => model.sites.find(id)!.network.management.id))],
+    policies: [
+      officePolicy(...['harbour-hotel', 'kessler-dental'].map(id => model.sites.find(id)!.network.management.id)),
+    ],
   });
   return model;
 }

@@ -30,12 +30,12 @@ export class Model {
   }
 
   /** Freezes clients and usage, so that polling returns the same data each time. */
-  get isStill(): boolean {
-    return this.sites.all.some(({ network }) => network.stillSince !== undefined);
+  get isFrozen(): boolean {
+    return this.sites.all.some(({ network }) => network.frozenSince !== undefined);
   }
 
-  set isStill(isStill: boolean) {
+  set isFrozen(isFrozen: boolean) {
     for (const { network } of this.sites.all)
-      network.stillSince = isStill ? (network.stillSince ?? nowInSeconds()) : undefined;
+      network.frozenSince = isFrozen ? (network.frozenSince ?? nowInSeconds()) : undefined;
   }
 }

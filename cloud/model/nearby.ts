@@ -1,6 +1,6 @@
 import { ApiDeviceIgnoredReason, ApiDeviceModel as Model, ApiStackTopology } from '@common/wire/devices';
 import type { Device, Stack } from './network/device';
-import { Plan } from './network/plan';
+import { NetworkBuilder } from './network/network-builder';
 import type { Site } from './sites';
 
 /** State that a device advertises over Bluetooth, in the low byte of its state field. */
@@ -16,22 +16,25 @@ export class Nearby {
   devices: Device[] = [];
   stacks: Stack[] = [];
   readonly states = new Map<Device, AnnouncedState>();
-  readonly reasons = new Map<Device, ApiDeviceIgnoredReason>();
+  readonly ignoredReasons = new Map<Device, ApiDeviceIgnoredReason>();
 
   constructor() {
-    const plan = new Plan({ id: 'nearby' } as Site, '10.99');
-    plan.wired('Nearby', 1);
-    plan.device(Model.VA64E, 'Access point');
-    plan.device(Model.BR8P, 'Switch');
-    plan.device(Model.VA62, 'Second access point');
-    plan.device(Model.VG4, 'Gateway');
-    this.states.set(plan.device(Model.VA62, 'Access point without address'), AnnouncedState.NoIpAddress);
-    this.reasons.set(
-      plan.device(Model.VA54, "Somebody else's access point"),
+    const builder = new NetworkBuilder({ id: 'nearby' } as Site, '10.99');
+    builder.addWiredNetwork('Nearby', 1);
+    builder.addDevice(Model.VA64E, 'Access point');
+    builder.addDevice(Model.BR8P, 'Switch');
+    builder.addDevice(Model.VA62, 'Second access point');
+    builder.addDevice(Model.VG4, 'Gateway');
+    this.states.set(builder.addDevice(Model.VA62, 'Access point without address'), AnnouncedState.NoIpAddress);
+    this.ignoredReasons.set(
+      builder.addDevice(Model.VA54, "Somebody else's access point"),
       ApiDeviceIgnoredReason.DeviceAlreadyInASite,
     );
-    this.reasons.set(plan.device(Model.WirelessBridge, 'Bridge'), ApiDeviceIgnoredReason.DeviceUnsupportedModel);
-    plan.stack(
+    this.ignoredReasons.set(
+      builder.addDevice(Model.WirelessBridge, 'Bridge'),
+      ApiDeviceIgnoredReason.DeviceUnsupportedModel,
+    );
+    builder.addStack(
       'Stack',
       undefined,
       [
@@ -41,7 +44,7 @@ export class Nearby {
       ],
       ApiStackTopology.Ring,
     );
-    const { devices, stacks } = plan.network;
+    const { devices, stacks } = builder.network;
     for (const device of devices) {
       device.settings.name = '';
       device.isSiteGateway = false;
@@ -51,7 +54,7 @@ export class Nearby {
   }
 
   /** Removes devices that were added to a site. */
-  take(devices: readonly Device[]): void {
+  remove(devices: readonly Device[]): void {
     this.devices = this.devices.filter(device => !devices.includes(device));
     this.stacks = this.stacks.filter(({ members }) => !members.some(member => devices.includes(member)));
   }

@@ -5,11 +5,11 @@ import { ApiDay } from '@common/wire/policies';
 import { ApiPortSpeed } from '@common/wire/ports';
 import type { Account } from './accounts';
 import { nowInSeconds } from './alerts';
-import { adopt, adoptStack } from './network/changes';
+import { addDevice, addStack } from './network/changes';
 import type { Device, Stack } from './network/device';
 import { Network } from './network/network';
-import { Plan } from './network/plan';
-import { EVERYTHING, fitCapabilities } from './site-capabilities';
+import { NetworkBuilder } from './network/network-builder';
+import { ALL_CAPABILITIES, updateCapabilities } from './site-capabilities';
 import type { GeoLocation, Site } from './sites';
 
 export interface NewSite {
@@ -38,10 +38,10 @@ export function createSite(
     configuredLocation,
     members: [{ email: account.email, role: ApiSiteRole.Administrator }],
     capabilities: source
-      ? EVERYTHING.filter(
+      ? ALL_CAPABILITIES.filter(
           capability => capability !== ApiSiteCapability.Policies || source.capabilities.includes(capability),
         )
-      : EVERYTHING,
+      : ALL_CAPABILITIES,
     isMaintenanceMode: false,
     deviceWebUiToken: randomBytes(6).toString('hex'),
     maintenance: {
@@ -57,18 +57,19 @@ export function createSite(
     alerts: [],
     network: new Network(),
   };
-  const plan = new Plan(site, '10.80');
-  if (source) takeOver(source.network, plan.network);
-  else plan.wired('Local network', 1);
-  for (const device of [...devices].sort((a, b) => Number(b === gateway) - Number(a === gateway))) adopt(site, device);
+  const builder = new NetworkBuilder(site, '10.80');
+  if (source) copySettings(source.network, builder.network);
+  else builder.addWiredNetwork('Local network', 1);
+  for (const device of [...devices].sort((a, b) => Number(b === gateway) - Number(a === gateway)))
+    addDevice(site, device);
   if (gateway) gateway.isSiteGateway = true;
-  for (const stack of stacks) adoptStack(site, stack);
-  if (gateway) plan.wan('Internet', 1, gateway.ports[0].number, ApiPortSpeed.Mbps1000);
-  fitCapabilities(site);
+  for (const stack of stacks) addStack(site, stack);
+  if (gateway) builder.addWan('Internet', 1, gateway.ports[0].number, ApiPortSpeed.Mbps1000);
+  updateCapabilities(site);
   return site;
 }
 
-function takeOver(source: Network, network: Network): void {
+function copySettings(source: Network, network: Network): void {
   const { wired, wireless, policies, schedules, radios, radioBandMapping, guestPortal } = structuredClone({
     wired: source.wired,
     wireless: source.wireless,

@@ -1,12 +1,12 @@
 import { ApiSiteCapability } from '@common/wire/access';
 import type { Site } from './sites';
 
-export const EVERYTHING = Object.values(ApiSiteCapability).filter(
+export const ALL_CAPABILITIES = Object.values(ApiSiteCapability).filter(
   capability => capability !== ApiSiteCapability.MultiCustomer,
 );
 
-const OF_ANY_GATEWAY = [ApiSiteCapability.GatewayConfiguration];
-const OF_ADVANCED_GATEWAYS = [
+const GATEWAY_CAPABILITIES = [ApiSiteCapability.GatewayConfiguration];
+const ADVANCED_GATEWAY_CAPABILITIES = [
   ApiSiteCapability.AdvancedGateway,
   ApiSiteCapability.WanLoadBalancing,
   ApiSiteCapability.WiredGuestPortal,
@@ -14,13 +14,13 @@ const OF_ADVANCED_GATEWAYS = [
 ];
 
 /** Adds or removes the capabilities that depend on the site's gateway. */
-export function fitCapabilities(site: Site): void {
+export function updateCapabilities(site: Site): void {
   const lacking = [
-    ...(site.network.gateway ? [] : OF_ANY_GATEWAY),
-    ...(site.network.hasAdvancedGateway ? [] : OF_ADVANCED_GATEWAYS),
+    ...(site.network.gateway ? [] : GATEWAY_CAPABILITIES),
+    ...(site.network.hasAdvancedGateway ? [] : ADVANCED_GATEWAY_CAPABILITIES),
   ];
   const own = site.capabilities.filter(capability => !lacking.includes(capability));
-  const gained = [...OF_ANY_GATEWAY, ...OF_ADVANCED_GATEWAYS].filter(
+  const gained = [...GATEWAY_CAPABILITIES, ...ADVANCED_GATEWAY_CAPABILITIES].filter(
     capability => !lacking.includes(capability) && !own.includes(capability),
   );
   site.capabilities = [...own, ...gained];

@@ -7,8 +7,8 @@ import {
 } from '@common/wire/events';
 import type { Account } from './accounts';
 import { nowInSeconds } from './alerts';
-import { momentOf } from './network/changes';
-import { deviceOf } from './network/moment';
+import { snapshotOf } from './network/changes';
+import { deviceOf } from './network/snapshot';
 import { nameOf, stackNameOf } from './network/device';
 import { clientNameOf } from './network/network';
 import type { SiteEvent } from './site-event';
@@ -19,7 +19,7 @@ type Named = NonNullable<SiteEvent['source']>;
 const MAX_EVENTS = 1000;
 
 /** Returns the ID and name of a site's device, client, network or other entity. */
-export function thingOn({ network }: Site, id: string): Named | undefined {
+export function findEntity({ network }: Site, id: string): Named | undefined {
   const device = network.device(id);
   if (device) return { id, name: nameOf(device) };
   const stack = network.stack(id);
@@ -37,14 +37,14 @@ export function thingOn({ network }: Site, id: string): Named | undefined {
 }
 
 /** Logs an action of the user. */
-export function remember(
+export function logAction(
   site: Site,
   account: Account,
   happened: Pick<SiteEvent, 'event' | 'category' | 'source' | 'attributes'>,
 ): void {
   const events = (site.events ??= []);
   events.push({
-    id: `deed-${site.id}-${nowInSeconds()}-${events.length}`,
+    id: `action-${site.id}-${nowInSeconds()}-${events.length}`,
     type: ApiEventOrigin.User,
     state: ApiEventState.Success,
     account: account.email,
@@ -56,14 +56,14 @@ export function remember(
 
 /** Returns the actions of users and the events of the network. */
 export function eventsOf(site: Site): SiteEvent[] {
-  return [...(site.events ?? []), ...arrivals(site), ...lostConnections(site), ...installations(site)];
+  return [...(site.events ?? []), ...clientConnections(site), ...lostConnections(site), ...installations(site)];
 }
 
 /** Returns the event of each connected wireless client's last connection. */
-function arrivals(site: Site): SiteEvent[] {
-  const moment = momentOf(site);
+function clientConnections(site: Site): SiteEvent[] {
+  const snapshot = snapshotOf(site);
   return site.network.clients
-    .filter(client => client.radio && moment.isConnected(client))
+    .filter(client => client.radio && snapshot.isConnected(client))
     .map(client => {
       const device = deviceOf(client);
       const network = site.network.wirelessNetwork(client.radio!.networkId);
@@ -73,7 +73,7 @@ function arrivals(site: Site): SiteEvent[] {
         category: ApiEventCategory.Client,
         type: ApiEventOrigin.System,
         state: ApiEventState.Success,
-        occurrenceTime: moment.time - moment.stayOf(client),
+        occurrenceTime: snapshot.time - snapshot.stateSecondsOf(client),
         source: { id: client.id, name: clientNameOf(client) },
         attributes: [
           { key: ApiEventAttributeKey.Device, valueStr: nameOf(device), id: device.id },

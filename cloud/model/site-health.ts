@@ -1,13 +1,13 @@
 import { ApiTrend } from '@common/wire/health';
-import { Moment, pastOf } from './network/moment';
+import { Snapshot, historyOf } from './network/snapshot';
 import type { Site } from './sites';
 
-export const healthOf = (site: Site) => new Moment(site).health.score;
+export const healthOf = (site: Site) => new Snapshot(site).health.score;
 
 /** Returns the trend of the health score over the last six hours. */
 export function trendOf(site: Site): ApiTrend {
-  const now = new Moment(site);
-  const scores = [...pastOf(now).slice(-12), now]
+  const now = new Snapshot(site);
+  const scores = [...historyOf(now).slice(-12), now]
     .map(({ health }) => health.score.score)
     .filter(score => score !== undefined);
   const change = (scores.at(-1) ?? 0) - (scores[0] ?? 0);

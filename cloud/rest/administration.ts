@@ -9,14 +9,14 @@ import type { Account } from '../model/accounts';
 import { nowInSeconds } from '../model/alerts';
 import { capabilitiesOf } from '../model/capabilities';
 import { permissionsOf, roleOf, type Site, type SiteMember } from '../model/sites';
-import { badRequest, conflict, forbidden, notFound } from '../refusal';
+import { badRequest, conflict, forbidden, notFound } from '../http-error';
 import type { Rest, SiteCall } from './rest';
 import { GeoLocation } from './sites';
-import { wordOf } from '../checked';
+import { oneOf } from '../validation';
 
 const Update = Type.Object({
   siteName: Type.String({ minLength: 1, maxLength: 64 }),
-  regulatoryDomain: Type.Optional(wordOf(ApiCountryCode)),
+  regulatoryDomain: Type.Optional(oneOf(ApiCountryCode)),
   configuredLocation: Type.Optional(GeoLocation),
 });
 const Email = Type.String({ minLength: 3, maxLength: 100 });
@@ -53,7 +53,7 @@ export function administration(rest: Rest): void {
     isMaintenanceMode: site.isMaintenanceMode,
   }));
 
-  rest.site.put('administration', { may: AdministrationUpdateAll, body: Update }, ({ site, body }) => {
+  rest.site.put('administration', { permission: AdministrationUpdateAll, body: Update }, ({ site, body }) => {
     site.name = body.siteName;
     if (body.regulatoryDomain) site.countryCode = body.regulatoryDomain;
     if (body.configuredLocation) site.configuredLocation = body.configuredLocation;
@@ -68,7 +68,7 @@ export function administration(rest: Rest): void {
   rest.site.action(
     'administration',
     ApiAdministrationAction.CheckAccount,
-    { may: AdministrationExecuteCheckAccount, body: Type.Object({ email: Email }) },
+    { permission: AdministrationExecuteCheckAccount, body: Type.Object({ email: Email }) },
     ({ model, body }) => ({
       exists: !!model.accounts.find(body.email),
     }),
@@ -77,7 +77,10 @@ export function administration(rest: Rest): void {
   rest.site.action(
     'administration',
     ApiAdministrationAction.AddAccount,
-    { may: AdministrationExecuteAddAccount, body: Type.Object({ email: Email, roleOnSite: wordOf(ApiSiteRole) }) },
+    {
+      permission: AdministrationExecuteAddAccount,
+      body: Type.Object({ email: Email, roleOnSite: oneOf(ApiSiteRole) }),
+    },
     ({ cloud, site, body }) => {
       if (site.members.length >= capabilitiesOf(site).maxUserAccountCount)
         throw conflict('The site has the maximum number of accounts');
@@ -113,8 +116,8 @@ export function administration(rest: Rest): void {
     'administration',
     ApiAdministrationAction.ChangeRole,
     {
-      may: AdministrationExecuteChangeRole,
-      body: Type.Object({ accountId: Type.String(), roleOnSite: wordOf(ApiSiteRole) }),
+      permission: AdministrationExecuteChangeRole,
+      body: Type.Object({ accountId: Type.String(), roleOnSite: oneOf(ApiSiteRole) }),
     },
     call => {
       const member = memberOn(
@@ -130,14 +133,14 @@ export function administration(rest: Rest): void {
     rest.site.action(
       'administration',
       isOn ? ApiAdministrationAction.EnableMaintenanceMode : ApiAdministrationAction.DisableMaintenanceMode,
-      { may: AdministrationUpdateAll },
+      { permission: AdministrationUpdateAll },
       ({ site }) => void (site.isMaintenanceMode = isOn),
     );
 
   rest.site.action(
     'administration',
     ApiAdministrationAction.GenerateSupportToken,
-    { may: ApiSitePermission.AdministrationExecuteGenerateSupportToken },
+    { permission: ApiSitePermission.AdministrationExecuteGenerateSupportToken },
     ({ site }) => {
       site.supportToken = {
         token: randomBytes(4).toString('hex').toUpperCase(),

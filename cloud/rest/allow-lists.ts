@@ -11,10 +11,10 @@ import {
   portListId,
   stateOfList,
 } from '../model/network/allow-lists';
-import { momentOf } from '../model/network/changes';
-import type { Moment } from '../model/network/moment';
+import { snapshotOf } from '../model/network/changes';
+import type { Snapshot } from '../model/network/snapshot';
 import { type AllowList, type Client, clientNameOf } from '../model/network/network';
-import { conflict, notFound } from '../refusal';
+import { conflict, notFound } from '../http-error';
 import type { Rest, SiteCall } from './rest';
 
 export const AllowListBody = Type.Object({
@@ -40,30 +40,40 @@ export function allowLists(rest: Rest): void {
     remove: ApiSitePermission.ExtendWiredPortAllowListExecuteRemoveFromAllowList,
   };
 
-  for (const [path, listOf, may] of [
+  for (const [path, listOf, permission] of [
     ['extendWirelessNetworkAllowList/:listId', wirelessList, wireless],
     ['extendWiredPortAllowList/:listId', wiredList, wired],
   ] as const) {
-    const record = (call: SiteCall) => allowListRecord(momentOf(call.site), listOf(call));
+    const record = (call: SiteCall) => allowListRecord(snapshotOf(call.site), listOf(call));
 
     rest.site.get(path, record);
 
-    rest.site.put(path, { may: may.update, body: AllowListBody }, call => {
+    rest.site.put(path, { permission: permission.update, body: AllowListBody }, call => {
       writeAllowList(listOf(call), call.body);
       return record(call);
     });
 
-    rest.site.action(path, ApiAllowListAction.AddToAllowList, { may: may.add, body: MacAddresses }, call => {
-      const { allowed } = listOf(call);
-      if (allowed.size + call.body.macAddresses.length > MAX_ALLOWED_CLIENTS) throw conflict('The list is full');
-      for (const macAddress of call.body.macAddresses) allowed.add(macAddress);
-      return record(call);
-    });
+    rest.site.action(
+      path,
+      ApiAllowListAction.AddToAllowList,
+      { permission: permission.add, body: MacAddresses },
+      call => {
+        const { allowed } = listOf(call);
+        if (allowed.size + call.body.macAddresses.length > MAX_ALLOWED_CLIENTS) throw conflict('The list is full');
+        for (const macAddress of call.body.macAddresses) allowed.add(macAddress);
+        return record(call);
+      },
+    );
 
-    rest.site.action(path, ApiAllowListAction.RemoveFromAllowList, { may: may.remove, body: MacAddresses }, call => {
-      for (const macAddress of call.body.macAddresses) listOf(call).allowed.delete(macAddress);
-      return record(call);
-    });
+    rest.site.action(
+      path,
+      ApiAllowListAction.RemoveFromAllowList,
+      { permission: permission.remove, body: MacAddresses },
+      call => {
+        for (const macAddress of call.body.macAddresses) listOf(call).allowed.delete(macAddress);
+        return record(call);
+      },
+    );
   }
 }
 
@@ -85,20 +95,20 @@ export function writeAllowList(
   body: { isExtendAllowListEnabled: boolean; isAllowListEnabled: boolean },
 ): void {
   list.isEnabled = body.isAllowListEnabled;
-  list.extendedTime = body.isExtendAllowListEnabled ? (list.extendedTime ?? nowInSeconds()) : undefined;
+  list.searchTime = body.isExtendAllowListEnabled ? (list.searchTime ?? nowInSeconds()) : undefined;
 }
 
-export function allowListRecord(moment: Moment, list: AllowList): object {
-  const { network } = moment;
+export function allowListRecord(snapshot: Snapshot, list: AllowList): object {
+  const { network } = snapshot;
   const ids = ({ port, radio }: Client) =>
     port
       ? [portListId(port.device, 'port', port.number), portListId(port.device, 'trunk', port.trunkNumber ?? 0)]
       : [radio?.networkId];
   const found =
-    list.extendedTime === undefined ? 0 : 1 + Math.floor((moment.time - list.extendedTime) / SECONDS_BETWEEN_FINDS);
+    list.searchTime === undefined ? 0 : 1 + Math.floor((snapshot.time - list.searchTime) / SECONDS_BETWEEN_FINDS);
   const newcomers = found
     ? network.clients.filter(
-        client => !list.allowed.has(client.macAddress) && ids(client).includes(list.id) && moment.isConnected(client),
+        client => !list.allowed.has(client.macAddress) && ids(client).includes(list.id) && snapshot.isConnected(client),
       )
     : [];
   const record = (macAddress: string) => {
@@ -110,7 +120,7 @@ export function allowListRecord(moment: Moment, list: AllowList): object {
         clientId: client.id,
         clientName: clientNameOf(client),
         clientType: client.port ? ApiClientType.Wired : ApiClientType.Wireless,
-        connectionDurationInSeconds: moment.stayOf(client),
+        connectionDurationInSeconds: snapshot.stateSecondsOf(client),
         isWatchlisted: client.isWatched,
       }),
     };
@@ -118,7 +128,7 @@ export function allowListRecord(moment: Moment, list: AllowList): object {
   return {
     id: list.id,
     isAllowListEnabled: list.isEnabled,
-    isExtendAllowListEnabled: list.extendedTime !== undefined,
+    isExtendAllowListEnabled: list.searchTime !== undefined,
     allowedClients: [...list.allowed].map(record),
     availableClients: newcomers.slice(0, found).map(({ macAddress }) => record(macAddress)),
     allowListState: stateOfList(network, list),

@@ -13,13 +13,13 @@ import { ApiDuplex } from '@common/wire/ports';
 import { ApiRadioBand } from '@common/wire/radios';
 import { alertRecord, nowInSeconds } from '../model/alerts';
 import { applicationsIn, categoriesOf } from '../model/network/applications';
-import { clear, momentOf, raise } from '../model/network/changes';
+import { clearAlerts, snapshotOf, raiseAlert } from '../model/network/changes';
 import { modelOf, nameOf } from '../model/network/device';
-import { deviceOf, type Moment } from '../model/network/moment';
+import { deviceOf, type Snapshot } from '../model/network/snapshot';
 import { type Client, clientNameOf } from '../model/network/network';
 import { capabilitiesOf } from '../model/capabilities';
 import { BLOCKABLE } from '../model/network/policies';
-import { conflict, notFound } from '../refusal';
+import { conflict, notFound } from '../http-error';
 import { signalQuality } from './device-record';
 import { listOf, type Rest, type SiteCall } from './rest';
 
@@ -32,29 +32,29 @@ const SameId = Type.Object({ id: Type.String() });
 
 export function clients(rest: Rest): void {
   rest.site.get('clientSummary', ({ site }) => {
-    const moment = momentOf(site);
+    const snapshot = snapshotOf(site);
     return listOf(
       site.network.clients
-        .filter(client => client.blockedTime === undefined || moment.isBeingBlocked(client))
-        .map(client => clientRecord(moment, client)),
+        .filter(client => client.blockedTime === undefined || snapshot.isBeingBlocked(client))
+        .map(client => clientRecord(snapshot, client)),
     );
   });
 
-  rest.site.get('clientDetails/:clientId', call => details(momentOf(call.site), clientOf(call)));
+  rest.site.get('clientDetails/:clientId', call => details(snapshotOf(call.site), clientOf(call)));
 
   rest.site.put(
     'clientDetails/:clientId',
-    { may: ApiSitePermission.ClientUpdateClientName, body: ClientName },
+    { permission: ApiSitePermission.ClientUpdateClientName, body: ClientName },
     call => {
       clientOf(call).name = call.body.name;
-      return details(momentOf(call.site), clientOf(call));
+      return details(snapshotOf(call.site), clientOf(call));
     },
   );
 
   rest.site.action(
     'clientDetails/:clientId',
     ApiWatchlistAction.AddToWatchlist,
-    { may: ApiSitePermission.ClientExecuteAddToWatchlist, body: SameId },
+    { permission: ApiSitePermission.ClientExecuteAddToWatchlist, body: SameId },
     call => {
       const { site } = call;
       const client = clientOf(call);
@@ -64,28 +64,35 @@ export function clients(rest: Rest): void {
       )
         throw conflict('The watch list is full');
       // an alert is due at once if the client is already offline
-      if (!client.isWatched && !momentOf(site).isConnected(client))
-        raise(site, { type: ApiAlertType.WatchlistEntityDown, severity: ApiAlertSeverity.Major, about: { client } });
+      if (!client.isWatched && !snapshotOf(site).isConnected(client))
+        raiseAlert(site, {
+          type: ApiAlertType.WatchlistEntityDown,
+          severity: ApiAlertSeverity.Major,
+          about: { client },
+        });
       client.isWatched = true;
-      return details(momentOf(site), client);
+      return details(snapshotOf(site), client);
     },
   );
 
   rest.site.action(
     'clientDetails/:clientId',
     ApiWatchlistAction.RemoveFromWatchlist,
-    { may: ApiSitePermission.ClientExecuteRemoveFromWatchlist, body: SameId },
+    { permission: ApiSitePermission.ClientExecuteRemoveFromWatchlist, body: SameId },
     call => {
       const client = clientOf(call);
       client.isWatched = false;
-      clear(call.site, ({ type, about }) => type === ApiAlertType.WatchlistEntityDown && about?.client === client);
-      return details(momentOf(call.site), client);
+      clearAlerts(
+        call.site,
+        ({ type, about }) => type === ApiAlertType.WatchlistEntityDown && about?.client === client,
+      );
+      return details(snapshotOf(call.site), client);
     },
   );
 
   rest.site.get('clientBlacklist', ({ site }) =>
     listOf(
-      [...site.network.blocked].map(macAddress => ({
+      [...site.network.blockedMacAddresses].map(macAddress => ({
         id: idOf(macAddress),
         macAddress,
         name: site.network.clients.find(client => client.macAddress === macAddress)?.name || null,
@@ -95,20 +102,20 @@ export function clients(rest: Rest): void {
 
   rest.site.post(
     'clientBlacklist',
-    { may: ApiSitePermission.BlockedClientCreateAll, body: BlockedClient },
+    { permission: ApiSitePermission.BlockedClientCreateAll, body: BlockedClient },
     ({ site: { network }, body: { macAddress } }) => {
-      network.blocked.add(macAddress);
+      network.blockedMacAddresses.add(macAddress);
       for (const client of network.clients) if (client.macAddress === macAddress) client.blockedTime ??= nowInSeconds();
     },
   );
 
   rest.site.delete(
     'clientBlacklist/:id',
-    { may: ApiSitePermission.BlockedClientDeleteAll },
+    { permission: ApiSitePermission.BlockedClientDeleteAll },
     ({ site: { network }, params }) => {
-      const macAddress = [...network.blocked].find(one => idOf(one) === params['id']);
+      const macAddress = [...network.blockedMacAddresses].find(one => idOf(one) === params['id']);
       if (!macAddress) throw notFound('Blocked client');
-      network.blocked.delete(macAddress);
+      network.blockedMacAddresses.delete(macAddress);
       for (const client of network.clients) if (client.macAddress === macAddress) client.blockedTime = undefined;
     },
   );
@@ -122,9 +129,9 @@ function clientOf({ site, params }: SiteCall): Client {
   return client;
 }
 
-function base(moment: Moment, client: Client): object {
-  const { health, alerts } = moment;
-  const isConnected = moment.isConnected(client);
+function base(snapshot: Snapshot, client: Client): object {
+  const { health, alerts } = snapshot;
+  const isConnected = snapshot.isConnected(client);
   return {
     id: client.id,
     name: clientNameOf(client),
@@ -140,12 +147,12 @@ function base(moment: Moment, client: Client): object {
     isBlockable: true,
     isWatchlisted: client.isWatched,
     activeAlerts: alerts.filter(({ about }) => about?.client === client).map(alertRecord),
-    stateDurationInSeconds: moment.stayOf(client),
+    stateDurationInSeconds: snapshot.stateSecondsOf(client),
   };
 }
 
-function traffic(moment: Moment, client: Client): object {
-  const [rate, volume] = [moment.rateOf(client), moment.volumeOf(client)];
+function traffic(snapshot: Snapshot, client: Client): object {
+  const [rate, volume] = [snapshot.rateOf(client), snapshot.volumeOf(client)];
   return {
     downstreamThroughputInBitsPerSecond: rate.down,
     upstreamThroughputInBitsPerSecond: rate.up,
@@ -158,9 +165,9 @@ function traffic(moment: Moment, client: Client): object {
 }
 
 /** Returns the wireless network of a client, and the wired network behind it. */
-function air(moment: Moment, { radio, networkId }: Client): object | undefined {
+function wirelessConnection(snapshot: Snapshot, { radio, networkId }: Client): object | undefined {
   if (!radio) return undefined;
-  const { network } = moment;
+  const { network } = snapshot;
   const wired = network.wiredNetwork(networkId);
   return {
     wirelessNetworkId: radio.networkId,
@@ -173,16 +180,19 @@ function air(moment: Moment, { radio, networkId }: Client): object | undefined {
   };
 }
 
-function cable(moment: Moment, { port, watts, hostName, networkId, ipAddress, further }: Client): object | undefined {
-  const reached = [{ networkId, ipAddress }, ...(further ? [further] : [])].flatMap(one => {
-    const wired = moment.network.wiredNetwork(one.networkId);
+function wiredConnection(
+  snapshot: Snapshot,
+  { port, watts, hostName, networkId, ipAddress, secondNetwork }: Client,
+): object | undefined {
+  const reached = [{ networkId, ipAddress }, ...(secondNetwork ? [secondNetwork] : [])].flatMap(one => {
+    const wired = snapshot.network.wiredNetwork(one.networkId);
     return wired
       ? [
           {
             ...one,
             hostName,
             networkName: wired.settings.wiredNetworkName,
-            canReserveIpAddress: !!moment.network.gateway,
+            canReserveIpAddress: !!snapshot.network.gateway,
           },
         ]
       : [];
@@ -191,27 +201,27 @@ function cable(moment: Moment, { port, watts, hostName, networkId, ipAddress, fu
     port && {
       portNumber: port.number,
       trunkNumber: port.trunkNumber,
-      portSpeed: moment.speedOf(port),
+      portSpeed: snapshot.speedOf(port),
       duplex: ApiDuplex.Full,
-      isPoweredByPort: !!watts && !!moment.powerOf(port),
-      isPowerCycling: moment.isPowerCycling(port),
+      isPoweredByPort: !!watts && !!snapshot.powerOf(port),
+      isPowerCycling: snapshot.isPowerCycling(port),
       accessedWiredNetworks: reached,
     }
   );
 }
 
-const signal = (moment: Moment, client: Client) =>
-  client.radio && { snrInDb: moment.snrOf(client), signalQuality: signalQuality(client.radio.snrInDb) };
+const signal = (snapshot: Snapshot, client: Client) =>
+  client.radio && { snrInDb: snapshot.snrOf(client), signalQuality: signalQuality(client.radio.snrInDb) };
 
-export function clientRecord(moment: Moment, client: Client): object {
-  const port = cable(moment, client);
+export function clientRecord(snapshot: Snapshot, client: Client): object {
+  const port = wiredConnection(snapshot, client);
   return {
-    ...base(moment, client),
-    ...traffic(moment, client),
-    connectionDurationInSeconds: moment.stayOf(client),
+    ...base(snapshot, client),
+    ...traffic(snapshot, client),
+    connectionDurationInSeconds: snapshot.stateSecondsOf(client),
     applicationsDataPending: false,
-    ...signal(moment, client),
-    ...air(moment, client),
+    ...signal(snapshot, client),
+    ...wirelessConnection(snapshot, client),
     ...(port && { connectedToPorts: [port] }),
   };
 }
@@ -222,13 +232,13 @@ const LINK_MEGABITS: Record<ApiRadioBand, number> = {
   [ApiRadioBand.Type6Ghz]: 2402,
 };
 
-function details(moment: Moment, client: Client): object {
-  const { network, health } = moment;
+function details(snapshot: Snapshot, client: Client): object {
+  const { network, health } = snapshot;
   const { port, radio } = client;
   const connection = {
-    ...traffic(moment, client),
+    ...traffic(snapshot, client),
     health: health.of(client),
-    applicationCategoryUsage: categoriesOf(moment, client).map(({ category, down, up }) => ({
+    applicationCategoryUsage: categoriesOf(snapshot, client).map(({ category, down, up }) => ({
       applicationCategory: category,
       downstreamDataTransferredInBytes: down,
       upstreamDataTransferredInBytes: up,
@@ -237,20 +247,20 @@ function details(moment: Moment, client: Client): object {
     })),
   };
   const own = {
-    ...base(moment, client),
+    ...base(snapshot, client),
     defaultName: client.hostName,
     isVoiceDevice: !!client.isPhone,
     wiredClientType: ApiWiredClientType.Edge,
   };
   if (port) {
     const name = port.settings.name || `Port ${port.number}`;
-    const duration = moment.stayOf(client);
+    const duration = snapshot.stateSecondsOf(client);
     return {
       ...own,
       connectedToPorts: [
         {
           ...connection,
-          ...cable(moment, client),
+          ...wiredConnection(snapshot, client),
           portName: name,
           portMaxSpeed: port.speed,
           connectionDurationInSeconds: duration,
@@ -263,8 +273,8 @@ function details(moment: Moment, client: Client): object {
   return {
     ...own,
     ...connection,
-    ...signal(moment, client),
-    ...air(moment, client),
+    ...signal(snapshot, client),
+    ...wirelessConnection(snapshot, client),
     wirelessProtocol: modelOf(radio!.device).wifi?.protocol,
     wirelessSecurity: settings?.security,
     authenticationType: settings?.isGuestPortalEnabled

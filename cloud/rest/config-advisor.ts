@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto';
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { nowInSeconds } from '../model/alerts';
-import { answer, type Suggestion, withType } from '../model/network/advisor';
+import { respond, type Suggestion, withType } from '../model/network/advisor';
 import type { Conversation } from '../model/network/conversation';
 import type { Site } from '../model/sites';
 import type { Rest } from './rest';
@@ -16,24 +16,24 @@ const Prompt = Type.Object({
 });
 
 export function configAdvisor(rest: Rest): void {
-  const may = ApiSitePermission.ConfigAdvisorExecuteAll;
+  const permission = ApiSitePermission.ConfigAdvisorExecuteAll;
 
   rest.site.get('configAdvisor', ({ site }) => conversationRecord(site.network.conversation));
 
-  rest.site.post('configAdvisor', { may, body: Prompt }, ({ cloud, site, body }) => {
-    const { advisorMood, advisorSeconds } = cloud.settings;
+  rest.site.post('configAdvisor', { permission, body: Prompt }, ({ cloud, site, body }) => {
+    const { advisorMode, advisorSeconds } = cloud.settings;
     const exchanges = body.isNewConversation ? [] : (site.network.conversation?.exchanges ?? []);
     rememberChanges(site, body.modifiedSuggestion);
     const exchange = {
       id: randomUUID(),
       prompt: body.prompt,
-      ...answer(site.network, body.prompt, advisorMood, exchanges.at(-1)),
+      ...respond(site.network, body.prompt, advisorMode, exchanges.at(-1)),
     };
-    site.network.conversation = { exchanges: [...exchanges, exchange], answerTime: nowInSeconds() + advisorSeconds };
+    site.network.conversation = { exchanges: [...exchanges, exchange], responseTime: nowInSeconds() + advisorSeconds };
     return conversationRecord(site.network.conversation);
   });
 
-  rest.site.delete('configAdvisor', { may }, ({ site }) => {
+  rest.site.delete('configAdvisor', { permission }, ({ site }) => {
     site.network.conversation = undefined;
   });
 }
@@ -45,7 +45,7 @@ function rememberChanges({ network }: Site, suggestion?: { policies: object[] })
 }
 
 function conversationRecord(conversation?: Conversation): object {
-  const isProcessing = !!conversation && nowInSeconds() < conversation.answerTime;
+  const isProcessing = !!conversation && nowInSeconds() < conversation.responseTime;
   const exchanges = (conversation?.exchanges ?? []).map((exchange, index, all) =>
     isProcessing && index === all.length - 1 ? { id: exchange.id, prompt: exchange.prompt } : exchange,
   );

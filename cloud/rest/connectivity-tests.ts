@@ -9,12 +9,12 @@ import {
 import { ApiConnectivityTestAction } from '@common/wire/health';
 import { ApiCableTestResult, ApiCableTestState } from '@common/wire/ports';
 import { nowInSeconds } from '../model/alerts';
-import { chance, seedOf } from '../model/network/chance';
-import { momentOf } from '../model/network/changes';
+import { seededRandom, seedOf } from '../model/network/random';
+import { snapshotOf } from '../model/network/changes';
 import { type Device, portOf } from '../model/network/device';
 import type { ConnectivityTest } from '../model/network/network';
 import type { Site } from '../model/sites';
-import { conflict, notFound } from '../refusal';
+import { conflict, notFound } from '../http-error';
 import { deviceOf } from './inventory';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { stackOf } from './stacks';
@@ -35,7 +35,7 @@ const HOPS = 6;
 const CABLE_TEST_SECONDS = 6;
 
 export function connectivityTests(rest: Rest): void {
-  const may = ApiSitePermission.ConnectivityTestExecuteAll;
+  const permission = ApiSitePermission.ConnectivityTestExecuteAll;
 
   rest.site.get('connectivityTest/:deviceId', call => {
     const device = deviceOf(call);
@@ -46,12 +46,17 @@ export function connectivityTests(rest: Rest): void {
     );
   });
 
-  rest.site.action('connectivityTest/:deviceId', ApiConnectivityTestAction.Start, { may, body: Address }, call => {
-    const device = deviceOf(call);
-    return testRecord(call.site, start(call.site, [device], call.body), device);
-  });
+  rest.site.action(
+    'connectivityTest/:deviceId',
+    ApiConnectivityTestAction.Start,
+    { permission, body: Address },
+    call => {
+      const device = deviceOf(call);
+      return testRecord(call.site, start(call.site, [device], call.body), device);
+    },
+  );
 
-  rest.site.action('connectivityTest/:deviceId', ApiConnectivityTestAction.Abort, { may, body: TestId }, call =>
+  rest.site.action('connectivityTest/:deviceId', ApiConnectivityTestAction.Abort, { permission, body: TestId }, call =>
     testRecord(call.site, abort(call), deviceOf(call)),
   );
 
@@ -72,22 +77,30 @@ export function connectivityTests(rest: Rest): void {
     );
   });
 
-  rest.site.action('stackConnectivityTest/:stackId', ApiConnectivityTestAction.Start, { may, body: Address }, call => {
-    const { id, members } = stackOf(call);
-    return stackTest(call.site, start(call.site, members, call.body, id));
-  });
+  rest.site.action(
+    'stackConnectivityTest/:stackId',
+    ApiConnectivityTestAction.Start,
+    { permission, body: Address },
+    call => {
+      const { id, members } = stackOf(call);
+      return stackTest(call.site, start(call.site, members, call.body, id));
+    },
+  );
 
-  rest.site.action('stackConnectivityTest/:stackId', ApiConnectivityTestAction.Abort, { may, body: TestId }, call =>
-    stackTest(call.site, abort(call)),
+  rest.site.action(
+    'stackConnectivityTest/:stackId',
+    ApiConnectivityTestAction.Abort,
+    { permission, body: TestId },
+    call => stackTest(call.site, abort(call)),
   );
 
   rest.site.post(
     'cableTest/:deviceId',
-    { may: ApiSitePermission.CableTestExecuteAll, body: Type.Object({ portNumber: Type.Integer() }) },
+    { permission: ApiSitePermission.CableTestExecuteAll, body: Type.Object({ portNumber: Type.Integer() }) },
     call => {
       const device = deviceOf(call);
       if (!portOf(device, call.body.portNumber)) throw notFound('Port');
-      if (!momentOf(call.site).isUp(device)) throw conflict('The device is offline');
+      if (!snapshotOf(call.site).isUp(device)) throw conflict('The device is offline');
       call.site.network.cableTests.set(device, { portNumber: call.body.portNumber, createdTime: nowInSeconds() });
       return cableTestRecord(call.site, device);
     },
@@ -101,7 +114,7 @@ export function connectivityTests(rest: Rest): void {
 
 function start(site: Site, devices: Device[], { address }: Static<typeof Address>, stackId?: string): ConnectivityTest {
   const { connectivityTests } = site.network;
-  const running = devices.filter(momentOf(site).isUp);
+  const running = devices.filter(snapshotOf(site).isUp);
   if (!running.length) throw conflict('The device is offline');
   const test = {
     id: `test-${connectivityTests.length + 1}`,
@@ -124,29 +137,29 @@ function abort({ site, body }: SiteCall & { body: Static<typeof TestId> }): Conn
 const isIpAddress = (address: string) => /^(\d{1,3}\.){3}\d{1,3}$/.test(address);
 
 /** Returns the response time of a destination. Addresses that begin with "slow" or "satellite" respond late. */
-function delayOf(address: string): number {
-  const spread = Math.round(40 * chance(seedOf(address), 1));
+function responseTimeOf(address: string): number {
+  const spread = Math.round(40 * seededRandom(seedOf(address), 1));
   if (address.startsWith('satellite')) return 560 + spread;
   return (address.startsWith('slow') ? 180 : 8) + spread;
 }
 
 /** Whether a destination never responds: addresses that begin with "silent", and a range reserved for documentation. */
-const isSilent = (address: string) => address.startsWith('silent') || address.startsWith('192.0.2.');
+const isUnreachable = (address: string) => address.startsWith('silent') || address.startsWith('192.0.2.');
 
 const qualityOf = (milliseconds: number) =>
   milliseconds >= 400 ? Quality.POOR : milliseconds >= 150 ? Quality.FAIR : Quality.GOOD;
 
 /** Returns the results so far. Addresses that end with ".invalid" can't be resolved. */
 function testRecord(site: Site, { id, address, createdTime, abortedTime }: ConnectivityTest, device: Device): object {
-  const moment = momentOf(site);
-  const elapsed = (abortedTime ?? moment.time) - createdTime;
+  const snapshot = snapshotOf(site);
+  const elapsed = (abortedTime ?? snapshot.time) - createdTime;
   const isUnknown = address.endsWith('.invalid');
   const begun = (step: Step) => elapsed >= STEPS.find(([name]) => name === step)![1];
   const stateUntil = (next: Step) => (begun(next) ? 'complete' : abortedTime === undefined ? 'running' : 'abort-error');
   const seed = seedOf(address);
-  const targetIpAddress = isIpAddress(address) ? address : `198.51.100.${1 + Math.floor(chance(seed) * 250)}`;
-  const milliseconds = delayOf(address);
-  const isLost = isSilent(address);
+  const targetIpAddress = isIpAddress(address) ? address : `198.51.100.${1 + Math.floor(seededRandom(seed) * 250)}`;
+  const milliseconds = responseTimeOf(address);
+  const isLost = isUnreachable(address);
   const isComplete = begun(Step.COMPLETE) || (isUnknown && begun(Step.PING));
   const pings = Math.min(PINGS, elapsed - 2);
   const hops = Math.min(HOPS, elapsed - 7);
@@ -207,7 +220,7 @@ function cableTestRecord({ network }: Site, device: Device): object {
   const port = portOf(device, portNumber)!;
   const isComplete = nowInSeconds() - createdTime >= CABLE_TEST_SECONDS;
   const isPlugged = !!port.peer || network.clients.some(client => client.port === port);
-  const metres = 5 + Math.round(60 * chance(device.seed, portNumber));
+  const metres = 5 + Math.round(60 * seededRandom(device.seed, portNumber));
   const findings = !isPlugged
     ? { result: ApiCableTestResult.NoCable }
     : port.detection === 'flapping'

@@ -5,11 +5,11 @@ import { ApiPolicyStatus, type ApiApplicationCategory } from '@common/wire/polic
 import { ApiThreatAction } from '@common/wire/security';
 import { alertCounters, entityOf } from '../model/alerts';
 import { capabilitiesOf } from '../model/capabilities';
-import { momentOf } from '../model/network/changes';
+import { snapshotOf } from '../model/network/changes';
 import { usageOf } from '../model/network/applications';
 import { modelOf } from '../model/network/device';
 import { countsOf } from '../model/network/health';
-import { type Flow, HISTORY_SECONDS, type Moment, pastOf, PERIOD_SECONDS, sum } from '../model/network/moment';
+import { type Flow, HISTORY_SECONDS, type Snapshot, historyOf, PERIOD_SECONDS, sum } from '../model/network/snapshot';
 import type { Client } from '../model/network/network';
 import { statusOf } from '../model/network/policies';
 import { threatsOf } from '../model/network/threats';
@@ -19,25 +19,25 @@ import { alertSummary } from './sites';
 
 export function dashboard(rest: Rest): void {
   rest.site.get('dashboard', ({ site }) => {
-    const moment = momentOf(site);
-    const { network, health } = moment;
-    const usage = usageHistory(moment);
+    const snapshot = snapshotOf(site);
+    const { network, health } = snapshot;
+    const usage = usageHistory(snapshot);
     return {
       historyDurationSeconds: HISTORY_SECONDS,
       healthOverview: {
         currentScore: health.score,
         scoreTrend: trendOf(site),
         samplePeriodSeconds: PERIOD_SECONDS,
-        historicalScore: pastOf(moment).map(({ time, health: { score } }) => ({
+        historicalScore: historyOf(snapshot).map(({ time, health: { score } }) => ({
           sampleTime: time,
           healthScore: score,
         })),
       },
       alertsOverview: alertCounters(site.alerts),
-      devicesOverview: { ...health.countersOf('devices'), ...deviceCounters(moment) },
+      devicesOverview: { ...health.countersOf('devices'), ...deviceCounters(snapshot) },
       networksOverview: {
         ...health.countersOf('networks'),
-        ...networkCounters(moment),
+        ...networkCounters(snapshot),
         samplePeriodSeconds: PERIOD_SECONDS,
         historicalNetworksUsage: usage,
       },
@@ -47,11 +47,11 @@ export function dashboard(rest: Rest): void {
           wansOverview: network.wans.map(wan => ({
             id: wan.id,
             name: wan.settings.name,
-            status: moment.isWanUp(wan) ? 'up' : 'down',
-            isUplink: moment.shareOf(wan) > 0,
+            status: snapshot.isWanUp(wan) ? 'up' : 'down',
+            isUplink: snapshot.trafficShareOf(wan) > 0,
             connectionType: wan.linkType,
             priority: wan.priority,
-            historicalHealths: pastOf(moment).map(past => ({
+            historicalHealths: historyOf(snapshot).map(past => ({
               sampleTime: past.time,
               health: past.isSiteOnline ? past.health.of(wan) : 'none',
             })),
@@ -60,27 +60,27 @@ export function dashboard(rest: Rest): void {
           historicalNetworksUsage: usage,
         },
       }),
-      clientsOverview: clientCounters(moment),
-      applicationsOverview: applications(moment),
-      policiesOverview: policyCounters(moment),
-      ...(network.hasAdvancedGateway && { securityThreatsOverview: threatCounters(moment) }),
+      clientsOverview: clientCounters(snapshot),
+      applicationsOverview: applications(snapshot),
+      policiesOverview: policyCounters(snapshot),
+      ...(network.hasAdvancedGateway && { securityThreatsOverview: threatCounters(snapshot) }),
     };
   });
 
   rest.site.get('landingPage', ({ site }) => {
-    const moment = momentOf(site);
-    const { network } = moment;
+    const snapshot = snapshotOf(site);
+    const { network } = snapshot;
     const { wirelessNetworks, inactiveWirelessNetworks, wiredNetworks, inactiveWiredNetworks } =
-      networkCounters(moment);
-    const { totalCount, activeCount } = policyCounters(moment);
-    const connected = network.clients.filter(moment.isConnected);
+      networkCounters(snapshot);
+    const { totalCount, activeCount } = policyCounters(snapshot);
+    const connected = network.clients.filter(snapshot.isConnected);
     const entities = [
-      ...network.stacks.map(stack => moment.isStackUp(stack)),
-      ...network.devices.filter(({ stack }) => !stack).map(moment.isUp),
+      ...network.stacks.map(stack => snapshot.isStackUp(stack)),
+      ...network.devices.filter(({ stack }) => !stack).map(snapshot.isUp),
     ];
     const { shouldShowWiredNetworks, shouldShowWirelessNetworks } = capabilitiesOf(site);
-    const rate = sum(network.clients.map(moment.rateOf));
-    const volume = sum(network.clients.map(moment.volumeOf));
+    const rate = sum(network.clients.map(snapshot.rateOf));
+    const volume = sum(network.clients.map(snapshot.volumeOf));
     return {
       siteName: site.name,
       ...alertSummary(site),
@@ -99,36 +99,36 @@ export function dashboard(rest: Rest): void {
       deviceEntitiesCount: entities.length,
       deviceEntitiesUpCount: entities.filter(isUp => isUp).length,
       deviceCount: network.devices.length,
-      deviceUpCount: network.devices.filter(moment.isUp).length,
+      deviceUpCount: network.devices.filter(snapshot.isUp).length,
       configuredPoliciesCount: totalCount,
       currentlyActivePoliciesCount: activeCount,
     };
   });
 
   rest.site.get('health', ({ site }) => {
-    const moment = momentOf(site);
+    const snapshot = snapshotOf(site);
     return {
       historyDurationSeconds: HISTORY_SECONDS,
       samplePeriodSeconds: PERIOD_SECONDS,
-      currentHealth: healthSample(moment),
-      historicalHealths: pastOf(moment).map(past => ({ sampleTime: past.time, health: healthSample(past) })),
+      currentHealth: healthSample(snapshot),
+      historicalHealths: historyOf(snapshot).map(past => ({ sampleTime: past.time, health: healthSample(past) })),
     };
   });
 }
 
 const GROUPS = ['clients', 'devices', 'networks', 'wans'] as const;
 
-function healthSample(moment: Moment): object {
-  const { health, isSiteOnline } = moment;
+function healthSample(snapshot: Snapshot): object {
+  const { health, isSiteOnline } = snapshot;
   if (!isSiteOnline) return { healthScore: health.score };
   return {
     healthScore: health.score,
     alerts: {
-      activeAlerts: moment.alerts.map(({ id, type, severity, about }) => {
-        const entity = entityOf(about) ?? moment.site;
+      activeAlerts: snapshot.alerts.map(({ id, type, severity, about }) => {
+        const entity = entityOf(about) ?? snapshot.site;
         return { id, type, severity, entityId: entity.id, entityName: entity.name };
       }),
-      count: alertCounters(moment.alerts.map(({ clearedTime: _, ...alert }) => alert)),
+      count: alertCounters(snapshot.alerts.map(({ clearedTime: _, ...alert }) => alert)),
     },
     ...Object.fromEntries(
       GROUPS.map(group => [group, { counters: health.countersOf(group), conditions: health.conditions[group] }]),
@@ -137,8 +137,8 @@ function healthSample(moment: Moment): object {
   };
 }
 
-function deviceCounters(moment: Moment): object {
-  const { devices, stacks } = moment.network;
+function deviceCounters(snapshot: Snapshot): object {
+  const { devices, stacks } = snapshot.network;
   const single = devices.filter(({ stack }) => !stack);
   const count = (isUp: boolean[]) => ({ online: isUp.filter(up => up).length, offline: isUp.filter(up => !up).length });
   const ofType = (type: ApiDeviceType, isRouter?: boolean) =>
@@ -147,18 +147,18 @@ function deviceCounters(moment: Moment): object {
         .filter(
           device => modelOf(device).type === type && (isRouter === undefined || device.isSiteGateway === isRouter),
         )
-        .map(moment.isUp),
+        .map(snapshot.isUp),
     );
   return {
     accessPoints: ofType(ApiDeviceType.AccessPoint, false),
     wifiRouters: ofType(ApiDeviceType.AccessPoint, true),
     switches: ofType(ApiDeviceType.Switch),
     gateways: ofType(ApiDeviceType.Gateway),
-    stacks: count(stacks.map(stack => moment.isStackUp(stack))),
+    stacks: count(stacks.map(stack => snapshot.isStackUp(stack))),
   };
 }
 
-function networkCounters({ network, isNetworkActive }: Moment) {
+function networkCounters({ network, isNetworkActive }: Snapshot) {
   const inactive = (networks: { id: string }[]) => networks.filter(({ id }) => !isNetworkActive(id)).length;
   return {
     wirelessNetworks: network.wireless.length,
@@ -168,17 +168,17 @@ function networkCounters({ network, isNetworkActive }: Moment) {
   };
 }
 
-function clientCounters(moment: Moment): object {
-  const past = pastOf(moment).filter(({ isSiteOnline }) => isSiteOnline);
+function clientCounters(snapshot: Snapshot): object {
+  const past = historyOf(snapshot).filter(({ isSiteOnline }) => isSiteOnline);
   const counter = (belongs: (client: Client) => boolean) => {
-    const clients = moment.network.clients.filter(belongs);
-    const connected = clients.filter(moment.isConnected);
+    const clients = snapshot.network.clients.filter(belongs);
+    const connected = clients.filter(snapshot.isConnected);
     const totals = [connected.length, ...past.map(one => clients.filter(one.isConnected).length)];
     return {
       total: connected.length,
       average: Math.round(totals.reduce((all, total) => all + total, 0) / totals.length),
       maximum: Math.max(...totals),
-      ...countsOf(connected.map(moment.health.of)),
+      ...countsOf(connected.map(snapshot.health.of)),
     };
   };
   return {
@@ -188,12 +188,12 @@ function clientCounters(moment: Moment): object {
   };
 }
 
-function usageHistory(moment: Moment): object[] {
-  const { clients } = moment.network;
+function usageHistory(snapshot: Snapshot): object[] {
+  const { clients } = snapshot.network;
   const [wired, wireless] = [clients.filter(({ port }) => port), clients.filter(({ radio }) => radio)];
-  return moment.periods.map(period => {
-    const cable = sum(wired.map(client => moment.volumeIn(client, period)));
-    const air = sum(wireless.map(client => moment.volumeIn(client, period)));
+  return snapshot.periods.map(period => {
+    const cable = sum(wired.map(client => snapshot.volumeIn(client, period)));
+    const air = sum(wireless.map(client => snapshot.volumeIn(client, period)));
     return {
       sampleTime: period * PERIOD_SECONDS,
       wiredDownstreamDataTransferredInBytes: cable.down,
@@ -209,9 +209,9 @@ const transferred = ({ down, up }: Flow) => ({
   upstreamDataTransferredInBytes: up,
 });
 
-function applications(moment: Moment): object {
+function applications(snapshot: Snapshot): object {
   const byCategory = new Map<ApiApplicationCategory, Flow>();
-  for (const usage of usageOf(moment))
+  for (const usage of usageOf(snapshot))
     byCategory.set(usage.category, sum([byCategory.get(usage.category) ?? { down: 0, up: 0 }, usage]));
   return {
     applicationsTotal: {
@@ -225,7 +225,7 @@ function applications(moment: Moment): object {
   };
 }
 
-function policyCounters({ network: { policies } }: Moment) {
+function policyCounters({ network: { policies } }: Snapshot) {
   const isActive = (policy: (typeof policies)[number]) =>
     policy.isEnabled && statusOf(policy) === ApiPolicyStatus.Active;
   const count = (list: typeof policies) => ({ totalCount: list.length, activeCount: list.filter(isActive).length });
@@ -239,8 +239,8 @@ function policyCounters({ network: { policies } }: Moment) {
   };
 }
 
-function threatCounters(moment: Moment): object {
-  const threats = threatsOf(moment);
+function threatCounters(snapshot: Snapshot): object {
+  const threats = threatsOf(snapshot);
   const count = (list: typeof threats) => {
     const blocked = list.filter(({ action }) => action === ApiThreatAction.Block).length;
     return { totalSecurityThreatBlocked: blocked, totalSecurityThreatAllowed: list.length - blocked };

@@ -2,9 +2,9 @@
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { allowListOf, isAdmitted, portListId } from '../model/network/allow-lists';
-import { momentOf } from '../model/network/changes';
+import { snapshotOf } from '../model/network/changes';
 import { type Device, nameOf, type Port } from '../model/network/device';
-import type { Moment } from '../model/network/moment';
+import type { Snapshot } from '../model/network/snapshot';
 import { clientNameOf } from '../model/network/network';
 import { AllowListBody, allowListRecord, writeAllowList } from './allow-lists';
 import { deviceOf } from './inventory';
@@ -13,12 +13,12 @@ import type { Rest } from './rest';
 const Lists = Type.Record(Type.String({ pattern: '^\\d+$' }), AllowListBody);
 
 export function deviceDetails(rest: Rest): void {
-  rest.site.get('deviceDetails/:deviceId', call => details(momentOf(call.site), deviceOf(call)));
+  rest.site.get('deviceDetails/:deviceId', call => details(snapshotOf(call.site), deviceOf(call)));
 
   rest.site.put(
     'deviceDetails/:deviceId',
     {
-      may: ApiSitePermission.ExtendWiredPortAllowListUpdateAll,
+      permission: ApiSitePermission.ExtendWiredPortAllowListUpdateAll,
       body: Type.Object({ id: Type.String(), allowListByPortNumber: Lists, allowListByTrunkNumber: Lists }),
     },
     call => {
@@ -29,13 +29,13 @@ export function deviceDetails(rest: Rest): void {
       ] as const)
         for (const [number, body] of Object.entries(lists))
           writeAllowList(allowListOf(call.site.network, portListId(device, kind, Number(number))), body);
-      return details(momentOf(call.site), device);
+      return details(snapshotOf(call.site), device);
     },
   );
 }
 
-function details(moment: Moment, device: Device): object {
-  const { network } = moment;
+function details(snapshot: Snapshot, device: Device): object {
+  const { network } = snapshot;
   const single = device.ports.filter(port => port.trunkNumber === undefined && !network.wanOn(port));
   const trunks = [...new Set(device.ports.map(({ trunkNumber }) => trunkNumber))].filter(
     number => number !== undefined,
@@ -48,12 +48,12 @@ function details(moment: Moment, device: Device): object {
   );
   const byTrunk = listsOf('trunk', trunks);
   const recordsOf = (lists: typeof byPort) =>
-    Object.fromEntries(Object.entries(lists).map(([number, list]) => [number, allowListRecord(moment, list)]));
+    Object.fromEntries(Object.entries(lists).map(([number, list]) => [number, allowListRecord(snapshot, list)]));
   // without an enabled allow list, a port admits all clients
   const allowedOf = (lists: typeof byPort) =>
     Object.fromEntries(
       Object.entries(lists)
-        .filter(([, { isEnabled, extendedTime }]) => isEnabled && extendedTime === undefined)
+        .filter(([, { isEnabled, searchTime }]) => isEnabled && searchTime === undefined)
         .map(([number, { allowed }]) => [
           number,
           [...allowed].map(macAddress => ({
@@ -65,11 +65,11 @@ function details(moment: Moment, device: Device): object {
   return {
     id: device.id,
     portForwardingTableEntries: single.flatMap(port =>
-      heardOn(moment, port).map(entry => ({ ...entry, portNumber: port.number })),
+      entitiesBehind(snapshot, port).map(entry => ({ ...entry, portNumber: port.number })),
     ),
     trunkForwardingTableEntries: device.ports
       .filter(({ trunkNumber }) => trunkNumber !== undefined)
-      .flatMap(port => heardOn(moment, port).map(entry => ({ ...entry, portNumber: port.trunkNumber }))),
+      .flatMap(port => entitiesBehind(snapshot, port).map(entry => ({ ...entry, portNumber: port.trunkNumber }))),
     allowListByPortNumber: recordsOf(byPort),
     allowListByTrunkNumber: recordsOf(byTrunk),
     allowedWiredClientsDevicesByPortNumber: allowedOf(byPort),
@@ -81,16 +81,16 @@ function details(moment: Moment, device: Device): object {
  * Returns the devices and clients behind a port. Behind the uplink only the next device, else the list would contain
  * the whole site.
  */
-function heardOn(moment: Moment, port: Port): object[] {
-  const { network } = moment;
-  if (!moment.isLinkUp(port)) return [];
+function entitiesBehind(snapshot: Snapshot, port: Port): object[] {
+  const { network } = snapshot;
+  if (!snapshot.isLinkUp(port)) return [];
   const networkOf = (id: string) => network.wiredNetwork(id)?.settings;
   const own = network.clients.filter(
-    client => client.port === port && (moment.isConnected(client) || !isAdmitted(network, client)),
+    client => client.port === port && (snapshot.isConnected(client) || !isAdmitted(network, client)),
   );
-  const below = (device: Device): Device[] => [device, ...moment.childrenOf(device).flatMap(below)];
+  const below = (device: Device): Device[] => [device, ...snapshot.childrenOf(device).flatMap(below)];
   const devices = port.peer ? (port === port.device.uplink ? [port.peer.device] : below(port.peer.device)) : [];
-  const clients = port === port.device.uplink ? [] : [...own, ...devices.flatMap(moment.clientsOf)];
+  const clients = port === port.device.uplink ? [] : [...own, ...devices.flatMap(snapshot.clientsOf)];
   const { management } = network;
   return [
     ...devices.map(device => ({

@@ -3,18 +3,18 @@ import { ApiNetworkPersonality } from '@common/wire/networks';
 import { ApiDuplex, ApiPoeClass, ApiPoePseHardwareStatus, ApiPoePseStatus, ApiPoeType } from '@common/wire/ports';
 import { ApiChannelWidth, ApiRadioBand } from '@common/wire/radios';
 import { alertRecord } from '../model/alerts';
-import { chance, wander } from '../model/network/chance';
+import { seededRandom, smoothRandom } from '../model/network/random';
 import {
   type Device,
-  flagsOf,
-  isMirror,
+  featuresOf,
+  isMirrorPort,
   modelOf,
   nameOf,
   parentOf,
   type Port,
   type Trunk,
 } from '../model/network/device';
-import type { Moment } from '../model/network/moment';
+import type { Snapshot } from '../model/network/snapshot';
 import type { Wan } from '../model/network/network';
 import { withoutSecrets } from './secrets';
 
@@ -68,12 +68,12 @@ const HIGHEST_CLASS: Record<ApiPoeType, ApiPoeClass> = {
 };
 
 /** Returns the device as inventory, stacks and topology show it. */
-export function deviceRecord(moment: Moment, device: Device): object {
-  const { network, health } = moment;
+export function deviceRecord(snapshot: Snapshot, device: Device): object {
+  const { network, health } = snapshot;
   const { type, poe, wifi } = modelOf(device);
   const { settings, stack } = device;
-  const isUp = moment.isUp(device);
-  const wan = device.isSiteGateway ? network.wans.find(moment.isWanUp) : undefined;
+  const isUp = snapshot.isUp(device);
+  const wan = device.isSiteGateway ? network.wans.find(snapshot.isWanUp) : undefined;
   const scope = network.management.settings.dhcpScope;
   const gateway = network.gateway?.ipAddress ?? scope?.network?.replace(/0$/, '1');
   return {
@@ -88,18 +88,18 @@ export function deviceRecord(moment: Moment, device: Device): object {
     deviceRole: device.isSiteGateway ? ApiDeviceRole.Gateway : ApiDeviceRole.AccessPoint,
     deviceStackRole: device.stackRole,
     deviceStackId: stack?.id,
-    capabilities: flagsOf(device),
+    capabilities: featuresOf(device),
 
-    status: moment.statusOf(device),
-    operationalState: moment.stateOf(device),
+    status: snapshot.statusOf(device),
+    operationalState: snapshot.stateOf(device),
     health: health.of(device),
     healthConditions: health.conditionsOf(device),
     ...(isUp
-      ? { uptimeInSeconds: moment.uptimeOf(device) }
-      : { numberOfSecondsSinceLastCommunication: moment.silenceOf(device) }),
-    isUpToDate: moment.isUpToDate(device),
-    deviceSoftwareVersion: moment.isUpToDate(device) ? moment.site.maintenance.currentVersion : '3.2.8',
-    activeAlerts: moment.alerts
+      ? { uptimeInSeconds: snapshot.uptimeOf(device) }
+      : { numberOfSecondsSinceLastCommunication: snapshot.offlineSecondsOf(device) }),
+    isUpToDate: snapshot.isUpToDate(device),
+    deviceSoftwareVersion: snapshot.isUpToDate(device) ? snapshot.site.maintenance.currentVersion : '3.2.8',
+    activeAlerts: snapshot.alerts
       .filter(({ about }) => !about?.stack && about?.devices?.includes(device))
       .map(alertRecord),
     hasExpectedLoop: false,
@@ -122,30 +122,30 @@ export function deviceRecord(moment: Moment, device: Device): object {
     canReserveIpAddress: !device.isSiteGateway && !!network.gateway,
     parentId: device.mesh?.parent.id,
     uplinkSummary: uplinkSummary(device),
-    groupedWiredClientsCount: moment.clientsOf(device).filter(({ port }) => port).length,
+    groupedWiredClientsCount: snapshot.clientsOf(device).filter(({ port }) => port).length,
 
-    inputPowerSource: moment.powerSourceOf(device),
-    isUnderpowered: moment.isUnderpowered(device),
+    inputPowerSource: snapshot.powerSourceOf(device),
+    isUnderpowered: snapshot.isUnderpowered(device),
     ...(poe && {
       poePseNominalPowerInWatts: poe.budgetInWatts,
       poePseConsumedPowerInMilliWatts: device.ports.reduce(
-        (sum, port) => sum + (moment.powerOf(port)?.provided ?? 0),
+        (sum, port) => sum + (snapshot.powerOf(port)?.provided ?? 0),
         0,
       ),
     }),
 
-    isLocatorLedActive: moment.isLocated(device),
+    isLocatorLedActive: snapshot.isLocatorOn(device),
     ...(type === ApiDeviceType.Switch && {
       stpBridgePriority: network.bridgePriorityOf(device),
       isStpRootBridge: network.rootBridge === device,
       location: settings.location,
     }),
     ...(wifi && {
-      radioManagementBands: radioSettings(moment, device),
-      radios: isUp ? moment.bandsOf(device).map(band => radioRecord(moment, device, band)) : [],
+      radioManagementBands: radioSettings(snapshot, device),
+      radios: isUp ? snapshot.bandsOf(device).map(band => radioRecord(snapshot, device, band)) : [],
     }),
 
-    ethernetPorts: device.ports.map(port => portRecord(moment, port)),
+    ethernetPorts: device.ports.map(port => portRecord(snapshot, port)),
     trunkPorts: device.trunks.map(trunk => trunkRecord(trunk, device.ports)),
 
     name: nameOf(device),
@@ -162,7 +162,7 @@ export function deviceRecord(moment: Moment, device: Device): object {
       network.wireless.map(({ id, settings: { networkName, ...bands } }) => ({
         networkId: id,
         networkName,
-        isBoundToAP: !settings.silentNetworkIds.has(id),
+        isBoundToAP: !settings.unboundNetworkIds.has(id),
         enabledRadioBands: [
           bands.isAvailableOn24GHzRadioBand && Type24Ghz,
           bands.isAvailableOn5GHzRadioBand && Type5Ghz,
@@ -202,7 +202,7 @@ function uplinkSummary(device: Device): object | undefined {
 export const signalQuality = (snr: number) =>
   snr >= 20 ? ApiSignalQuality.Good : snr >= 12 ? ApiSignalQuality.Fair : ApiSignalQuality.Poor;
 
-function radioSettings({ bandsOf, network }: Moment, device: Device): object {
+function radioSettings({ bandsOf, network }: Snapshot, device: Device): object {
   const inUse = bandsOf(device);
   return Object.fromEntries(
     modelOf(device).wifi!.bands.map(band => {
@@ -223,35 +223,35 @@ function radioSettings({ bandsOf, network }: Moment, device: Device): object {
   );
 }
 
-function radioRecord(moment: Moment, device: Device, band: ApiRadioBand): object {
+function radioRecord(snapshot: Snapshot, device: Device, band: ApiRadioBand): object {
   const own = device.settings.radios[band];
   const { channelWidth, channels } =
-    (own?.useDeviceRadioManagementConfig && own.configuration) || moment.network.radios[band];
-  const clients = moment.clientsOf(device).filter(({ radio }) => radio?.band === band).length;
+    (own?.useDeviceRadioManagementConfig && own.configuration) || snapshot.network.radios[band];
+  const clients = snapshot.clientsOf(device).filter(({ radio }) => radio?.band === band).length;
   const seed = device.seed + band.length + MAX_POWER[band];
   return {
     id: `${device.id}-${band}`,
     band,
-    utilizationPercent: Math.min(95, Math.round(4 + 3 * clients + 12 * wander(seed, moment.tide, 60))),
-    channel: channels[Math.floor(chance(seed) * channels.length)],
+    utilizationPercent: Math.min(95, Math.round(4 + 3 * clients + 12 * smoothRandom(seed, snapshot.activityTime, 60))),
+    channel: channels[Math.floor(seededRandom(seed) * channels.length)],
     channelWidth,
     wirelessClientsCount: clients,
-    txPowerEirpInDbm: MAX_POWER[band] - 3 * Math.floor(chance(seed, 1) * 3),
+    txPowerEirpInDbm: MAX_POWER[band] - 3 * Math.floor(seededRandom(seed, 1) * 3),
     regulatoryMaxTxPowerEirpInDbm: MAX_POWER[band],
   };
 }
 
-function portRecord(moment: Moment, port: Port): object {
-  const { network } = moment;
+function portRecord(snapshot: Snapshot, port: Port): object {
+  const { network } = snapshot;
   const { device, settings } = port;
   const { type, series, poe } = modelOf(device);
   const wan = network.wanOn(port);
-  const isLinkUp = moment.isLinkUp(port);
-  const power = moment.powerOf(port);
+  const isLinkUp = snapshot.isLinkUp(port);
+  const power = snapshot.powerOf(port);
   const isSwitch = type === ApiDeviceType.Switch;
   const isUplink = isUplinkOf(port);
-  const rate = moment.flowThrough(port, moment.rateOf);
-  const volume = moment.flowThrough(port, moment.volumeOf);
+  const rate = snapshot.flowThrough(port, snapshot.rateOf);
+  const volume = snapshot.flowThrough(port, snapshot.volumeOf);
   return {
     kind: 'ethernetPort',
     portNumber: port.number,
@@ -273,27 +273,27 @@ function portRecord(moment: Moment, port: Port): object {
 
     isLinkUp,
     ...(isLinkUp && {
-      speed: moment.speedOf(port),
+      speed: snapshot.speedOf(port),
       duplex: ApiDuplex.Full,
       downstreamThroughputInBitsPerSecond: rate.down,
       upstreamThroughputInBitsPerSecond: rate.up,
     }),
-    health: moment.health.ofPort(port),
+    health: snapshot.health.ofPort(port),
     downstreamDataTransferredInBytes: volume.down,
     upstreamDataTransferredInBytes: volume.up,
-    isVoiceClientConnected: moment.clientsOn(port).some(({ isPhone }) => isPhone),
+    isVoiceClientConnected: snapshot.clientsOn(port).some(({ isPhone }) => isPhone),
     isUplink,
     ...linkedDevice(port),
     isLoopDetected: port.detection === 'loop',
     isLinkFlappingDetected: port.detection === 'flapping',
     isBpduGuardDetected: port.detection === 'bpduGuard',
-    isDestinationMirroringPort: isMirror(port),
-    scheduleDeactivated: moment.isScheduledOff(port),
+    isDestinationMirroringPort: isMirrorPort(port),
+    scheduleDeactivated: snapshot.isScheduledOff(port),
 
     isPoeSupported: port.hasPoe,
     ...(port.hasPoe && {
       isProvidingPower: !!power,
-      isPowerCycling: moment.isPowerCycling(port),
+      isPowerCycling: snapshot.isPowerCycling(port),
       supportedPoeType: poe!.type,
       supportedPoeClass: HIGHEST_CLASS[poe!.type],
       ...(power && {
@@ -301,12 +301,12 @@ function portRecord(moment: Moment, port: Port): object {
         powerRequestedInMilliwatts: power.requested,
         negotiatedPoeClass: POE_CLASSES[power.powerClass - 1],
       }),
-      poePseStatus: moment.isFaulty(port)
+      poePseStatus: snapshot.isFaulty(port)
         ? ApiPoePseStatus.Fault
         : power
           ? ApiPoePseStatus.DeliveringPower
           : ApiPoePseStatus.Searching,
-      poePseHardwareStatus: moment.isDenied(port)
+      poePseHardwareStatus: snapshot.isDenied(port)
         ? ApiPoePseHardwareStatus.OffDenied
         : power
           ? ApiPoePseHardwareStatus.OnRegular
@@ -319,7 +319,7 @@ function portRecord(moment: Moment, port: Port): object {
       sfpSku: port.transceiver.sku,
       sfpSerialNumber: port.transceiver.serialNumber,
     }),
-    wan: wan && wanRecord(moment, wan),
+    wan: wan && wanRecord(snapshot, wan),
   };
 }
 
@@ -354,16 +354,16 @@ export function trunkRecord({ number, type, settings }: Trunk, ports: Port[]): o
   };
 }
 
-export function wanRecord(moment: Moment, wan: Wan): object {
-  const isUp = moment.isWanUp(wan);
+export function wanRecord(snapshot: Snapshot, wan: Wan): object {
+  const isUp = snapshot.isWanUp(wan);
   return {
     id: wan.id,
     ...withoutSecrets(wan.settings),
     capabilities: { deletable: wan.priority !== 1, portChangeable: wan.priority !== 1 },
     linkType: wan.linkType,
     priority: wan.priority,
-    health: moment.health.of(wan),
-    healthConditions: moment.health.conditionsOf(wan),
+    health: snapshot.health.of(wan),
+    healthConditions: snapshot.health.conditionsOf(wan),
     status: isUp ? 'up' : 'down',
     ...(isUp && { ipProperties: wan.address, duplex: ApiDuplex.Full, speed: wan.speed }),
   };

@@ -14,13 +14,13 @@ import {
   MAX_SITES_IN_A_DOMAIN,
 } from '../model/domains';
 import type { Model } from '../model/model';
-import { momentOf } from '../model/network/changes';
+import { snapshotOf } from '../model/network/changes';
 import { countsOf } from '../model/network/health';
-import { HISTORY_SECONDS, type Moment, pastOf, PERIOD_SECONDS, sum } from '../model/network/moment';
+import { HISTORY_SECONDS, type Snapshot, historyOf, PERIOD_SECONDS, sum } from '../model/network/snapshot';
 import type { WiredNetwork } from '../model/network/networks';
 import { trendOf } from '../model/site-health';
 import { permissionsOf, type Site } from '../model/sites';
-import { badRequest, conflict, forbidden, notFound, refuseTaken } from '../refusal';
+import { badRequest, conflict, forbidden, notFound, requireUniqueName } from '../http-error';
 import { listOf, type Rest } from './rest';
 
 const DomainBody = Type.Object({
@@ -36,7 +36,7 @@ const PotentialDomain = Type.Object({
 });
 const SiteId = Type.Object({ siteId: Type.String() });
 
-const OF_ADMINISTRATORS = Object.values(ApiYorbPermission).filter(permission =>
+const ADMINISTRATOR_PERMISSIONS = Object.values(ApiYorbPermission).filter(permission =>
   /^customersDomains(Policies)?_/.test(permission),
 );
 
@@ -51,7 +51,7 @@ export function domains(rest: Rest): void {
 
   rest.account.post('domains', { body: DomainBody }, ({ model, account, body }) => {
     if (model.domains.of(account).length >= MAX_DOMAINS) throw conflict('The maximum number of domains is reached');
-    const main = joinable(model, account, body.mainSiteId);
+    const main = requireJoinableSite(model, account, body.mainSiteId);
     const domain: Domain = { id: randomUUID(), name: '', mainSiteId: main.id, connections: [], policies: [] };
     write(model, account, domain, body);
     return domainRecord(model, model.domains.add(domain), account);
@@ -73,13 +73,13 @@ export function domains(rest: Rest): void {
   rest.domain.get('dashboard', ({ model, domain }) => {
     const sites = model.domains.sitesOf(domain);
     const [main, ...connected] = sites;
-    const histories = sites.map(site => pastOf(momentOf(site)));
+    const histories = sites.map(site => historyOf(snapshotOf(site)));
     const activeCount = domain.policies.filter(({ isEnabled }) => isEnabled).length;
     return {
       historyDurationSeconds: HISTORY_SECONDS,
       healthOverview: {
-        currentScore: scoreOf(sites.map(momentOf)),
-        scoreTrend: trendOf(worstOf(sites.map(momentOf)).site),
+        currentScore: scoreOf(sites.map(snapshotOf)),
+        scoreTrend: trendOf(worstOf(sites.map(snapshotOf)).site),
         samplePeriodSeconds: PERIOD_SECONDS,
         historicalScore: histories[0].map(({ time }, index) => ({
           sampleTime: time,
@@ -98,8 +98,10 @@ export function domains(rest: Rest): void {
     ({ model, account, body: { domainId, mainSiteId, connectedSiteIds } }) => {
       const domain = model.domains.of(account).find(({ id }) => id === domainId);
       if (domainId && !domain) throw notFound('Domain');
-      const connected = connectedSiteIds.map(id => joinable(model, account, id));
-      const [main, ...others] = domain ? model.domains.sitesOf(domain) : [joinable(model, account, mainSiteId ?? '')];
+      const connected = connectedSiteIds.map(id => requireJoinableSite(model, account, id));
+      const [main, ...others] = domain
+        ? model.domains.sitesOf(domain)
+        : [requireJoinableSite(model, account, mainSiteId ?? '')];
       const describe = (site: Site) =>
         site.network.wired.map(network => ({
           id: network.id,
@@ -145,7 +147,7 @@ export function domains(rest: Rest): void {
 
 function write(model: Model, account: Account, domain: Domain, body: Static<typeof DomainBody>): void {
   if (Buffer.byteLength(body.domainName) > MAX_DOMAIN_NAME_BYTES) throw badRequest('The name is too long');
-  refuseTaken(
+  requireUniqueName(
     body.domainName,
     model.domains
       .of(account)
@@ -166,7 +168,7 @@ function connect(model: Model, account: Account, domain: Domain, siteIds: string
   domain.connections = siteIds.map(
     siteId =>
       domain.connections.find(known => known.siteId === siteId) ?? {
-        siteId: joinable(model, account, siteId).id,
+        siteId: requireJoinableSite(model, account, siteId).id,
         since: nowInSeconds(),
       },
   );
@@ -176,7 +178,7 @@ function connect(model: Model, account: Account, domain: Domain, siteIds: string
  * Returns a site that can be added to a domain. Throws if the user may not add it, or if it belongs to a domain
  * already.
  */
-function joinable(model: Model, account: Account, siteId: string): Site {
+function requireJoinableSite(model: Model, account: Account, siteId: string): Site {
   const site = model.sites.find(siteId);
   if (!site || !permissionsOf(account, site).length) throw notFound('Site');
   if (!permissionsOf(account, site).includes(ApiSitePermission.YorbCustomersDomainsExecuteAddSite))
@@ -196,9 +198,9 @@ function connectionTo({ connections }: Domain, main: Site, site: Site) {
 }
 
 function siteRecord(site: Site): object {
-  const moment = momentOf(site);
+  const snapshot = snapshotOf(site);
   const [wan] = site.network.wans;
-  const { down, up } = sum(site.network.clients.map(moment.volumeOf));
+  const { down, up } = sum(site.network.clients.map(snapshot.volumeOf));
   return {
     id: site.id,
     name: site.name,
@@ -212,11 +214,11 @@ function siteRecord(site: Site): object {
 }
 
 /** The health of a domain is that of its worst site. Sites that are offline don't count. */
-const worstOf = (moments: Moment[]) =>
-  moments.reduce((worst, one) =>
+const worstOf = (snapshots: Snapshot[]) =>
+  snapshots.reduce((worst, one) =>
     (one.health.score.score ?? Infinity) < (worst.health.score.score ?? Infinity) ? one : worst,
   );
-const scoreOf = (moments: Moment[]) => worstOf(moments).health.score;
+const scoreOf = (snapshots: Snapshot[]) => worstOf(snapshots).health.score;
 
 /** Whether the address ranges of two networks overlap. */
 function overlaps(one: WiredNetwork, other: WiredNetwork): boolean {
@@ -241,10 +243,10 @@ function domainRecord(model: Model, domain: Domain, account: Account): object {
     mainSiteName: sites[0].name,
     connectedSiteIds: domain.connections.map(({ siteId }) => siteId),
     activeAlertsCounters: alertCounters(alertsOf(model, domain)),
-    currentHealthScore: scoreOf(sites.map(momentOf)),
+    currentHealthScore: scoreOf(sites.map(snapshotOf)),
     userPermissions: isAdministrator(account, sites[0])
-      ? OF_ADMINISTRATORS
-      : OF_ADMINISTRATORS.filter(permission => permission.includes('_read_')),
+      ? ADMINISTRATOR_PERMISSIONS
+      : ADMINISTRATOR_PERMISSIONS.filter(permission => permission.includes('_read_')),
     policies: domain.policies,
   };
 }

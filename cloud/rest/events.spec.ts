@@ -6,7 +6,7 @@ describe('events', () => {
   let service: Awaited<ReturnType<typeof startTestCloud>>;
   beforeAll(async () => void (service = await startTestCloud()));
   beforeEach(() => service.cloud.reset());
-  afterEach(() => expect(service.cloud.complaints).toEqual([]));
+  afterEach(() => expect(service.cloud.problems).toEqual([]));
   afterAll(() => service.stop());
 
   const owner = (method: string, path: string, body?: object) =>
@@ -28,7 +28,7 @@ describe('events', () => {
       { event: 'clientIdentificationChanged', ...about },
       { event: 'clientBlocked', ...about },
     ]);
-    expect(service.cloud.complaints.splice(0)).toHaveLength(1);
+    expect(service.cloud.problems.splice(0)).toHaveLength(1);
   });
 
   it('lists connected clients, each once', async () => {

@@ -11,11 +11,11 @@ import {
 import { ApiExtendNetworkAction, ApiIpAssignmentScheme } from '@common/wire/networks';
 import { nowInSeconds } from '../model/alerts';
 import type { Model } from '../model/model';
-import { adopt, adoptStack, replace } from '../model/network/changes';
-import { type Device, flagsOf, modelOf, nameOf, type Stack } from '../model/network/device';
-import { fitCapabilities } from '../model/site-capabilities';
+import { addDevice, addStack, replaceDevice } from '../model/network/changes';
+import { type Device, featuresOf, modelOf, nameOf, type Stack } from '../model/network/device';
+import { updateCapabilities } from '../model/site-capabilities';
 import type { Site } from '../model/sites';
-import { conflict, notFound } from '../refusal';
+import { conflict, notFound } from '../http-error';
 import { MAX_DEVICES } from './access';
 import { deviceOf } from './inventory';
 import type { Rest, SiteCall } from './rest';
@@ -32,7 +32,7 @@ export const FoundDevices = Type.Array(Found);
 export type FoundDevice = Static<typeof Found>;
 
 /** Whether the device is the one that the phone scanned, received over Bluetooth or was given by serial number. */
-export const isNamed = (device: Device, found: FoundDevice) =>
+export const matches = (device: Device, found: FoundDevice) =>
   ([found.serialNumber, found.macAddress, found.bleMacAddress] as string[]).some(
     name =>
       name &&
@@ -42,28 +42,28 @@ export const isNamed = (device: Device, found: FoundDevice) =>
   );
 
 export function foundDevices(rest: Rest): void {
-  rest.site.get('extendNetwork', ({ site }) => search(site));
+  rest.site.get('extendNetwork', ({ site }) => searchRecord(site));
 
   rest.site.put(
     'extendNetwork',
     {
-      may: ApiSitePermission.ExtendNetworkUpdateAll,
+      permission: ApiSitePermission.ExtendNetworkUpdateAll,
       body: Type.Object({ extendNetworkEnabled: Type.Boolean(), isExtendNetworkOutdoorMesh: Type.Boolean() }),
     },
     ({ site, body }) => {
       site.network.searchTime = body.extendNetworkEnabled ? (site.network.searchTime ?? nowInSeconds()) : undefined;
       site.network.isOutdoorSearch = body.isExtendNetworkOutdoorMesh;
-      return search(site);
+      return searchRecord(site);
     },
   );
 
   rest.site.action(
     'extendNetwork',
     ApiExtendNetworkAction.Map,
-    { may: ApiSitePermission.ExtendNetworkExecuteAll, body: Type.Object({ detectedDeviceList: FoundDevices }) },
+    { permission: ApiSitePermission.ExtendNetworkExecuteAll, body: Type.Object({ detectedDeviceList: FoundDevices }) },
     ({ model, site, body }) => {
-      const { devices, stacks, ignored } = joinable(model, site, device =>
-        body.detectedDeviceList.some(found => isNamed(device, found)),
+      const { devices, stacks, ignored } = addableDevices(model, site, device =>
+        body.detectedDeviceList.some(found => matches(device, found)),
       );
       return {
         kind: 'potentialSiteDetection',
@@ -72,13 +72,13 @@ export function foundDevices(rest: Rest): void {
             ? [
                 {
                   id: site.id,
-                  devices: devices.map(device => inPotentialSite(device, site)),
+                  devices: devices.map(device => potentialDeviceRecord(device, site)),
                   deviceStacks: stacks.map(stackRecord),
                   deviceNumberLimit: MAX_DEVICES,
                 },
               ]
             : [],
-        ignoredDevices: ignored.map(([device, ignoredReason]) => ({ ...inPotentialSite(device), ignoredReason })),
+        ignoredDevices: ignored.map(([device, ignoredReason]) => ({ ...potentialDeviceRecord(device), ignoredReason })),
       };
     },
   );
@@ -87,7 +87,7 @@ export function foundDevices(rest: Rest): void {
     'extendNetwork',
     ApiExtendNetworkAction.JoinNetwork,
     {
-      may: ApiSitePermission.ExtendNetworkExecuteAll,
+      permission: ApiSitePermission.ExtendNetworkExecuteAll,
       body: Type.Object({
         macAddresses: Type.Array(Type.String()),
         availableDeviceStackIds: Type.Array(Type.String()),
@@ -96,7 +96,7 @@ export function foundDevices(rest: Rest): void {
     },
     ({ model, site, body }) => {
       const { network } = site;
-      const { devices, stacks } = joinable(model, site);
+      const { devices, stacks } = addableDevices(model, site);
       const chosen = body.macAddresses.map(id =>
         devices.find(device => device.id === id || device.macAddress === id.toLowerCase()),
       );
@@ -105,10 +105,10 @@ export function foundDevices(rest: Rest): void {
       const members = chosenStacks.flatMap(stack => stack!.members);
       if (network.devices.length + chosen.length + members.length > MAX_DEVICES)
         throw conflict('The site would have too many devices');
-      for (const device of chosen) adopt(site, device!);
-      for (const stack of chosenStacks) adoptStack(site, stack!);
-      model.nearby.take([...(chosen as Device[]), ...members]);
-      fitCapabilities(site);
+      for (const device of chosen) addDevice(site, device!);
+      for (const stack of chosenStacks) addStack(site, stack!);
+      model.nearby.remove([...(chosen as Device[]), ...members]);
+      updateCapabilities(site);
     },
   );
 
@@ -117,16 +117,16 @@ export function foundDevices(rest: Rest): void {
     return candidates(
       call.site,
       old,
-      call.site.network.found.filter(device => severityOf(old, device) !== Severity.Incompatible),
+      call.site.network.foundDevices.filter(device => severityOf(old, device) !== Severity.Incompatible),
     );
   });
 
   rest.site.action(
     'replaceDevice/:deviceId',
     ApiReplaceDeviceAction.GatherPotentialDevices,
-    { may: ApiSitePermission.ReplaceDeviceExecuteAll, body: FoundDevices },
+    { permission: ApiSitePermission.ReplaceDeviceExecuteAll, body: FoundDevices },
     call => {
-      const devices = singles(call).filter(device => call.body.some(found => isNamed(device, found)));
+      const devices = replacements(call).filter(device => call.body.some(found => matches(device, found)));
       return candidates(call.site, deviceOf(call), devices);
     },
   );
@@ -135,29 +135,29 @@ export function foundDevices(rest: Rest): void {
     'replaceDevice/:deviceId',
     ApiReplaceDeviceAction.ReplaceDevice,
     {
-      may: ApiSitePermission.ReplaceDeviceExecuteAll,
+      permission: ApiSitePermission.ReplaceDeviceExecuteAll,
       body: Type.Array(Type.Object({ macAddress: Type.String() }), { minItems: 1, maxItems: 1 }),
     },
     call => {
       const old = deviceOf(call);
-      const device = singles(call).find(({ macAddress }) => macAddress === call.body[0].macAddress.toLowerCase());
+      const device = replacements(call).find(({ macAddress }) => macAddress === call.body[0].macAddress.toLowerCase());
       if (!device) throw notFound('Device');
       if (severityOf(old, device) === Severity.Incompatible)
         throw conflict('The device is not a compatible replacement');
-      replace(call.site, old, device);
-      call.model.nearby.take([device]);
+      replaceDevice(call.site, old, device);
+      call.model.nearby.remove([device]);
     },
   );
 }
 
 /** Returns the devices that can be added to the site: found by the site's devices, or near the phone. */
-function joinable({ nearby }: Model, { network }: Site, isMeant: (device: Device) => boolean = () => true) {
-  const known = [...network.found, ...nearby.devices].filter(isMeant);
+function addableDevices({ nearby }: Model, { network }: Site, isMeant: (device: Device) => boolean = () => true) {
+  const known = [...network.foundDevices, ...nearby.devices].filter(isMeant);
   const stacks = nearby.stacks.filter(({ members }) => members.some(member => known.includes(member)));
   const isSecondGateway = (device: Device) =>
     network.hasAdvancedGateway && modelOf(device).type === ApiDeviceType.Gateway;
   const reasonOf = (device: Device) =>
-    nearby.reasons.get(device) ??
+    nearby.ignoredReasons.get(device) ??
     (isSecondGateway(device) ? ApiDeviceIgnoredReason.DeviceMultipleAdvancedGateways : undefined);
   const single = known.filter(({ stack }) => !stack);
   return {
@@ -168,14 +168,14 @@ function joinable({ nearby }: Model, { network }: Site, isMeant: (device: Device
 }
 
 /** Returns the search results. The search finds another device every few seconds. */
-function search({ network }: Site): object {
-  const { searchTime, found, isOutdoorSearch } = network;
+function searchRecord({ network }: Site): object {
+  const { searchTime, foundDevices, isOutdoorSearch } = network;
   const count = searchTime === undefined ? 0 : Math.floor((nowInSeconds() - searchTime) / SECONDS_BETWEEN_FINDS);
   return {
     kind: 'extendNetwork',
     extendNetworkEnabled: searchTime !== undefined,
     isExtendNetworkOutdoorMesh: isOutdoorSearch,
-    availableDevices: found.slice(0, count).map(foundRecord),
+    availableDevices: foundDevices.slice(0, count).map(foundRecord),
     availableDeviceStacks: [],
     ignoredDevices: [],
   };
@@ -185,7 +185,7 @@ function search({ network }: Site): object {
  * Returns the device as a member of a potential site, where its model has another key. For a gateway, includes warnings
  * about what it would change on the site.
  */
-export function inPotentialSite(device: Device, site?: Site) {
+export function potentialDeviceRecord(device: Device, site?: Site) {
   const { model: deviceModel, ...record } = foundRecord(device);
   return {
     ...record,
@@ -223,12 +223,12 @@ export const foundRecord = (device: Device) => ({
   sku: `${device.model}-EU`,
   deviceType: modelOf(device).type,
   linkType: 'wired',
-  capabilities: flagsOf(device),
+  capabilities: featuresOf(device),
 });
 
 /** Returns the possible replacements: found by the site's devices, or near the phone. */
-const singles = ({ model, site }: SiteCall) =>
-  [...site.network.found, ...model.nearby.devices].filter(({ stack }) => !stack);
+const replacements = ({ model, site }: SiteCall) =>
+  [...site.network.foundDevices, ...model.nearby.devices].filter(({ stack }) => !stack);
 
 function candidates({ network }: Site, old: Device, devices: Device[]): object {
   return {
@@ -236,10 +236,12 @@ function candidates({ network }: Site, old: Device, devices: Device[]): object {
     isExtendNetworkOutdoorMesh: network.isOutdoorSearch,
     availableDevices: devices.map(device => ({
       device: foundRecord(device),
-      deviceCompatibilities: losses(old, device).map(([deviceCompatibilityType, deviceCompatibilitySeverity]) => ({
-        deviceCompatibilityType,
-        deviceCompatibilitySeverity,
-      })),
+      deviceCompatibilities: incompatibilities(old, device).map(
+        ([deviceCompatibilityType, deviceCompatibilitySeverity]) => ({
+          deviceCompatibilityType,
+          deviceCompatibilitySeverity,
+        }),
+      ),
       deviceCompatibilitySeverity: severityOf(old, device),
       isOnboarded: false,
     })),
@@ -247,10 +249,10 @@ function candidates({ network }: Site, old: Device, devices: Device[]): object {
 }
 
 /** Returns what speaks against replacing the old device by the new one. */
-function losses(old: Device, device: Device): [Compatibility, Severity][] {
+function incompatibilities(old: Device, device: Device): [Compatibility, Severity][] {
   const [before, after] = [modelOf(old), modelOf(device)];
   if (before.type !== after.type) return [[Compatibility.InvalidDeviceType, Severity.Incompatible]];
-  if (old.stack && !flagsOf(device)['switchStacking'])
+  if (old.stack && !featuresOf(device)['switchStacking'])
     return [[Compatibility.NoStackingSupport, Severity.Incompatible]];
   return [
     ...(before.type === ApiDeviceType.Switch && device.ports.length < old.ports.length
@@ -263,7 +265,7 @@ function losses(old: Device, device: Device): [Compatibility, Severity][] {
 }
 
 function severityOf(old: Device, device: Device): Severity {
-  const severities = losses(old, device).map(([, severity]) => severity);
+  const severities = incompatibilities(old, device).map(([, severity]) => severity);
   return (
     [Severity.Incompatible, Severity.PartiallyCompatible].find(severity => severities.includes(severity)) ??
     Severity.Compatible

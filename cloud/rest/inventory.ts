@@ -13,7 +13,15 @@ import {
   ApiTrunkType,
 } from '@common/wire/ports';
 import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';
-import { clear, detach, momentOf, powerCycle, restart, setDeactivated, sharePower } from '../model/network/changes';
+import {
+  clearAlerts,
+  removeDevice,
+  snapshotOf,
+  powerCycle,
+  restart,
+  setDeactivated,
+  grantDeniedPower,
+} from '../model/network/changes';
 import {
   defaultLinkSettings,
   type Device,
@@ -26,14 +34,14 @@ import {
 import type { Network } from '../model/network/network';
 import { nowInSeconds } from '../model/alerts';
 import type { Site } from '../model/sites';
-import { badRequest, conflict, notFound, refuseTaken } from '../refusal';
+import { badRequest, conflict, notFound, requireUniqueName } from '../http-error';
 import { deviceRecord } from './device-record';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Ipv4OrEmpty, Name, OrNull, RadioChannelSettings } from './schemas';
-import { wordOf } from '../checked';
+import { oneOf } from '../validation';
 
 /** Action that removes a device or stack from the site but keeps its configuration. */
-export const LEAVE = 'switch-to-locally-managed';
+export const SWITCH_TO_LOCAL = 'switch-to-locally-managed';
 
 const LinkBody = {
   name: Name,
@@ -51,13 +59,13 @@ const PortBody = Type.Object({
   portNumber: Type.Integer(),
   trunkNumber: Type.Optional(Type.Integer()),
   accessControlEnabled: Type.Boolean(),
-  portControlType: Type.Optional(wordOf(ApiPortAuthenticationType)),
+  portControlType: Type.Optional(oneOf(ApiPortAuthenticationType)),
   macAuthenticationEnabled: Type.Optional(Type.Boolean()),
   usePoeSchedule: Type.Boolean(),
-  poePowerManagementMode: Type.Optional(wordOf(ApiPoePowerManagementMode)),
-  poePriority: Type.Optional(wordOf(ApiPoePriority)),
+  poePowerManagementMode: Type.Optional(oneOf(ApiPoePowerManagementMode)),
+  poePriority: Type.Optional(oneOf(ApiPoePriority)),
 });
-export const TrunkBody = Type.Object({ ...LinkBody, trunkNumber: Type.Integer(), trunkType: wordOf(ApiTrunkType) });
+export const TrunkBody = Type.Object({ ...LinkBody, trunkNumber: Type.Integer(), trunkType: oneOf(ApiTrunkType) });
 
 const RadioBody = Type.Object({
   isBroadcastingOfNetworksEnabled: Type.Boolean(),
@@ -68,7 +76,7 @@ const DeviceBody = Type.Object({
   name: Name,
   isRouter: Type.Optional(Type.Boolean()),
   isJumboFrameEnabled: Type.Boolean(),
-  ledMode: wordOf(ApiLedMode),
+  ledMode: oneOf(ApiLedMode),
   trunkPorts: Type.Array(TrunkBody),
   ethernetPorts: Type.Array(PortBody),
   wirelessNetworks: Type.Array(
@@ -76,7 +84,7 @@ const DeviceBody = Type.Object({
   ),
   isWanLoadBalancingEnabled: Type.Boolean(),
   useDeviceRadioBandMapping: Type.Boolean(),
-  radioBandMapping: Type.Optional(wordOf(ApiRadioBandMapping)),
+  radioBandMapping: Type.Optional(oneOf(ApiRadioBandMapping)),
   radioManagementBands: Type.Partial(
     Type.Object({
       [ApiRadioBand.Type24Ghz]: RadioBody,
@@ -88,15 +96,15 @@ const DeviceBody = Type.Object({
     Type.Object({
       isEnabled: Type.Boolean(),
       destinationPortNumber: Type.Optional(Type.Integer()),
-      sourceType: Type.Optional(wordOf(ApiPortMirroringSource)),
+      sourceType: Type.Optional(oneOf(ApiPortMirroringSource)),
       sourceNetworkId: Type.Optional(Type.String()),
       sourcePortNumbers: Type.Optional(Type.Array(Type.Integer(), { maxItems: 8 })),
-      directionType: Type.Optional(wordOf(ApiPortMirroringDirection)),
+      directionType: Type.Optional(oneOf(ApiPortMirroringDirection)),
     }),
   ),
   managementIpAddress: Type.Optional(
     Type.Object({
-      ipAssignmentScheme: Type.Optional(wordOf(ApiIpAssignmentScheme)),
+      ipAssignmentScheme: Type.Optional(oneOf(ApiIpAssignmentScheme)),
       staticIpAddress: Type.Optional(Ipv4OrEmpty),
       staticIpAddressPrefixLength: Type.Optional(Type.Integer({ minimum: 1, maximum: 32 })),
       gatewayIpAddress: Type.Optional(Ipv4OrEmpty),
@@ -113,58 +121,58 @@ export function inventory(rest: Rest): void {
   const { InventoryUpdateAll, InventoryDeleteAll } = ApiSitePermission;
 
   rest.site.get('inventory', ({ site }) => {
-    const moment = momentOf(site);
-    return listOf(site.network.devices.map(device => deviceRecord(moment, device)));
+    const snapshot = snapshotOf(site);
+    return listOf(site.network.devices.map(device => deviceRecord(snapshot, device)));
   });
 
-  rest.site.put('inventory/:deviceId', { may: InventoryUpdateAll, body: DeviceBody }, call => {
+  rest.site.put('inventory/:deviceId', { permission: InventoryUpdateAll, body: DeviceBody }, call => {
     const device = deviceOf(call);
     write(call.site, device, call.body);
-    return deviceRecord(momentOf(call.site), device);
+    return deviceRecord(snapshotOf(call.site), device);
   });
 
   rest.site.delete(
     'inventory/:deviceId',
-    { may: InventoryDeleteAll },
+    { permission: InventoryDeleteAll },
     call => void (deviceOf(call).removedTime ??= nowInSeconds()),
   );
 
-  rest.site.delete('inventory/:deviceId', { may: InventoryDeleteAll, action: LEAVE }, call =>
-    detach(call.site, deviceOf(call)),
+  rest.site.delete('inventory/:deviceId', { permission: InventoryDeleteAll, action: SWITCH_TO_LOCAL }, call =>
+    removeDevice(call.site, deviceOf(call)),
   );
 
-  const act = <B extends TSchema>(
+  const deviceAction = <B extends TSchema>(
     name: ApiInventoryAction,
-    may: ApiSitePermission,
+    permission: ApiSitePermission,
     body: B,
     run: (device: Device, call: SiteCall & { body: Static<B> }) => void,
   ) =>
-    rest.site.action('inventory/:deviceId', name, { may, body }, call => {
+    rest.site.action('inventory/:deviceId', name, { permission, body }, call => {
       const device = deviceOf(call);
       run(device, call);
-      return deviceRecord(momentOf(call.site), device);
+      return deviceRecord(snapshotOf(call.site), device);
     });
 
-  act(ApiInventoryAction.Reboot, ApiSitePermission.InventoryExecuteReboot, SameId, (device, { site }) => {
-    if (!momentOf(site).isUp(device)) throw conflict('The device is offline');
+  deviceAction(ApiInventoryAction.Reboot, ApiSitePermission.InventoryExecuteReboot, SameId, (device, { site }) => {
+    if (!snapshotOf(site).isUp(device)) throw conflict('The device is offline');
     restart(device);
   });
 
-  act(
+  deviceAction(
     ApiInventoryAction.ActivateLocatorLED,
     ApiSitePermission.InventoryExecuteLocate,
     SameId,
     device => void (device.locatorTime = nowInSeconds()),
   );
 
-  act(
+  deviceAction(
     ApiInventoryAction.DeactivateLocatorLED,
     ApiSitePermission.InventoryExecuteLocate,
     SameId,
     device => void (device.locatorTime = undefined),
   );
 
-  act(
+  deviceAction(
     ApiInventoryAction.PowerCyclePort,
     ApiSitePermission.InventoryExecutePowerCyclePort,
     Type.Object({ portNumber: Type.Integer() }),
@@ -176,19 +184,22 @@ export function inventory(rest: Rest): void {
     },
   );
 
-  act(
+  deviceAction(
     ApiInventoryAction.ResetTrunkPort,
     ApiSitePermission.InventoryExecuteResetTrunkPort,
     Type.Object({ trunkNumber: Type.Integer() }),
     (device, { body, site }) => resetTrunk(site.network, device.trunks, device.ports, body.trunkNumber),
   );
 
-  act(
+  deviceAction(
     ApiInventoryAction.SetUplinkConnectionType,
     ApiSitePermission.InventoryExecuteSetUplinkConnectionType,
     SameId,
     (device, { site }) =>
-      clear(site, ({ type, about }) => type === ApiAlertType.UplinkTypeChanged && !!about?.devices?.includes(device)),
+      clearAlerts(
+        site,
+        ({ type, about }) => type === ApiAlertType.UplinkTypeChanged && !!about?.devices?.includes(device),
+      ),
   );
 }
 
@@ -225,8 +236,8 @@ function write(site: Site, device: Device, body: Static<typeof DeviceBody>): voi
     isRouter,
     ...settings
   } = body;
-  refuseTaken(body.name, site.network.devices.filter(other => other !== device).map(nameOf));
-  const isRestarting = needsRestart(device, body) && momentOf(site).isUp(device);
+  requireUniqueName(body.name, site.network.devices.filter(other => other !== device).map(nameOf));
+  const isRestarting = needsRestart(device, body) && snapshotOf(site).isUp(device);
   writePorts(site, device, ethernetPorts);
   // link aggregations of a stack are configured on the stack
   if (!device.stack) writeTrunks(device.trunks, trunkPorts);
@@ -235,7 +246,7 @@ function write(site: Site, device: Device, body: Static<typeof DeviceBody>): voi
   if (isRouter !== undefined) device.settings.isRouter = isRouter;
   if (portMirroringConfig) device.settings.portMirroring = portMirroringConfig;
   for (const { networkId, isBoundToAP } of wirelessNetworks)
-    device.settings.silentNetworkIds[isBoundToAP ? 'delete' : 'add'](networkId);
+    device.settings.unboundNetworkIds[isBoundToAP ? 'delete' : 'add'](networkId);
   for (const [band, { radioManagementBand, ...radio }] of Object.entries(radioManagementBands))
     device.settings.radios[band as ApiRadioBand] = { ...radio, configuration: radioManagementBand.configuration };
   if (isRestarting) restart(device);
@@ -268,5 +279,5 @@ function writePorts(site: Site, device: Device, bodies: Static<typeof PortBody>[
     port.settings = { ...port.settings, customMappingUntaggedWiredNetworkId: undefined, ...settings };
     setDeactivated(site, port, userDeactivated);
   }
-  sharePower(site, device);
+  grantDeniedPower(site, device);
 }

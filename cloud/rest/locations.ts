@@ -3,7 +3,7 @@ import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiLocationError } from '@common/wire/sites';
 import { coordinatesIn, findPlace, isSupported, PLACES } from '../model/places';
-import { badRequest } from '../refusal';
+import { badRequest } from '../http-error';
 import type { Rest } from './rest';
 
 const Suggestion = Type.Object({
@@ -36,7 +36,7 @@ export function locations(rest: Rest): void {
 
   rest.site.get('timezone', ({ site }) => ({ timezoneIana: site.timezone }));
 
-  rest.site.put('timezone', { may: ApiSitePermission.TimezoneUpdateAll, body: Timezone }, ({ site, body }) => {
+  rest.site.put('timezone', { permission: ApiSitePermission.TimezoneUpdateAll, body: Timezone }, ({ site, body }) => {
     if (!isTimezone(body.timezoneIana)) throw badRequest('Unknown time zone');
     site.timezone = body.timezoneIana;
     site.maintenance.windowTime = undefined;

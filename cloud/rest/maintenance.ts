@@ -4,16 +4,16 @@ import { ApiSitePermission } from '@common/wire/access';
 import { ApiDay } from '@common/wire/policies';
 import { nowInSeconds } from '../model/alerts';
 import { CHANGE_LOG, localTimeToSeconds, nextWindow, progressOf } from '../model/maintenance';
-import { momentOf } from '../model/network/changes';
+import { snapshotOf } from '../model/network/changes';
 import type { Site } from '../model/sites';
-import { badRequest, conflict } from '../refusal';
+import { badRequest, conflict } from '../http-error';
 import type { Rest } from './rest';
-import { wordOf } from '../checked';
+import { oneOf } from '../validation';
 
 const Preferences = Type.Object({
-  day: wordOf(ApiDay),
+  day: oneOf(ApiDay),
   startTime: Type.String({ pattern: '^([01]\\d|2[0-3]):[0-5]\\d$' }),
-  updateDelayInDays: wordOf([0, 7, 14, 21, 28]),
+  updateDelayInDays: oneOf([0, 7, 14, 21, 28]),
 });
 const Schedule = Type.Object({
   localDateTime: Type.String({ pattern: '^\\d{4}-\\d\\d-\\d\\dT\\d\\d:\\d\\d:\\d\\d$' }),
@@ -22,15 +22,19 @@ const Schedule = Type.Object({
 export function maintenance(rest: Rest): void {
   rest.site.get('maintenance', ({ site }) => maintenanceRecord(site));
 
-  rest.site.put('maintenance', { may: ApiSitePermission.MaintenanceUpdateAll, body: Preferences }, ({ site, body }) => {
-    Object.assign(site.maintenance, body, { windowTime: undefined });
-    return maintenanceRecord(site);
-  });
+  rest.site.put(
+    'maintenance',
+    { permission: ApiSitePermission.MaintenanceUpdateAll, body: Preferences },
+    ({ site, body }) => {
+      Object.assign(site.maintenance, body, { windowTime: undefined });
+      return maintenanceRecord(site);
+    },
+  );
 
   rest.site.action(
     'maintenance',
     'updateSoftwareNow',
-    { may: ApiSitePermission.MaintenanceExecuteUpdateSoftwareNow },
+    { permission: ApiSitePermission.MaintenanceExecuteUpdateSoftwareNow },
     ({ site }) => {
       install(site);
       return maintenanceRecord(site);
@@ -42,7 +46,7 @@ export function maintenance(rest: Rest): void {
   rest.site.action(
     'firmware',
     'imageUpgrade',
-    { may: ApiSitePermission.MaintenanceExecuteUpdateSoftwareNow },
+    { permission: ApiSitePermission.MaintenanceExecuteUpdateSoftwareNow },
     ({ site }) => {
       install(site);
       return firmwareRecord(site);
@@ -51,7 +55,7 @@ export function maintenance(rest: Rest): void {
 
   rest.site.post(
     'maintenance/schedule',
-    { may: ApiSitePermission.MaintenanceScheduleExecuteAll, body: Schedule },
+    { permission: ApiSitePermission.MaintenanceScheduleExecuteAll, body: Schedule },
     ({ site, body }) => {
       const time = localTimeToSeconds(body.localDateTime, site.timezone);
       if (!(time > nowInSeconds() && time <= deadlineOf(site)))
@@ -99,10 +103,10 @@ export function maintenanceRecord(site: Site): object {
 }
 
 function devicesByVersion(site: Site): object {
-  const moment = momentOf(site);
+  const snapshot = snapshotOf(site);
   const { devices } = site.network;
-  const old = site.maintenance.newVersion ? devices : devices.filter(device => !moment.isUpToDate(device));
-  const notUpToDateOnlineDeviceCount = old.filter(moment.isUp).length;
+  const old = site.maintenance.newVersion ? devices : devices.filter(device => !snapshot.isUpToDate(device));
+  const notUpToDateOnlineDeviceCount = old.filter(snapshot.isUp).length;
   return {
     totalDeviceCount: devices.length,
     upToDateDeviceCount: devices.length - old.length,

@@ -1,4 +1,4 @@
-import { demonstration } from '../model/demonstration';
+import { createDemonstration } from '../model/demonstration';
 import { ApiSiteRole } from '@common/wire/access';
 import { ApiLedMode } from '@common/wire/devices';
 import { ApiIpAssignmentScheme } from '@common/wire/networks';
@@ -13,7 +13,7 @@ describe('demonstration network', () => {
   let service: Awaited<ReturnType<typeof startTestCloud>>;
   beforeAll(async () => void (service = await startTestCloud()));
   beforeEach(() => service.cloud.reset());
-  afterEach(() => expect(service.cloud.complaints).toEqual([]));
+  afterEach(() => expect(service.cloud.problems).toEqual([]));
   afterAll(() => service.stop());
 
   const send = (
@@ -304,7 +304,7 @@ describe('demonstration network', () => {
             first.currentNetworkThroughputInBitsPerSecond,
           );
       }
-      service.cloud.model.isStill = true;
+      service.cloud.model.isFrozen = true;
       const first = await read('landingPage');
       pass(7200);
       expect({ ...(await read('landingPage')), latestAlert: 0, latestActiveAlert: 0 }).toEqual({
@@ -587,7 +587,7 @@ describe('demonstration network', () => {
         (await send('PUT', id ? `${path}/${id}` : path, { ...schedule, activeSchedule })).status;
       expect([path, await write('lunar'), await write('solar')]).toEqual([path, 200, 400]);
     }
-    expect(service.cloud.complaints.splice(0)).toHaveLength(3);
+    expect(service.cloud.problems.splice(0)).toHaveLength(3);
   });
 
   it('watches, blocks and renames clients', async () => {
@@ -683,7 +683,7 @@ describe('demonstration network', () => {
 });
 
 it('builds a network of the maximum size', async () => {
-  const { network } = demonstration(true).sites.find('convention-centre')!;
+  const { network } = createDemonstration(true).sites.find('convention-centre')!;
   expect([network.devices.length, network.clients.length, network.stacks.length]).toEqual([55, 2000, 3]);
   expect(network.stacks.flatMap(({ members }) => members).every(({ ports }) => ports.length === 52)).toBe(true);
   expect(new Set([...network.devices, ...network.clients].map(({ macAddress }) => macAddress)).size).toBe(2055);

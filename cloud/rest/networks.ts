@@ -19,29 +19,35 @@ import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';
 import { capabilitiesOf } from '../model/capabilities';
 import { allowListOf } from '../model/network/allow-lists';
 import { categoriesOf } from '../model/network/applications';
-import { attractClients, momentOf } from '../model/network/changes';
-import { type Device, flagsOf, modelOf, nameOf, type Port, portOf } from '../model/network/device';
-import { type Moment, sum } from '../model/network/moment';
-import { type Client, clientNameOf, type Network, newWireless, type RadiusProfile } from '../model/network/network';
+import { addClients, snapshotOf } from '../model/network/changes';
+import { type Device, featuresOf, modelOf, nameOf, type Port, portOf } from '../model/network/device';
+import { type Snapshot, sum } from '../model/network/snapshot';
+import {
+  type Client,
+  clientNameOf,
+  type Network,
+  defaultWirelessSettings,
+  type RadiusProfile,
+} from '../model/network/network';
 import type { WiredNetwork, WiredNetworkSettings, WirelessNetwork } from '../model/network/networks';
 import { BLOCKABLE } from '../model/network/policies';
 import { scheduleState } from '../model/network/schedule';
 import { permissionsOf, type Site } from '../model/sites';
-import { badRequest, conflict, forbidden, notFound, refuseTaken } from '../refusal';
+import { badRequest, conflict, forbidden, notFound, requireUniqueName } from '../http-error';
 import { AllowListBody, allowListRecord, writeAllowList } from './allow-lists';
 import { neighbourRecord } from './device-record';
 import { effectivePolicyRecord } from './policies';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { checkScheduleKind, Flag, Ipv4, NasIpSettings, OrNull, RadiusServer, Schedules } from './schemas';
 import { withoutSecrets, withStoredSecrets } from './secrets';
-import { wordOf } from '../checked';
+import { oneOf } from '../validation';
 
 const Ssid = Type.String({ minLength: 1, maxLength: 32 });
 
 const DhcpScope = Type.Object({
   dns: Type.Optional(
     Type.Object({
-      dnsServerAssignationMode: wordOf(ApiDnsServerMode),
+      dnsServerAssignationMode: oneOf(ApiDnsServerMode),
       automaticPrimaryDns: Type.Optional(Ipv4),
       automaticSecondaryDns: Type.Optional(Ipv4),
       customPrimaryDns: Type.Optional(Ipv4),
@@ -65,7 +71,7 @@ const WiredBody = Type.Object({
   ...Access,
   wiredNetworkName: Ssid,
   isEnabled: Type.Boolean(),
-  type: wordOf(ApiWiredNetworkType),
+  type: oneOf(ApiWiredNetworkType),
   vlanId: OrNull(Type.Integer({ minimum: 1, maximum: 4092 })),
   useDhcpScope: Type.Boolean(),
   dhcpScope: OrNull(DhcpScope),
@@ -82,7 +88,7 @@ const WiredBody = Type.Object({
     Type.Object({
       deviceId: Type.String(),
       portMappings: Type.Array(
-        Type.Object({ portNumber: Type.Integer(), mapping: Type.Optional(wordOf(ApiVlanTagging)) }),
+        Type.Object({ portNumber: Type.Integer(), mapping: Type.Optional(oneOf(ApiVlanTagging)) }),
       ),
     }),
   ),
@@ -96,15 +102,15 @@ const WirelessBody = Type.Partial(
     ...Schedules,
     networkName: Ssid,
     isEnabled: Type.Boolean(),
-    type: wordOf(ApiNetworkType),
-    authentication: wordOf(ApiNetworkAuthentication),
-    security: wordOf(ApiWirelessSecurity),
+    type: oneOf(ApiNetworkType),
+    authentication: oneOf(ApiNetworkAuthentication),
+    security: oneOf(ApiWirelessSecurity),
     preSharedKey: Type.Optional(Type.String({ maxLength: 63 })),
     isSsidHidden: Type.Boolean(),
     wiredNetworkId: OrNull(Type.String()),
     useVlan: Type.Boolean(),
     vlanId: OrNull(Type.Integer({ minimum: 1, maximum: 4092 })),
-    ipAddressingMode: wordOf(ApiIpAddressingMode),
+    ipAddressingMode: oneOf(ApiIpAddressingMode),
     dhcpScope: Type.Optional(DhcpScope),
     isGuestPortalEnabled: Type.Boolean(),
     isAvailableOn24GHzRadioBand: Type.Boolean(),
@@ -119,7 +125,7 @@ const WirelessBody = Type.Partial(
       Type.Object({
         isBoundToNetwork: Type.Boolean(),
         deviceId: Type.String(),
-        radioBandMapping: Type.Optional(wordOf(ApiRadioBandMapping)),
+        radioBandMapping: Type.Optional(oneOf(ApiRadioBandMapping)),
       }),
     ),
     radiusProfileId: Type.Optional(Type.String()),
@@ -131,7 +137,7 @@ const WirelessBody = Type.Partial(
     radiusNasIpSettings: Type.Optional(NasIpSettings),
     allowList: Type.Optional(AllowListBody),
     isBandwidthLimitEnabled: Type.Boolean(),
-    bandwidthLimitMode: Type.Optional(wordOf(ApiBandwidthLimitMode)),
+    bandwidthLimitMode: Type.Optional(oneOf(ApiBandwidthLimitMode)),
     perClientBandwidthLimitInMbps: Limit,
     perClientUploadBandwidthLimitInMbps: Limit,
     perNetworkDownstreamBandwidthLimitInMbps: Limit,
@@ -142,7 +148,7 @@ const WirelessBody = Type.Partial(
 const SharedServices = Type.Object({
   updateList: Type.Array(
     Type.Object({
-      serviceType: wordOf(ApiSharedServiceType),
+      serviceType: oneOf(ApiSharedServiceType),
       macAddress: Type.String(),
       isShared: Type.Optional(Type.Boolean()),
     }),
@@ -160,58 +166,59 @@ export function networks(rest: Rest): void {
   } = ApiSitePermission;
 
   rest.site.get('wiredNetworks', ({ site }) => {
-    const moment = momentOf(site);
+    const snapshot = snapshotOf(site);
     const { wired } = site.network;
     const ofType = (type: ApiWiredNetworkType) => {
       const network = wired.find(({ settings }) => settings.type === type);
       return network && { id: network.id, name: network.settings.wiredNetworkName };
     };
     return listOf(
-      wired.map(network => wiredRecord(moment, network)),
+      wired.map(network => wiredRecord(snapshot, network)),
       {
         excludedVlanIds: site.network.takenVlanIds,
         voiceWiredNetwork: ofType(ApiWiredNetworkType.Voice),
         guestWiredNetwork: ofType(ApiWiredNetworkType.Guest),
         radiusProfiles: site.network.radiusProfiles.map(profile => profileRecord(site.network, profile)),
-        defaultWiredNetwork: defaultWired(moment),
-        defaultWirelessNetwork: defaultWireless(moment),
+        defaultWiredNetwork: defaultWired(snapshot),
+        defaultWirelessNetwork: defaultWireless(snapshot),
       },
     );
   });
 
-  rest.site.post('wiredNetworks', { may: NetworkCreateAll, body: WiredBody }, ({ site, body }) => {
+  rest.site.post('wiredNetworks', { permission: NetworkCreateAll, body: WiredBody }, ({ site, body }) => {
     if (site.network.wired.length >= capabilitiesOf(site).maxWiredNetworkCount)
       throw conflict('The maximum number of wired networks is reached');
     const network: WiredNetwork = { id: randomUUID(), isManagement: false, settings: body };
     writeWired(site, network, body);
     site.network.wired.push(network);
-    return wiredRecord(momentOf(site), network);
+    return wiredRecord(snapshotOf(site), network);
   });
 
   rest.site.put('wiredNetworks/:networkId', { body: WiredBody }, call => {
     const network = wiredOf(call);
-    requireRights(call, wiredRecord(momentOf(call.site), network), call.body, {
+    requirePermissions(call, wiredRecord(snapshotOf(call.site), network), call.body, {
       wiredNetworkName: NetworkUpdateNetworkName,
       isEnabled: NetworkUpdateIsEnabled,
     });
     writeWired(call.site, network, call.body);
-    return wiredRecord(momentOf(call.site), network);
+    return wiredRecord(snapshotOf(call.site), network);
   });
 
-  rest.site.delete('wiredNetworks/:networkId', { may: NetworkDeleteAll }, call => {
+  rest.site.delete('wiredNetworks/:networkId', { permission: NetworkDeleteAll }, call => {
     const { network } = call.site;
     const removed = wiredOf(call);
     if (removed.isManagement) throw conflict('The management network is required');
     network.wired = network.wired.filter(other => other !== removed);
     for (const { settings } of network.wireless)
       if (settings.wiredNetworkId === removed.id) settings.wiredNetworkId = network.management.id;
-    for (const port of network.devices.flatMap(({ ports }) => ports)) tag(port, removed.id, ApiVlanTagging.Absent);
+    for (const port of network.devices.flatMap(({ ports }) => ports))
+      setTagging(port, removed.id, ApiVlanTagging.Absent);
   });
 
   rest.site.action(
     'wiredNetworks/:networkId',
     ApiWiredNetworkAction.UpdateSharedService,
-    { may: ApiSitePermission.NetworkExecuteUpdateSharedService, body: SharedServices },
+    { permission: ApiSitePermission.NetworkExecuteUpdateSharedService, body: SharedServices },
     call => {
       wiredOf(call);
       const { unsharedAddresses } = call.site.network;
@@ -223,19 +230,22 @@ export function networks(rest: Rest): void {
   );
 
   rest.site.get('networksSummary', ({ site }) => {
-    const moment = momentOf(site);
-    return listOf(site.network.wireless.map(network => wirelessRecord(moment, network)));
+    const snapshot = snapshotOf(site);
+    return listOf(site.network.wireless.map(network => wirelessRecord(snapshot, network)));
   });
 
-  rest.site.post('networksSummary', { may: NetworkCreateAll, body: WirelessBody }, ({ site, body }) => {
+  rest.site.post('networksSummary', { permission: NetworkCreateAll, body: WirelessBody }, ({ site, body }) => {
     if (site.network.wireless.length >= capabilitiesOf(site).maxWirelessNetworkCount)
       throw conflict('The maximum number of wireless networks is reached');
     if (!body.networkName) throw badRequest('The network has no name');
-    const network: WirelessNetwork = { id: randomUUID(), settings: newWireless(site.network.management.id) };
+    const network: WirelessNetwork = {
+      id: randomUUID(),
+      settings: defaultWirelessSettings(site.network.management.id),
+    };
     writeWireless(site, network, body);
     site.network.wireless.push(network);
-    attractClients(site, network);
-    return wirelessRecord(momentOf(site), network);
+    addClients(site, network);
+    return wirelessRecord(snapshotOf(site), network);
   });
 
   rest.site.put('networksSummary/:networkId', { body: WirelessBody }, call => {
@@ -251,12 +261,12 @@ export function networks(rest: Rest): void {
       preSharedKey: NetworkUpdatePreSharedKey,
       ...schedules,
     };
-    requireRights(call, wirelessRecord(momentOf(call.site), network), call.body, rights);
+    requirePermissions(call, wirelessRecord(snapshotOf(call.site), network), call.body, rights);
     writeWireless(call.site, network, call.body);
-    return wirelessRecord(momentOf(call.site), network);
+    return wirelessRecord(snapshotOf(call.site), network);
   });
 
-  rest.site.delete('networksSummary/:networkId', { may: NetworkDeleteAll }, call => {
+  rest.site.delete('networksSummary/:networkId', { permission: NetworkDeleteAll }, call => {
     const removed = wirelessOf(call);
     const { network } = call.site;
     network.wireless = network.wireless.filter(other => other !== removed);
@@ -305,16 +315,16 @@ export function networks(rest: Rest): void {
 
   rest.site.get('dhcpLeases/:networkId', call => {
     const network = wiredOf(call);
-    const moment = momentOf(call.site);
+    const snapshot = snapshotOf(call.site);
     const { devices, clients } = call.site.network;
     return listOf([
       ...(network.isManagement
         ? devices
-            .filter(moment.isUp)
+            .filter(snapshot.isUp)
             .map(device => ({ macAddress: device.macAddress, ipAddress: device.ipAddress, ...deviceIdentity(device) }))
         : []),
       ...clients
-        .filter(client => client.networkId === network.id && moment.isConnected(client))
+        .filter(client => client.networkId === network.id && snapshot.isConnected(client))
         .map(client => ({ macAddress: client.macAddress, ipAddress: client.ipAddress, ...clientIdentity(client) })),
     ]);
   });
@@ -333,7 +343,7 @@ export function networks(rest: Rest): void {
 }
 
 /** Checks each changed setting against the user's permissions, unless the user may change the whole network. */
-function requireRights(
+function requirePermissions(
   { account, site }: SiteCall,
   stored: object,
   body: object,
@@ -343,12 +353,12 @@ function requireRights(
   if (held.includes(ApiSitePermission.NetworkUpdateAll)) return;
   const told = stored as Record<string, unknown>;
   for (const [key, value] of Object.entries(body))
-    if (!held.includes(rights[key]) && !isWithin(told[key], value))
+    if (!held.includes(rights[key]) && !contains(told[key], value))
       throw forbidden(`${account.email} may not change ${key}`);
 }
 
 /** Whether the stored record contains everything that was sent. */
-function isWithin(told: unknown, said: unknown): boolean {
+function contains(told: unknown, said: unknown): boolean {
   if (said === told || (said ?? undefined) === (told ?? undefined)) return true;
   if (
     typeof said !== 'object' ||
@@ -359,7 +369,7 @@ function isWithin(told: unknown, said: unknown): boolean {
   )
     return false;
   if (Array.isArray(said) && said.length !== (told as unknown[]).length) return false;
-  return Object.entries(said).every(([key, value]) => isWithin((told as Record<string, unknown>)[key], value));
+  return Object.entries(said).every(([key, value]) => contains((told as Record<string, unknown>)[key], value));
 }
 
 function wiredOf({ site, params }: SiteCall): WiredNetwork {
@@ -375,7 +385,7 @@ function wirelessOf({ site, params }: SiteCall): WirelessNetwork {
 }
 
 /** Limits the number of networks for which a setting is on, including the one that is written. */
-function limit<N extends { settings: object }>(
+function enforceLimit<N extends { settings: object }>(
   networks: N[],
   written: N,
   body: object,
@@ -388,7 +398,7 @@ function limit<N extends { settings: object }>(
 }
 
 /** Refuses a VLAN that is reserved, or used by another network or WAN than the one with `ownId`. */
-export function refuseTakenVlan({ takenVlanIds }: Network, vlanId: number | null | undefined, ownId?: string): void {
+export function requireFreeVlan({ takenVlanIds }: Network, vlanId: number | null | undefined, ownId?: string): void {
   if (!vlanId) return;
   const isReserved = vlanId >= 3333 && vlanId <= 3349;
   if (isReserved || takenVlanIds.some(taken => taken.vlanId === vlanId && taken.id !== ownId))
@@ -402,14 +412,14 @@ function writeWired(
 ): void {
   const { wired, wireless, devices } = site.network;
   const { maxRestrictedWiredNetworkCount, maxDhcpIpReservationCount } = capabilitiesOf(site);
-  refuseTaken(
+  requireUniqueName(
     settings.wiredNetworkName,
     wired.filter(other => other !== network).map(other => other.settings.wiredNetworkName),
   );
-  limit(wired, network, settings, 'isAccessRestricted', maxRestrictedWiredNetworkCount);
+  enforceLimit(wired, network, settings, 'isAccessRestricted', maxRestrictedWiredNetworkCount);
   if ((settings.dhcpScope?.ipReservations?.length ?? 0) > maxDhcpIpReservationCount)
     throw conflict('There are too many IP reservations');
-  refuseTakenVlan(site.network, settings.vlanId, network.id);
+  requireFreeVlan(site.network, settings.vlanId, network.id);
   if (network.isManagement && !settings.isEnabled) throw conflict('The management network is required');
   if (settings.isEnabled !== network.settings.isEnabled)
     for (const one of wireless)
@@ -420,18 +430,18 @@ function writeWired(
     for (const { portNumber, mapping = ApiVlanTagging.Absent } of portMappings) {
       const port = device && portOf(device, portNumber);
       if (!port) throw badRequest('Unknown port');
-      if (mapping !== ApiVlanTagging.Forbidden) tag(port, network.id, mapping);
+      if (mapping !== ApiVlanTagging.Forbidden) setTagging(port, network.id, mapping);
     }
   }
 }
 
 /** Returns the wired network of a VLAN, or creates it: sites that hide wired networks have one for each VLAN. */
-function carrierOf(network: Network, vlanId: number | null | undefined): WiredNetwork {
+function wiredNetworkOfVlan(network: Network, vlanId: number | null | undefined): WiredNetwork {
   const { management, wired } = network;
   if (!vlanId || vlanId === management.settings.vlanId) return management;
   const known = wired.find(({ settings }) => settings.vlanId === vlanId);
   if (known) return known;
-  refuseTakenVlan(network, vlanId);
+  requireFreeVlan(network, vlanId);
   const carrier = {
     id: randomUUID(),
     isManagement: false,
@@ -448,7 +458,7 @@ function carrierOf(network: Network, vlanId: number | null | undefined): WiredNe
 }
 
 /** Sets how a port carries a network. Each port has one untagged network and any number of tagged ones. */
-function tag({ settings }: Port, networkId: string, tagging: ApiVlanTagging): void {
+function setTagging({ settings }: Port, networkId: string, tagging: ApiVlanTagging): void {
   const tagged = settings.customMappingTaggedWiredNetworkIds;
   settings.customMappingTaggedWiredNetworkIds =
     tagging === ApiVlanTagging.Tagged ? [...new Set([...tagged, networkId])] : tagged.filter(id => id !== networkId);
@@ -462,12 +472,12 @@ function writeWireless(site: Site, wireless: WirelessNetwork, body: Static<typeo
   const { accessPoints = [], allowList, useVlan, vlanId, ...settings } = withStoredSecrets(body, wireless.settings);
   checkScheduleKind(settings.activeSchedule, wireless.settings.activeSchedule);
   if (site.isWirelessOnly && useVlan !== undefined)
-    settings.wiredNetworkId = carrierOf(network, useVlan ? vlanId : undefined).id;
-  refuseTaken(
+    settings.wiredNetworkId = wiredNetworkOfVlan(network, useVlan ? vlanId : undefined).id;
+  requireUniqueName(
     settings.networkName,
     network.wireless.filter(other => other !== wireless).map(other => other.settings.networkName),
   );
-  limit(
+  enforceLimit(
     network.wireless,
     wireless,
     settings,
@@ -484,7 +494,7 @@ function writeWireless(site: Site, wireless: WirelessNetwork, body: Static<typeo
   if (settings.isEnabled) network.wiredNetwork(wireless.settings.wiredNetworkId)!.settings.isEnabled = true;
   if (allowList) writeAllowList(allowListOf(network, wireless.id), allowList);
   for (const { deviceId, isBoundToNetwork } of accessPoints)
-    network.device(deviceId)?.settings.silentNetworkIds[isBoundToNetwork ? 'delete' : 'add'](wireless.id);
+    network.device(deviceId)?.settings.unboundNetworkIds[isBoundToNetwork ? 'delete' : 'add'](wireless.id);
 }
 
 const deviceIdentity = (device: Device) => ({
@@ -523,8 +533,8 @@ function routingAddress({
   return { network: dhcpScope!.network!.replace(/\d+$/, '254'), netmask: dhcpScope!.netmask };
 }
 
-function wiredRecord(moment: Moment, wired: WiredNetwork): object {
-  const { network, health } = moment;
+function wiredRecord(snapshot: Snapshot, wired: WiredNetwork): object {
+  const { network, health } = snapshot;
   const { id, isManagement, settings } = wired;
   const clients = network.clients.filter(({ networkId }) => networkId === id);
   const isRouted = !!network.router && (isManagement || settings.isIpRoutingEnabled) && !!settings.dhcpScope?.network;
@@ -543,19 +553,19 @@ function wiredRecord(moment: Moment, wired: WiredNetwork): object {
     healthConditions: health.conditionsOf(wired),
     wirelessNetworks: network.wireless
       .filter(one => one.settings.wiredNetworkId === id)
-      .map(one => wirelessRecord(moment, one)),
-    wiredClientsCount: clients.filter(client => client.port && moment.isConnected(client)).length,
+      .map(one => wirelessRecord(snapshot, one)),
+    wiredClientsCount: clients.filter(client => client.port && snapshot.isConnected(client)).length,
     applicationCategoryUsage: usageRecord(
-      moment,
+      snapshot,
       clients.filter(({ port }) => port),
     ),
-    ...servicesOf(moment, id),
+    ...servicesOf(snapshot, id),
   };
 }
 
 function portMappings({ devices }: Network, networkId?: string): object[] {
   return devices
-    .filter(device => flagsOf(device)['switching'])
+    .filter(device => featuresOf(device)['switching'])
     .map(device => ({
       deviceId: device.id,
       portMappings: device.ports.map(port => {
@@ -574,15 +584,15 @@ function portMappings({ devices }: Network, networkId?: string): object[] {
     }));
 }
 
-function wirelessRecord(moment: Moment, wireless: WirelessNetwork): object {
-  const { network, health, site } = moment;
+function wirelessRecord(snapshot: Snapshot, wireless: WirelessNetwork): object {
+  const { network, health, site } = snapshot;
   const { id, settings } = wireless;
   const wired = network.wiredNetwork(settings.wiredNetworkId);
   const everyone = network.clients.filter(({ radio }) => radio?.networkId === id);
-  const clients = everyone.filter(moment.isConnected);
+  const clients = everyone.filter(snapshot.isConnected);
   const onBand = (band: ApiRadioBand) => clients.filter(({ radio }) => radio?.band === band).length;
-  const rate = sum(clients.map(moment.rateOf));
-  const state = scheduleState(settings, moment.time, site.timezone);
+  const rate = sum(clients.map(snapshot.rateOf));
+  const state = scheduleState(settings, snapshot.time, site.timezone);
   return {
     kind: 'networksSummary',
     id,
@@ -597,12 +607,12 @@ function wirelessRecord(moment: Moment, wireless: WirelessNetwork): object {
     useVlan: !wired?.isManagement,
     vlanId: wired?.settings.vlanId ?? undefined,
     isRadiusMessageAuthenticatorRequired: false,
-    accessPoints: boundAccessPoints(moment, id),
-    allowList: allowListRecord(moment, allowListOf(network, id)),
+    accessPoints: boundAccessPoints(snapshot, id),
+    allowList: allowListRecord(snapshot, allowListOf(network, id)),
     blockedApplications: Object.values(ApiApplicationCategory).filter(category => network.isBlockedOn(id, category)),
-    networkActivationEffectivePolicy: { effectivePolicy: effectivePolicyRecord(moment, id) },
+    networkActivationEffectivePolicy: { effectivePolicy: effectivePolicyRecord(snapshot, id) },
     applicationCategoriesEffectivePolicies: BLOCKABLE.flatMap(
-      category => effectivePolicyRecord(moment, id, category) ?? [],
+      category => effectivePolicyRecord(snapshot, id, category) ?? [],
     ).map(effectivePolicy => ({ effectivePolicy })),
     health: health.of(wireless),
     healthConditions: health.conditionsOf(wireless),
@@ -613,28 +623,28 @@ function wirelessRecord(moment: Moment, wireless: WirelessNetwork): object {
     downstreamThroughputInBitsPerSecond: rate.down,
     upstreamThroughputInBitsPerSecond: rate.up,
     applicationsDataPending: false,
-    applicationCategoryUsage: usageRecord(moment, everyone),
-    ...(wired && servicesOf(moment, wired.id)),
+    applicationCategoryUsage: usageRecord(snapshot, everyone),
+    ...(wired && servicesOf(snapshot, wired.id)),
   };
 }
 
-function boundAccessPoints(moment: Moment, networkId: string): object[] {
-  return moment.network.devices
+function boundAccessPoints(snapshot: Snapshot, networkId: string): object[] {
+  return snapshot.network.devices
     .filter(device => modelOf(device).wifi)
     .map(device => ({
-      isBoundToNetwork: !device.settings.silentNetworkIds.has(networkId),
+      isBoundToNetwork: !device.settings.unboundNetworkIds.has(networkId),
       deviceId: device.id,
       deviceName: nameOf(device),
       deviceModel: device.model,
       radioBandMapping:
         (device.settings.useDeviceRadioBandMapping && device.settings.radioBandMapping) ||
-        moment.network.radioBandMapping,
-      enabledRadioBands: moment.bandsOf(device),
+        snapshot.network.radioBandMapping,
+      enabledRadioBands: snapshot.bandsOf(device),
     }));
 }
 
-function usageRecord(moment: Moment, clients: Client[]): object[] {
-  const usage = clients.flatMap(client => categoriesOf(moment, client));
+function usageRecord(snapshot: Snapshot, clients: Client[]): object[] {
+  const usage = clients.flatMap(client => categoriesOf(snapshot, client));
   return [...new Set(usage.map(({ category }) => category))].map(applicationCategory => {
     const { down, up } = sum(usage.filter(({ category }) => category === applicationCategory));
     return { applicationCategory, downstreamDataTransferredInBytes: down, upstreamDataTransferredInBytes: up };
@@ -642,7 +652,7 @@ function usageRecord(moment: Moment, clients: Client[]): object[] {
 }
 
 /** Returns the services that clients share on this network, and those of other networks that are available here. */
-function servicesOf({ network, isConnected }: Moment, networkId: string): object {
+function servicesOf({ network, isConnected }: Snapshot, networkId: string): object {
   const services = network.clients.filter(isConnected).flatMap(client =>
     (client.services ?? []).map(serviceType => ({
       serviceType,
@@ -688,7 +698,7 @@ function profileRecord(network: Network, profile: RadiusProfile): object {
 }
 
 /** Returns the defaults of a new wired network. */
-function defaultWired({ network }: Moment): object {
+function defaultWired({ network }: Snapshot): object {
   const taken = network.wired.map(({ settings }) => settings.vlanId);
   return {
     ...network.management.settings,
@@ -706,14 +716,14 @@ function defaultWired({ network }: Moment): object {
   };
 }
 
-function defaultWireless(moment: Moment): object {
+function defaultWireless(snapshot: Snapshot): object {
   return {
-    ...newWireless(moment.network.management.id),
+    ...defaultWirelessSettings(snapshot.network.management.id),
     preSharedKey: '',
     isWireless: true,
     isCaptivePortalEnabled: false,
     dhcpScope: EMPTY_SCOPE,
-    accessPoints: boundAccessPoints(moment, ''),
+    accessPoints: boundAccessPoints(snapshot, ''),
   };
 }
 

@@ -4,28 +4,28 @@ import { ApiSitePermission } from '@common/wire/access';
 import { ApiCountryCode } from '@common/wire/countries';
 import { ApiDeviceIgnoredReason, ApiDeviceType } from '@common/wire/devices';
 import { ApiPotentialSiteAction, ApiPotentialSiteError as Reason } from '@common/wire/sites';
-import { wordOf } from '../checked';
+import { oneOf } from '../validation';
 import type { Account } from '../model/accounts';
 import type { Model } from '../model/model';
 import { type Device, modelOf } from '../model/network/device';
 import { createSite } from '../model/new-site';
 import { isSupported } from '../model/places';
 import type { Site } from '../model/sites';
-import { badRequest, conflict } from '../refusal';
+import { badRequest, conflict } from '../http-error';
 import { MAX_DEVICES } from './access';
-import { type FoundDevice, FoundDevices, inPotentialSite, isNamed, stackRecord } from './found-devices';
+import { type FoundDevice, FoundDevices, potentialDeviceRecord, matches, stackRecord } from './found-devices';
 import type { Rest } from './rest';
 import { GeoLocation, siteRecord } from './sites';
 
 const Detection = Type.Object({
   detectedDevices: FoundDevices,
-  regulatoryDomain: Type.Optional(wordOf(ApiCountryCode)),
+  regulatoryDomain: Type.Optional(oneOf(ApiCountryCode)),
   clonedSiteId: Type.Optional(Type.String()),
 });
 
 const Creation = Type.Object({
   siteName: Type.String({ minLength: 1, maxLength: 64 }),
-  regulatoryDomain: wordOf(ApiCountryCode),
+  regulatoryDomain: oneOf(ApiCountryCode),
   timezoneIana: Type.Optional(Type.String()),
   deviceIds: Type.Optional(Type.Array(Type.String())),
   gatewayId: Type.Optional(Type.String()),
@@ -41,21 +41,21 @@ export function newSites(rest: Rest): void {
 
   rest.site.post(
     'siteCloning',
-    { may: ApiSitePermission.SitesExecuteCloneSite, body: Creation },
+    { permission: ApiSitePermission.SitesExecuteCloneSite, body: Creation },
     ({ model, account, site, body }) => create(model, account, body, site),
   );
 }
 
 function detect({ nearby, sites }: Model, found: FoundDevice[]): object {
-  const named = nearby.devices.filter(device => found.some(one => isNamed(device, one)));
+  const named = nearby.devices.filter(device => found.some(one => matches(device, one)));
   const stacks = nearby.stacks.filter(({ members }) => members.some(member => named.includes(member)));
-  const free = named.filter(device => !device.stack && !nearby.reasons.has(device));
+  const free = named.filter(device => !device.stack && !nearby.ignoredReasons.has(device));
   const gateways = free.filter(device => modelOf(device).type === ApiDeviceType.Gateway);
   const ignored = [
-    ...named.flatMap(device => ignoredRecord(device, nearby.reasons.get(device))),
+    ...named.flatMap(device => ignoredRecord(device, nearby.ignoredReasons.get(device))),
     ...sites.all
       .flatMap(({ network }) => network.devices)
-      .filter(device => found.some(one => isNamed(device, one)))
+      .filter(device => found.some(one => matches(device, one)))
       .flatMap(device => ignoredRecord(device, ApiDeviceIgnoredReason.DeviceAlreadyInASite)),
     ...(gateways.length > 1
       ? gateways.flatMap(device => ignoredRecord(device, ApiDeviceIgnoredReason.DeviceMultipleAdvancedGateways))
@@ -69,7 +69,7 @@ function detect({ nearby, sites }: Model, found: FoundDevice[]): object {
         ? [
             {
               id: 'potential-site',
-              devices: devices.map(device => inPotentialSite(device)),
+              devices: devices.map(device => potentialDeviceRecord(device)),
               deviceStacks: stacks.map(stackRecord),
               deviceNumberLimit: MAX_DEVICES,
             },
@@ -80,26 +80,26 @@ function detect({ nearby, sites }: Model, found: FoundDevice[]): object {
 }
 
 const ignoredRecord = (device: Device, ignoredReason?: ApiDeviceIgnoredReason) =>
-  ignoredReason ? [{ ...inPotentialSite(device), ignoredReason }] : [];
+  ignoredReason ? [{ ...potentialDeviceRecord(device), ignoredReason }] : [];
 
 function create(model: Model, account: Account, body: Static<typeof Creation>, source?: Site): object {
   const { nearby, sites } = model;
   if (sites.of(account).some(({ name }) => name === body.siteName))
     throw conflict('There already is a site with this name');
-  if (!isSupported(body.regulatoryDomain)) throw refuse(Reason.UnsupportedCountry);
+  if (!isSupported(body.regulatoryDomain)) throw creationError(Reason.UnsupportedCountry);
   const wanted = [...new Set(body.deviceIds)].map(id => {
     const device = nearby.devices.find(one => one.id === id);
     if (!device)
-      throw refuse(
+      throw creationError(
         sites.all.some(({ network }) => network.device(id)) ? Reason.DeviceOnAnotherSite : Reason.DeviceNotFounded,
       );
-    if (nearby.reasons.has(device)) throw refuse(Reason.DeviceOnAnotherSite);
+    if (nearby.ignoredReasons.has(device)) throw creationError(Reason.DeviceOnAnotherSite);
     return device;
   });
-  if (wanted.length > MAX_DEVICES) throw refuse(Reason.DeviceNumberLimitExceeded);
+  if (wanted.length > MAX_DEVICES) throw creationError(Reason.DeviceNumberLimitExceeded);
   const gateway = wanted.find(({ id }) => id === body.gatewayId);
   const stacks = nearby.stacks.filter(({ members }) => members.some(member => wanted.includes(member)));
-  nearby.take(wanted);
+  nearby.remove(wanted);
   const site = createSite(account, {
     name: body.siteName,
     countryCode: body.regulatoryDomain,
@@ -114,4 +114,4 @@ function create(model: Model, account: Account, body: Static<typeof Creation>, s
   return siteRecord(model, site, account);
 }
 
-const refuse = (error: Reason) => badRequest(`The site can't be created: ${error}`, { error });
+const creationError = (error: Reason) => badRequest(`The site can't be created: ${error}`, { error });

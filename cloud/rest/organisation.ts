@@ -4,7 +4,7 @@ import { ApiSiteRole, ApiYorbPermission, ApiYorbType, ApiYorbUserRole } from '@c
 import { ApiTakeoverAction } from '@common/wire/sites';
 import type { Account } from '../model/accounts';
 import type { Model } from '../model/model';
-import { notFound } from '../refusal';
+import { notFound } from '../http-error';
 import { listOf, type Rest } from './rest';
 
 const SiteIds = Type.Object({ siteIds: Type.Array(Type.String()) });

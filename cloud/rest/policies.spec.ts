@@ -48,7 +48,7 @@ describe('policies', () => {
 
   it.each([
     [
-      'usual',
+      'normal',
       'No games for Harbour Guest',
       {
         suggestion: {
@@ -59,7 +59,7 @@ describe('policies', () => {
       },
     ],
     [
-      'usual',
+      'normal',
       'Forward SSH to IP 192.168.1.100',
       {
         suggestion: {
@@ -74,15 +74,15 @@ describe('policies', () => {
       },
     ],
     [
-      'usual',
+      'normal',
       'Close Harbour Guest at night',
       { suggestion: { policies: [{ action: 'deactivate', scheduleId: 'night' }] } },
     ],
-    ['usual', 'Open the guest Wi-Fi at 7 am', { message: expect.stringContaining('“7 am”') }],
-    ['usual', 'Hello', { message: expect.stringContaining('What should be allowed') }],
+    ['normal', 'Open the guest Wi-Fi at 7 am', { message: expect.stringContaining('“7 am”') }],
+    ['normal', 'Hello', { message: expect.stringContaining('What should be allowed') }],
     ['filtered', 'No games', { error: 'invalidPrompt' }],
-  ] as const)('are suggested, %s: %s', async (advisorMood, prompt, answer) => {
-    Object.assign(service.cloud.settings, { advisorMood, advisorSeconds: 0 });
+  ] as const)('are suggested, %s: %s', async (advisorMode, prompt, answer) => {
+    Object.assign(service.cloud.settings, { advisorMode, advisorSeconds: 0 });
     const { exchanges, isProcessing } = await owner('POST', 'sites/harbour-hotel/configAdvisor', {
       prompt,
       isNewConversation: true,
@@ -101,7 +101,7 @@ describe('policies', () => {
   });
 
   it('are suggested for clients that the prompt mentions', async () => {
-    Object.assign(service.cloud.settings, { advisorMood: 'usual', advisorSeconds: 0 });
+    Object.assign(service.cloud.settings, { advisorMode: 'normal', advisorSeconds: 0 });
     const ask = async (prompt: string, isNewConversation = true) => {
       const { exchanges } = await owner('POST', 'sites/harbour-hotel/configAdvisor', { prompt, isNewConversation });
       return exchanges.at(-1);
@@ -128,7 +128,7 @@ describe('policies', () => {
   });
 
   it('are suggested once the user has answered a question about the time', async () => {
-    Object.assign(service.cloud.settings, { advisorMood: 'usual', advisorSeconds: 0 });
+    Object.assign(service.cloud.settings, { advisorMode: 'normal', advisorSeconds: 0 });
     const ask = (prompt: string, isNewConversation: boolean) =>
       owner('POST', 'sites/harbour-hotel/configAdvisor', { prompt, isNewConversation });
     await ask('Close the guest Wi-Fi after 10 pm', true);

@@ -16,9 +16,9 @@ import {
 } from '@common/wire/policies';
 import { type Domain, isAdministrator } from '../model/domains';
 import type { Model } from '../model/model';
-import { momentOf } from '../model/network/changes';
+import { snapshotOf } from '../model/network/changes';
 import { effectivePolicyOf } from '../model/network/effective-policies';
-import type { Moment } from '../model/network/moment';
+import type { Snapshot } from '../model/network/snapshot';
 import { clientNameOf } from '../model/network/network';
 import {
   BLOCKABLE,
@@ -30,10 +30,10 @@ import {
   weeklyFormOf,
 } from '../model/network/policies';
 import { scheduleState } from '../model/network/schedule';
-import { badRequest, conflict, forbidden, notFound, refuseTaken } from '../refusal';
+import { badRequest, conflict, forbidden, notFound, requireUniqueName } from '../http-error';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { checkScheduleKind, ScheduleKind, Time } from './schemas';
-import { wordOf } from '../checked';
+import { oneOf } from '../validation';
 
 const MAX_POLICIES = 32;
 const MAX_SCHEDULES = 16;
@@ -43,9 +43,9 @@ const PolicyBody = Type.Object(
     id: Type.Optional(Type.String()),
     name: Type.String({ maxLength: 48 }),
     isEnabled: Type.Boolean(),
-    action: wordOf(Action),
-    sourceRuleType: Type.Optional(wordOf(Source)),
-    destinationRuleTypes: Type.Optional(Type.Array(wordOf(Destination))),
+    action: oneOf(Action),
+    sourceRuleType: Type.Optional(oneOf(Source)),
+    destinationRuleTypes: Type.Optional(Type.Array(oneOf(Destination))),
     scheduleId: Type.Optional(Type.String()),
   },
   { additionalProperties: true },
@@ -61,14 +61,14 @@ const DomainPolicyBody = Type.Object(
   { additionalProperties: true },
 );
 const TimeRange = Type.Object({
-  timeRangePeriod: wordOf(ApiTimeRangePeriod),
+  timeRangePeriod: oneOf(ApiTimeRangePeriod),
   startTime: Type.Optional(Time),
   endTime: Type.Optional(Time),
 });
 const ScheduleBody = Type.Object({
   name: Type.String({ minLength: 1, maxLength: 32 }),
   activeSchedule: ScheduleKind,
-  schedule: Type.Optional(Type.Object({ activeDays: Type.Array(wordOf(ApiDay)), activeTimeRange: TimeRange })),
+  schedule: Type.Optional(Type.Object({ activeDays: Type.Array(oneOf(ApiDay)), activeTimeRange: TimeRange })),
   weekSchedule: Type.Optional(Type.Object({ schedulePerWeekdayMap: Type.Record(Type.Enum(ApiDay), TimeRange) })),
 });
 
@@ -114,12 +114,12 @@ const ACTION_CAPABILITIES = [
 ];
 
 export function policies(rest: Rest): void {
-  rest.site.get('policies', ({ site, query }) => policyList(momentOf(site), query));
+  rest.site.get('policies', ({ site, query }) => policyList(snapshotOf(site), query));
 
   rest.site.put(
     'policies',
     {
-      may: ApiSitePermission.PoliciesUpdateAll,
+      permission: ApiSitePermission.PoliciesUpdateAll,
       body: Type.Object({ policies: Type.Array(PolicyBody, { maxItems: MAX_POLICIES }) }),
     },
     ({ site, body }) => {
@@ -132,7 +132,7 @@ export function policies(rest: Rest): void {
         const known = network.policies.find(({ id }) => id === policy.id);
         return { ...policy, id: known?.id ?? randomUUID(), policyType: known?.policyType ?? policyTypeOf(policy) };
       });
-      return policyList(momentOf(site), {});
+      return policyList(snapshotOf(site), {});
     },
   );
 
@@ -153,40 +153,48 @@ export function policies(rest: Rest): void {
   );
 
   rest.site.get('schedules', ({ site }) => {
-    const moment = momentOf(site);
+    const snapshot = snapshotOf(site);
     return {
       ...listOf(
-        site.network.schedules.map(schedule => scheduleRecord(moment, schedule, true)),
+        site.network.schedules.map(schedule => scheduleRecord(snapshot, schedule, true)),
         { defaultSchedule: NEW_SCHEDULE, maxLengthOfScheduleNames: 32 },
       ),
       maxElements: MAX_SCHEDULES,
     };
   });
 
-  rest.site.post('schedules', { may: ApiSitePermission.SchedulesCreateAll, body: ScheduleBody }, ({ site, body }) => {
-    checkScheduleKind(body.activeSchedule);
-    if (site.network.schedules.length >= MAX_SCHEDULES) throw conflict('The maximum number of schedules is reached');
-    refuseTaken(
-      body.name,
-      site.network.schedules.map(({ name }) => name),
-    );
-    const schedule: NamedSchedule = { ...body, id: randomUUID() };
-    site.network.schedules.push(schedule);
-    return scheduleRecord(momentOf(site), schedule, true);
-  });
+  rest.site.post(
+    'schedules',
+    { permission: ApiSitePermission.SchedulesCreateAll, body: ScheduleBody },
+    ({ site, body }) => {
+      checkScheduleKind(body.activeSchedule);
+      if (site.network.schedules.length >= MAX_SCHEDULES) throw conflict('The maximum number of schedules is reached');
+      requireUniqueName(
+        body.name,
+        site.network.schedules.map(({ name }) => name),
+      );
+      const schedule: NamedSchedule = { ...body, id: randomUUID() };
+      site.network.schedules.push(schedule);
+      return scheduleRecord(snapshotOf(site), schedule, true);
+    },
+  );
 
-  rest.site.put('schedules/:scheduleId', { may: ApiSitePermission.SchedulesUpdateAll, body: ScheduleBody }, call => {
-    const schedule = scheduleOf(call);
-    checkScheduleKind(call.body.activeSchedule, schedule.activeSchedule);
-    refuseTaken(
-      call.body.name,
-      call.site.network.schedules.filter(other => other !== schedule).map(({ name }) => name),
-    );
-    Object.assign(schedule, { schedule: undefined, weekSchedule: undefined }, call.body);
-    return scheduleRecord(momentOf(call.site), schedule, true);
-  });
+  rest.site.put(
+    'schedules/:scheduleId',
+    { permission: ApiSitePermission.SchedulesUpdateAll, body: ScheduleBody },
+    call => {
+      const schedule = scheduleOf(call);
+      checkScheduleKind(call.body.activeSchedule, schedule.activeSchedule);
+      requireUniqueName(
+        call.body.name,
+        call.site.network.schedules.filter(other => other !== schedule).map(({ name }) => name),
+      );
+      Object.assign(schedule, { schedule: undefined, weekSchedule: undefined }, call.body);
+      return scheduleRecord(snapshotOf(call.site), schedule, true);
+    },
+  );
 
-  rest.site.delete('schedules/:scheduleId', { may: ApiSitePermission.SchedulesDeleteAll }, call => {
+  rest.site.delete('schedules/:scheduleId', { permission: ApiSitePermission.SchedulesDeleteAll }, call => {
     const removed = scheduleOf(call);
     call.site.network.schedules = call.site.network.schedules.filter(schedule => schedule !== removed);
     for (const policy of call.site.network.policies) if (policy.scheduleId === removed.id) delete policy.scheduleId;
@@ -199,11 +207,11 @@ function scheduleOf({ site, params }: SiteCall): NamedSchedule {
   return schedule;
 }
 
-function policyList(moment: Moment, query: Record<string, string>): object {
-  const { clients, wired, wireless, schedules } = moment.network;
+function policyList(snapshot: Snapshot, query: Record<string, string>): object {
+  const { clients, wired, wireless, schedules } = snapshot.network;
   const matches = filterOf(query);
   return {
-    policies: policyRecords(moment),
+    policies: policyRecords(snapshot),
     clients: clients.map(client => ({
       id: client.macAddress,
       name: clientNameOf(client),
@@ -217,7 +225,7 @@ function policyList(moment: Moment, query: Record<string, string>): object {
       isManagement,
       vlanId: settings.vlanId,
     })),
-    schedules: schedules.map(schedule => scheduleRecord(moment, schedule)),
+    schedules: schedules.map(schedule => scheduleRecord(snapshot, schedule)),
     sites: [],
     blockableApplicationCategories: BLOCKABLE,
     capabilities: {
@@ -226,7 +234,7 @@ function policyList(moment: Moment, query: Record<string, string>): object {
       maxItemsOnFirewallPolicyListAttributes: 32,
       actionCapabilities: ACTION_CAPABILITIES,
     },
-    ...(matches && { filteredPolicyIds: moment.network.policies.filter(matches).map(({ id }) => id) }),
+    ...(matches && { filteredPolicyIds: snapshot.network.policies.filter(matches).map(({ id }) => id) }),
   };
 }
 
@@ -272,21 +280,21 @@ function domainPolicyList(model: Model, domain: Domain): object {
   };
 }
 
-const policyRecords = ({ network }: Moment) =>
+const policyRecords = ({ network }: Snapshot) =>
   network.policies.map((policy, index) => ({ ...policy, displayedPriority: index + 1, status: statusOf(policy) }));
 
 /** Returns the policy that applies to a network, or to a category of applications on it. */
 export function effectivePolicyRecord(
-  moment: Moment,
+  snapshot: Snapshot,
   networkId: string,
   category?: ApiApplicationCategory,
 ): object | undefined {
-  const found = effectivePolicyOf(moment.network, networkId, category);
-  const schedule = moment.network.schedules.find(({ id }) => id === found?.scheduleId);
+  const found = effectivePolicyOf(snapshot.network, networkId, category);
+  const schedule = snapshot.network.schedules.find(({ id }) => id === found?.scheduleId);
   return (
     found && {
-      policy: policyRecords(moment).find(({ id }) => id === found.id),
-      schedule: schedule ? scheduleRecord(moment, schedule) : { activeSchedule: ApiScheduleKind.None },
+      policy: policyRecords(snapshot).find(({ id }) => id === found.id),
+      schedule: schedule ? scheduleRecord(snapshot, schedule) : { activeSchedule: ApiScheduleKind.None },
     }
   );
 }
@@ -301,14 +309,14 @@ function filterOf(query: Record<string, string>): ((policy: Policy) => boolean) 
   return effectiveFirewallPolicies ? policy => policy.isEnabled && firewall.includes(policy.policyType) : undefined;
 }
 
-function scheduleRecord(moment: Moment, schedule: NamedSchedule, withPolicies = false): object {
-  const state = scheduleState(weeklyFormOf(schedule), moment.time, moment.site.timezone);
+function scheduleRecord(snapshot: Snapshot, schedule: NamedSchedule, withPolicies = false): object {
+  const state = scheduleState(weeklyFormOf(schedule), snapshot.time, snapshot.site.timezone);
   return {
     ...schedule,
     schedule: schedule.schedule && { ...schedule.schedule, state },
     weekSchedule: schedule.weekSchedule && { ...schedule.weekSchedule, state },
     ...(withPolicies && {
-      referencingPolicies: policyRecords(moment).filter(({ scheduleId }) => scheduleId === schedule.id),
+      referencingPolicies: policyRecords(snapshot).filter(({ scheduleId }) => scheduleId === schedule.id),
     }),
   };
 }

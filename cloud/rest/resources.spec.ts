@@ -8,7 +8,7 @@ describe('resources', () => {
   let service: Awaited<ReturnType<typeof startTestCloud>>;
   beforeAll(async () => void (service = await startTestCloud()));
   beforeEach(() => service.cloud.reset());
-  afterEach(() => expect(service.cloud.complaints).toEqual([]));
+  afterEach(() => expect(service.cloud.problems).toEqual([]));
   afterAll(() => service.stop());
 
   const owner = (method: string, path: string, body?: object) => service.api(OWNER, method, `/api/${path}`, body);

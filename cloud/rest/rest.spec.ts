@@ -25,7 +25,7 @@ describe('REST interface', () => {
     await service.api('owner@demo.example', 'GET', '/api/unheard-of?secret=1');
     await service.api('owner@demo.example', 'PUT', '/api/users', { themingMode: 'loud' });
     await service.api('owner@demo.example', 'POST', '/api/users/tour?action=unheardOf', {});
-    expect(service.cloud.complaints.map(({ path }) => path)).toEqual([
+    expect(service.cloud.problems.map(({ path }) => path)).toEqual([
       '/api/unheard-of',
       '/api/users',
       '/api/users/tour',
@@ -77,7 +77,7 @@ describe('REST interface', () => {
           { id: 'harbour-hotel-lobby' },
         )
         .catch(() => 'lost');
-    service.cloud.faults.list = [{ kind: 'unheard', path: 'inventory', times: 1 }];
+    service.cloud.faults.list = [{ kind: 'lostResponse', path: 'inventory', times: 1 }];
     expect(await watch()).toBe('lost');
     expect(
       service.cloud.model.sites.all

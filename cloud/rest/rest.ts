@@ -1,15 +1,15 @@
 import type { FastifyInstance, FastifyRequest, HTTPMethods } from 'fastify';
 import type { Static, TSchema, TUnknown } from 'typebox';
 import type { ApiSitePermission } from '@common/wire/access';
-import { BrokenRequest, checked } from '../checked';
+import { InvalidRequest, validate } from '../validation';
 import type { Cloud } from '../cloud';
 import type { Account } from '../model/accounts';
 import type { Domain } from '../model/domains';
 import type { Model } from '../model/model';
 import { permissionsOf, roleOf, type Site } from '../model/sites';
-import { forbidden, notFound, unauthorized } from '../refusal';
+import { forbidden, notFound, unauthorized } from '../http-error';
 import { bearerOf } from '../sso/sign-on';
-import { witness } from './deeds';
+import { prepareEvent } from './logged-requests';
 import { sparse } from './sparse';
 
 /** The context of a request, as handlers get it. */
@@ -30,63 +30,69 @@ export interface DomainCall extends AccountCall {
   domain: Domain;
 }
 
-interface Write<B extends TSchema> {
+interface WriteOptions<B extends TSchema> {
   /** Schema of the body. Invalid bodies get 400. */
   body?: B;
   /** Permission that the user needs on the site. Without it the response is 403. */
-  may?: ApiSitePermission;
+  permission?: ApiSitePermission;
 }
 
-type Answer<C extends Call, B = unknown> = (call: C & { body: B }) => unknown;
+type Handler<C extends Call, B = unknown> = (call: C & { body: B }) => unknown;
 
 /**
  * A set of routes below the same base path, with the same access check. A handler's return value is sent as JSON,
- * `undefined` as `{}`. To send an error, a handler throws a `Refusal`.
+ * `undefined` as `{}`. To send an error, a handler throws a `HttpError`.
  */
-class Scope<C extends Call> {
+class RouteGroup<C extends Call> {
   constructor(
     private readonly rest: Rest,
     private readonly roots: string[],
-    private readonly enter: (call: Call, request: FastifyRequest, may?: ApiSitePermission) => C,
+    private readonly authorize: (call: Call, request: FastifyRequest, permission?: ApiSitePermission) => C,
     /** Called before each request is handled. It may return a callback, which gets the response. */
-    private readonly witness?: (call: C, request: string, body: unknown) => ((reply: unknown) => void) | undefined,
+    private readonly prepareEvent?: (call: C, request: string, body: unknown) => ((reply: unknown) => void) | undefined,
   ) {}
 
-  get(path: string, answer: Answer<C>): void {
-    this.on('GET', path, {}, answer);
+  get(path: string, answer: Handler<C>): void {
+    this.register('GET', path, {}, answer);
   }
 
-  post<B extends TSchema = TUnknown>(path: string, write: Write<B>, answer: Answer<C, Static<B>>): void {
-    this.on('POST', path, write, answer as Answer<C>);
+  post<B extends TSchema = TUnknown>(path: string, write: WriteOptions<B>, answer: Handler<C, Static<B>>): void {
+    this.register('POST', path, write, answer as Handler<C>);
   }
 
-  put<B extends TSchema = TUnknown>(path: string, write: Write<B>, answer: Answer<C, Static<B>>): void {
-    this.on('PUT', path, write, answer as Answer<C>);
+  put<B extends TSchema = TUnknown>(path: string, write: WriteOptions<B>, answer: Handler<C, Static<B>>): void {
+    this.register('PUT', path, write, answer as Handler<C>);
   }
 
   delete(
     path: string,
-    { action, ...write }: Pick<Write<TSchema>, 'may'> & { action?: string },
-    answer: Answer<C>,
+    { action, ...write }: Pick<WriteOptions<TSchema>, 'permission'> & { action?: string },
+    answer: Handler<C>,
   ): void {
-    this.on('DELETE', path, write, answer, action);
+    this.register('DELETE', path, write, answer, action);
   }
 
   /** `POST path?action=name` */
   action<B extends TSchema = TUnknown>(
     path: string,
     name: string,
-    write: Write<B>,
-    answer: Answer<C, Static<B>>,
+    write: WriteOptions<B>,
+    answer: Handler<C, Static<B>>,
   ): void {
-    this.on('POST', path, write, answer as Answer<C>, name);
+    this.register('POST', path, write, answer as Handler<C>, name);
   }
 
-  private on(method: HTTPMethods, path: string, { body, may }: Write<TSchema>, answer: Answer<C>, action = ''): void {
-    const run: Run = (call, request) => {
-      const entered = this.enter(call, request, may);
-      const given = body ? checked(body, request.body) : request.body;
-      const isDone = this.witness?.(entered, `${String(method)} ${path}${action && `?${action}`}`, given);
+  private register(
+    method: HTTPMethods,
+    path: string,
+    { body, permission }: WriteOptions<TSchema>,
+    answer: Handler<C>,
+    action = '',
+  ): void {
+    const run: RouteHandler = (call, request) => {
+      const entered = this.authorize(call, request, permission);
+      const given = body ? validate(body, request.body) : request.body;
+      const isDone = this.prepareEvent?.(entered, `${String(method)} ${path}${action && `?${action}`}`, given);
       const reply = answer({ ...entered, body: given } as C & { body: unknown });
       isDone?.(reply);
       return reply;
@@ -95,40 +101,43 @@ class Scope<C extends Call> {
   }
 }
 
-type Run = (call: Call, request: FastifyRequest) => unknown;
+type RouteHandler = (call: Call, request: FastifyRequest) => unknown;
 
 /** The REST interface: authenticates requests and passes them to the handlers of the resources. */
 export class Rest {
   /** Routes without authentication. */
-  readonly open = new Scope(this, ['/public/'], call => call);
+  readonly anonymous = new RouteGroup(this, ['/public/'], call => call);
 
   /** Routes for any signed-in user. */
-  readonly account = new Scope(this, ['/api/'], (call, request) => ({ ...call, account: this.accountOf(request) }));
+  readonly account = new RouteGroup(this, ['/api/'], (call, request) => ({
+    ...call,
+    account: this.accountOf(request),
+  }));
 
   /** Routes about the user's managing organisation. */
-  readonly organisation = new Scope(this, ['/yorbApi/'], (call, request) => ({
+  readonly organisation = new RouteGroup(this, ['/yorbApi/'], (call, request) => ({
     ...call,
     account: this.accountOf(request),
   }));
 
   /** Routes of a site. Paths are relative to `sites/{siteId}/`. */
-  readonly site = new Scope<SiteCall>(
+  readonly site = new RouteGroup<SiteCall>(
     this,
     ['/api/sites/:siteId/', '/yorbApi/siteTemplates/:siteId/', '/yorbApi/customers/:customerId/sites/:siteId/'],
-    (call, request, may): SiteCall => {
+    (call, request, permission): SiteCall => {
       const account = this.accountOf(request);
       const site = call.model.sites.find(call.params['siteId']);
       // the same response as for a missing site: it doesn't reveal that the site exists
       if (!site || !roleOf(account, site)) throw notFound('Site');
-      if (may && !permissionsOf(account, site).includes(may))
-        throw forbidden(`${account.email} needs the permission ${may}`);
+      if (permission && !permissionsOf(account, site).includes(permission))
+        throw forbidden(`${account.email} needs the permission ${permission}`);
       return { ...call, account, site };
     },
-    witness,
+    prepareEvent,
   );
 
   /** Routes of a domain. Paths are relative to `domains/{domainId}/`. */
-  readonly domain = new Scope(
+  readonly domain = new RouteGroup(
     this,
     ['/api/domains/:domainId/', '/yorbApi/customers/:customerId/domains/:domainId/'],
     (call, request): DomainCall => {
@@ -139,29 +148,29 @@ export class Rest {
     },
   );
 
-  private readonly answers = new Map<string, Map<string, Run>>();
+  private readonly routes = new Map<string, Map<string, RouteHandler>>();
 
   constructor(
     private readonly app: FastifyInstance,
     private readonly cloud: Cloud,
   ) {}
 
-  add(method: HTTPMethods, url: string, action: string, run: Run): void {
+  add(method: HTTPMethods, url: string, action: string, run: RouteHandler): void {
     const key = `${method} ${url}`;
-    const known = this.answers.get(key);
+    const known = this.routes.get(key);
     if (known?.has(action)) throw new Error(`${key} ${action} is registered twice`);
     if (known) known.set(action, run);
     else {
       const actions = new Map([[action, run]]);
-      this.answers.set(key, actions);
-      this.app.route({ method, url, handler: async request => (await this.answer(request, actions)) ?? {} });
+      this.routes.set(key, actions);
+      this.app.route({ method, url, handler: async request => (await this.handle(request, actions)) ?? {} });
     }
   }
 
-  private answer(request: FastifyRequest, actions: Map<string, Run>): unknown {
+  private handle(request: FastifyRequest, actions: Map<string, RouteHandler>): unknown {
     const query = request.query as Record<string, string>;
     const run = actions.get(query['action'] ?? '');
-    if (!run) throw new BrokenRequest(404, `Unknown action ${query['action'] ?? '(none)'}`);
+    if (!run) throw new InvalidRequest(404, `Unknown action ${query['action'] ?? '(none)'}`);
     const reply = run(
       { cloud: this.cloud, model: this.cloud.model, params: request.params as Record<string, string>, query },
       request,

@@ -2,7 +2,7 @@
 import Type, { type TSchema } from 'typebox';
 import { ApiDay, ApiScheduleKind } from '@common/wire/policies';
 import { ApiChannelWidth, ApiTxPowerConfigLevel } from '@common/wire/radios';
-import { BrokenRequest, wordOf } from '../checked';
+import { InvalidRequest, oneOf } from '../validation';
 
 export const OrNull = <S extends TSchema>(schema: S) => Type.Union([schema, Type.Null()]);
 export const Flag = Type.Optional(Type.Boolean());
@@ -19,13 +19,13 @@ export const ScheduleKind = Type.Unsafe<ApiScheduleKind>(Type.String());
 /** Refuses a schedule kind that this version doesn't know, unless it is the stored one sent back unchanged. */
 export function checkScheduleKind(kind: ApiScheduleKind | undefined, stored?: ApiScheduleKind): void {
   if (kind && kind !== stored && !Object.values(ApiScheduleKind).includes(kind))
-    throw new BrokenRequest(400, 'Invalid request: /activeSchedule has an unknown value');
+    throw new InvalidRequest(400, 'Invalid request: /activeSchedule has an unknown value');
 }
 
 export const Schedules = {
   activeSchedule: ScheduleKind,
   schedule: Type.Object({
-    activeDays: Type.Array(wordOf(ApiDay)),
+    activeDays: Type.Array(oneOf(ApiDay)),
     activeTimeRange: Type.Object({
       enabled: Type.Boolean(),
       startTime: Type.Optional(Time),
@@ -56,8 +56,8 @@ export const RadiusServer = Type.Object({
 export const NasIpSettings = Type.Object({ useNasIpAddress: Type.Boolean(), nasIpAddress: OrNull(Ipv4) });
 
 export const RadioChannelSettings = Type.Object({
-  channelWidth: Type.Optional(wordOf(ApiChannelWidth)),
+  channelWidth: Type.Optional(oneOf(ApiChannelWidth)),
   channels: Type.Array(Type.Integer()),
-  minTxPower: Type.Optional(wordOf(ApiTxPowerConfigLevel)),
-  maxTxPower: Type.Optional(wordOf(ApiTxPowerConfigLevel)),
+  minTxPower: Type.Optional(oneOf(ApiTxPowerConfigLevel)),
+  maxTxPower: Type.Optional(oneOf(ApiTxPowerConfigLevel)),
 });

@@ -3,16 +3,16 @@ import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiThreatAction } from '@common/wire/security';
 import { nowInSeconds } from '../model/alerts';
-import { momentOf } from '../model/network/changes';
+import { snapshotOf } from '../model/network/changes';
 import { clientNameOf } from '../model/network/network';
-import { ruleFor, type Signature, SIGNATURES, type Threat, threatsOf } from '../model/network/threats';
+import { defaultActionFor, type Signature, SIGNATURES, type Threat, threatsOf } from '../model/network/threats';
 import type { Site } from '../model/sites';
-import { conflict, notFound } from '../refusal';
+import { conflict, notFound } from '../http-error';
 import { listOf, type Rest } from './rest';
 
 export function security(rest: Rest): void {
   rest.site.get('securityThreatEvents', ({ site }) =>
-    listOf(threatsOf(momentOf(site)).map(threat => threatRecord(site, threat))),
+    listOf(threatsOf(snapshotOf(site)).map(threat => threatRecord(site, threat))),
   );
 
   rest.site.get('securityThreatExceptions', ({ site }) =>
@@ -28,20 +28,24 @@ export function security(rest: Rest): void {
 
   rest.site.post(
     'securityThreatExceptions',
-    { may: ApiSitePermission.SecurityThreatExceptionsCreateAll, body: Type.Object({ signatureId: Type.String() }) },
+    {
+      permission: ApiSitePermission.SecurityThreatExceptionsCreateAll,
+      body: Type.Object({ signatureId: Type.String() }),
+    },
     ({ site: { network }, body }) => {
       const signature = SIGNATURES.find(({ id }) => id === body.signatureId);
       if (!signature) throw notFound('Signature');
       if (network.threatExceptions.some(({ signatureId }) => signatureId === signature.id))
         throw conflict('There already is an exception');
-      const action = ruleFor(signature) === ApiThreatAction.Allow ? ApiThreatAction.Block : ApiThreatAction.Allow;
+      const action =
+        defaultActionFor(signature) === ApiThreatAction.Allow ? ApiThreatAction.Block : ApiThreatAction.Allow;
       network.threatExceptions.push({ signatureId: signature.id, updatedDate: nowInSeconds(), action });
     },
   );
 
   rest.site.delete(
     'securityThreatExceptions/:id',
-    { may: ApiSitePermission.SecurityThreatExceptionsDeleteAll },
+    { permission: ApiSitePermission.SecurityThreatExceptionsDeleteAll },
     ({ site: { network }, params }) => {
       const removed = network.threatExceptions.find(({ signatureId }) => signatureId === params['id']);
       if (!removed) throw notFound('Exception');
@@ -56,13 +60,13 @@ const signatureRecord = ({ description, severity, category, type }: Signature) =
   classification: { category, type },
 });
 
-function threatRecord({ network }: Site, { id, signature, time, client, stranger, action }: Threat): object {
+function threatRecord({ network }: Site, { id, signature, time, client, remoteHost, action }: Threat): object {
   const inside = {
     ipAddress: client.ipAddress,
-    port: signature.isOutgoing ? stranger.port : signature.port,
+    port: signature.isOutgoing ? remoteHost.port : signature.port,
     clientReference: { id: client.id, name: clientNameOf(client), type: 'client' },
   };
-  const outside = { ...stranger, port: signature.isOutgoing ? signature.port : stranger.port };
+  const outside = { ...remoteHost, port: signature.isOutgoing ? signature.port : remoteHost.port };
   return {
     id,
     ...signatureRecord(signature),

@@ -3,9 +3,9 @@ import { ApiSitePermission } from '@common/wire/access';
 import { ApiLedMode } from '@common/wire/devices';
 import { ApiHealthSeverity } from '@common/wire/health';
 import { nowInSeconds } from '../model/alerts';
-import { momentOf } from '../model/network/changes';
+import { snapshotOf } from '../model/network/changes';
 import { modelOf } from '../model/network/device';
-import { type Moment, pastOf, sum } from '../model/network/moment';
+import { type Snapshot, historyOf, sum } from '../model/network/snapshot';
 import { listOf, type Rest } from './rest';
 import { alertSummary } from './sites';
 
@@ -16,16 +16,16 @@ export function siteDevices(rest: Rest): void {
     return { ledMode: areQuiet ? ApiLedMode.LedQuiet : ApiLedMode.LedOn };
   });
 
-  rest.site.get('powerSummary', ({ site }) => listOf(pastOf(momentOf(site)).map(powerSample)));
+  rest.site.get('powerSummary', ({ site }) => listOf(historyOf(snapshotOf(site)).map(powerSample)));
 
   rest.site.get('systemHealth', ({ site }) => {
-    const moment = momentOf(site);
-    const { devices, clients } = moment.network;
+    const snapshot = snapshotOf(site);
+    const { devices, clients } = snapshot.network;
     const watched = clients.filter(({ isWatched }) => isWatched);
-    const uptimes = devices.filter(moment.isUp).map(moment.uptimeOf);
-    const rate = sum(clients.map(moment.rateOf));
-    const isInProblem = (entity: Parameters<typeof moment.health.of>[0]) =>
-      moment.health.of(entity) === ApiHealthSeverity.Poor;
+    const uptimes = devices.filter(snapshot.isUp).map(snapshot.uptimeOf);
+    const rate = sum(clients.map(snapshot.rateOf));
+    const isInProblem = (entity: Parameters<typeof snapshot.health.of>[0]) =>
+      snapshot.health.of(entity) === ApiHealthSeverity.Poor;
     return {
       ...alertSummary(site),
       devicesInProblemCount: devices.filter(isInProblem).length,
@@ -41,25 +41,25 @@ export function siteDevices(rest: Rest): void {
   rest.site.action(
     'techSupport',
     'gatherTechSupportData',
-    { may: ApiSitePermission.AdministrationExecuteGenerateSupportToken },
+    { permission: ApiSitePermission.AdministrationExecuteGenerateSupportToken },
     ({ site }) => {
       site.supportDataTime = nowInSeconds();
     },
   );
 
   // a device that is reset loses its connection to the site and leaves it
-  rest.site.action('techSupport', 'factoryReset', { may: ApiSitePermission.InventoryDeleteAll }, ({ site }) => {
+  rest.site.action('techSupport', 'factoryReset', { permission: ApiSitePermission.InventoryDeleteAll }, ({ site }) => {
     for (const device of site.network.devices) device.removedTime ??= nowInSeconds();
   });
 }
 
-function powerSample(moment: Moment): object {
-  const suppliers = moment.network.devices.filter(device => modelOf(device).poe && moment.isUp(device));
+function powerSample(snapshot: Snapshot): object {
+  const suppliers = snapshot.network.devices.filter(device => modelOf(device).poe && snapshot.isUp(device));
   const milliwatts = (values: number[]) => values.reduce((all, value) => all + value, 0);
   return {
-    timestamp: moment.time,
+    timestamp: snapshot.time,
     powerSumInMilliwatt: milliwatts(
-      suppliers.flatMap(({ ports }) => ports.map(port => moment.powerOf(port)?.provided ?? 0)),
+      suppliers.flatMap(({ ports }) => ports.map(port => snapshot.powerOf(port)?.provided ?? 0)),
     ),
     maximumPowerInMilliwatt: milliwatts(suppliers.map(device => modelOf(device).poe!.budgetInWatts * 1000)),
   };

@@ -5,17 +5,17 @@ import { ApiGuestPortalType, ApiSocialLogin, ApiWanRedundancyMode } from '@commo
 import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';
 import { ApiThreatManagementMode } from '@common/wire/security';
 import { nowInSeconds } from '../model/alerts';
-import { type Device, isMirror, modelOf, nameOf, stackNameOf } from '../model/network/device';
-import { isPoeScheduleAllowed } from '../model/network/moment';
+import { type Device, isMirrorPort, modelOf, nameOf, stackNameOf } from '../model/network/device';
+import { isPoeScheduleAllowed } from '../model/network/snapshot';
 import type { Network } from '../model/network/network';
 import { scheduleState } from '../model/network/schedule';
 import type { Site } from '../model/sites';
 import { availableChannels, neighbourRecord } from './device-record';
-import { checkPartialRights } from './partial-rights';
+import { checkPartialPermissions } from './partial-permissions';
 import type { Rest } from './rest';
 import { checkScheduleKind, NasIpSettings, OrNull, RadiusServer, RadioChannelSettings, Schedules } from './schemas';
 import { withoutSecrets, withStoredSecrets } from './secrets';
-import { wordOf } from '../checked';
+import { oneOf } from '../validation';
 
 const BandConfiguration = Type.Object({ configuration: RadioChannelSettings });
 
@@ -34,7 +34,7 @@ const PoeSchedule = Type.Object({
 });
 
 const RadioManagement = Type.Object({
-  radioBandMapping: Type.Optional(wordOf(ApiRadioBandMapping)),
+  radioBandMapping: Type.Optional(oneOf(ApiRadioBandMapping)),
   radios: Type.Partial(
     Type.Object({
       [ApiRadioBand.Type24Ghz]: BandConfiguration,
@@ -59,7 +59,7 @@ const ExternalPage = Type.Partial(
     useHttps: Type.Boolean(),
     redirectUrl: Type.String({ maxLength: 1023 }),
     whitelistedDomains: Type.Array(Type.String({ maxLength: 63 }), { maxItems: 32 }),
-    socialLogins: Type.Array(wordOf(ApiSocialLogin)),
+    socialLogins: Type.Array(oneOf(ApiSocialLogin)),
     isAuthenticationRequired: Type.Boolean(),
     radiusProfileId: Type.String(),
     isRadiusAccountingEnabled: Type.Boolean(),
@@ -71,12 +71,12 @@ const ExternalPage = Type.Partial(
   }),
 );
 const GuestPortal = Type.Object({
-  guestPortalType: wordOf(ApiGuestPortalType),
+  guestPortalType: oneOf(ApiGuestPortalType),
   internalAckPageSettings: Type.Optional(InternalPage),
   externalPageSettings: Type.Optional(ExternalPage),
 });
 
-const GUEST_PORTAL_RIGHTS = {
+const GUEST_PORTAL_PERMISSIONS = {
   [ApiSitePermission.GuestPortalSettingsUpdateGuestPortalType]: ['guestPortalType'],
   [ApiSitePermission.GuestPortalSettingsUpdateInternalPageSettings]: ['internalAckPageSettings'],
   [ApiSitePermission.GuestPortalSettingsUpdateExternalWhitelistedDomains]: ['whitelistedDomains'],
@@ -87,42 +87,42 @@ export function siteSettings(rest: Rest): void {
   /** Registers a read and a write of the same path. The write returns the new settings. */
   function setting<B extends TSchema>(
     path: string,
-    may: ApiSitePermission,
+    permission: ApiSitePermission,
     body: B,
     read: (site: Site) => object,
     write: (network: Network, body: Static<B>) => void,
   ): void {
     rest.site.get(path, ({ site }) => read(site));
-    rest.site.put(path, { may, body }, call => {
+    rest.site.put(path, { permission, body }, call => {
       write(call.site.network, call.body);
       return read(call.site);
     });
   }
 
   /** Registers a setting with a single value, which `Network` stores under the same name. */
-  function single(path: string, may: ApiSitePermission, name: keyof Network, value: TSchema): void {
+  function singleValue(path: string, permission: ApiSitePermission, name: keyof Network, value: TSchema): void {
     setting(
       path,
-      may,
+      permission,
       Type.Object({ [name]: value }),
       ({ network }) => ({ [name]: network[name] }),
       (network, body) => Object.assign(network, body),
     );
   }
 
-  single(
+  singleValue(
     'wanRedundancyConfiguration',
     ApiSitePermission.WanRedundancyConfigurationUpdateAll,
     'wanRedundancyMode',
-    wordOf(ApiWanRedundancyMode),
+    oneOf(ApiWanRedundancyMode),
   );
-  single(
+  singleValue(
     'sharedServicesConfiguration',
     ApiSitePermission.SharedServicesConfigurationUpdateAll,
     'isSharedServicesEnabled',
     Type.Boolean(),
   );
-  single(
+  singleValue(
     'applicationCategoryUsageConfiguration',
     ApiSitePermission.ApplicationCategoryUsageConfigurationUpdateAll,
     'isApplicationCategorizationEnabled',
@@ -132,7 +132,7 @@ export function siteSettings(rest: Rest): void {
   setting(
     'securityThreatConfiguration',
     ApiSitePermission.SecurityThreatConfigUpdateAll,
-    Type.Object({ securityThreatManagementMode: wordOf(ApiThreatManagementMode) }),
+    Type.Object({ securityThreatManagementMode: oneOf(ApiThreatManagementMode) }),
     ({ network }) => ({ securityThreatManagementMode: network.threatManagementMode }),
     (network, body) => (network.threatManagementMode = body.securityThreatManagementMode),
   );
@@ -174,7 +174,7 @@ export function siteSettings(rest: Rest): void {
   rest.site.action(
     'spanningTree',
     'computeDevicesBridgePriority',
-    { may: ApiSitePermission.SpanningTreeExecuteComputeDevicesBridgePriority },
+    { permission: ApiSitePermission.SpanningTreeExecuteComputeDevicesBridgePriority },
     () => undefined,
   );
 
@@ -203,10 +203,10 @@ export function siteSettings(rest: Rest): void {
       ...rest,
       ...externalPageSettings,
     });
-    checkPartialRights(
+    checkPartialPermissions(
       call,
       ApiSitePermission.GuestPortalSettingsUpdateAll,
-      GUEST_PORTAL_RIGHTS,
+      GUEST_PORTAL_PERMISSIONS,
       flat(site.network.guestPortal),
       flat(settings),
     );
@@ -273,7 +273,7 @@ function powerSchedule(site: Site): object {
           ...neighbourRecord(port),
           isPoeScheduleAllowed: isPoeScheduleAllowed(port),
           usePoeSchedule: port.settings.usePoeSchedule,
-          isDestinationMirroringPort: isMirror(port),
+          isDestinationMirroringPort: isMirrorPort(port),
         })),
       })),
   };

@@ -33,12 +33,16 @@ export function sites(rest: Rest): void {
 
   rest.site.get('', ({ model, site, account }) => siteRecord(model, site, account));
 
-  rest.site.put('', { may: ApiSitePermission.SitesUpdateAll, body: SiteUpdate }, ({ model, site, account, body }) => {
-    site.configuredLocation = body.configuredLocation;
-    return siteRecord(model, site, account);
-  });
+  rest.site.put(
+    '',
+    { permission: ApiSitePermission.SitesUpdateAll, body: SiteUpdate },
+    ({ model, site, account, body }) => {
+      site.configuredLocation = body.configuredLocation;
+      return siteRecord(model, site, account);
+    },
+  );
 
-  rest.site.delete('', { may: ApiSitePermission.SitesDeleteAll }, ({ model, site }) => {
+  rest.site.delete('', { permission: ApiSitePermission.SitesDeleteAll }, ({ model, site }) => {
     model.domains.removeSite(site);
     model.sites.remove(site);
   });

@@ -1,20 +1,20 @@
 /** Fields that identify a record. Even the oldest service sends them. */
-const TELLING = /^(id|name|model|type|kind|ssid|macAddress|portNumber|trunkNumber)$|(Id|Ids|Name|Type)$/;
+const ID_FIELDS = /^(id|name|model|type|kind|ssid|macAddress|portNumber|trunkNumber)$|(Id|Ids|Name|Type)$/;
 
 /**
  * Paths whose responses stay complete: without permissions and capabilities the application couldn't open any screen.
  */
-const WHOLE = /\/sites\/[^/]+(\/(capabilities|permissions)?)?$/;
+const COMPLETE_PATHS = /\/sites\/[^/]+(\/(capabilities|permissions)?)?$/;
 
 /**
  * Simulates an older or newer service: keeps IDs, names and types, removes other fields, and replaces enum values by an
  * unknown one.
  */
 export const sparse = (path: string, reply: unknown) =>
-  /\/sites\//.test(path) && !WHOLE.test(path) ? strip(reply) : reply;
+  /\/sites\//.test(path) && !COMPLETE_PATHS.test(path) ? strip(reply) : reply;
 
 function strip(value: unknown, key = ''): unknown {
-  if (TELLING.test(key)) return value;
+  if (ID_FIELDS.test(key)) return value;
   if (Array.isArray(value)) return value.map(one => strip(one)).filter(one => one !== undefined);
   if (value && typeof value === 'object')
     return Object.fromEntries(Object.entries(value).map(([name, one]) => [name, strip(one, name)]));

@@ -4,28 +4,35 @@ import { ApiSitePermission } from '@common/wire/access';
 import { ApiStackAction, ApiStackRole, ApiStackTopology } from '@common/wire/devices';
 import { ApiAlertType } from '@common/wire/health';
 import { alertRecord } from '../model/alerts';
-import { clear, detach, dissolve, leaveStack, momentOf, restart } from '../model/network/changes';
-import { type Device, flagsOf, type Stack, stackNameOf, trunksOf } from '../model/network/device';
-import type { Moment } from '../model/network/moment';
+import {
+  clearAlerts,
+  removeDevice,
+  dissolveStack,
+  removeFromStack,
+  snapshotOf,
+  restart,
+} from '../model/network/changes';
+import { type Device, featuresOf, type Stack, stackNameOf, trunksOf } from '../model/network/device';
+import type { Snapshot } from '../model/network/snapshot';
 import type { Site } from '../model/sites';
-import { badRequest, conflict, notFound, refuseTaken } from '../refusal';
+import { badRequest, conflict, notFound, requireUniqueName } from '../http-error';
 import { deviceRecord, trunkRecord } from './device-record';
-import { LEAVE, resetTrunk, TrunkBody, writeTrunks } from './inventory';
+import { SWITCH_TO_LOCAL, resetTrunk, TrunkBody, writeTrunks } from './inventory';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Name, OrNull } from './schemas';
-import { wordOf } from '../checked';
+import { oneOf } from '../validation';
 
 const MAX_MEMBERS = 4;
 const MAX_TRUNKS = 16;
 
-const Member = Type.Object({ macAddress: OrNull(Type.String()), deviceStackRole: OrNull(wordOf(ApiStackRole)) });
+const Member = Type.Object({ macAddress: OrNull(Type.String()), deviceStackRole: OrNull(oneOf(ApiStackRole)) });
 const StackBody = Type.Object({
   name: Name,
   isJumboFrameEnabled: Type.Boolean(),
   isRouter: Type.Boolean(),
   trunkPorts: Type.Array(TrunkBody),
-  desiredRedundancyTopology: Type.Optional(wordOf(ApiStackTopology)),
-  deviceStackMembers: Type.Array(Type.Object({ deviceId: Type.String(), deviceStackRole: wordOf(ApiStackRole) })),
+  desiredRedundancyTopology: Type.Optional(oneOf(ApiStackTopology)),
+  deviceStackMembers: Type.Array(Type.Object({ deviceId: Type.String(), deviceStackRole: oneOf(ApiStackRole) })),
 });
 
 export function stacks(rest: Rest): void {
@@ -33,13 +40,13 @@ export function stacks(rest: Rest): void {
     ApiSitePermission;
 
   rest.site.get('deviceStacks', ({ site }) => {
-    const moment = momentOf(site);
-    return listOf(site.network.stacks.map(stack => stackRecord(moment, stack)));
+    const snapshot = snapshotOf(site);
+    return listOf(site.network.stacks.map(stack => stackRecord(snapshot, stack)));
   });
 
   rest.site.post(
     'deviceStacks',
-    { may: DeviceStacksCreateAll, body: Type.Array(Member, { minItems: 2, maxItems: MAX_MEMBERS }) },
+    { permission: DeviceStacksCreateAll, body: Type.Array(Member, { minItems: 2, maxItems: MAX_MEMBERS }) },
     ({ site, body }) => {
       const members = body.map(({ macAddress }) => freeSwitch(site, macAddress));
       const stack: Stack = {
@@ -56,54 +63,57 @@ export function stacks(rest: Rest): void {
       const joining = members.map((member, index) => ({ member, role: body[index].deviceStackRole ?? undefined }));
       // members with a requested role first, so that they get it
       for (const { member, role } of joining.sort((a, b) => Number(!a.role) - Number(!b.role)))
-        join(stack, member, role);
+        addMember(stack, member, role);
       site.network.stacks.push(stack);
-      return stackRecord(momentOf(site), stack);
+      return stackRecord(snapshotOf(site), stack);
     },
   );
 
-  rest.site.put('deviceStacks/:stackId', { may: DeviceStacksUpdateAll, body: StackBody }, call => {
+  rest.site.put('deviceStacks/:stackId', { permission: DeviceStacksUpdateAll, body: StackBody }, call => {
     const stack = stackOf(call);
     const { name, trunkPorts, desiredRedundancyTopology, deviceStackMembers, ...settings } = call.body;
-    refuseTaken(name, call.site.network.stacks.filter(other => other !== stack).map(stackNameOf));
+    requireUniqueName(name, call.site.network.stacks.filter(other => other !== stack).map(stackNameOf));
     for (const { deviceId, deviceStackRole } of deviceStackMembers) {
       const member = stack.members.find(({ id }) => id === deviceId);
       if (!member) throw badRequest('The device is not a member of the stack');
       member.stackRole = deviceStackRole;
     }
     writeTrunks(stack.trunks, trunkPorts);
-    const moment = momentOf(call.site);
-    if (settings.isJumboFrameEnabled !== stack.isJumboFrameEnabled) stack.members.filter(moment.isUp).forEach(restart);
+    const snapshot = snapshotOf(call.site);
+    if (settings.isJumboFrameEnabled !== stack.isJumboFrameEnabled)
+      stack.members.filter(snapshot.isUp).forEach(restart);
     Object.assign(stack, settings, { name: name === stack.defaultName ? '' : name });
     if (desiredRedundancyTopology) stack.desiredTopology = desiredRedundancyTopology;
     if (stack.desiredTopology === stack.topology)
-      clear(
+      clearAlerts(
         call.site,
         ({ type, about }) => type === ApiAlertType.StackRedundancyTopologyMismatch && about?.stack === stack,
       );
-    return stackRecord(momentOf(call.site), stack);
+    return stackRecord(snapshotOf(call.site), stack);
   });
 
-  rest.site.delete('deviceStacks/:stackId', { may: DeviceStacksDeleteAll }, call => dissolve(call.site, stackOf(call)));
+  rest.site.delete('deviceStacks/:stackId', { permission: DeviceStacksDeleteAll }, call =>
+    dissolveStack(call.site, stackOf(call)),
+  );
 
-  rest.site.delete('deviceStacks/:stackId', { may: DeviceStacksDeleteAll, action: LEAVE }, call => {
-    for (const member of [...stackOf(call).members]) detach(call.site, member);
+  rest.site.delete('deviceStacks/:stackId', { permission: DeviceStacksDeleteAll, action: SWITCH_TO_LOCAL }, call => {
+    for (const member of [...stackOf(call).members]) removeDevice(call.site, member);
   });
 
-  rest.site.delete('deviceStacks/:stackId/:deviceId', { may: DeviceStacksMembersDeleteAll }, call => {
+  rest.site.delete('deviceStacks/:stackId/:deviceId', { permission: DeviceStacksMembersDeleteAll }, call => {
     const stack = stackOf(call);
     const member = stack.members.find(({ id }) => id === call.params['deviceId']);
     if (!member) throw notFound('Member');
     if (stack.members.length <= 2) throw conflict('A stack needs at least two members');
-    leaveStack(call.site, member);
-    return stackRecord(momentOf(call.site), stack);
+    removeFromStack(call.site, member);
+    return stackRecord(snapshotOf(call.site), stack);
   });
 
   rest.site.action(
     'deviceStacks/:stackId',
     ApiStackAction.AddMember,
     {
-      may: ApiSitePermission.DeviceStacksExecuteAddMember,
+      permission: ApiSitePermission.DeviceStacksExecuteAddMember,
       body: Type.Object({ members: Type.Array(Member, { minItems: 1 }) }),
     },
     call => {
@@ -111,27 +121,30 @@ export function stacks(rest: Rest): void {
       if (stack.members.length + call.body.members.length > MAX_MEMBERS)
         throw conflict('The stack has the maximum number of members');
       const members = call.body.members.map(({ macAddress }) => freeSwitch(call.site, macAddress));
-      for (const member of members) join(stack, member);
-      return stackRecord(momentOf(call.site), stack);
+      for (const member of members) addMember(stack, member);
+      return stackRecord(snapshotOf(call.site), stack);
     },
   );
 
   rest.site.action(
     'deviceStacks/:stackId',
     ApiStackAction.RebootAll,
-    { may: ApiSitePermission.DeviceStacksExecuteRebootAll, body: Type.Object({ id: Type.String() }) },
+    { permission: ApiSitePermission.DeviceStacksExecuteRebootAll, body: Type.Object({ id: Type.String() }) },
     call => {
       const stack = stackOf(call);
-      const moment = momentOf(call.site);
-      for (const member of stack.members) if (moment.isUp(member)) restart(member);
-      return stackRecord(momentOf(call.site), stack);
+      const snapshot = snapshotOf(call.site);
+      for (const member of stack.members) if (snapshot.isUp(member)) restart(member);
+      return stackRecord(snapshotOf(call.site), stack);
     },
   );
 
   rest.site.action(
     'deviceStacks/:stackId',
     ApiStackAction.ResetTrunkPort,
-    { may: ApiSitePermission.DeviceStacksExecuteResetTrunkPort, body: Type.Object({ trunkNumber: Type.Integer() }) },
+    {
+      permission: ApiSitePermission.DeviceStacksExecuteResetTrunkPort,
+      body: Type.Object({ trunkNumber: Type.Integer() }),
+    },
     call => {
       const stack = stackOf(call);
       resetTrunk(
@@ -140,7 +153,7 @@ export function stacks(rest: Rest): void {
         stack.members.flatMap(({ ports }) => ports),
         call.body.trunkNumber,
       );
-      return stackRecord(momentOf(call.site), stack);
+      return stackRecord(snapshotOf(call.site), stack);
     },
   );
 }
@@ -154,14 +167,14 @@ export function stackOf({ site, params }: SiteCall): Stack {
 function freeSwitch({ network }: Site, macAddress: string | null): Device {
   const device = macAddress
     ? network.devices.find(one => one.macAddress === macAddress.toLowerCase())
-    : network.devices.find(one => flagsOf(one)['switchStacking'] && !one.stack);
+    : network.devices.find(one => featuresOf(one)['switchStacking'] && !one.stack);
   if (!device) throw notFound('Device');
-  if (!flagsOf(device)['switchStacking'] || device.stack) throw conflict('The device cannot join a stack');
+  if (!featuresOf(device)['switchStacking'] || device.stack) throw conflict('The device cannot join a stack');
   return device;
 }
 
 /** Adds a device to the stack. If the requested role is taken, it gets the next free one. */
-function join(stack: Stack, device: Device, role?: ApiStackRole): void {
+function addMember(stack: Stack, device: Device, role?: ApiStackRole): void {
   const free = Object.values(ApiStackRole).filter(one => !stack.members.some(({ stackRole }) => stackRole === one));
   device.stackRole = role && free.includes(role) ? role : free[0];
   device.stack = stack;
@@ -170,13 +183,13 @@ function join(stack: Stack, device: Device, role?: ApiStackRole): void {
   if (stack.members.length > 1) restart(device);
 }
 
-export function stackRecord(moment: Moment, stack: Stack): object {
+export function stackRecord(snapshot: Snapshot, stack: Stack): object {
   const members = [...stack.members].sort(
     (a, b) => Object.values(ApiStackRole).indexOf(a.stackRole!) - Object.values(ApiStackRole).indexOf(b.stackRole!),
   );
   // while the conductor is offline, the next member replaces it
-  const leader = members.find(moment.isUp) ?? members[0];
-  const isUp = moment.isStackUp(stack);
+  const leader = members.find(snapshot.isUp) ?? members[0];
+  const isUp = snapshot.isStackUp(stack);
   const {
     ipAddress,
     subnetMask,
@@ -187,7 +200,7 @@ export function stackRecord(moment: Moment, stack: Stack): object {
     macAddress,
     serialNumber,
     operationalState,
-  } = deviceRecord(moment, leader) as Record<string, unknown>;
+  } = deviceRecord(snapshot, leader) as Record<string, unknown>;
   return {
     kind: 'deviceStack',
     id: stack.id,
@@ -195,10 +208,10 @@ export function stackRecord(moment: Moment, stack: Stack): object {
     defaultName: stack.defaultName,
     status: isUp ? 'up' : 'down',
     operationalState,
-    health: moment.health.of(stack),
+    health: snapshot.health.of(stack),
     ...(isUp
-      ? { uptimeInSeconds: moment.uptimeOf(leader) }
-      : { numberOfSecondsSinceLastCommunication: moment.silenceOf(leader) }),
+      ? { uptimeInSeconds: snapshot.uptimeOf(leader) }
+      : { numberOfSecondsSinceLastCommunication: snapshot.offlineSecondsOf(leader) }),
     ipAddress,
     subnetMask,
     defaultGateway,
@@ -208,13 +221,13 @@ export function stackRecord(moment: Moment, stack: Stack): object {
     model,
     macAddress,
     serialNumber,
-    activeAlerts: moment.alerts.filter(({ about }) => about?.stack === stack).map(alertRecord),
+    activeAlerts: snapshot.alerts.filter(({ about }) => about?.stack === stack).map(alertRecord),
     isJumboFrameEnabled: stack.isJumboFrameEnabled,
     isRouter: stack.isRouter,
-    routerDeviceId: moment.network.router?.id,
+    routerDeviceId: snapshot.network.router?.id,
     desiredRedundancyTopology: stack.desiredTopology,
     activeConductorId: leader.id,
-    wiredClientCount: stack.members.flatMap(moment.clientsOf).length,
+    wiredClientCount: stack.members.flatMap(snapshot.clientsOf).length,
     trunkPorts: stack.trunks.map(trunk =>
       trunkRecord(
         trunk,
@@ -224,7 +237,7 @@ export function stackRecord(moment: Moment, stack: Stack): object {
     deviceStackMembers: members.map(device => ({
       deviceId: device.id,
       deviceStackRole: device.stackRole,
-      device: deviceRecord(moment, device),
+      device: deviceRecord(snapshot, device),
     })),
   };
 }

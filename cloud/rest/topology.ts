@@ -1,6 +1,6 @@
 /** The topology graph of a site. */
 import { ApiTopologyIconType } from '@common/wire/devices';
-import { momentOf } from '../model/network/changes';
+import { snapshotOf } from '../model/network/changes';
 import { type Device, parentOf } from '../model/network/device';
 import type { Client } from '../model/network/network';
 import { clientRecord } from './clients';
@@ -16,7 +16,7 @@ interface Edge {
 
 export function topology(rest: Rest): void {
   rest.site.get('graphTopology', ({ site }) => {
-    const moment = momentOf(site);
+    const snapshot = snapshotOf(site);
     const { devices, stacks, gateway } = site.network;
     if (!devices.length) return {};
     const root = {
@@ -31,17 +31,17 @@ export function topology(rest: Rest): void {
         ...stacks.map(stack => ({
           id: stack.id,
           iconType: ApiTopologyIconType.DeviceStack,
-          deviceStack: stackRecord(moment, stack),
+          deviceStack: stackRecord(snapshot, stack),
         })),
         ...devices.map(device => ({
           id: device.id,
           iconType: ApiTopologyIconType.Device,
-          device: deviceRecord(moment, device),
+          device: deviceRecord(snapshot, device),
         })),
         ...watched.map(client => ({
           id: client.id,
           iconType: ApiTopologyIconType.NetworkSegment,
-          wiredClient: clientRecord(moment, client),
+          wiredClient: clientRecord(snapshot, client),
         })),
       ],
       edges: [

@@ -4,13 +4,13 @@ import { ApiLanguage, ApiThemingMode, ApiTourAction } from '@common/wire/applica
 import { ApiCountryCode } from '@common/wire/countries';
 import type { Account } from '../model/accounts';
 import type { Rest } from './rest';
-import { wordOf } from '../checked';
+import { oneOf } from '../validation';
 
 const UserUpdate = Type.Object({
   notificationSettings: Type.Optional(Type.Record(Type.String(), Type.Boolean())),
-  preferredLanguage: Type.Optional(wordOf(ApiLanguage)),
-  themingMode: Type.Optional(wordOf(ApiThemingMode)),
-  countryCode: Type.Optional(wordOf(ApiCountryCode)),
+  preferredLanguage: Type.Optional(oneOf(ApiLanguage)),
+  themingMode: Type.Optional(oneOf(ApiThemingMode)),
+  countryCode: Type.Optional(oneOf(ApiCountryCode)),
   // only false: enrolling an authenticator is the only way to turn it on
   isMfaEnabled: Type.Optional(Type.Literal(false)),
   recoveryEmail: Type.Optional(Type.String({ minLength: 3, maxLength: 100 })),

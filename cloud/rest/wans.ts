@@ -4,18 +4,18 @@ import Type, { type Static } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiLinkType } from '@common/wire/devices';
 import { ApiIpAssignmentScheme } from '@common/wire/networks';
-import { momentOf } from '../model/network/changes';
+import { snapshotOf } from '../model/network/changes';
 import { portOf } from '../model/network/device';
 import type { Wan } from '../model/network/network';
 import type { Site } from '../model/sites';
-import { badRequest, conflict, notFound, refuseTaken } from '../refusal';
+import { badRequest, conflict, notFound, requireUniqueName } from '../http-error';
 import { deviceRecord, wanRecord } from './device-record';
-import { checkPartialRights } from './partial-rights';
-import { refuseTakenVlan } from './networks';
+import { checkPartialPermissions } from './partial-permissions';
+import { requireFreeVlan } from './networks';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Ipv4, Ipv4OrEmpty } from './schemas';
 import { withStoredSecrets } from './secrets';
-import { wordOf } from '../checked';
+import { oneOf } from '../validation';
 
 const MAX_WANS = 2;
 const LIMITS = {
@@ -31,7 +31,7 @@ const Address = Type.Optional(Ipv4OrEmpty);
 const dns = { useStaticDns: Type.Boolean(), primaryDns: Address, secondaryDns: Address };
 const WanBody = Type.Object({
   name: Type.String({ minLength: 1, maxLength: LIMITS.maxLengthOfWanNames }),
-  ipAssignmentScheme: wordOf(ApiIpAssignmentScheme),
+  ipAssignmentScheme: oneOf(ApiIpAssignmentScheme),
   dhcpConfig: Type.Object(dns),
   staticIpConfig: Type.Object({
     ipAddress: Address,
@@ -54,13 +54,13 @@ const WanBody = Type.Object({
 
 export function wans(rest: Rest): void {
   rest.site.get('wans', ({ site }) => {
-    const moment = momentOf(site);
+    const snapshot = snapshotOf(site);
     const { gateway, wans, wired } = site.network;
     return listOf(
-      wans.map(wan => wanRecord(moment, wan)),
+      wans.map(wan => wanRecord(snapshot, wan)),
       {
         ...LIMITS,
-        advancedGatewaySummary: gateway && deviceRecord(moment, gateway),
+        advancedGatewaySummary: gateway && deviceRecord(snapshot, gateway),
         excludedVlanIds: site.network.takenVlanIds,
         excludedIpAddressScopes: [
           ...wired.flatMap(({ settings: { dhcpScope } }) =>
@@ -83,7 +83,7 @@ export function wans(rest: Rest): void {
     );
   });
 
-  rest.site.post('wans', { may: ApiSitePermission.NetworkCreateAll, body: WanBody }, ({ site, body }) => {
+  rest.site.post('wans', { permission: ApiSitePermission.NetworkCreateAll, body: WanBody }, ({ site, body }) => {
     const { wans } = site.network;
     if (wans.length >= MAX_WANS) throw conflict('The maximum number of WANs is reached');
     const settings = checkedSettings(site, body);
@@ -103,13 +103,13 @@ export function wans(rest: Rest): void {
       settings,
     };
     wans.push(wan);
-    return wanRecord(momentOf(site), wan);
+    return wanRecord(snapshotOf(site), wan);
   });
 
   rest.site.put('wans/:wanId', { body: WanBody }, call => {
     const wan = wanOf(call);
     const settings = checkedSettings(call.site, call.body, wan);
-    checkPartialRights(
+    checkPartialPermissions(
       call,
       ApiSitePermission.NetworkUpdateAll,
       { [ApiSitePermission.NetworkUpdateNetworkName]: ['name'] },
@@ -117,10 +117,10 @@ export function wans(rest: Rest): void {
       settings,
     );
     wan.settings = settings;
-    return wanRecord(momentOf(call.site), wan);
+    return wanRecord(snapshotOf(call.site), wan);
   });
 
-  rest.site.delete('wans/:wanId', { may: ApiSitePermission.NetworkDeleteAll }, call => {
+  rest.site.delete('wans/:wanId', { permission: ApiSitePermission.NetworkDeleteAll }, call => {
     const removed = wanOf(call);
     if (removed.priority === 1) throw conflict('The primary WAN is required');
     call.site.network.wans = call.site.network.wans.filter(wan => wan !== removed);
@@ -137,7 +137,7 @@ function checkedSettings({ network }: Site, settings: Static<typeof WanBody>, ow
   const { gateway, wans } = network;
   const { portNumber, vlanId } = settings;
   const others = wans.filter(wan => wan !== own);
-  refuseTaken(
+  requireUniqueName(
     settings.name,
     others.map(wan => wan.settings.name),
   );
@@ -146,6 +146,6 @@ function checkedSettings({ network }: Site, settings: Static<typeof WanBody>, ow
   if (own && own.priority === 1 && portNumber !== own.settings.portNumber)
     throw conflict('The port of the primary WAN is fixed');
   if (port.peer || others.some(wan => wan.settings.portNumber === portNumber)) throw conflict('The port is in use');
-  refuseTakenVlan(network, vlanId, own?.id);
+  requireFreeVlan(network, vlanId, own?.id);
   return withStoredSecrets(settings, own?.settings);
 }

@@ -3,16 +3,16 @@ import Type from 'typebox';
 import { ApiLanguage } from '@common/wire/application';
 import { ApiCountryCode } from '@common/wire/countries';
 import { memberOf } from '@common/wire/member-of';
-import { checked, wordOf } from '../checked';
+import { validate, oneOf } from '../validation';
 import type { Cloud } from '../cloud';
 import type { Account } from '../model/accounts';
-import { badRequest, unauthorized } from '../refusal';
+import { badRequest, unauthorized } from '../http-error';
 import { isStrongPassword } from './credentials';
 import { newAuthenticatorKey } from './one-time-password';
 import { bearerOf } from './sign-on';
 import { areEqual } from './tokens';
 
-const Addresses = Type.Array(Type.Object({ country: wordOf(ApiCountryCode), type: Type.Literal('work') }), {
+const Addresses = Type.Array(Type.Object({ country: oneOf(ApiCountryCode), type: Type.Literal('work') }), {
   minItems: 1,
   maxItems: 1,
 });
@@ -50,7 +50,7 @@ export function accountService(app: FastifyInstance, cloud: Cloud): void {
 
   app.post('/kwz/api/v1/scim', request => {
     requireSession(bearerOf(request));
-    const body = checked(NewAccount, request.body);
+    const body = validate(NewAccount, request.body);
     const existing = cloud.model.accounts.find(body.userName);
     if (existing?.isActivated) throw badRequest('The address is in use', { response: { scimType: 'uniqueness' } });
     if (!existing && !isStrongPassword(body.password)) throw badRequest('The password is too simple', { code: 18 });
@@ -76,7 +76,7 @@ export function accountService(app: FastifyInstance, cloud: Cloud): void {
 
   app.post('/kwz/api/v1/reset_password', request => {
     requireSession(bearerOf(request));
-    const { mail, redirectUri } = checked(LostPassword, request.body);
+    const { mail, redirectUri } = validate(LostPassword, request.body);
     if (redirectUri !== cloud.addresses().passwordResetRedirectUri) throw badRequest('Unknown redirect URL');
     const account = cloud.model.accounts.find(mail);
     if (!account) throw badRequest('Unknown address', { code: 32 });
@@ -91,7 +91,7 @@ export function accountService(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.post('/kwz/api/v1/change_password', request => {
-    const body = checked(ChangePassword, request.body);
+    const body = validate(ChangePassword, request.body);
     const account = withCurrentPassword(body.mail, body.oldPassword);
     if (body.newPassword === body.oldPassword) throw badRequest('The new password is the current one', { code: 6 });
     if (!isStrongPassword(body.newPassword)) throw badRequest('The password is too simple', { code: 18 });
@@ -103,7 +103,7 @@ export function accountService(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.post('/kwz/api/v1/mfa/enroll', request => {
-    const { username, password } = checked(Enrolment, request.body);
+    const { username, password } = validate(Enrolment, request.body);
     const account = cloud.credentials.withPassword(username, password);
     if (account.authenticatorKey) throw badRequest('Two-step verification is already on', { error: 'enrolled' });
     const key = newAuthenticatorKey();
@@ -112,7 +112,7 @@ export function accountService(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.post('/kwz/api/v1/mfa/enroll/verify', request => {
-    const { username, otp, recoveryemail } = checked(Verification, request.body);
+    const { username, otp, recoveryemail } = validate(Verification, request.body);
     const account = cloud.model.accounts.find(username);
     const key = account && cloud.accountService.enrolments.get(account.email);
     if (!key || !cloud.credentials.oneTimePasswords.accept(key, otp))
@@ -124,7 +124,7 @@ export function accountService(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.post('/kwz/api/v1/mfa/lost', request => {
-    const { username, recoveryemail } = checked(LostAuthenticator, request.body);
+    const { username, recoveryemail } = validate(LostAuthenticator, request.body);
     const account = cloud.model.accounts.find(username);
     // the same response for all addresses: it must not reveal which accounts exist
     if (account?.authenticatorKey && account.recoveryEmail?.toLowerCase() === recoveryemail.toLowerCase())
@@ -145,7 +145,7 @@ export function accountService(app: FastifyInstance, cloud: Cloud): void {
   }
 
   function requireSession(token: string | undefined): void {
-    if (!cloud.accountService.sessions.take(token)) throw unauthorized('The session token is unknown or expired');
+    if (!cloud.accountService.sessions.redeem(token)) throw unauthorized('The session token is unknown or expired');
   }
 }
 

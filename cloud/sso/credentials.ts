@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto';
 import type { Account, Accounts } from '../model/accounts';
-import { badRequest } from '../refusal';
+import { badRequest } from '../http-error';
 import type { CloudSettings } from '../settings';
 import { OneTimePasswords } from './one-time-password';
 

@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import Type from 'typebox';
-import { checked } from '../checked';
+import { validate } from '../validation';
 import type { Cloud } from '../cloud';
 import { escapeHtml, page } from '../demo/html';
 import { isStrongPassword } from './credentials';
@@ -14,7 +14,7 @@ const EXPIRED = page('This link has expired', '<p>Request a new one in the appli
 export function pages(app: FastifyInstance, cloud: Cloud): void {
   app.get('/confirm', (request, reply) => {
     const account = cloud.model.accounts.find(
-      cloud.accountService.confirmations.take(checked(Token, request.query).token) ?? '',
+      cloud.accountService.confirmations.redeem(validate(Token, request.query).token) ?? '',
     );
     if (account) account.isActivated = true;
     return reply
@@ -22,13 +22,15 @@ export function pages(app: FastifyInstance, cloud: Cloud): void {
       .send(account ? page('Your account is active', '<p>Go back to the application and continue.</p>') : EXPIRED);
   });
 
-  app.get('/new-password', (request, reply) => reply.type('text/html').send(form(checked(Token, request.query).token)));
+  app.get('/new-password', (request, reply) =>
+    reply.type('text/html').send(form(validate(Token, request.query).token)),
+  );
 
   app.post('/new-password', (request, reply) => {
-    const { token, password } = checked(NewPassword, request.body);
+    const { token, password } = validate(NewPassword, request.body);
     reply.type('text/html');
     if (!isStrongPassword(password)) return reply.send(form(token, 'The password is too simple.'));
-    const account = cloud.model.accounts.find(cloud.accountService.passwordResets.take(token) ?? '');
+    const account = cloud.model.accounts.find(cloud.accountService.passwordResets.redeem(token) ?? '');
     if (!account) return reply.send(EXPIRED);
     cloud.accountService.passwordResets.revoke(email => email === account.email);
     cloud.model.accounts.setPassword(account, password);

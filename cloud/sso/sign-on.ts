@@ -1,8 +1,8 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import Type from 'typebox';
 import type { Cloud } from '../cloud';
-import { checked } from '../checked';
-import { badRequest } from '../refusal';
+import { validate } from '../validation';
+import { badRequest } from '../http-error';
 import { challengeOf } from './tokens';
 
 const Credentials = Type.Object({
@@ -43,23 +43,23 @@ export function signOn(app: FastifyInstance, cloud: Cloud): void {
   const { addresses } = cloud;
 
   app.post('/kwz/api/v1/mfa/validate/full', request => {
-    const { username, password, otp } = checked(Credentials, request.body);
+    const { username, password, otp } = validate(Credentials, request.body);
     return { access_token: cloud.signOn.sessions.issue(cloud.credentials.signIn(username, password, otp).email) };
   });
 
   app.get('/as/authorization.oauth2', (request, reply) => {
-    const query = checked(Authorization, request.query);
+    const query = validate(Authorization, request.query);
     // don't redirect to an unregistered address: the link could lead users to a malicious site
     if (query.client_id !== addresses().clientId || query.redirect_uri !== addresses().ssoRedirectUrl)
       throw badRequest('Unknown client or redirect URL');
-    const email = cloud.signOn.sessions.take(query.sessionToken);
+    const email = cloud.signOn.sessions.redeem(query.sessionToken);
     if (!email) return reply.redirect(`${query.redirect_uri}?error=access_denied&state=${query.state}`);
     const code = cloud.signOn.codes.issue({ email, redirectUri: query.redirect_uri, challenge: query.code_challenge });
     return reply.redirect(`${query.redirect_uri}?code=${code}&state=${query.state}`);
   });
 
   app.post('/as/token.oauth2', request => {
-    const body = checked(TokenRequest, request.body);
+    const body = validate(TokenRequest, request.body);
     if (body.client_id !== addresses().clientId) throw invalidGrant('Unknown client');
     return body.grant_type === 'refresh_token'
       ? refresh(body.refresh_token)
@@ -67,13 +67,13 @@ export function signOn(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.post('/as/revoke_token.oauth2', request => {
-    const { token } = checked(Revocation, request.body);
+    const { token } = validate(Revocation, request.body);
     cloud.signOn.refreshTokens.revoke((_, one) => one === token);
     return {};
   });
 
   function redeem(code: string, redirectUri: string, verifier: string): object {
-    const grant = cloud.signOn.codes.take(code);
+    const grant = cloud.signOn.codes.redeem(code);
     if (!grant) {
       // a code that is used twice may have been stolen: revoke the tokens that it gave
       cloud.signOn.refreshTokens.revoke(token => token.code === code);
@@ -88,7 +88,7 @@ export function signOn(app: FastifyInstance, cloud: Cloud): void {
   }
 
   function refresh(token: string): object {
-    const holder = cloud.signOn.refreshTokens.take(token);
+    const holder = cloud.signOn.refreshTokens.redeem(token);
     if (!holder) throw invalidGrant('The refresh token is unknown or revoked');
     return { access_token: accessTokenFor(holder.email) };
   }

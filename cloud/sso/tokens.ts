@@ -4,7 +4,7 @@ import type { Account } from '../model/accounts';
 const randomToken = () => randomBytes(32).toString('base64url');
 
 /** Random tokens that expire, each with a value and a maximum number of uses. */
-export class Tickets<T> {
+export class TokenStore<T> {
   private readonly tickets = new Map<string, { value: T; until: number; uses: number }>();
 
   constructor(
@@ -19,7 +19,7 @@ export class Tickets<T> {
   }
 
   /** Returns the value of a valid token, and counts as one use. */
-  take(token: string | undefined): T | undefined {
+  redeem(token: string | undefined): T | undefined {
     const ticket = this.tickets.get(token ?? '');
     if (!ticket) return undefined;
     ticket.uses--;

@@ -17,7 +17,7 @@ const MOST_MEMORY = 1.1;
 /** The screens of a site that holds as much as a site may hold, while nothing changes there. */
 export async function measureSite(browser, startCloud, report) {
   const server = await startCloud({ port: 0, isLarge: true });
-  server.cloud.model.isStill = true;
+  server.cloud.model.isFrozen = true;
   const open = async address => {
     const page = await signIn(browser, server);
     await page.open(`${server.url}${SITE}${address}`);

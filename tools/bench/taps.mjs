@@ -70,7 +70,7 @@ const WAY = [
 /** How long a tap takes until its contents can be seen, with a slow processor and a slow service. */
 export async function measureTaps(browser, startCloud, report) {
   const [server, emptyPage] = [await startCloud({ port: 0 }), await startCloud({ port: 0, application: 'dist/bench' })];
-  server.cloud.model.isStill = true;
+  server.cloud.model.isFrozen = true;
   const starts = [];
   const results = new Map();
   for (let round = 0; round <= ROUNDS; round++) {

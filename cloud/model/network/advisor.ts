@@ -1,4 +1,4 @@
-import type { Answer, Exchange } from './conversation';
+import type { AdvisorResponse, Exchange } from './conversation';
 import { type Client, clientNameOf, type Network } from './network';
 import { policyTypeOf } from './policies';
 import {
@@ -11,9 +11,9 @@ import {
   ApiPortForwardingProtocol as Protocol,
 } from '@common/wire/policies';
 
-/** How the advisor responds. `usual` evaluates the prompt, the others simulate a refusal or unusable suggestions. */
-export const ADVISOR_MOODS = ['usual', 'filtered', 'incomplete', 'unclear'] as const;
-export type AdvisorMood = (typeof ADVISOR_MOODS)[number];
+/** How the advisor responds. `normal` evaluates the prompt, the others simulate a refusal or unusable suggestions. */
+export const ADVISOR_MODES = ['normal', 'filtered', 'incomplete', 'unknown'] as const;
+export type AdvisorMode = (typeof ADVISOR_MODES)[number];
 
 const SERVICES: [RegExp, number][] = [
   [/\bssh\b/i, 22],
@@ -34,11 +34,11 @@ const TIME =
   /\b(\d{1,2}(:\d\d)? ?([ap]\.?m\b|o.clock|uhr)|\d{1,2}:\d\d|(nights?|evenings?|mornings?|afternoons?|noon|weekends?|weekdays?|(mon|tues|wednes|thurs|fri|satur|sun)days?|nachts?|abends?|morgens?)\b)/i;
 
 /**
- * Suggests policies by keywords in the prompt. If `former` ended with a question, the prompt may be the answer to it.
+ * Suggests policies by keywords in the prompt. If `previous` ended with a question, the prompt may be the answer to it.
  */
-export function answer(network: Network, prompt: string, mood: AdvisorMood, former?: Exchange): Answer {
-  if (mood === 'filtered') return { error: ApiConfigAdvisorError.InvalidPrompt };
-  if (mood === 'unclear')
+export function respond(network: Network, prompt: string, mode: AdvisorMode, previous?: Exchange): AdvisorResponse {
+  if (mode === 'filtered') return { error: ApiConfigAdvisorError.InvalidPrompt };
+  if (mode === 'unknown')
     return {
       suggestion: {
         policies: [{ name: prompt.slice(0, 48), isEnabled: true, action: 'persuade', sourceRuleType: 'somebody' }],
@@ -48,8 +48,8 @@ export function answer(network: Network, prompt: string, mood: AdvisorMood, form
   const time = TIME.exec(wish.replace(IP_ADDRESS, '').replace(MAC_ADDRESS, ''))?.[0];
   const schedule = network.schedules.find(({ name }) => wish.toLowerCase().includes(name.toLowerCase()));
   const wishes = suggest(network, wish);
-  if (!wishes.length && former && !former.suggestion && !former.error)
-    return answer(network, `${former.prompt} ${prompt}`, mood);
+  if (!wishes.length && previous && !previous.suggestion && !previous.error)
+    return respond(network, `${previous.prompt} ${prompt}`, mode);
   const policies = wishes.map(policy => ({
     name: prompt.slice(0, 48),
     isEnabled: true,
@@ -67,7 +67,7 @@ export function answer(network: Network, prompt: string, mood: AdvisorMood, form
       message:
         'I can suggest policies about applications, networks, clients and forwarded ports. What should be allowed or blocked?',
     };
-  if (mood === 'incomplete')
+  if (mode === 'incomplete')
     return {
       suggestion: {
         policies: policies.map(policy => ({

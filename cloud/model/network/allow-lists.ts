@@ -24,7 +24,7 @@ export function isAdmitted({ allowLists }: Network, { macAddress, port, radio }:
     : [radio?.networkId];
   return ids.every(id => {
     const list = allowLists.get(id || '');
-    return !list?.isEnabled || list.extendedTime !== undefined || list.allowed.has(macAddress);
+    return !list?.isEnabled || list.searchTime !== undefined || list.allowed.has(macAddress);
   });
 }
 

@@ -1,5 +1,5 @@
 import { ApiApplicationCategory } from '@common/wire/policies';
-import type { Flow, Moment } from './moment';
+import type { Flow, Snapshot } from './snapshot';
 import type { Client } from './network';
 
 /** Names of applications by category. */
@@ -19,11 +19,11 @@ export interface CategoryUsage extends Flow {
 }
 
 /** Splits the client's traffic of the last 24 hours into categories. The parts add up to the total. */
-export function categoriesOf(moment: Moment, client: Client): CategoryUsage[] {
-  const { down, up } = moment.volumeOf(client);
+export function categoriesOf(snapshot: Snapshot, client: Client): CategoryUsage[] {
+  const { down, up } = snapshot.volumeOf(client);
   if (!down) return [];
   const categories =
-    moment.network.hasAdvancedGateway || client.radio ? client.categories : [ApiApplicationCategory.Wired];
+    snapshot.network.hasAdvancedGateway || client.radio ? client.categories : [ApiApplicationCategory.Wired];
   let rest = { down, up };
   return categories.map((category, index) => {
     const isLast = index === categories.length - 1;
@@ -33,7 +33,8 @@ export function categoriesOf(moment: Moment, client: Client): CategoryUsage[] {
   });
 }
 
-export const usageOf = (moment: Moment) => moment.network.clients.flatMap(client => categoriesOf(moment, client));
+export const usageOf = (snapshot: Snapshot) =>
+  snapshot.network.clients.flatMap(client => categoriesOf(snapshot, client));
 
 export function applicationsIn(
   category: ApiApplicationCategory,

@@ -2,7 +2,7 @@ import { ApiDeviceType } from '@common/wire/devices';
 import { type Device, modelOf, type Port, portOf } from './device';
 import type { Network } from './network';
 
-export function join(own: Port, peer: Port): Port {
+export function connectPorts(own: Port, peer: Port): Port {
   own.peer = peer;
   peer.peer = own;
   return own;
@@ -21,7 +21,7 @@ export function freePort(network: Network, device: Device, needsPower: boolean):
  * Connects a device to its parent. Without port numbers it uses the parent's next free port and the device's own
  * uplink: the last port of a switch, the first port of other devices.
  */
-export function connect(
+export function connectDevice(
   network: Network,
   device: Device,
   parent: Device,
@@ -37,5 +37,5 @@ export function connect(
   if (!down) throw new Error(`${parent.id} has no free port`);
   const tagged = network.wired.filter(({ isManagement }) => !isManagement).map(({ id }) => id);
   for (const port of [up, down]) port.settings.customMappingTaggedWiredNetworkIds = tagged;
-  device.uplink = join(up, down);
+  device.uplink = connectPorts(up, down);
 }

@@ -6,14 +6,14 @@ import { ApiApplicationCategory } from '@common/wire/policies';
 import { ApiRadioBand } from '@common/wire/radios';
 import { type Alert, isActive, nowInSeconds } from '../alerts';
 import type { Site } from '../sites';
-import { connect, freePort } from './cabling';
-import { macAddressOf, seedOf } from './chance';
+import { connectDevice, freePort } from './cabling';
+import { macAddressOf, seedOf } from './random';
 import { type Device, modelOf, type Port, type Stack } from './device';
-import { Moment, OFFLINE } from './moment';
+import { Snapshot, OFFLINE } from './snapshot';
 import type { WirelessNetwork } from './networks';
 import type { Network, Wan } from './network';
 
-const REFUSED = [
+const POWER_DENIED = [
   ApiAlertType.PoePsePortDenied,
   ApiAlertType.StackMemberPoePsePortDenied,
   ApiAlertType.StackMembersPoePsePortDenied,
@@ -34,35 +34,35 @@ export function powerCycle(port: Port): void {
 export function setDeactivated(site: Site, port: Port, isDeactivated: boolean): void {
   if (port.settings.userDeactivated === isDeactivated) return;
   port.settings.userDeactivated = isDeactivated;
-  if (!isDeactivated) regain(site, port);
-  else if (port.peer && port.peer === port.peer.device.uplink) lose(site, port.peer.device, port);
+  if (!isDeactivated) bringBack(site, port);
+  else if (port.peer && port.peer === port.peer.device.uplink) takeOffline(site, port.peer.device, port);
 }
 
 /** Simulates that the device loses its power, or gets it back. */
 export function setUnplugged(site: Site, device: Device, isUnplugged: boolean): void {
-  const isUp = new Moment(site).isUp(device);
-  if (isUnplugged && isUp) lose(site, device, device);
+  const isUp = new Snapshot(site).isUp(device);
+  if (isUnplugged && isUp) takeOffline(site, device, device);
   if (isUnplugged || isUp) return;
-  clear(
+  clearAlerts(
     site,
     ({ type, about }) =>
       OFFLINE.includes(type as ApiAlertType) && (type === ApiAlertType.SiteDown || !!about?.devices?.includes(device)),
   );
   site.isOnline = true;
   restart(device);
-  regain(site, device);
+  bringBack(site, device);
 }
 
 /** Simulates that the cable of a WAN is unplugged, or plugged in again. Without any WAN the whole site is offline. */
 export function setWanUnplugged(site: Site, wan: Wan, isUnplugged: boolean): void {
-  const isUp = new Moment(site).isWanUp(wan);
+  const isUp = new Snapshot(site).isWanUp(wan);
   if (isUnplugged && isUp) {
-    raise(site, { type: ApiAlertType.WanDown, severity: ApiAlertSeverity.Major, about: { wan } });
-    if (!site.network.wans.some(new Moment(site).isWanUp) && site.network.gateway)
-      lose(site, site.network.gateway, site.network.gateway);
+    raiseAlert(site, { type: ApiAlertType.WanDown, severity: ApiAlertSeverity.Major, about: { wan } });
+    if (!site.network.wans.some(new Snapshot(site).isWanUp) && site.network.gateway)
+      takeOffline(site, site.network.gateway, site.network.gateway);
   }
   if (isUnplugged || isUp) return;
-  clear(
+  clearAlerts(
     site,
     ({ type, about }) => type === ApiAlertType.SiteDown || (type === ApiAlertType.WanDown && about?.wan === wan),
   );
@@ -70,14 +70,14 @@ export function setWanUnplugged(site: Site, wan: Wan, isUnplugged: boolean): voi
 }
 
 /** Takes a device and all devices behind it offline. Without its gateway the whole site is offline. */
-function lose(site: Site, lost: Device, causedBy: Port | Device): void {
+function takeOffline(site: Site, lost: Device, causedBy: Port | Device): void {
   const severity = ApiAlertSeverity.Major;
   if (lost.isSiteGateway) {
     site.isOnline = false;
-    raise(site, { type: ApiAlertType.SiteDown, severity });
+    raiseAlert(site, { type: ApiAlertType.SiteDown, severity });
     return;
   }
-  const before = new Moment(site);
+  const before = new Snapshot(site);
   // skips members of the same stack, which are connected by more than one cable
   const behind = (device: Device): Device[] => [
     device,
@@ -88,26 +88,26 @@ function lose(site: Site, lost: Device, causedBy: Port | Device): void {
   ];
   for (const device of behind(lost).filter(before.isUp)) {
     const { stack } = device;
-    raise(site, {
+    raiseAlert(site, {
       type: stack ? ApiAlertType.StackMemberDown : ApiAlertType.DeviceDown,
       severity,
       about: { devices: [device], stack, causedBy },
     });
   }
-  roam(site);
+  moveWirelessClients(site);
 }
 
 /** Brings back the devices that went offline by this cause. Those powered by PoE restart. */
-function regain(site: Site, cause: Port | Device): void {
+function bringBack(site: Site, cause: Port | Device): void {
   const isCutOff = ({ about }: Alert) => about?.causedBy === cause;
   const devices = site.alerts
     .filter(alert => isActive(alert) && isCutOff(alert))
     .flatMap(({ about }) => about?.devices ?? []);
-  clear(site, isCutOff);
-  const moment = new Moment(site);
-  for (const device of devices) if (moment.powerSourceOf(device) === ApiPowerSource.Poe) restart(device);
+  clearAlerts(site, isCutOff);
+  const snapshot = new Snapshot(site);
+  for (const device of devices) if (snapshot.powerSourceOf(device) === ApiPowerSource.Poe) restart(device);
   for (const client of site.network.clients) {
-    if (!client.formerRadio || !moment.isUp(client.formerRadio.device)) continue;
+    if (!client.formerRadio || !snapshot.isUp(client.formerRadio.device)) continue;
     client.radio = client.formerRadio;
     client.formerRadio = undefined;
   }
@@ -117,15 +117,15 @@ function regain(site: Site, cause: Port | Device): void {
  * Moves the clients of offline access points to another one with the same network. It is further away, so their signal
  * is weak.
  */
-function roam(site: Site): void {
+function moveWirelessClients(site: Site): void {
   const { network } = site;
-  const moment = new Moment(site);
+  const snapshot = new Snapshot(site);
   const band = ApiRadioBand.Type24Ghz;
   for (const client of network.clients) {
     const { radio } = client;
-    if (!radio || moment.isUp(radio.device)) continue;
+    if (!radio || snapshot.isUp(radio.device)) continue;
     const next = network.devices.find(
-      device => moment.isRunning(device) && moment.isBroadcast(device, radio.networkId, band),
+      device => snapshot.isRunning(device) && snapshot.isBroadcast(device, radio.networkId, band),
     );
     if (!next) continue;
     client.formerRadio ??= radio;
@@ -134,26 +134,29 @@ function roam(site: Site): void {
 }
 
 /** Clears the alerts of ports that were denied power, once the other ports leave enough of the budget. */
-export function sharePower(site: Site, device: Device): void {
+export function grantDeniedPower(site: Site, device: Device): void {
   const { budgetInWatts = 0 } = modelOf(device).poe ?? {};
   for (const alert of site.alerts) {
     const refused = alert.about?.ports?.filter(port => port.device === device);
-    if (!isActive(alert) || !REFUSED.includes(alert.type as ApiAlertType) || !refused?.length) continue;
-    const moment = new Moment(site);
-    const demands = [...refused, ...device.ports.filter(port => moment.powerOf(port))].map(port =>
-      moment.demandOf(port),
+    if (!isActive(alert) || !POWER_DENIED.includes(alert.type as ApiAlertType) || !refused?.length) continue;
+    const snapshot = new Snapshot(site);
+    const demands = [...refused, ...device.ports.filter(port => snapshot.powerOf(port))].map(port =>
+      snapshot.powerDemandOf(port),
     );
     if (demands.reduce((all, watts) => all + watts, 0) <= budgetInWatts) alert.clearedTime = nowInSeconds();
   }
 }
 
-export function raise(site: Site, alert: Pick<Alert, 'type' | 'severity' | 'about' | 'alertTypeProperties'>): Alert {
+export function raiseAlert(
+  site: Site,
+  alert: Pick<Alert, 'type' | 'severity' | 'about' | 'alertTypeProperties'>,
+): Alert {
   const raised = { id: `${site.id}-alert-${site.alerts.length + 1}`, raisedTime: nowInSeconds(), ...alert };
   site.alerts.push(raised);
   return raised;
 }
 
-export function clear(site: Site, concerns: (alert: Alert) => boolean): void {
+export function clearAlerts(site: Site, concerns: (alert: Alert) => boolean): void {
   for (const alert of site.alerts) if (isActive(alert) && concerns(alert)) alert.clearedTime = nowInSeconds();
 }
 
@@ -171,7 +174,7 @@ const GUESTS: [string, ApiOperatingSystem][] = [
 const SECONDS_BETWEEN_ARRIVALS = 4;
 
 /** Adds clients that connect to a new wireless network, one every few seconds. */
-export function attractClients({ network }: Site, { id, settings }: WirelessNetwork): void {
+export function addClients({ network }: Site, { id, settings }: WirelessNetwork): void {
   const points = network.devices.filter(device => modelOf(device).wifi);
   const carrier = network.wiredNetwork(settings.wiredNetworkId) ?? network.management;
   const scope = settings.dhcpScope?.network ?? carrier.settings.dhcpScope?.network ?? '10.0.0.0';
@@ -198,7 +201,7 @@ export function attractClients({ network }: Site, { id, settings }: WirelessNetw
 }
 
 /** Removes a device from the site, with its clients and connections. */
-export function detach(site: Site, device: Device): void {
+export function removeDevice(site: Site, device: Device): void {
   const { network } = site;
   for (const port of device.ports) {
     if (!port.peer) continue;
@@ -211,19 +214,19 @@ export function detach(site: Site, device: Device): void {
   network.clients = network.clients.filter(client => (client.port?.device ?? client.radio?.device) !== device);
   for (const client of network.clients) if (client.formerRadio?.device === device) client.formerRadio = undefined;
   network.devices = network.devices.filter(other => other !== device);
-  clear(site, ({ about }) => !!about?.devices?.every(other => !network.devices.includes(other)));
-  if (device.stack) leaveStack(site, device);
+  clearAlerts(site, ({ about }) => !!about?.devices?.every(other => !network.devices.includes(other)));
+  if (device.stack) removeFromStack(site, device);
   device.mesh = device.removedTime = undefined;
-  network.found.push(device);
+  network.foundDevices.push(device);
 }
 
 /**
  * Adds a found device to the site: at the first free port, or by mesh if there is none. The first gateway becomes the
  * gateway of the site.
  */
-export function adopt({ network }: Site, device: Device): void {
-  network.found = network.found.filter(other => other !== device);
-  settleIn(network, device);
+export function addDevice({ network }: Site, device: Device): void {
+  network.foundDevices = network.foundDevices.filter(other => other !== device);
+  resetSettings(network, device);
   device.isSiteGateway = !network.gateway && modelOf(device).type === ApiDeviceType.Gateway;
   const parent =
     network.bridges.find(bridge => freePort(network, bridge, !!modelOf(device).wifi)) ??
@@ -231,25 +234,25 @@ export function adopt({ network }: Site, device: Device): void {
   const point = network.devices.find(other => modelOf(other).wifi);
   network.devices.push(device);
   if (device.isSiteGateway) device.uplink = undefined;
-  else if (parent) connect(network, device, parent);
+  else if (parent) connectDevice(network, device, parent);
   else if (point) device.mesh = { parent: point, band: ApiRadioBand.Type5Ghz, snrInDb: 24 };
   restart(device);
 }
 
 /** Adds a stack to the site. Its members stay connected to each other. */
-export function adoptStack({ network }: Site, stack: Stack): void {
+export function addStack({ network }: Site, stack: Stack): void {
   const parent = network.bridges.find(bridge => freePort(network, bridge, false)) ?? network.gateway;
   for (const member of stack.members) {
-    settleIn(network, member);
+    resetSettings(network, member);
     network.devices.push(member);
     restart(member);
   }
   network.stacks.push(stack);
-  if (parent) connect(network, stack.members[0], parent);
+  if (parent) connectDevice(network, stack.members[0], parent);
 }
 
 /** Resets the settings that belong to the former site. */
-function settleIn(network: Network, device: Device): void {
+function resetSettings(network: Network, device: Device): void {
   const { management, devices } = network;
   device.settings.name = '';
   device.ipAddress = management.settings.dhcpScope!.network!.replace(/\d+$/, String(20 + devices.length));
@@ -262,9 +265,9 @@ function settleIn(network: Network, device: Device): void {
 /**
  * Replaces a device by another one, which takes over its name, settings, connections, clients and role in the stack.
  */
-export function replace(site: Site, old: Device, device: Device): void {
+export function replaceDevice(site: Site, old: Device, device: Device): void {
   const { network } = site;
-  regain(site, old);
+  bringBack(site, old);
   const { settings, uplink, mesh, isSiteGateway, stack, stackRole } = old;
   const above = uplink?.peer;
   const below = network.devices.filter(({ uplink: port }) => port?.peer?.device === old);
@@ -272,8 +275,8 @@ export function replace(site: Site, old: Device, device: Device): void {
   const places = new Map(clients.map(client => [client, client.port && old.ports.indexOf(client.port)]));
   if (stack) stack.members = stack.members.map(member => (member === old ? device : member));
   Object.assign(old, { stack: undefined, stackRole: undefined });
-  detach(site, old);
-  network.found = network.found.filter(other => other !== device);
+  removeDevice(site, old);
+  network.foundDevices = network.foundDevices.filter(other => other !== device);
   network.devices.push(device);
   Object.assign(device, { settings, mesh, isSiteGateway, stack, stackRole });
   Object.assign(old, { settings: { ...settings, name: '' }, isSiteGateway: false });
@@ -282,40 +285,41 @@ export function replace(site: Site, old: Device, device: Device): void {
     if (portSettings) Object.assign(port, { settings: structuredClone(portSettings), trunkNumber });
   });
   device.trunks = structuredClone(old.trunks);
-  if (above) connect(network, device, above.device, { of: above.number });
+  if (above) connectDevice(network, device, above.device, { of: above.number });
   for (const client of clients) {
     const place = places.get(client);
     if (client.radio) client.radio.device = device;
     else client.port = device.ports[place!] ?? device.ports[0];
   }
   network.clients.push(...clients);
-  for (const child of below) if (freePort(network, device, !!modelOf(child).wifi)) connect(network, child, device);
+  for (const child of below)
+    if (freePort(network, device, !!modelOf(child).wifi)) connectDevice(network, child, device);
   if (isSiteGateway) {
     site.isOnline = true;
-    clear(site, ({ type }) => type === ApiAlertType.SiteDown);
+    clearAlerts(site, ({ type }) => type === ApiAlertType.SiteDown);
   }
   restart(device);
 }
 
 /** Removes a device from its stack. A stack with a single member is dissolved. */
-export function leaveStack(site: Site, device: Device): void {
+export function removeFromStack(site: Site, device: Device): void {
   const { stack } = device;
   if (!stack) return;
   stack.members = stack.members.filter(member => member !== device);
   device.stack = device.stackRole = undefined;
-  if (stack.members.length < 2) dissolve(site, stack);
+  if (stack.members.length < 2) dissolveStack(site, stack);
 }
 
-export function dissolve(site: Site, stack: Stack): void {
+export function dissolveStack(site: Site, stack: Stack): void {
   for (const member of stack.members) member.stack = member.stackRole = undefined;
   site.network.stacks = site.network.stacks.filter(other => other !== stack);
-  clear(site, ({ about }) => about?.stack === stack);
+  clearAlerts(site, ({ about }) => about?.stack === stack);
 }
 
 /** Returns the current state of the site's network, after removing devices whose reset is complete. */
-export function momentOf(site: Site): Moment {
-  const moment = new Moment(site);
-  const gone = site.network.devices.filter(moment.isGone);
-  for (const device of gone) detach(site, device);
-  return gone.length ? new Moment(site) : moment;
+export function snapshotOf(site: Site): Snapshot {
+  const snapshot = new Snapshot(site);
+  const gone = site.network.devices.filter(snapshot.isResetComplete);
+  for (const device of gone) removeDevice(site, device);
+  return gone.length ? new Snapshot(site) : snapshot;
 }

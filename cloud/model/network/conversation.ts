@@ -1,12 +1,12 @@
 import type { ApiConfigAdvisorError } from '@common/wire/policies';
 
-export interface Answer {
+export interface AdvisorResponse {
   message?: string;
   suggestion?: { policies: object[] };
   error?: ApiConfigAdvisorError;
 }
 
-export interface Exchange extends Answer {
+export interface Exchange extends AdvisorResponse {
   id: string;
   prompt: string;
 }
@@ -14,5 +14,5 @@ export interface Exchange extends Answer {
 /** The user's conversation with the configuration advisor. The last response is withheld until `answerTime`. */
 export interface Conversation {
   exchanges: Exchange[];
-  answerTime: number;
+  responseTime: number;
 }

@@ -93,7 +93,7 @@ export interface DeviceSettings {
     >
   >;
   /** Wireless networks that this device doesn't broadcast. */
-  silentNetworkIds: Set<string>;
+  unboundNetworkIds: Set<string>;
   portMirroring?: {
     isEnabled: boolean;
     destinationPortNumber?: number;
@@ -156,7 +156,7 @@ export const nameOf = (device: Device) => device.settings.name || device.serialN
 export const stackNameOf = (stack: Stack) => stack.name || stack.defaultName;
 export const portOf = (device: Device, number: number) => device.ports.find(port => port.number === number);
 /** Whether the port receives the mirrored traffic of other ports. */
-export const isMirror = ({ device, number }: Port) =>
+export const isMirrorPort = ({ device, number }: Port) =>
   !!device.settings.portMirroring?.isEnabled && device.settings.portMirroring.destinationPortNumber === number;
 /** Returns the next device towards the internet. */
 export const parentOf = (device: Device) => device.mesh?.parent ?? device.uplink?.peer?.device;
@@ -210,7 +210,7 @@ export const trunksOf = (untaggedNetworkId: string, count = 0): Trunk[] =>
   }));
 
 /** The features that a device supports, by the names that the application expects. */
-export function flagsOf(device: Device): Record<string, boolean> {
+export function featuresOf(device: Device): Record<string, boolean> {
   const { type, series, wifi, isOutdoor, ports, poe } = modelOf(device);
   const isSwitch = type === ApiDeviceType.Switch;
   const isGateway = type === ApiDeviceType.Gateway;

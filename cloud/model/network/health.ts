@@ -65,7 +65,7 @@ export function countsOf(healths: ApiHealthSeverity[]) {
 
 /** The weight of each group in the health score, and the score of an entity by its health. */
 const WEIGHT: Record<Group, number> = { devices: 40, clients: 25, networks: 15, wans: 20, site: 0 };
-const WORTH: Partial<Record<ApiHealthSeverity, number>> = { [Good]: 1, [Fair]: 0.55, [Poor]: 0.05 };
+const SCORE: Partial<Record<ApiHealthSeverity, number>> = { [Good]: 1, [Fair]: 0.55, [Poor]: 0.05 };
 
 /** Points that each major problem takes off the score, however large the site is. */
 const FAILURE_COST = 4;
@@ -73,7 +73,7 @@ const FAILURE_COST = 4;
 const POOR_SIGNAL = 12;
 const FAIR_SIGNAL = 20;
 
-/** The state that health is derived from. `Moment` implements it. */
+/** The state that health is derived from. `Snapshot` implements it. */
 interface Observation {
   readonly site: { id: string; name: string };
   readonly network: Network;
@@ -92,20 +92,20 @@ export class Health {
   readonly conditions: Record<Group, Condition[]> = { clients: [], devices: [], networks: [], wans: [], site: [] };
   private readonly byEntity = new Map<string, Condition[]>();
 
-  constructor(private readonly moment: Observation) {
-    for (const alert of moment.alerts) this.addAlert(alert);
-    const { devices, clients, wireless } = moment.network;
+  constructor(private readonly snapshot: Observation) {
+    for (const alert of snapshot.alerts) this.addAlert(alert);
+    const { devices, clients, wireless } = snapshot.network;
     const { SwitchPortFlapping, PoorClientsHealth } = ApiHealthCondition;
     for (const client of clients)
-      if (client.radio && moment.isConnected(client)) this.addSignal(client, client.radio.snrInDb);
+      if (client.radio && snapshot.isConnected(client)) this.addSignalCondition(client, client.radio.snrInDb);
     for (const device of devices) {
       if (device.ports.some(({ detection }) => detection === 'flapping'))
         this.addToDevice(device, SwitchPortFlapping, ApiAlertSeverity.Minor);
-      if (this.hasPoorClients(moment.clientsOf(device)))
+      if (this.hasPoorClients(snapshot.clientsOf(device)))
         this.addToDevice(device, PoorClientsHealth, ApiAlertSeverity.Minor);
     }
     for (const { id, settings } of wireless) {
-      if (this.hasPoorClients(clients.filter(client => client.radio?.networkId === id && moment.isConnected(client))))
+      if (this.hasPoorClients(clients.filter(client => client.radio?.networkId === id && snapshot.isConnected(client))))
         this.add('networks', id, settings.networkName, PoorClientsHealth, ApiAlertSeverity.Minor);
     }
   }
@@ -118,8 +118,8 @@ export class Health {
     const isOff = 'settings' in entity && 'isEnabled' in entity.settings && !entity.settings.isEnabled;
     const isSilent =
       isOff ||
-      ('ports' in entity && !this.moment.isUp(entity)) ||
-      ('linkType' in entity && !this.moment.isWanUp(entity));
+      ('ports' in entity && !this.snapshot.isUp(entity)) ||
+      ('linkType' in entity && !this.snapshot.isWanUp(entity));
     if (isSilent && !conditions.length) return None;
     const own = worst(conditions.map(({ conditionSeverity }) => SEVERITY[conditionSeverity]));
     return 'members' in entity ? worst([own, ...entity.members.map(this.of)]) : own;
@@ -127,9 +127,9 @@ export class Health {
 
   /** Returns the health of the device or the clients behind a port. */
   ofPort(port: Port): ApiHealthSeverity {
-    if (!this.moment.isLinkUp(port)) return None;
+    if (!this.snapshot.isLinkUp(port)) return None;
     if (port.peer) return port === port.device.uplink ? Good : this.of(port.peer.device);
-    return worst(this.moment.clientsOn(port).map(this.of));
+    return worst(this.snapshot.clientsOn(port).map(this.of));
   }
 
   countersOf(group: Exclude<Group, 'site'>) {
@@ -138,16 +138,16 @@ export class Health {
 
   get score(): { score?: number; scoreSeverity: ApiHealthSeverity; conditionsCount: number } {
     const conditionsCount = Object.values(this.conditions).flat().length;
-    if (!this.moment.isSiteOnline) return { scoreSeverity: None, conditionsCount };
+    if (!this.snapshot.isSiteOnline) return { scoreSeverity: None, conditionsCount };
     let [points, most] = [0, 0];
     for (const group of ['clients', 'devices', 'networks', 'wans'] as const) {
       // leaves out entities without a health, such as disabled networks
       const healths = this.members(group)
         .map(this.of)
-        .filter(health => health in WORTH);
+        .filter(health => health in SCORE);
       if (!healths.length) continue;
       most += WEIGHT[group];
-      points += (WEIGHT[group] * healths.reduce((all, health) => all + WORTH[health]!, 0)) / healths.length;
+      points += (WEIGHT[group] * healths.reduce((all, health) => all + SCORE[health]!, 0)) / healths.length;
     }
     const { devices, wans, site } = this.conditions;
     const failures = [...devices, ...wans, ...site].filter(
@@ -161,10 +161,10 @@ export class Health {
    * Returns the entities that count: a stack as one device, and clients only if they are connected or have a condition.
    */
   private members(group: Exclude<Group, 'site'>): Entity[] {
-    const { devices, stacks, clients, wired, wireless, wans } = this.moment.network;
+    const { devices, stacks, clients, wired, wireless, wans } = this.snapshot.network;
     if (group === 'devices') return [...stacks, ...devices.filter(({ stack }) => !stack)];
     if (group === 'clients')
-      return clients.filter(client => this.moment.isConnected(client) || this.conditionsOf(client).length);
+      return clients.filter(client => this.snapshot.isConnected(client) || this.conditionsOf(client).length);
     return group === 'networks' ? [...wired, ...wireless] : wans;
   }
 
@@ -181,15 +181,15 @@ export class Health {
     else
       this.add(
         'site',
-        about.site?.id ?? this.moment.site.id,
-        about.site?.name ?? this.moment.site.name,
+        about.site?.id ?? this.snapshot.site.id,
+        about.site?.name ?? this.snapshot.site.name,
         condition,
         severity,
         { alertId },
       );
   }
 
-  private addSignal(client: Client, snr: number): void {
+  private addSignalCondition(client: Client, snr: number): void {
     if (snr < FAIR_SIGNAL)
       this.add(
         'clients',

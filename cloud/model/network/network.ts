@@ -20,7 +20,7 @@ import { type Device, modelOf, parentOf, type Port, type RadioSettings, type Sta
 import { type NamedSchedule, type Policy, trafficPolicyOn } from './policies';
 import type { RadiusServer, WeeklySchedule, WiredNetwork, WirelessNetwork, WirelessNetworkSettings } from './networks';
 
-interface Air {
+interface WirelessConnection {
   device: Device;
   band: ApiRadioBand;
   networkId: string;
@@ -40,12 +40,12 @@ export interface Client {
   readonly networkId: string;
   readonly ipAddress: string;
   /** A second network that the client uses over the same cable. */
-  readonly further?: { networkId: string; ipAddress: string };
+  readonly secondNetwork?: { networkId: string; ipAddress: string };
   /** The port that a wired client is connected to. */
   port?: Port;
-  radio?: Air;
+  radio?: WirelessConnection;
   /** The connection before its access point went offline. The client returns to it later. */
-  formerRadio?: Air;
+  formerRadio?: WirelessConnection;
   /** Undefined: the client was there before all recorded history. */
   readonly arrivedTime?: number;
   /** Average download rate over a whole day. */
@@ -120,7 +120,7 @@ export interface AllowList {
   readonly id: string;
   isEnabled: boolean;
   /** Start of a search: while it is set, all clients are admitted and listed, so that the user can select them. */
-  extendedTime?: number;
+  searchTime?: number;
   readonly allowed: Set<string>;
 }
 
@@ -194,7 +194,7 @@ export const officeHours = (activeSchedule: ApiScheduleKind): WeeklySchedule => 
 });
 
 /** Returns the default settings of a new wireless network. */
-export const newWireless = (wiredNetworkId: string): WirelessNetworkSettings => ({
+export const defaultWirelessSettings = (wiredNetworkId: string): WirelessNetworkSettings => ({
   networkName: '',
   isEnabled: true,
   type: ApiNetworkType.Employee,
@@ -223,12 +223,12 @@ export const newWireless = (wiredNetworkId: string): WirelessNetworkSettings => 
 
 const { RegulatoryMax: maxTxPower, Type6Dbm, Type15Dbm } = ApiTxPowerConfigLevel;
 
-/** The devices, clients and settings of one site. `Moment` derives its state at a given time. */
+/** The devices, clients and settings of one site. `Snapshot` derives its state at a given time. */
 export class Network {
   devices: Device[] = [];
   stacks: Stack[] = [];
   /** Devices nearby that can be added to the site, including those that were removed from it. */
-  found: Device[] = [];
+  foundDevices: Device[] = [];
   /** When the search for new devices started; undefined if none is running. */
   searchTime?: number;
   isOutdoorSearch = false;
@@ -238,7 +238,7 @@ export class Network {
   wans: Wan[] = [];
   conversation?: Conversation;
   /** Since when clients and usage are frozen. */
-  stillSince?: number;
+  frozenSince?: number;
 
   wanRedundancyMode = ApiWanRedundancyMode.Failover;
   threatManagementMode = ApiThreatManagementMode.Prevention;
@@ -246,7 +246,7 @@ export class Network {
   /** MAC addresses of the clients whose services are hidden on a network, by network ID. */
   readonly unsharedAddresses = new Map<string, Set<string>>();
   /** MAC addresses that are blocked on all networks. */
-  readonly blocked = new Set<string>();
+  readonly blockedMacAddresses = new Set<string>();
   readonly allowLists = new Map<string, AllowList>();
   /** By network ID. */
   private readonly blockedApplications = new Map<string, Set<ApiApplicationCategory>>();

@@ -6,8 +6,8 @@ import {
   ApiThreatProtocol,
   ApiThreatType,
 } from '@common/wire/security';
-import { chance, pick, seedOf } from './chance';
-import type { Moment } from './moment';
+import { seededRandom, pickRandom, seedOf } from './random';
+import type { Snapshot } from './snapshot';
 import type { Client } from './network';
 
 export interface Signature {
@@ -19,7 +19,7 @@ export interface Signature {
   protocol: ApiThreatProtocol;
   port: number;
   isOutgoing?: boolean;
-  isTolerated?: boolean;
+  isAllowedByDefault?: boolean;
   malwareFamily?: string;
 }
 
@@ -28,7 +28,7 @@ export interface Threat {
   signature: Signature;
   time: number;
   client: Client;
-  stranger: { ipAddress: string; port: number };
+  remoteHost: { ipAddress: string; port: number };
   action: ApiThreatAction;
 }
 
@@ -96,12 +96,12 @@ export const SIGNATURES: readonly Signature[] = [
   }),
   signature(
     '2000419',
-    'File sharing between strangers',
+    'File sharing between remoteHosts',
     Info,
     ApiThreatCategory.Protocol,
     ApiThreatProtocol.BittorentDht,
     6881,
-    { ...fromInside, type: ApiThreatType.P2P, isTolerated: true },
+    { ...fromInside, type: ApiThreatType.P2P, isAllowedByDefault: true },
   ),
   signature(
     '2522301',
@@ -122,7 +122,7 @@ const SLOT_SECONDS = 2400;
 const DAY_SECONDS = 86_400;
 
 /** Returns the threats of the last 24 hours, newest first. */
-export function threatsOf({ site, network, time }: Moment): Threat[] {
+export function threatsOf({ site, network, time }: Snapshot): Threat[] {
   if (
     !network.hasAdvancedGateway ||
     network.threatManagementMode === ApiThreatManagementMode.Disabled ||
@@ -133,24 +133,26 @@ export function threatsOf({ site, network, time }: Moment): Threat[] {
   const last = Math.floor(time / SLOT_SECONDS);
   return Array.from({ length: DAY_SECONDS / SLOT_SECONDS }, (_, index) => last - index)
     .filter(
-      slot => chance(seed, slot) < 0.7 && slot * SLOT_SECONDS <= time && slot * SLOT_SECONDS >= (site.createdTime ?? 0),
+      slot =>
+        seededRandom(seed, slot) < 0.7 && slot * SLOT_SECONDS <= time && slot * SLOT_SECONDS >= (site.createdTime ?? 0),
     )
     .map(slot => {
-      const signature = pick(SIGNATURES, seed + 1, slot);
+      const signature = pickRandom(SIGNATURES, seed + 1, slot);
       return {
         id: `${site.id}-threat-${slot}`,
         signature,
         time: slot * SLOT_SECONDS,
-        client: pick(network.clients, seed + 2, slot),
-        stranger: {
-          ipAddress: `198.51.100.${1 + Math.floor(chance(seed + 3, slot) * 250)}`,
-          port: 1024 + Math.floor(chance(seed + 4, slot) * 60_000),
+        client: pickRandom(network.clients, seed + 2, slot),
+        remoteHost: {
+          ipAddress: `198.51.100.${1 + Math.floor(seededRandom(seed + 3, slot) * 250)}`,
+          port: 1024 + Math.floor(seededRandom(seed + 4, slot) * 60_000),
         },
         action:
           network.threatExceptions.find(({ signatureId }) => signatureId === signature.id)?.action ??
-          ruleFor(signature),
+          defaultActionFor(signature),
       };
     });
 }
 
-export const ruleFor = ({ isTolerated }: Signature) => (isTolerated ? ApiThreatAction.Allow : ApiThreatAction.Block);
+export const defaultActionFor = ({ isAllowedByDefault }: Signature) =>
+  isAllowedByDefault ? ApiThreatAction.Allow : ApiThreatAction.Block;

@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { ApiSitePermission } from '@common/wire/access';
 import { permissionsOf } from '../model/sites';
-import { forbidden } from '../refusal';
+import { forbidden } from '../http-error';
 import type { SiteCall } from './rest';
 
 type Settings = Record<string, unknown>;
@@ -10,7 +10,7 @@ type Settings = Record<string, unknown>;
  * Checks a write by a user who may change only parts of a record: all other settings have to be as they are stored.
  * `parts` maps each permission to its keys.
  */
-export function checkPartialRights(
+export function checkPartialPermissions(
   { account, site }: SiteCall,
   whole: ApiSitePermission,
   parts: Partial<Record<ApiSitePermission, readonly string[]>>,

@@ -1,4 +1,4 @@
-import { Tickets } from './tokens';
+import { TokenStore } from './tokens';
 
 interface Grant {
   email: string;
@@ -9,18 +9,18 @@ interface Grant {
 /** Tokens that the sign-on service has issued. */
 export class SignOnState {
   /** Session tokens: each proves a successful credential check and authorises one request for a code. */
-  readonly sessions = new Tickets<string>(60, 1);
-  readonly codes = new Tickets<Grant>(60, 1);
+  readonly sessions = new TokenStore<string>(60, 1);
+  readonly codes = new TokenStore<Grant>(60, 1);
   /** Refresh tokens, with the authorisation code that each was issued for. */
-  readonly refreshTokens = new Tickets<{ email: string; code: string }>();
+  readonly refreshTokens = new TokenStore<{ email: string; code: string }>();
 }
 
 /** Tokens that the account service has issued. */
 export class AccountServiceState {
   /** Session tokens for creating an account or requesting a password reset. */
-  readonly sessions = new Tickets<true>(300, 2);
-  readonly confirmations = new Tickets<string>(86_400);
-  readonly passwordResets = new Tickets<string>(3600);
+  readonly sessions = new TokenStore<true>(300, 2);
+  readonly confirmations = new TokenStore<string>(86_400);
+  readonly passwordResets = new TokenStore<string>(3600);
   /** New authenticator keys by e-mail address, until the user confirms them with a one-time password. */
   readonly enrolments = new Map<string, string>();
 }

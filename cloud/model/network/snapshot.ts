@@ -8,7 +8,7 @@ import { type Alert, nowInSeconds } from '../alerts';
 import { progressOf } from '../maintenance';
 import type { Site } from '../sites';
 import { isAdmitted } from './allow-lists';
-import { chance, wander } from './chance';
+import { seededRandom, smoothRandom } from './random';
 import { type Device, modelOf, parentOf, type Port, type Stack } from './device';
 import { isActivated } from './effective-policies';
 import { Health } from './health';
@@ -77,7 +77,7 @@ const POWER_CLASSES = [3.84, 6.49, 12.95, 25.5, 40, 51, 62, 71.3];
  * is. It stores nothing but is derived from the network's settings and the alerts of that time, so all responses agree.
  * For example, a device is offline exactly while an alert says so.
  */
-export class Moment {
+export class Snapshot {
   readonly network: Network;
   /** The alerts that are active at that time. */
   readonly alerts: Alert[];
@@ -85,9 +85,9 @@ export class Moment {
   private readonly offlineSince = new Map<Device, number>();
   private readonly updateState?: ApiOperationalState;
   private readonly connected = new Map<Client, boolean>();
-  private readonly busy: number[] = [];
+  private readonly activity: number[] = [];
   private readonly flows = new Map<Measure, Map<Device, Flow>>();
-  private kept: {
+  private cache: {
     health?: Health;
     clients?: Map<Device, Client[]>;
     children?: Map<Device, Device[]>;
@@ -97,14 +97,14 @@ export class Moment {
   /**
    * The time from which usage, signals and the presence of clients are derived. It stops while the network is frozen.
    */
-  readonly tide: number;
+  readonly activityTime: number;
 
   constructor(
     readonly site: Site,
     readonly time = nowInSeconds(),
   ) {
     this.network = site.network;
-    this.tide = Math.min(time, this.network.stillSince ?? time);
+    this.activityTime = Math.min(time, this.network.frozenSince ?? time);
     this.alerts = site.alerts.filter(
       ({ raisedTime, clearedTime }) => raisedTime <= time && (clearedTime === undefined || clearedTime > time),
     );
@@ -123,15 +123,15 @@ export class Moment {
   }
 
   get health(): Health {
-    return (this.kept.health ??= new Health(this));
+    return (this.cache.health ??= new Health(this));
   }
 
   /** The index of the current measurement period. */
   get period(): number {
-    return Math.floor(this.tide / PERIOD_SECONDS);
+    return Math.floor(this.activityTime / PERIOD_SECONDS);
   }
 
-  isConcerned(device: Device, ...types: ApiAlertType[]): boolean {
+  hasAlert(device: Device, ...types: ApiAlertType[]): boolean {
     return this.alerts.some(
       ({ type, about }) => types.includes(type as ApiAlertType) && about?.devices?.includes(device),
     );
@@ -158,18 +158,19 @@ export class Moment {
       this.stateOf(device),
     );
   uptimeOf = (device: Device) => Math.max(0, this.time - device.startedTime - RESTART_SECONDS);
-  silenceOf = (device: Device) => this.time - (this.offlineSince.get(device) ?? this.time);
-  isGone = (device: Device) => device.removedTime !== undefined && this.time - device.removedTime >= REMOVAL_SECONDS;
-  isLocated = (device: Device) =>
+  offlineSecondsOf = (device: Device) => this.time - (this.offlineSince.get(device) ?? this.time);
+  isResetComplete = (device: Device) =>
+    device.removedTime !== undefined && this.time - device.removedTime >= REMOVAL_SECONDS;
+  isLocatorOn = (device: Device) =>
     device.locatorTime !== undefined && this.time - device.locatorTime < LOCATOR_SECONDS && this.isRunning(device);
   isStackUp = (stack: Stack) => stack.members.some(this.isUp);
 
   isUpToDate(device: Device): boolean {
     const { DeviceNotUpdated, StackMemberNotUpdated, StackMembersNotUpdated } = ApiAlertType;
-    return !this.isConcerned(device, DeviceNotUpdated, StackMemberNotUpdated, StackMembersNotUpdated);
+    return !this.hasAlert(device, DeviceNotUpdated, StackMemberNotUpdated, StackMembersNotUpdated);
   }
 
-  isUnderpowered = (device: Device) => this.isConcerned(device, ApiAlertType.DeviceUnderpowered);
+  isUnderpowered = (device: Device) => this.hasAlert(device, ApiAlertType.DeviceUnderpowered);
 
   powerSourceOf(device: Device): ApiPowerSource {
     return device.uplink?.peer?.hasPoe && modelOf(device).wifi ? ApiPowerSource.Poe : ApiPowerSource.AcDc;
@@ -185,17 +186,17 @@ export class Moment {
   }
 
   childrenOf(device: Device): Device[] {
-    this.kept.children ??= groupBy(this.network.devices, parentOf);
-    return this.kept.children.get(device) ?? [];
+    this.cache.children ??= groupBy(this.network.devices, parentOf);
+    return this.cache.children.get(device) ?? [];
   }
 
   /** Returns the clients of a device, whether or not they are connected. */
-  private everyClientOf(device: Device): Client[] {
-    this.kept.clients ??= groupBy(this.network.clients, deviceOf);
-    return this.kept.clients.get(device) ?? [];
+  private allClientsOf(device: Device): Client[] {
+    this.cache.clients ??= groupBy(this.network.clients, deviceOf);
+    return this.cache.clients.get(device) ?? [];
   }
 
-  clientsOf = (device: Device) => this.everyClientOf(device).filter(this.isConnected);
+  clientsOf = (device: Device) => this.allClientsOf(device).filter(this.isConnected);
 
   /**
    * Returns the active bands. An access point with three bands but two radios uses the two bands that the mapping
@@ -218,41 +219,41 @@ export class Moment {
 
   isScheduledOff(port: Port): boolean {
     if (!port.settings.usePoeSchedule) return false;
-    return !(this.kept.isPowerScheduleOn ??= isScheduleOn(this.network.powerSchedule, this.time, this.site.timezone));
+    return !(this.cache.isPowerScheduleOn ??= isScheduleOn(this.network.powerSchedule, this.time, this.site.timezone));
   }
 
   isPowerCycling = (port: Port) =>
     port.powerCycledTime !== undefined && this.time - port.powerCycledTime < POWER_CYCLE_SECONDS;
   isFaulty = (port: Port) =>
-    this.concernsPort(
+    this.hasPortAlert(
       port,
       ApiAlertType.PoePseFault,
       ApiAlertType.StackMemberPoePseFault,
       ApiAlertType.StackMembersPoePseFault,
     );
   isDenied = (port: Port) =>
-    this.concernsPort(
+    this.hasPortAlert(
       port,
       ApiAlertType.PoePsePortDenied,
       ApiAlertType.StackMemberPoePsePortDenied,
       ApiAlertType.StackMembersPoePsePortDenied,
     );
 
-  private concernsPort(port: Port, ...types: ApiAlertType[]): boolean {
+  private hasPortAlert(port: Port, ...types: ApiAlertType[]): boolean {
     return this.alerts.some(({ type, about }) => types.includes(type as ApiAlertType) && about?.ports?.includes(port));
   }
 
-  private isOpen(port: Port): boolean {
+  private isPortActive(port: Port): boolean {
     return (
       !port.settings.userDeactivated && !port.detection && !this.isScheduledOff(port) && this.isRunning(port.device)
     );
   }
 
   readonly isLinkUp = (port: Port): boolean => {
-    if (!this.isOpen(port)) return false;
+    if (!this.isPortActive(port)) return false;
     const wan = this.network.wanOn(port);
     if (wan) return this.isWanUp(wan);
-    if (port.peer) return this.isPowerCycling(port) || this.isOpen(port.peer);
+    if (port.peer) return this.isPowerCycling(port) || this.isPortActive(port.peer);
     return this.clientsOn(port).length > 0;
   };
 
@@ -273,24 +274,32 @@ export class Moment {
    * none.
    */
   powerOf(port: Port): { provided: number; requested: number; powerClass: number } | undefined {
-    if (!port.hasPoe || this.isFaulty(port) || this.isDenied(port) || this.isPowerCycling(port) || !this.isOpen(port))
+    if (
+      !port.hasPoe ||
+      this.isFaulty(port) ||
+      this.isDenied(port) ||
+      this.isPowerCycling(port) ||
+      !this.isPortActive(port)
+    )
       return undefined;
-    const watts = this.demandOf(port);
+    const watts = this.powerDemandOf(port);
     if (!watts) return undefined;
     const powerClass = POWER_CLASSES.findIndex(most => watts <= most) + 1;
     return {
-      provided: Math.round(watts * 1000 * (0.85 + 0.15 * wander(port.device.seed + port.number, this.tide, 60))),
+      provided: Math.round(
+        watts * 1000 * (0.85 + 0.15 * smoothRandom(port.device.seed + port.number, this.activityTime, 60)),
+      ),
       requested: POWER_CLASSES[powerClass - 1] * 1000,
       powerClass,
     };
   }
 
   /** Returns the power in watts that the device or clients behind the port need, even if they get none. */
-  demandOf(port: Port): number {
+  powerDemandOf(port: Port): number {
     const taker = port.peer?.device;
     if (taker && port.peer === taker.uplink && this.powerSourceOf(taker) === ApiPowerSource.Poe)
       return this.offlineSince.has(taker) ? 0 : wattsOf(taker);
-    return this.everyClientOf(port.device).reduce(
+    return this.allClientsOf(port.device).reduce(
       (all, client) => all + ((client.port === port && client.watts) || 0),
       0,
     );
@@ -301,34 +310,34 @@ export class Moment {
   readonly isConnected = (client: Client): boolean => {
     let isConnected = this.connected.get(client);
     if (isConnected === undefined)
-      this.connected.set(client, (isConnected = this.isThere(client, this.period) && this.isServed(client)));
+      this.connected.set(client, (isConnected = this.isPresent(client, this.period) && this.canConnect(client)));
     return isConnected;
   };
 
   isBeingBlocked = (client: Client) =>
     client.blockedTime !== undefined && this.time - client.blockedTime < BLOCKING_SECONDS;
 
-  private isServed(client: Client): boolean {
+  private canConnect(client: Client): boolean {
     if (client.blockedTime !== undefined && client.blockedTime <= this.time && !this.isBeingBlocked(client))
       return false;
     if (this.alerts.some(({ about }) => about?.client === client) || !isAdmitted(this.network, client)) return false;
     const { port, radio } = client;
-    if (port) return this.isOpen(port) && !(client.watts && (this.isFaulty(port) || this.isDenied(port)));
+    if (port) return this.isPortActive(port) && !(client.watts && (this.isFaulty(port) || this.isDenied(port)));
     return !!radio && this.isRunning(radio.device) && this.isBroadcast(radio.device, radio.networkId, radio.band);
   }
 
   /** Whether the client is on the premises in a period. Watched clients always are. */
-  private isThere(client: Client, period: number): boolean {
+  private isPresent(client: Client, period: number): boolean {
     if (
       client.arrivedTime !== undefined &&
       client.arrivedTime > (period === this.period ? this.time : period * PERIOD_SECONDS)
     )
       return false;
-    return client.isWatched || client.presence >= 1 || chance(client.seed, period) < client.presence;
+    return client.isWatched || client.presence >= 1 || seededRandom(client.seed, period) < client.presence;
   }
 
   /** Returns for how many seconds the client has been connected, or disconnected. */
-  stayOf(client: Client): number {
+  stateSecondsOf(client: Client): number {
     const isConnected = this.isConnected(client);
     if (client.arrivedTime !== undefined && isConnected)
       return Math.min(this.time - client.arrivedTime, this.uptimeOf(deviceOf(client)));
@@ -336,9 +345,9 @@ export class Moment {
     if (raised !== undefined) return this.time - raised;
     const device = deviceOf(client);
     if (isConnected && client.presence >= 1)
-      return Math.min(this.uptimeOf(device), 600 + Math.floor(chance(client.seed, 5) * 500_000));
+      return Math.min(this.uptimeOf(device), 600 + Math.floor(seededRandom(client.seed, 5) * 500_000));
     let period = this.period;
-    while (period > this.period - PERIODS && this.isThere(client, period - 1) === isConnected) period--;
+    while (period > this.period - PERIODS && this.isPresent(client, period - 1) === isConnected) period--;
     return Math.min(this.time - period * PERIOD_SECONDS, isConnected ? this.uptimeOf(device) : Infinity);
   }
 
@@ -347,7 +356,7 @@ export class Moment {
     return (
       !!network &&
       this.isNetworkActive(network.id) &&
-      !device.settings.silentNetworkIds.has(networkId) &&
+      !device.settings.unboundNetworkIds.has(networkId) &&
       device.settings.radios[band]?.isBroadcastingOfNetworksEnabled !== false &&
       this.bandsOf(device).includes(band)
     );
@@ -364,25 +373,26 @@ export class Moment {
     );
   };
 
-  snrOf = (client: Client) => Math.round((client.radio?.snrInDb ?? 0) + 4 * wander(client.seed, this.tide, 300) - 2);
+  snrOf = (client: Client) =>
+    Math.round((client.radio?.snrInDb ?? 0) + 4 * smoothRandom(client.seed, this.activityTime, 300) - 2);
 
   /** Returns the current throughput in bits per second. */
   readonly rateOf = (client: Client): Flow => {
     if (!this.isConnected(client)) return NOTHING;
     const down = Math.round(
-      client.averageBitsPerSecond * this.activityIn(this.period) * 2 * wander(client.seed, this.tide, 20),
+      client.averageBitsPerSecond * this.activityIn(this.period) * 2 * smoothRandom(client.seed, this.activityTime, 20),
     );
     return { down, up: Math.round(down * upstreamShare(client)) };
   };
 
   /** Returns the traffic of one measurement period, in bytes. */
   volumeIn(client: Client, period: number): Flow {
-    if (!this.isThere(client, period)) return NOTHING;
+    if (!this.isPresent(client, period)) return NOTHING;
     const down = Math.round(
       (client.averageBitsPerSecond / 8) *
         PERIOD_SECONDS *
         this.activityIn(period) *
-        (0.5 + chance(client.seed, period)),
+        (0.5 + seededRandom(client.seed, period)),
     );
     return { down, up: Math.round(down * upstreamShare(client)) };
   }
@@ -404,7 +414,7 @@ export class Moment {
   }
 
   private activityIn(period: number): number {
-    return (this.busy[period % (PERIODS + 1)] ??=
+    return (this.activity[period % (PERIODS + 1)] ??=
       ACTIVITY[Math.floor((minuteOfWeek(period * PERIOD_SECONDS, this.site.timezone) % 1440) / 60)]);
   }
 
@@ -412,11 +422,11 @@ export class Moment {
   flowThrough(port: Port, measure: Measure): Flow {
     const { device, peer } = port;
     const wan = this.network.wanOn(port);
-    if (wan) return share(this.flowBelow(device, measure), this.shareOf(wan));
+    if (wan) return scale(this.flowBelow(device, measure), this.trafficShareOf(wan));
     if (port === device.uplink) return this.flowBelow(device, measure);
     if (peer) return peer === peer.device.uplink ? this.flowBelow(peer.device, measure) : NOTHING;
     return sum(
-      this.everyClientOf(device)
+      this.allClientsOf(device)
         .filter(client => client.port === port)
         .map(measure),
     );
@@ -430,7 +440,7 @@ export class Moment {
       known.set(
         device,
         (flow = sum([
-          ...this.everyClientOf(device).map(measure),
+          ...this.allClientsOf(device).map(measure),
           ...this.childrenOf(device).map(child => this.flowBelow(child, measure)),
         ])),
       );
@@ -449,7 +459,7 @@ export class Moment {
   };
 
   /** Returns the share of the site's traffic that uses this WAN, from 0 to 1. */
-  shareOf(wan: Wan): number {
+  trafficShareOf(wan: Wan): number {
     const up = this.network.wans.filter(this.isWanUp).sort((a, b) => a.priority - b.priority);
     if (!up.includes(wan)) return 0;
     if (this.network.wanRedundancyMode === ApiWanRedundancyMode.Failover) return wan === up[0] ? 1 : 0;
@@ -461,29 +471,29 @@ export class Moment {
 export const isPoeScheduleAllowed = (port: Port) =>
   port.hasPoe && port !== port.device.uplink && port.trunkNumber === undefined;
 
-const pasts = new WeakMap<Network, Map<number, Moment>>();
+const histories = new WeakMap<Network, Map<number, Snapshot>>();
 
 /**
  * Returns the state at the start of each complete period of the last 24 hours, oldest first. It is cached, so that
  * later changes don't alter the history.
  */
-export function pastOf({ site, network, periods }: Moment): Moment[] {
-  const known = pasts.get(network);
+export function historyOf({ site, network, periods }: Snapshot): Snapshot[] {
+  const known = histories.get(network);
   const past = new Map(
-    periods.map(period => [period, known?.get(period) ?? new Moment(site, period * PERIOD_SECONDS)]),
+    periods.map(period => [period, known?.get(period) ?? new Snapshot(site, period * PERIOD_SECONDS)]),
   );
-  pasts.set(network, past);
+  histories.set(network, past);
   return [...past.values()];
 }
 
-const share = ({ down, up }: Flow, part: number): Flow => ({
+const scale = ({ down, up }: Flow, part: number): Flow => ({
   down: Math.round(down * part),
   up: Math.round(up * part),
 });
 
 export const deviceOf = ({ port, radio }: Client) => port?.device ?? radio!.device;
 
-const upstreamShare = ({ seed }: Client) => 0.05 + 0.2 * chance(seed, -7);
+const upstreamShare = ({ seed }: Client) => 0.05 + 0.2 * seededRandom(seed, -7);
 
 /** Returns the power that an access point draws, in watts. */
 function wattsOf(device: Device): number {

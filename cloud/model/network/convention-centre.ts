@@ -10,8 +10,8 @@ import {
 import { ApiPortSpeed } from '@common/wire/ports';
 import { ApiRadioBand } from '@common/wire/radios';
 import type { Site } from '../sites';
-import { chance, pick, seedOf } from './chance';
-import { Plan } from './plan';
+import { seededRandom, pickRandom, seedOf } from './random';
+import { NetworkBuilder } from './network-builder';
 
 const DEVICES = 55;
 const CLIENTS = 2000;
@@ -19,63 +19,68 @@ const SYSTEMS = [System.IPhone, System.Android, System.Win10, System.OSX, System
 
 /** A site of the maximum size: stacks of 48-port switches, 55 devices and 2,000 clients. */
 export function conventionCentre(site: Site): void {
-  const plan = new Plan(site, '10.60');
-  const { dhcpScope } = plan.wired('Operations', 1).settings;
-  const operations = plan.network.management;
+  const builder = new NetworkBuilder(site, '10.60');
+  const { dhcpScope } = builder.addWiredNetwork('Operations', 1).settings;
+  const operations = builder.network.management;
   const wide = (third: number) => ({ ...dhcpScope, network: `10.61.${third}.0`, netmask: '255.255.240.0' });
-  const exhibitors = plan.wired('Exhibitors', 20, { dhcpScope: wide(0) });
-  const visitors = plan.wired('Visitors', 21, { dhcpScope: wide(64), type: ApiWiredNetworkType.Guest });
-  for (let hall = 1; hall <= 19; hall++) plan.wired(`Hall ${hall}`, 100 + hall);
+  const exhibitors = builder.addWiredNetwork('Exhibitors', 20, { dhcpScope: wide(0) });
+  const visitors = builder.addWiredNetwork('Visitors', 21, { dhcpScope: wide(64), type: ApiWiredNetworkType.Guest });
+  for (let hall = 1; hall <= 19; hall++) builder.addWiredNetwork(`Hall ${hall}`, 100 + hall);
   const wifi = [
-    plan.wireless('Exhibitors', exhibitors),
-    plan.wireless('Visitors', visitors, {
+    builder.addWirelessNetwork('Exhibitors', exhibitors),
+    builder.addWirelessNetwork('Visitors', visitors, {
       type: ApiNetworkType.Guest,
       authentication: ApiNetworkAuthentication.None,
       security: ApiWirelessSecurity.Open,
     }),
-    ...['Crew', 'Press', 'Speakers', 'Catering', 'Security', 'Tills'].map(name => plan.wireless(name, operations)),
+    ...['Crew', 'Press', 'Speakers', 'Catering', 'Security', 'Tills'].map(name =>
+      builder.addWirelessNetwork(name, operations),
+    ),
   ];
 
-  const gateway = plan.device(Model.VG5, 'Gateway');
-  plan.wan('Fibre north', 1, 0, ApiPortSpeed.Mbps2500);
-  plan.wan('Fibre south', 2, 1, ApiPortSpeed.Mbps2500);
+  const gateway = builder.addDevice(Model.VG5, 'Gateway');
+  builder.addWan('Fibre north', 1, 0, ApiPortSpeed.Mbps2500);
+  builder.addWan('Fibre south', 2, 1, ApiPortSpeed.Mbps2500);
   const stacks = ['North', 'South', 'East'].map(name =>
-    plan.stack(
+    builder.addStack(
       `${name} rack`,
       gateway,
       [1, 2, 3, 4].map(number => [Model.WN48P, `${name} rack ${number}`]),
     ),
   );
   const switches = stacks.flatMap(({ members }) => members);
-  while (plan.network.devices.length < DEVICES) {
-    const number = plan.network.devices.length;
-    plan.device(
+  while (builder.network.devices.length < DEVICES) {
+    const number = builder.network.devices.length;
+    builder.addDevice(
       number % 3 ? Model.VA66E : Model.VA64,
       `Access point ${number - 12}`,
       switches[number % switches.length],
     );
   }
-  const points = plan.network.devices.filter(device => !switches.includes(device) && device !== gateway);
+  const points = builder.network.devices.filter(device => !switches.includes(device) && device !== gateway);
 
   const seed = seedOf(site.id);
   const booths = switches.length * 38;
   for (let number = 1; number <= CLIENTS; number++) {
-    const system = pick(SYSTEMS, seed, number);
+    const system = pickRandom(SYSTEMS, seed, number);
     if (number <= booths)
-      plan.client(`Booth ${number}`, switches[number % switches.length], exhibitors, { system, megabits: 1 });
+      builder.addWiredClient(`Booth ${number}`, switches[number % switches.length], exhibitors, {
+        system,
+        megabits: 1,
+      });
     else
-      plan.guest(
+      builder.addWirelessClient(
         `Visitor ${number - booths}`,
         points[number % points.length],
         wifi[number % 7 ? 1 : number % wifi.length],
         {
           system,
-          snr: 10 + Math.round(35 * chance(seed, -number)),
+          snr: 10 + Math.round(35 * seededRandom(seed, -number)),
           band: number % 4 ? ApiRadioBand.Type5Ghz : ApiRadioBand.Type24Ghz,
           megabits: 0.2,
         },
       );
   }
   for (const device of points.slice(0, 3))
-    plan.alert(ApiAlertType.DeviceDown, ApiAlertSeverity.Major, 4, { devices: [device] });
+    builder.addAlert(ApiAlertType.DeviceDown, ApiAlertSeverity.Major, 4, { devices: [device] });
 }

@@ -2,13 +2,13 @@
 import { ApiEventAttributeKey, ApiEventCategory, ApiEventType } from '@common/wire/events';
 import type { Account } from '../model/accounts';
 import type { SiteEvent } from '../model/site-event';
-import { remember, thingOn } from '../model/site-events';
+import { logAction, findEntity } from '../model/site-events';
 import type { Site } from '../model/sites';
 
 const { Client, Device, Network, Policy, Schedule, Site: OnSite, Wan } = ApiEventCategory;
 
 /** By method, path below the site, and action. */
-const DEEDS: Record<string, [ApiEventCategory, ApiEventType]> = {
+const LOGGED_REQUESTS: Record<string, [ApiEventCategory, ApiEventType]> = {
   'PUT clientDetails/:clientId': [Client, ApiEventType.ClientIdentificationChanged],
   'POST clientDetails/:clientId?addToWatchlist': [Client, ApiEventType.ClientWatched],
   'POST clientDetails/:clientId?removeFromWatchlist': [Client, ApiEventType.ClientUnwatched],
@@ -65,22 +65,22 @@ const DEEDS: Record<string, [ApiEventCategory, ApiEventType]> = {
 };
 
 /** Prepares the event for a request. Call the returned function with the response once the request has succeeded. */
-export function witness(
+export function prepareEvent(
   { site, account, params }: { site: Site; account: Account; params: Record<string, string> },
   request: string,
   body: unknown,
 ): ((reply: unknown) => void) | undefined {
-  if (!(request in DEEDS)) return undefined;
-  const [category, event] = DEEDS[request];
+  if (!(request in LOGGED_REQUESTS)) return undefined;
+  const [category, event] = LOGGED_REQUESTS[request];
   // look up the name now: after a delete it is gone
-  const before = thingIn(site, { ...(body as object), ...params });
+  const before = mentionedEntity(site, { ...(body as object), ...params });
   return reply => {
     const source =
-      thingIn(site, { ...params, ...(reply as object) }) ??
+      mentionedEntity(site, { ...params, ...(reply as object) }) ??
       before ??
       (category === OnSite ? { id: site.id, name: site.name } : { name: site.name });
     const email = (body as { email?: string } | undefined)?.email;
-    remember(site, account, {
+    logAction(site, account, {
       event,
       category,
       source,
@@ -89,13 +89,13 @@ export function witness(
   };
 }
 
-function thingIn(site: Site, values: Record<string, unknown>): SiteEvent['source'] {
+function mentionedEntity(site: Site, values: Record<string, unknown>): SiteEvent['source'] {
   const client = site.network.clients.find(
     ({ macAddress }) => macAddress === values['macAddress'] || macAddress.replaceAll(':', '') === values['id'],
   );
-  if (client) return thingOn(site, client.id);
+  if (client) return findEntity(site, client.id);
   for (const [name, value] of Object.entries(values)) {
-    const thing = typeof value === 'string' && name.toLowerCase().endsWith('id') ? thingOn(site, value) : undefined;
+    const thing = typeof value === 'string' && name.toLowerCase().endsWith('id') ? findEntity(site, value) : undefined;
     if (thing) return thing;
   }
   return undefined;

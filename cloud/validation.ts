@@ -1,24 +1,24 @@
 import Type, { type Static, type TSchema } from 'typebox';
 import { Compile } from 'typebox/compile';
 import { Clean } from 'typebox/value';
-import { Refusal } from './refusal';
+import { HttpError } from './http-error';
 
 /** A request whose body or query is invalid. That is a bug of the application: it is logged and fails the journey. */
-export class BrokenRequest extends Refusal {}
+export class InvalidRequest extends HttpError {}
 
 const validators = new WeakMap<
   TSchema,
   { Check(value: unknown): boolean; Errors(value: unknown): { instancePath: string; message: string }[] }
 >();
 
-/** Validates a value and returns it without unknown properties. Throws `BrokenRequest` if it is invalid. */
-export function checked<S extends TSchema>(schema: S, value: unknown): Static<S> {
+/** Validates a value and returns it without unknown properties. Throws `InvalidRequest` if it is invalid. */
+export function validate<S extends TSchema>(schema: S, value: unknown): Static<S> {
   let validator = validators.get(schema);
   if (!validator) validators.set(schema, (validator = Compile(schema)));
   if (validator.Check(value)) return Clean(schema, value) as Static<S>;
   const [first] = validator.Errors(value);
   // the message leaves out the value, which may be a password
-  throw new BrokenRequest(
+  throw new InvalidRequest(
     400,
     `Invalid request: ${first?.instancePath || 'the value'} ${first?.message ?? 'is invalid'}`,
   );
@@ -28,6 +28,6 @@ export function checked<S extends TSchema>(schema: S, value: unknown): Static<S>
  * Schema for the members of an enum or list. `Type.Enum` with the type of a long enum slows the compiler down by half a
  * minute.
  */
-export function wordOf<const W extends string | number>(words: Record<string, W> | readonly W[]) {
+export function oneOf<const W extends string | number>(words: Record<string, W> | readonly W[]) {
   return Type.Unsafe<W>(Type.Enum(Object.values(words) as string[]));
 }

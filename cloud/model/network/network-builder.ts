@@ -14,19 +14,19 @@ import { ApiPortSpeed } from '@common/wire/ports';
 import { ApiRadioBand } from '@common/wire/radios';
 import { type Alert, type AlertSubject, nowInSeconds } from '../alerts';
 import type { Site } from '../sites';
-import { connect, freePort, join } from './cabling';
-import { chance, macAddressOf, pick, seedOf } from './chance';
+import { connectDevice, freePort, connectPorts } from './cabling';
+import { seededRandom, macAddressOf, pickRandom, seedOf } from './random';
 import { type Device, modelOf, portOf, portsOf, type Stack, trunksOf } from './device';
 import { logoOf } from './logo';
-import { type Client, Network, newWireless, type Wan, type WanSettings } from './network';
+import { type Client, Network, defaultWirelessSettings, type Wan, type WanSettings } from './network';
 import type { WiredNetwork, WiredNetworkSettings, WirelessNetwork, WirelessNetworkSettings } from './networks';
 
 const HOUR = 3600;
 const DAY = 24 * HOUR;
 const NETMASK = '255.255.255.0';
 
-interface ClientPlan extends Partial<
-  Pick<Client, 'watts' | 'speed' | 'isPhone' | 'isWatched' | 'presence' | 'categories' | 'services' | 'further'>
+interface ClientOptions extends Partial<
+  Pick<Client, 'watts' | 'speed' | 'isPhone' | 'isWatched' | 'presence' | 'categories' | 'services' | 'secondNetwork'>
 > {
   system?: ApiOperatingSystem;
   /** Average download rate over a whole day. */
@@ -59,7 +59,7 @@ const slug = (name: string) =>
     .toLowerCase();
 
 /** Builds the network of a site step by step. Uses the next free port unless one is given. */
-export class Plan {
+export class NetworkBuilder {
   readonly network = new Network();
   private readonly hosts = new Map<string, number>();
 
@@ -73,7 +73,7 @@ export class Plan {
       Object.assign(this.network.guestPortal.internalAckPageSettings!, { logoImageFile: logoOf(site.name) });
   }
 
-  wired(name: string, vlanId: number, settings: Partial<WiredNetworkSettings> = {}): WiredNetwork {
+  addWiredNetwork(name: string, vlanId: number, settings: Partial<WiredNetworkSettings> = {}): WiredNetwork {
     const network: WiredNetwork = {
       id: this.idOf(name, 'lan'),
       isManagement: !this.network.wired.length,
@@ -111,12 +111,16 @@ export class Plan {
     return network;
   }
 
-  wireless(name: string, wired: WiredNetwork, settings: Partial<WirelessNetworkSettings> = {}): WirelessNetwork {
+  addWirelessNetwork(
+    name: string,
+    wired: WiredNetwork,
+    settings: Partial<WirelessNetworkSettings> = {},
+  ): WirelessNetwork {
     const isGuest = settings.type === ApiNetworkType.Guest;
     const network: WirelessNetwork = {
       id: this.idOf(name, 'wifi'),
       settings: {
-        ...newWireless(wired.id),
+        ...defaultWirelessSettings(wired.id),
         networkName: name,
         ...(!settings.authentication && { preSharedKey: 'demo-wifi-2027' }),
         isGuestPortalEnabled: isGuest,
@@ -130,26 +134,26 @@ export class Plan {
   }
 
   /** Adds a device below its parent. Without a parent, it becomes the site's gateway unless it is a switch. */
-  device(model: ApiDeviceModel, name: string, parent?: Device, ports: { of?: number; own?: number } = {}): Device {
-    const device = this.add(model, name);
-    if (parent) connect(this.network, device, parent, ports);
+  addDevice(model: ApiDeviceModel, name: string, parent?: Device, ports: { of?: number; own?: number } = {}): Device {
+    const device = this.createDevice(model, name);
+    if (parent) connectDevice(this.network, device, parent, ports);
     else device.isSiteGateway = modelOf(device).type !== ApiDeviceType.Switch;
     return device;
   }
 
   /** Adds devices that are nearby but not part of the site yet. */
-  found(...models: ApiDeviceModel[]): void {
+  addFoundDevices(...models: ApiDeviceModel[]): void {
     models.forEach((model, index) => {
-      const device = this.add(model, `Found ${index + 1}`);
+      const device = this.createDevice(model, `Found ${index + 1}`);
       device.settings.name = '';
-      this.network.found.push(device);
+      this.network.foundDevices.push(device);
       this.network.devices.pop();
     });
   }
 
   /** Adds an access point that is connected by mesh. */
-  meshed(model: ApiDeviceModel, name: string, parent: Device, snrInDb: number): Device {
-    const device = this.add(model, name);
+  addMeshDevice(model: ApiDeviceModel, name: string, parent: Device, snrInDb: number): Device {
+    const device = this.createDevice(model, name);
     device.mesh = { parent, band: ApiRadioBand.Type5Ghz, snrInDb };
     return device;
   }
@@ -157,13 +161,13 @@ export class Plan {
   /**
    * Adds a stack. Each member is connected to the next; in a ring, also the last to the first, which has the uplink.
    */
-  stack(
+  addStack(
     name: string,
     parent: Device | undefined,
     members: [ApiDeviceModel, string][],
     topology = ApiStackTopology.Ring,
   ): Stack {
-    const devices = members.map(([model, member]) => this.add(model, member));
+    const devices = members.map(([model, member]) => this.createDevice(model, member));
     const stack: Stack = {
       id: this.idOf(name),
       name,
@@ -180,16 +184,16 @@ export class Plan {
     devices.forEach((device, index) => {
       device.stack = stack;
       device.stackRole = roles[index];
-      if (index) device.uplink = join(stackingPorts(device)[0], stackingPorts(devices[index - 1])[1]);
+      if (index) device.uplink = connectPorts(stackingPorts(device)[0], stackingPorts(devices[index - 1])[1]);
     });
     if (topology === ApiStackTopology.Ring && devices.length > 2)
-      join(stackingPorts(devices.at(-1)!)[1], stackingPorts(devices[0])[0]);
-    if (parent) connect(this.network, devices[0], parent);
+      connectPorts(stackingPorts(devices.at(-1)!)[1], stackingPorts(devices[0])[0]);
+    if (parent) connectDevice(this.network, devices[0], parent);
     this.network.stacks.push(stack);
     return stack;
   }
 
-  wan(
+  addWan(
     name: string,
     priority: 1 | 2,
     portNumber: number,
@@ -200,7 +204,7 @@ export class Plan {
     // address ranges that are reserved for documentation
     const block = priority === 1 ? '203.0.113' : '198.51.100';
     const address = {
-      ipAddress: `${block}.${10 + Math.floor(chance(seed) * 200)}`,
+      ipAddress: `${block}.${10 + Math.floor(seededRandom(seed) * 200)}`,
       netmask: NETMASK,
       ipGateway: `${block}.1`,
       primaryDns: '9.9.9.9',
@@ -235,25 +239,30 @@ export class Plan {
   }
 
   /** Adds a wired client. */
-  client(name: string, device: Device, network: WiredNetwork, { port: number, ...plan }: ClientPlan = {}): Client {
-    const port = number === undefined ? freePort(this.network, device, !!plan.watts) : portOf(device, number);
+  addWiredClient(
+    name: string,
+    device: Device,
+    network: WiredNetwork,
+    { port: number, ...options }: ClientOptions = {},
+  ): Client {
+    const port = number === undefined ? freePort(this.network, device, !!options.watts) : portOf(device, number);
     if (!port) throw new Error(`${device.id} has no free port`);
     port.settings.customMappingUntaggedWiredNetworkId = network.id;
-    return this.addClient(name, network, { system: ApiOperatingSystem.Unknown, ...plan }, { port });
+    return this.createClient(name, network, { system: ApiOperatingSystem.Unknown, ...options }, { port });
   }
 
   /** Adds a wireless client. */
-  guest(
+  addWirelessClient(
     name: string,
     device: Device,
     network: WirelessNetwork,
-    { band = ApiRadioBand.Type5Ghz, snr = 34, ...plan }: Omit<ClientPlan, 'port'> = {},
+    { band = ApiRadioBand.Type5Ghz, snr = 34, ...options }: Omit<ClientOptions, 'port'> = {},
   ): Client {
     const wired = this.network.wiredNetwork(network.settings.wiredNetworkId)!;
-    return this.addClient(name, wired, plan, { radio: { device, band, networkId: network.id, snrInDb: snr } });
+    return this.createClient(name, wired, options, { radio: { device, band, networkId: network.id, snrInDb: snr } });
   }
 
-  alert(
+  addAlert(
     type: ApiAlertType,
     severity: ApiAlertSeverity,
     hoursAgo: number,
@@ -288,7 +297,7 @@ export class Plan {
     return `${first}.${second}.${third + Math.floor(next / 250)}.${(next % 250) + 2}`;
   }
 
-  private add(model: ApiDeviceModel, name: string): Device {
+  private createDevice(model: ApiDeviceModel, name: string): Device {
     const id = this.idOf(name);
     const seed = seedOf(id);
     const management = this.network.management;
@@ -298,7 +307,7 @@ export class Plan {
       model,
       macAddress: macAddressOf(seed),
       bleMacAddress: macAddressOf(seed + 1),
-      serialNumber: `V${Math.floor(chance(seed) * 36 ** 9)
+      serialNumber: `V${Math.floor(seededRandom(seed) * 36 ** 9)
         .toString(36)
         .toUpperCase()
         .padStart(9, '0')}`,
@@ -312,12 +321,12 @@ export class Plan {
         isWanLoadBalancingEnabled: false,
         useDeviceRadioBandMapping: false,
         radios: {},
-        silentNetworkIds: new Set(),
+        unboundNetworkIds: new Set(),
         location: '',
       },
       ports: [],
       trunks: [],
-      startedTime: nowInSeconds() - DAY - Math.floor(chance(seed, 2) * 40 * DAY),
+      startedTime: nowInSeconds() - DAY - Math.floor(seededRandom(seed, 2) * 40 * DAY),
     };
     device.ports = portsOf(device, management.id);
     device.trunks = trunksOf(management.id, modelOf(device).ports.trunkPortsCount);
@@ -325,13 +334,13 @@ export class Plan {
     return device;
   }
 
-  private addClient(
+  private createClient(
     name: string,
     network: WiredNetwork,
-    plan: Omit<ClientPlan, 'port'>,
+    options: Omit<ClientOptions, 'port'>,
     place: Pick<Client, 'port' | 'radio'>,
   ): Client {
-    const { system = ApiOperatingSystem.IPhone, megabits = 0.4, presence = 1, isWatched = false, ...more } = plan;
+    const { system = ApiOperatingSystem.IPhone, megabits = 0.4, presence = 1, isWatched = false, ...more } = options;
     const id = this.idOf(name, 'client');
     const seed = seedOf(id);
     const client: Client = {
@@ -349,7 +358,7 @@ export class Plan {
       // users have many activities, machines just one
       categories: MACHINES.includes(system)
         ? [ApiApplicationCategory.Utilities]
-        : [...new Set([0, 1, 2, 3].map(step => pick(CATEGORIES, seed, step)))],
+        : [...new Set([0, 1, 2, 3].map(step => pickRandom(CATEGORIES, seed, step)))],
       ...more,
       ...place,
     };
