@@ -28,6 +28,6 @@ export function validate<S extends TSchema>(schema: S, value: unknown): Static<S
  * Schema for the members of an enum or list. `Type.Enum` with the type of a long enum slows the compiler down by half a
  * minute.
  */
-export function oneOf<const W extends string | number>(words: Record<string, W> | readonly W[]) {
-  return Type.Unsafe<W>(Type.Enum(Object.values(words) as string[]));
+export function oneOf<const W extends string | number>(members: Record<string, W> | readonly W[]) {
+  return Type.Unsafe<W>(Type.Enum(Object.values(members) as string[]));
 }

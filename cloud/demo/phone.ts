@@ -17,7 +17,7 @@ export class Phone {
   }
 
   emit(event: DemoPhoneEvent): void {
-    for (const follower of this.listeners) send(follower, event);
+    for (const listener of this.listeners) send(listener, event);
   }
 
   addListener(response: ServerResponse): void {

@@ -35,13 +35,13 @@ export function administration(rest: Rest): void {
     configuredLocation: site.configuredLocation,
     detectedLocation: site.detectedLocation,
     accounts: site.members.map(member => {
-      const person = model.accounts.find(member.email);
+      const memberAccount = model.accounts.find(member.email);
       return {
-        userId: person?.id,
+        userId: memberAccount?.id,
         email: member.email,
-        isActivated: !!person?.isActivated,
-        isCurrentUser: person === account,
-        isMfaEnabled: !!person?.authenticatorKey,
+        isActivated: !!memberAccount?.isActivated,
+        isCurrentUser: memberAccount === account,
+        isMfaEnabled: !!memberAccount?.authenticatorKey,
         roleOnSite: member.role,
         capabilities: rightsOver(site, account, member),
       };

@@ -40,7 +40,7 @@ export function allowLists(rest: Rest): void {
     remove: ApiSitePermission.ExtendWiredPortAllowListExecuteRemoveFromAllowList,
   };
 
-  for (const [path, listOf, permission] of [
+  for (const [path, listOf, permissions] of [
     ['extendWirelessNetworkAllowList/:listId', wirelessList, wireless],
     ['extendWiredPortAllowList/:listId', wiredList, wired],
   ] as const) {
@@ -48,7 +48,7 @@ export function allowLists(rest: Rest): void {
 
     rest.site.get(path, record);
 
-    rest.site.put(path, { permission: permission.update, body: AllowListBody }, call => {
+    rest.site.put(path, { permission: permissions.update, body: AllowListBody }, call => {
       writeAllowList(listOf(call), call.body);
       return record(call);
     });
@@ -56,7 +56,7 @@ export function allowLists(rest: Rest): void {
     rest.site.action(
       path,
       ApiAllowListAction.AddToAllowList,
-      { permission: permission.add, body: MacAddresses },
+      { permission: permissions.add, body: MacAddresses },
       call => {
         const { allowed } = listOf(call);
         if (allowed.size + call.body.macAddresses.length > MAX_ALLOWED_CLIENTS) throw conflict('The list is full');
@@ -68,7 +68,7 @@ export function allowLists(rest: Rest): void {
     rest.site.action(
       path,
       ApiAllowListAction.RemoveFromAllowList,
-      { permission: permission.remove, body: MacAddresses },
+      { permission: permissions.remove, body: MacAddresses },
       call => {
         for (const macAddress of call.body.macAddresses) listOf(call).allowed.delete(macAddress);
         return record(call);
@@ -106,7 +106,7 @@ export function allowListRecord(snapshot: Snapshot, list: AllowList): object {
       : [radio?.networkId];
   const found =
     list.searchTime === undefined ? 0 : 1 + Math.floor((snapshot.time - list.searchTime) / SECONDS_BETWEEN_FINDS);
-  const newcomers = found
+  const unlisted = found
     ? network.clients.filter(
         client => !list.allowed.has(client.macAddress) && ids(client).includes(list.id) && snapshot.isConnected(client),
       )
@@ -130,7 +130,7 @@ export function allowListRecord(snapshot: Snapshot, list: AllowList): object {
     isAllowListEnabled: list.isEnabled,
     isExtendAllowListEnabled: list.searchTime !== undefined,
     allowedClients: [...list.allowed].map(record),
-    availableClients: newcomers.slice(0, found).map(({ macAddress }) => record(macAddress)),
+    availableClients: unlisted.slice(0, found).map(({ macAddress }) => record(macAddress)),
     allowListState: stateOfList(network, list),
     maxAllowedClients: MAX_ALLOWED_CLIENTS,
     maxEntityAllowedAllowLists: MAX_ALLOW_LISTS,

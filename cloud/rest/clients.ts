@@ -184,19 +184,15 @@ function wiredConnection(
   snapshot: Snapshot,
   { port, watts, hostName, networkId, ipAddress, secondNetwork }: Client,
 ): object | undefined {
-  const reached = [{ networkId, ipAddress }, ...(secondNetwork ? [secondNetwork] : [])].flatMap(one => {
-    const wired = snapshot.network.wiredNetwork(one.networkId);
-    return wired
-      ? [
-          {
-            ...one,
-            hostName,
-            networkName: wired.settings.wiredNetworkName,
-            canReserveIpAddress: !!snapshot.network.gateway,
-          },
-        ]
-      : [];
-  });
+  const { network } = snapshot;
+  const accessedWiredNetworks = [{ networkId, ipAddress }, ...(secondNetwork ? [secondNetwork] : [])]
+    .filter(accessed => network.wiredNetwork(accessed.networkId))
+    .map(accessed => ({
+      ...accessed,
+      hostName,
+      networkName: network.wiredNetwork(accessed.networkId)!.settings.wiredNetworkName,
+      canReserveIpAddress: !!network.gateway,
+    }));
   return (
     port && {
       portNumber: port.number,
@@ -205,7 +201,7 @@ function wiredConnection(
       duplex: ApiDuplex.Full,
       isPoweredByPort: !!watts && !!snapshot.powerOf(port),
       isPowerCycling: snapshot.isPowerCycling(port),
-      accessedWiredNetworks: reached,
+      accessedWiredNetworks,
     }
   );
 }

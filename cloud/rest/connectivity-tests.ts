@@ -153,63 +153,56 @@ const qualityOf = (milliseconds: number) =>
 function testRecord(site: Site, { id, address, createdTime, abortedTime }: ConnectivityTest, device: Device): object {
   const snapshot = snapshotOf(site);
   const elapsed = (abortedTime ?? snapshot.time) - createdTime;
-  const isUnknown = address.endsWith('.invalid');
-  const begun = (step: Step) => elapsed >= STEPS.find(([name]) => name === step)![1];
-  const stateUntil = (next: Step) => (begun(next) ? 'complete' : abortedTime === undefined ? 'running' : 'abort-error');
-  const seed = seedOf(address);
-  const targetIpAddress = isIpAddress(address) ? address : `198.51.100.${1 + Math.floor(seededRandom(seed) * 250)}`;
-  const milliseconds = responseTimeOf(address);
-  const isLost = isUnreachable(address);
-  const isComplete = begun(Step.COMPLETE) || (isUnknown && begun(Step.PING));
+  const hasStarted = (step: Step) => elapsed >= STEPS.find(([name]) => name === step)![1];
+  const stateUntil = (next: Step) =>
+    hasStarted(next) ? 'complete' : abortedTime === undefined ? 'running' : 'abort-error';
+  const isResolvable = !address.endsWith('.invalid');
+  const isReachable = isResolvable && !isUnreachable(address);
+  const isComplete = hasStarted(Step.COMPLETE) || (!isResolvable && hasStarted(Step.PING));
+  const currentStep = isComplete ? Step.COMPLETE : STEPS.find(([, start]) => elapsed >= start)![0];
+  const targetIpAddress = isIpAddress(address)
+    ? address
+    : `198.51.100.${1 + Math.floor(seededRandom(seedOf(address)) * 250)}`;
+  const responseTime = responseTimeOf(address);
+
+  const dnsResult = isResolvable
+    ? { result: DnsLookupResultEnum.SUCCESS, ipAddresses: [targetIpAddress] }
+    : { result: DnsLookupResultEnum.NO_SUCH_DOMAIN };
   const pings = Math.min(PINGS, elapsed - 2);
-  const hops = Math.min(HOPS, elapsed - 7);
+  const pingResult = isReachable
+    ? { replyCount: pings, minRttMs: responseTime - 3, maxRttMs: responseTime + 6, avgRttMs: responseTime }
+    : { replyCount: 0 };
+  const hopRecord = (_: unknown, hop: number) =>
+    hop === 3 || (!isReachable && hop > 3)
+      ? { result: 'timeout' }
+      : {
+          result: 'success',
+          ipAddress: hop === HOPS - 1 ? targetIpAddress : `192.0.2.${10 * hop + 1}`,
+          responseTimeInMs: Math.round((responseTime * (hop + 1)) / HOPS),
+        };
+
   return {
     id,
     deviceId: device.id,
     address,
     createdTime,
     dnsServer: '9.9.9.9',
-    state:
-      abortedTime !== undefined
-        ? Step.ABORT
-        : isComplete
-          ? Step.COMPLETE
-          : STEPS.find(([, begin]) => elapsed >= begin)![0],
-    ...(isComplete && { result: isUnknown || isLost ? Quality.POOR : qualityOf(milliseconds) }),
+    state: abortedTime === undefined ? currentStep : Step.ABORT,
+    ...(isComplete && { result: isReachable ? qualityOf(responseTime) : Quality.POOR }),
     ...(!isIpAddress(address) &&
-      begun(Step.DNS_LOOKUP) && {
-        dnsLookup: {
-          state: stateUntil(Step.PING),
-          ...(begun(Step.PING) &&
-            (isUnknown
-              ? { result: DnsLookupResultEnum.NO_SUCH_DOMAIN }
-              : { result: DnsLookupResultEnum.SUCCESS, ipAddresses: [targetIpAddress] })),
-        },
+      hasStarted(Step.DNS_LOOKUP) && {
+        dnsLookup: { state: stateUntil(Step.PING), ...(hasStarted(Step.PING) && dnsResult) },
       }),
-    ...(!isUnknown &&
-      begun(Step.PING) && {
+    ...(isResolvable &&
+      hasStarted(Step.PING) && {
         targetIpAddress,
-        ping: {
-          state: stateUntil(Step.TRACEROUTE),
-          requestCount: pings,
-          ...(isLost
-            ? { replyCount: 0 }
-            : { replyCount: pings, minRttMs: milliseconds - 3, maxRttMs: milliseconds + 6, avgRttMs: milliseconds }),
-        },
+        ping: { state: stateUntil(Step.TRACEROUTE), requestCount: pings, ...pingResult },
       }),
-    ...(!isUnknown &&
-      begun(Step.TRACEROUTE) && {
+    ...(isResolvable &&
+      hasStarted(Step.TRACEROUTE) && {
         traceroute: {
           state: stateUntil(Step.COMPLETE),
-          hopHistory: Array.from({ length: hops }, (_, hop) =>
-            hop === 3 || (isLost && hop > 3)
-              ? { result: 'timeout' }
-              : {
-                  result: 'success',
-                  ipAddress: hop === HOPS - 1 ? targetIpAddress : `192.0.2.${10 * hop + 1}`,
-                  responseTimeInMs: Math.round((milliseconds * (hop + 1)) / HOPS),
-                },
-          ),
+          hopHistory: Array.from({ length: Math.min(HOPS, elapsed - 7) }, hopRecord),
         },
       }),
   };

@@ -192,14 +192,14 @@ function usageHistory(snapshot: Snapshot): object[] {
   const { clients } = snapshot.network;
   const [wired, wireless] = [clients.filter(({ port }) => port), clients.filter(({ radio }) => radio)];
   return snapshot.periods.map(period => {
-    const cable = sum(wired.map(client => snapshot.volumeIn(client, period)));
-    const air = sum(wireless.map(client => snapshot.volumeIn(client, period)));
+    const wiredVolume = sum(wired.map(client => snapshot.volumeIn(client, period)));
+    const wirelessVolume = sum(wireless.map(client => snapshot.volumeIn(client, period)));
     return {
       sampleTime: period * PERIOD_SECONDS,
-      wiredDownstreamDataTransferredInBytes: cable.down,
-      wiredUpstreamDataTransferredInBytes: cable.up,
-      wirelessDownstreamDataTransferredInBytes: air.down,
-      wirelessUpstreamDataTransferredInBytes: air.up,
+      wiredDownstreamDataTransferredInBytes: wiredVolume.down,
+      wiredUpstreamDataTransferredInBytes: wiredVolume.up,
+      wirelessDownstreamDataTransferredInBytes: wirelessVolume.down,
+      wirelessUpstreamDataTransferredInBytes: wirelessVolume.up,
     };
   });
 }

@@ -65,21 +65,12 @@ export function foundDevices(rest: Rest): void {
       const { devices, stacks, ignored } = addableDevices(model, site, device =>
         body.detectedDeviceList.some(found => matches(device, found)),
       );
-      return {
-        kind: 'potentialSiteDetection',
-        potentialSites:
-          devices.length || stacks.length
-            ? [
-                {
-                  id: site.id,
-                  devices: devices.map(device => potentialDeviceRecord(device, site)),
-                  deviceStacks: stacks.map(stackRecord),
-                  deviceNumberLimit: MAX_DEVICES,
-                },
-              ]
-            : [],
-        ignoredDevices: ignored.map(([device, ignoredReason]) => ({ ...potentialDeviceRecord(device), ignoredReason })),
-      };
+      return detectionRecord(
+        site.id,
+        devices.map(device => potentialDeviceRecord(device, site)),
+        stacks,
+        ignored.map(([device, ignoredReason]) => ({ ...potentialDeviceRecord(device), ignoredReason })),
+      );
     },
   );
 
@@ -151,8 +142,8 @@ export function foundDevices(rest: Rest): void {
 }
 
 /** Returns the devices that can be added to the site: found by the site's devices, or near the phone. */
-function addableDevices({ nearby }: Model, { network }: Site, isMeant: (device: Device) => boolean = () => true) {
-  const known = [...network.foundDevices, ...nearby.devices].filter(isMeant);
+function addableDevices({ nearby }: Model, { network }: Site, isIncluded: (device: Device) => boolean = () => true) {
+  const known = [...network.foundDevices, ...nearby.devices].filter(isIncluded);
   const stacks = nearby.stacks.filter(({ members }) => members.some(member => known.includes(member)));
   const isSecondGateway = (device: Device) =>
     network.hasAdvancedGateway && modelOf(device).type === ApiDeviceType.Gateway;
@@ -208,7 +199,17 @@ function warningsOf({ network }: Site) {
   ];
 }
 
-export const stackRecord = (stack: Stack) => ({
+/** Returns the result of a detection: all devices as members of one potential site. */
+export const detectionRecord = (id: string, devices: object[], stacks: Stack[], ignoredDevices: object[]) => ({
+  kind: 'potentialSiteDetection',
+  potentialSites:
+    devices.length || stacks.length
+      ? [{ id, devices, deviceStacks: stacks.map(stackRecord), deviceNumberLimit: MAX_DEVICES }]
+      : [],
+  ignoredDevices,
+});
+
+const stackRecord = (stack: Stack) => ({
   availableDeviceStackId: stack.id,
   devices: stack.members.map(member => ({ ...foundRecord(member), deviceStackRole: member.stackRole })),
 });

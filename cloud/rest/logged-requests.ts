@@ -5,7 +5,7 @@ import type { SiteEvent } from '../model/site-event';
 import { logAction, findEntity } from '../model/site-events';
 import type { Site } from '../model/sites';
 
-const { Client, Device, Network, Policy, Schedule, Site: OnSite, Wan } = ApiEventCategory;
+const { Client, Device, Network, Policy, Schedule, Site: SiteCategory, Wan } = ApiEventCategory;
 
 /** By method, path below the site, and action. */
 const LOGGED_REQUESTS: Record<string, [ApiEventCategory, ApiEventType]> = {
@@ -47,21 +47,21 @@ const LOGGED_REQUESTS: Record<string, [ApiEventCategory, ApiEventType]> = {
   'POST schedules': [Schedule, ApiEventType.ScheduleCreated],
   'PUT schedules/:scheduleId': [Schedule, ApiEventType.ScheduleUpdated],
   'DELETE schedules/:scheduleId': [Schedule, ApiEventType.ScheduleDeleted],
-  'POST securityThreatExceptions': [OnSite, ApiEventType.SecurityThreatExceptionAdded],
-  'DELETE securityThreatExceptions/:id': [OnSite, ApiEventType.SecurityThreatExceptionDeleted],
-  'PUT securityThreatConfiguration': [OnSite, ApiEventType.SecurityThreatConfigUpdated],
-  'PUT maintenance': [OnSite, ApiEventType.SoftwareUpdatePreferenceUpdated],
-  'POST maintenance/schedule': [OnSite, ApiEventType.SoftwareUpdateScheduleUpdated],
-  'POST maintenance?updateSoftwareNow': [OnSite, ApiEventType.SoftwareUpdateInitiated],
-  'POST firmware?imageUpgrade': [OnSite, ApiEventType.SoftwareUpdateInitiated],
-  'PUT administration': [OnSite, ApiEventType.SiteIdentificationUpdated],
-  'POST administration?addAccount': [OnSite, ApiEventType.ManagementAccountAdded],
-  'POST administration?removeAccount': [OnSite, ApiEventType.ManagementAccountRemoved],
-  'POST administration?replaceAccount': [OnSite, ApiEventType.ManagementAccountTransferred],
-  'POST administration?changeRole': [OnSite, ApiEventType.ManagementAccountRoleUpdated],
-  'POST administration?enableMaintenanceMode': [OnSite, ApiEventType.SiteMaintenanceModeEnabled],
-  'POST administration?disableMaintenanceMode': [OnSite, ApiEventType.SiteMaintenanceModeDisabled],
-  'POST administration?generateSupportToken': [OnSite, ApiEventType.SupportIdentifierRequested],
+  'POST securityThreatExceptions': [SiteCategory, ApiEventType.SecurityThreatExceptionAdded],
+  'DELETE securityThreatExceptions/:id': [SiteCategory, ApiEventType.SecurityThreatExceptionDeleted],
+  'PUT securityThreatConfiguration': [SiteCategory, ApiEventType.SecurityThreatConfigUpdated],
+  'PUT maintenance': [SiteCategory, ApiEventType.SoftwareUpdatePreferenceUpdated],
+  'POST maintenance/schedule': [SiteCategory, ApiEventType.SoftwareUpdateScheduleUpdated],
+  'POST maintenance?updateSoftwareNow': [SiteCategory, ApiEventType.SoftwareUpdateInitiated],
+  'POST firmware?imageUpgrade': [SiteCategory, ApiEventType.SoftwareUpdateInitiated],
+  'PUT administration': [SiteCategory, ApiEventType.SiteIdentificationUpdated],
+  'POST administration?addAccount': [SiteCategory, ApiEventType.ManagementAccountAdded],
+  'POST administration?removeAccount': [SiteCategory, ApiEventType.ManagementAccountRemoved],
+  'POST administration?replaceAccount': [SiteCategory, ApiEventType.ManagementAccountTransferred],
+  'POST administration?changeRole': [SiteCategory, ApiEventType.ManagementAccountRoleUpdated],
+  'POST administration?enableMaintenanceMode': [SiteCategory, ApiEventType.SiteMaintenanceModeEnabled],
+  'POST administration?disableMaintenanceMode': [SiteCategory, ApiEventType.SiteMaintenanceModeDisabled],
+  'POST administration?generateSupportToken': [SiteCategory, ApiEventType.SupportIdentifierRequested],
 };
 
 /** Prepares the event for a request. Call the returned function with the response once the request has succeeded. */
@@ -69,16 +69,16 @@ export function prepareEvent(
   { site, account, params }: { site: Site; account: Account; params: Record<string, string> },
   request: string,
   body: unknown,
-): ((reply: unknown) => void) | undefined {
+): ((response: unknown) => void) | undefined {
   if (!(request in LOGGED_REQUESTS)) return undefined;
   const [category, event] = LOGGED_REQUESTS[request];
   // look up the name now: after a delete it is gone
   const before = mentionedEntity(site, { ...(body as object), ...params });
-  return reply => {
+  return response => {
     const source =
-      mentionedEntity(site, { ...params, ...(reply as object) }) ??
+      mentionedEntity(site, { ...params, ...(response as object) }) ??
       before ??
-      (category === OnSite ? { id: site.id, name: site.name } : { name: site.name });
+      (category === SiteCategory ? { id: site.id, name: site.name } : { name: site.name });
     const email = (body as { email?: string } | undefined)?.email;
     logAction(site, account, {
       event,
@@ -95,8 +95,8 @@ function mentionedEntity(site: Site, values: Record<string, unknown>): SiteEvent
   );
   if (client) return findEntity(site, client.id);
   for (const [name, value] of Object.entries(values)) {
-    const thing = typeof value === 'string' && name.toLowerCase().endsWith('id') ? findEntity(site, value) : undefined;
-    if (thing) return thing;
+    const entity = typeof value === 'string' && name.toLowerCase().endsWith('id') ? findEntity(site, value) : undefined;
+    if (entity) return entity;
   }
   return undefined;
 }

@@ -255,13 +255,13 @@ export function networks(rest: Rest): void {
       weekSchedule: NetworkUpdateSchedule,
       activeSchedule: NetworkUpdateSchedule,
     };
-    const rights = {
+    const permissionByKey = {
       networkName: NetworkUpdateNetworkName,
       isEnabled: NetworkUpdateIsEnabled,
       preSharedKey: NetworkUpdatePreSharedKey,
       ...schedules,
     };
-    requirePermissions(call, wirelessRecord(snapshotOf(call.site), network), call.body, rights);
+    requirePermissions(call, wirelessRecord(snapshotOf(call.site), network), call.body, permissionByKey);
     writeWireless(call.site, network, call.body);
     return wirelessRecord(snapshotOf(call.site), network);
   });
@@ -329,17 +329,10 @@ export function networks(rest: Rest): void {
     ]);
   });
 
-  rest.site.get(
-    'managementNetwork',
-    ({
-      site: {
-        network: { management },
-      },
-    }) => {
-      const { dhcpScope, vlanId } = management.settings;
-      return { managementSubnet: dhcpScope, managementVlan: vlanId === 1 ? 0 : vlanId };
-    },
-  );
+  rest.site.get('managementNetwork', ({ site }) => {
+    const { dhcpScope, vlanId } = site.network.management.settings;
+    return { managementSubnet: dhcpScope, managementVlan: vlanId === 1 ? 0 : vlanId };
+  });
 }
 
 /** Checks each changed setting against the user's permissions, unless the user may change the whole network. */
@@ -347,30 +340,25 @@ function requirePermissions(
   { account, site }: SiteCall,
   stored: object,
   body: object,
-  rights: Record<string, ApiSitePermission>,
+  permissionByKey: Record<string, ApiSitePermission>,
 ): void {
-  const held = permissionsOf(account, site);
-  if (held.includes(ApiSitePermission.NetworkUpdateAll)) return;
-  const told = stored as Record<string, unknown>;
+  const permissions = permissionsOf(account, site);
+  if (permissions.includes(ApiSitePermission.NetworkUpdateAll)) return;
+  const storedValues = stored as Record<string, unknown>;
   for (const [key, value] of Object.entries(body))
-    if (!held.includes(rights[key]) && !contains(told[key], value))
+    if (!permissions.includes(permissionByKey[key]) && !contains(storedValues[key], value))
       throw forbidden(`${account.email} may not change ${key}`);
 }
 
 /** Whether the stored record contains everything that was sent. */
-function contains(told: unknown, said: unknown): boolean {
-  if (said === told || (said ?? undefined) === (told ?? undefined)) return true;
-  if (
-    typeof said !== 'object' ||
-    typeof told !== 'object' ||
-    !said ||
-    !told ||
-    Array.isArray(said) !== Array.isArray(told)
-  )
-    return false;
-  if (Array.isArray(said) && said.length !== (told as unknown[]).length) return false;
-  return Object.entries(said).every(([key, value]) => contains((told as Record<string, unknown>)[key], value));
+function contains(stored: unknown, sent: unknown): boolean {
+  if ((sent ?? undefined) === (stored ?? undefined)) return true;
+  if (!isObject(sent) || !isObject(stored) || Array.isArray(sent) !== Array.isArray(stored)) return false;
+  if (Array.isArray(sent) && sent.length !== stored['length']) return false;
+  return Object.entries(sent).every(([key, value]) => contains(stored[key], value));
 }
+
+const isObject = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null;
 
 function wiredOf({ site, params }: SiteCall): WiredNetwork {
   const network = site.network.wiredNetwork(params['networkId']);
@@ -390,10 +378,10 @@ function enforceLimit<N extends { settings: object }>(
   written: N,
   body: object,
   setting: string,
-  most: number,
+  maximum: number,
 ): void {
   const isOn = (settings: object) => !!(settings as Record<string, unknown>)[setting];
-  if (isOn(body) && networks.filter(other => other !== written && isOn(other.settings)).length >= most)
+  if (isOn(body) && networks.filter(other => other !== written && isOn(other.settings)).length >= maximum)
     throw conflict(`${setting} is on for the maximum number of networks`);
 }
 

@@ -13,7 +13,7 @@ import { isSupported } from '../model/places';
 import type { Site } from '../model/sites';
 import { badRequest, conflict } from '../http-error';
 import { MAX_DEVICES } from './access';
-import { type FoundDevice, FoundDevices, potentialDeviceRecord, matches, stackRecord } from './found-devices';
+import { detectionRecord, type FoundDevice, FoundDevices, matches, potentialDeviceRecord } from './found-devices';
 import type { Rest } from './rest';
 import { GeoLocation, siteRecord } from './sites';
 
@@ -62,21 +62,12 @@ function detect({ nearby, sites }: Model, found: FoundDevice[]): object {
       : []),
   ];
   const devices = gateways.length > 1 ? free.filter(device => !gateways.includes(device)) : free;
-  return {
-    kind: 'potentialSiteDetection',
-    potentialSites:
-      devices.length || stacks.length
-        ? [
-            {
-              id: 'potential-site',
-              devices: devices.map(device => potentialDeviceRecord(device)),
-              deviceStacks: stacks.map(stackRecord),
-              deviceNumberLimit: MAX_DEVICES,
-            },
-          ]
-        : [],
-    ignoredDevices: ignored,
-  };
+  return detectionRecord(
+    'potential-site',
+    devices.map(device => potentialDeviceRecord(device)),
+    stacks,
+    ignored,
+  );
 }
 
 const ignoredRecord = (device: Device, ignoredReason?: ApiDeviceIgnoredReason) =>

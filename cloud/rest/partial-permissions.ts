@@ -17,14 +17,15 @@ export function checkPartialPermissions(
   stored: object,
   sent: object,
 ): void {
-  const held = permissionsOf(account, site);
-  if (held.includes(whole)) return;
-  const own = (Object.keys(parts) as ApiSitePermission[]).filter(right => held.includes(right));
-  const mayChange = new Set(own.flatMap(right => parts[right]!));
+  const permissions = permissionsOf(account, site);
+  if (permissions.includes(whole)) return;
+  const granted = (Object.keys(parts) as ApiSitePermission[]).filter(permission => permissions.includes(permission));
+  const allowedKeys = new Set(granted.flatMap(permission => parts[permission]!));
   const [before, after] = [stored, sent].map(value => JSON.parse(JSON.stringify(value)) as Settings);
   // only stored keys count: forms also send defaults of settings that were never set
-  const foreign = Object.keys(before).filter(
-    key => !mayChange.has(key) && key in after && !isDeepStrictEqual(before[key], after[key]),
+  const forbiddenKeys = Object.keys(before).filter(
+    key => !allowedKeys.has(key) && key in after && !isDeepStrictEqual(before[key], after[key]),
   );
-  if (!own.length || foreign.length) throw forbidden(`${account.email} may not change ${foreign.join(', ') || 'this'}`);
+  if (!granted.length || forbiddenKeys.length)
+    throw forbidden(`${account.email} may not change ${forbiddenKeys.join(', ') || 'this'}`);
 }

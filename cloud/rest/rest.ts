@@ -46,58 +46,63 @@ type Handler<C extends Call, B = unknown> = (call: C & { body: B }) => unknown;
 class RouteGroup<C extends Call> {
   constructor(
     private readonly rest: Rest,
-    private readonly roots: string[],
+    private readonly basePaths: string[],
     private readonly authorize: (call: Call, request: FastifyRequest, permission?: ApiSitePermission) => C,
     /** Called before each request is handled. It may return a callback, which gets the response. */
-    private readonly prepareEvent?: (call: C, request: string, body: unknown) => ((reply: unknown) => void) | undefined,
+    private readonly prepareEvent?: (
+      call: C,
+      request: string,
+      body: unknown,
+    ) => ((response: unknown) => void) | undefined,
   ) {}
 
-  get(path: string, answer: Handler<C>): void {
-    this.register('GET', path, {}, answer);
+  get(path: string, handler: Handler<C>): void {
+    this.register('GET', path, {}, handler);
   }
 
-  post<B extends TSchema = TUnknown>(path: string, write: WriteOptions<B>, answer: Handler<C, Static<B>>): void {
-    this.register('POST', path, write, answer as Handler<C>);
+  post<B extends TSchema = TUnknown>(path: string, options: WriteOptions<B>, handler: Handler<C, Static<B>>): void {
+    this.register('POST', path, options, handler as Handler<C>);
   }
 
-  put<B extends TSchema = TUnknown>(path: string, write: WriteOptions<B>, answer: Handler<C, Static<B>>): void {
-    this.register('PUT', path, write, answer as Handler<C>);
+  put<B extends TSchema = TUnknown>(path: string, options: WriteOptions<B>, handler: Handler<C, Static<B>>): void {
+    this.register('PUT', path, options, handler as Handler<C>);
   }
 
   delete(
     path: string,
-    { action, ...write }: Pick<WriteOptions<TSchema>, 'permission'> & { action?: string },
-    answer: Handler<C>,
+    { action, ...options }: Pick<WriteOptions<TSchema>, 'permission'> & { action?: string },
+    handler: Handler<C>,
   ): void {
-    this.register('DELETE', path, write, answer, action);
+    this.register('DELETE', path, options, handler, action);
   }
 
   /** `POST path?action=name` */
   action<B extends TSchema = TUnknown>(
     path: string,
     name: string,
-    write: WriteOptions<B>,
-    answer: Handler<C, Static<B>>,
+    options: WriteOptions<B>,
+    handler: Handler<C, Static<B>>,
   ): void {
-    this.register('POST', path, write, answer as Handler<C>, name);
+    this.register('POST', path, options, handler as Handler<C>, name);
   }
 
   private register(
     method: HTTPMethods,
     path: string,
     { body, permission }: WriteOptions<TSchema>,
-    answer: Handler<C>,
+    handler: Handler<C>,
     action = '',
   ): void {
-    const run: RouteHandler = (call, request) => {
-      const entered = this.authorize(call, request, permission);
-      const given = body ? validate(body, request.body) : request.body;
-      const isDone = this.prepareEvent?.(entered, `${String(method)} ${path}${action && `?${action}`}`, given);
-      const reply = answer({ ...entered, body: given } as C & { body: unknown });
-      isDone?.(reply);
-      return reply;
+    const handle: RouteHandler = (call, request) => {
+      const authorized = this.authorize(call, request, permission);
+      const validBody = body ? validate(body, request.body) : request.body;
+      const route = `${String(method)} ${path}${action && `?${action}`}`;
+      const logEvent = this.prepareEvent?.(authorized, route, validBody);
+      const response = handler({ ...authorized, body: validBody } as C & { body: unknown });
+      logEvent?.(response);
+      return response;
     };
-    for (const root of this.roots) this.rest.add(method, root + path, action, run);
+    for (const basePath of this.basePaths) this.rest.add(method, basePath + path, action, handle);
   }
 }
 
@@ -171,11 +176,11 @@ export class Rest {
     const query = request.query as Record<string, string>;
     const run = actions.get(query['action'] ?? '');
     if (!run) throw new InvalidRequest(404, `Unknown action ${query['action'] ?? '(none)'}`);
-    const reply = run(
+    const response = run(
       { cloud: this.cloud, model: this.cloud.model, params: request.params as Record<string, string>, query },
       request,
     );
-    return this.cloud.settings.isSparse ? sparse(request.url.split('?')[0], reply) : reply;
+    return this.cloud.settings.isSparse ? sparse(request.url.split('?')[0], response) : response;
   }
 
   private accountOf(request: FastifyRequest): Account {

@@ -6,8 +6,8 @@ const isRecord = (value: unknown): value is JsonRecord =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
 export function withoutSecrets<T extends object>(record: T): T {
-  const told = Object.entries(record).filter(([key, value]) => !SECRETS.includes(key) || !value);
-  return Object.fromEntries(told.map(([key, value]) => [key, isRecord(value) ? withoutSecrets(value) : value])) as T;
+  const visible = Object.entries(record).filter(([key, value]) => !SECRETS.includes(key) || !value);
+  return Object.fromEntries(visible.map(([key, value]) => [key, isRecord(value) ? withoutSecrets(value) : value])) as T;
 }
 
 /** Returns the body to be stored. Secrets that were not sent keep their stored values. */

@@ -10,8 +10,8 @@ const COMPLETE_PATHS = /\/sites\/[^/]+(\/(capabilities|permissions)?)?$/;
  * Simulates an older or newer service: keeps IDs, names and types, removes other fields, and replaces enum values by an
  * unknown one.
  */
-export const sparse = (path: string, reply: unknown) =>
-  /\/sites\//.test(path) && !COMPLETE_PATHS.test(path) ? strip(reply) : reply;
+export const sparse = (path: string, response: unknown) =>
+  /\/sites\//.test(path) && !COMPLETE_PATHS.test(path) ? strip(response) : response;
 
 function strip(value: unknown, key = ''): unknown {
   if (ID_FIELDS.test(key)) return value;
@@ -19,5 +19,5 @@ function strip(value: unknown, key = ''): unknown {
   if (value && typeof value === 'object')
     return Object.fromEntries(Object.entries(value).map(([name, one]) => [name, strip(one, name)]));
   // removes addresses, times and versions; other strings are taken for enum values
-  return typeof value === 'string' && !/[:/]|^\d+\.\d+\./.test(value) ? 'unheard-of' : undefined;
+  return typeof value === 'string' && !/[:/]|^\d+\.\d+\./.test(value) ? 'unknown-value' : undefined;
 }

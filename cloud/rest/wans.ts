@@ -67,17 +67,12 @@ export function wans(rest: Rest): void {
             dhcpScope?.network ? [{ network: dhcpScope.network, netmask: dhcpScope.netmask }] : [],
           ),
           // only static addresses: others can change at any time
-          ...wans.flatMap(
-            ({
-              settings: {
-                ipAssignmentScheme,
-                staticIpConfig: { ipAddress, netmask },
-              },
-            }) =>
-              ipAssignmentScheme === ApiIpAssignmentScheme.Static && ipAddress
-                ? [{ network: ipAddress.replace(/\d+$/, '0'), netmask }]
-                : [],
-          ),
+          ...wans
+            .filter(({ settings }) => settings.ipAssignmentScheme === ApiIpAssignmentScheme.Static)
+            .map(({ settings }) => settings.staticIpConfig)
+            .flatMap(({ ipAddress, netmask }) =>
+              ipAddress ? [{ network: ipAddress.replace(/\d+$/, '0'), netmask }] : [],
+            ),
         ],
       },
     );

@@ -41,16 +41,18 @@ export function respond(network: Network, prompt: string, mode: AdvisorMode, pre
   if (mode === 'unknown')
     return {
       suggestion: {
-        policies: [{ name: prompt.slice(0, 48), isEnabled: true, action: 'persuade', sourceRuleType: 'somebody' }],
+        policies: [
+          { name: prompt.slice(0, 48), isEnabled: true, action: 'unknownAction', sourceRuleType: 'unknownSource' },
+        ],
       },
     };
-  const wish = withAddresses(network, prompt);
-  const time = TIME.exec(wish.replace(IP_ADDRESS, '').replace(MAC_ADDRESS, ''))?.[0];
-  const schedule = network.schedules.find(({ name }) => wish.toLowerCase().includes(name.toLowerCase()));
-  const wishes = suggest(network, wish);
-  if (!wishes.length && previous && !previous.suggestion && !previous.error)
+  const text = withAddresses(network, prompt);
+  const time = TIME.exec(text.replace(IP_ADDRESS, '').replace(MAC_ADDRESS, ''))?.[0];
+  const schedule = network.schedules.find(({ name }) => text.toLowerCase().includes(name.toLowerCase()));
+  const suggestions = suggest(network, text);
+  if (!suggestions.length && previous && !previous.suggestion && !previous.error)
     return respond(network, `${previous.prompt} ${prompt}`, mode);
-  const policies = wishes.map(policy => ({
+  const policies = suggestions.map(policy => ({
     name: prompt.slice(0, 48),
     isEnabled: true,
     ...(policy.action !== Action.Forward && schedule && { scheduleId: schedule.id }),
@@ -167,9 +169,9 @@ function suggest(network: Network, prompt: string): Suggestion[] {
 /** Selects the networks that the prompt mentions, by name or as "guest"; without any, all networks. */
 function selectNetworks(network: Network, prompt: string) {
   const names = [...network.wireless.map(({ id, settings }) => ({ id, name: settings.networkName }))];
-  const isMeant = ({ name }: { name: string }) =>
+  const isMentioned = ({ name }: { name: string }) =>
     prompt.toLowerCase().includes(name.toLowerCase()) || (/guest|gast/i.test(prompt) && /guest/i.test(name));
-  const specificEntityIds = names.filter(isMeant).map(({ id }) => id);
+  const specificEntityIds = names.filter(isMentioned).map(({ id }) => id);
   return {
     selection: specificEntityIds.length ? ApiEntitiesSelection.Specific : ApiEntitiesSelection.All,
     specificEntityIds,

@@ -18,24 +18,17 @@ export function freePort(network: Network, device: Device, needsPower: boolean):
 }
 
 /**
- * Connects a device to its parent. Without port numbers it uses the parent's next free port and the device's own
- * uplink: the last port of a switch, the first port of other devices.
+ * Connects a device to its parent, by default at the parent's next free port. The uplink is the last port of a switch,
+ * and the first port of other devices.
  */
-export function connectDevice(
-  network: Network,
-  device: Device,
-  parent: Device,
-  { of, own }: { of?: number; own?: number } = {},
-): void {
-  const up =
-    own === undefined
-      ? modelOf(device).type === ApiDeviceType.Switch
-        ? device.ports.at(-1)!
-        : device.ports[0]
-      : portOf(device, own)!;
-  const down = of === undefined ? freePort(network, parent, !!modelOf(device).wifi) : portOf(parent, of);
-  if (!down) throw new Error(`${parent.id} has no free port`);
+export function connectDevice(network: Network, device: Device, parent: Device, parentPortNumber?: number): void {
+  const uplink = modelOf(device).type === ApiDeviceType.Switch ? device.ports.at(-1)! : device.ports[0];
+  const parentPort =
+    parentPortNumber === undefined
+      ? freePort(network, parent, !!modelOf(device).wifi)
+      : portOf(parent, parentPortNumber);
+  if (!parentPort) throw new Error(`${parent.id} has no free port`);
   const tagged = network.wired.filter(({ isManagement }) => !isManagement).map(({ id }) => id);
-  for (const port of [up, down]) port.settings.customMappingTaggedWiredNetworkIds = tagged;
-  device.uplink = connectPorts(up, down);
+  for (const port of [uplink, parentPort]) port.settings.customMappingTaggedWiredNetworkIds = tagged;
+  device.uplink = connectPorts(uplink, parentPort);
 }

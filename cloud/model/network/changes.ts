@@ -99,11 +99,11 @@ function takeOffline(site: Site, lost: Device, causedBy: Port | Device): void {
 
 /** Brings back the devices that went offline by this cause. Those powered by PoE restart. */
 function bringBack(site: Site, cause: Port | Device): void {
-  const isCutOff = ({ about }: Alert) => about?.causedBy === cause;
+  const isCausedBy = ({ about }: Alert) => about?.causedBy === cause;
   const devices = site.alerts
-    .filter(alert => isActive(alert) && isCutOff(alert))
+    .filter(alert => isActive(alert) && isCausedBy(alert))
     .flatMap(({ about }) => about?.devices ?? []);
-  clearAlerts(site, isCutOff);
+  clearAlerts(site, isCausedBy);
   const snapshot = new Snapshot(site);
   for (const device of devices) if (snapshot.powerSourceOf(device) === ApiPowerSource.Poe) restart(device);
   for (const client of site.network.clients) {
@@ -137,10 +137,10 @@ function moveWirelessClients(site: Site): void {
 export function grantDeniedPower(site: Site, device: Device): void {
   const { budgetInWatts = 0 } = modelOf(device).poe ?? {};
   for (const alert of site.alerts) {
-    const refused = alert.about?.ports?.filter(port => port.device === device);
-    if (!isActive(alert) || !POWER_DENIED.includes(alert.type as ApiAlertType) || !refused?.length) continue;
+    const denied = alert.about?.ports?.filter(port => port.device === device);
+    if (!isActive(alert) || !POWER_DENIED.includes(alert.type as ApiAlertType) || !denied?.length) continue;
     const snapshot = new Snapshot(site);
-    const demands = [...refused, ...device.ports.filter(port => snapshot.powerOf(port))].map(port =>
+    const demands = [...denied, ...device.ports.filter(port => snapshot.powerOf(port))].map(port =>
       snapshot.powerDemandOf(port),
     );
     if (demands.reduce((all, watts) => all + watts, 0) <= budgetInWatts) alert.clearedTime = nowInSeconds();
@@ -272,7 +272,7 @@ export function replaceDevice(site: Site, old: Device, device: Device): void {
   const above = uplink?.peer;
   const below = network.devices.filter(({ uplink: port }) => port?.peer?.device === old);
   const clients = network.clients.filter(client => (client.port?.device ?? client.radio?.device) === old);
-  const places = new Map(clients.map(client => [client, client.port && old.ports.indexOf(client.port)]));
+  const portIndexes = new Map(clients.map(client => [client, client.port && old.ports.indexOf(client.port)]));
   if (stack) stack.members = stack.members.map(member => (member === old ? device : member));
   Object.assign(old, { stack: undefined, stackRole: undefined });
   removeDevice(site, old);
@@ -285,11 +285,11 @@ export function replaceDevice(site: Site, old: Device, device: Device): void {
     if (portSettings) Object.assign(port, { settings: structuredClone(portSettings), trunkNumber });
   });
   device.trunks = structuredClone(old.trunks);
-  if (above) connectDevice(network, device, above.device, { of: above.number });
+  if (above) connectDevice(network, device, above.device, above.number);
   for (const client of clients) {
-    const place = places.get(client);
+    const portIndex = portIndexes.get(client);
     if (client.radio) client.radio.device = device;
-    else client.port = device.ports[place!] ?? device.ports[0];
+    else client.port = device.ports[portIndex!] ?? device.ports[0];
   }
   network.clients.push(...clients);
   for (const child of below)

@@ -75,9 +75,9 @@ export function harbourHotel(site: Site): void {
     ApiStackTopology.Chain,
   );
   const [core, second, third] = stack.members;
-  const kitchen = builder.addDevice(Model.TM24P, 'Kitchen switch', core, { of: 51 });
-  const rooms = builder.addDevice(Model.BR48P, 'Guest rooms switch', third, { of: 27 });
-  const bar = builder.addDevice(Model.WN12P, 'Bar switch', second, { of: 51 });
+  const kitchen = builder.addDevice(Model.TM24P, 'Kitchen switch', core, 51);
+  const rooms = builder.addDevice(Model.BR48P, 'Guest rooms switch', third, 27);
+  const bar = builder.addDevice(Model.WN12P, 'Bar switch', second, 51);
   const reception = builder.addDevice(Model.TM8P, 'Reception switch', core);
   const attic = builder.addDevice(Model.BR8, 'Attic switch', rooms);
 

@@ -134,9 +134,9 @@ export class NetworkBuilder {
   }
 
   /** Adds a device below its parent. Without a parent, it becomes the site's gateway unless it is a switch. */
-  addDevice(model: ApiDeviceModel, name: string, parent?: Device, ports: { of?: number; own?: number } = {}): Device {
+  addDevice(model: ApiDeviceModel, name: string, parent?: Device, parentPortNumber?: number): Device {
     const device = this.createDevice(model, name);
-    if (parent) connectDevice(this.network, device, parent, ports);
+    if (parent) connectDevice(this.network, device, parent, parentPortNumber);
     else device.isSiteGateway = modelOf(device).type !== ApiDeviceType.Switch;
     return device;
   }
@@ -338,7 +338,7 @@ export class NetworkBuilder {
     name: string,
     network: WiredNetwork,
     options: Omit<ClientOptions, 'port'>,
-    place: Pick<Client, 'port' | 'radio'>,
+    connection: Pick<Client, 'port' | 'radio'>,
   ): Client {
     const { system = ApiOperatingSystem.IPhone, megabits = 0.4, presence = 1, isWatched = false, ...more } = options;
     const id = this.idOf(name, 'client');
@@ -360,7 +360,7 @@ export class NetworkBuilder {
         ? [ApiApplicationCategory.Utilities]
         : [...new Set([0, 1, 2, 3].map(step => pickRandom(CATEGORIES, seed, step)))],
       ...more,
-      ...place,
+      ...connection,
     };
     this.network.clients.push(client);
     return client;

@@ -23,9 +23,9 @@ export interface Flow {
 
 type Measure = (client: Client) => Flow;
 
-const NOTHING: Flow = { down: 0, up: 0 };
+const NO_TRAFFIC: Flow = { down: 0, up: 0 };
 export const sum = (flows: Flow[]): Flow =>
-  flows.reduce((all, flow) => ({ down: all.down + flow.down, up: all.up + flow.up }), NOTHING);
+  flows.reduce((all, flow) => ({ down: all.down + flow.down, up: all.up + flow.up }), NO_TRAFFIC);
 
 const RESTART_SECONDS = 20;
 const SYNCHRONIZING_SECONDS = 5;
@@ -75,7 +75,7 @@ const POWER_CLASSES = [3.84, 6.49, 12.95, 25.5, 40, 51, 62, 71.3];
 /**
  * The state of a site's network at a given time: what is online, which clients are connected, how much traffic there
  * is. It stores nothing but is derived from the network's settings and the alerts of that time, so all responses agree.
- * For example, a device is offline exactly while an alert says so.
+ * For example, an active alert about an offline device takes that device offline everywhere.
  */
 export class Snapshot {
   readonly network: Network;
@@ -260,13 +260,13 @@ export class Snapshot {
   clientsOn = (port: Port) => this.clientsOf(port.device).filter(client => client.port === port);
 
   speedOf(port: Port): ApiPortSpeed {
-    const ends = [
+    const speeds = [
       port.speed,
       this.network.wanOn(port)?.speed,
       port.peer?.speed,
       port.peer ? undefined : this.clientsOn(port)[0]?.speed,
     ];
-    return ends.filter(speed => speed !== undefined).sort((a, b) => megabits(a) - megabits(b))[0];
+    return speeds.filter(speed => speed !== undefined).sort((a, b) => megabits(a) - megabits(b))[0];
   }
 
   /**
@@ -274,17 +274,11 @@ export class Snapshot {
    * none.
    */
   powerOf(port: Port): { provided: number; requested: number; powerClass: number } | undefined {
-    if (
-      !port.hasPoe ||
-      this.isFaulty(port) ||
-      this.isDenied(port) ||
-      this.isPowerCycling(port) ||
-      !this.isPortActive(port)
-    )
-      return undefined;
+    const isBlocked = this.isFaulty(port) || this.isDenied(port) || this.isPowerCycling(port);
+    if (!port.hasPoe || isBlocked || !this.isPortActive(port)) return undefined;
     const watts = this.powerDemandOf(port);
     if (!watts) return undefined;
-    const powerClass = POWER_CLASSES.findIndex(most => watts <= most) + 1;
+    const powerClass = POWER_CLASSES.findIndex(maximum => watts <= maximum) + 1;
     return {
       provided: Math.round(
         watts * 1000 * (0.85 + 0.15 * smoothRandom(port.device.seed + port.number, this.activityTime, 60)),
@@ -296,9 +290,9 @@ export class Snapshot {
 
   /** Returns the power in watts that the device or clients behind the port need, even if they get none. */
   powerDemandOf(port: Port): number {
-    const taker = port.peer?.device;
-    if (taker && port.peer === taker.uplink && this.powerSourceOf(taker) === ApiPowerSource.Poe)
-      return this.offlineSince.has(taker) ? 0 : wattsOf(taker);
+    const poweredDevice = port.peer?.device;
+    if (poweredDevice && port.peer === poweredDevice.uplink && this.powerSourceOf(poweredDevice) === ApiPowerSource.Poe)
+      return this.offlineSince.has(poweredDevice) ? 0 : wattsOf(poweredDevice);
     return this.allClientsOf(port.device).reduce(
       (all, client) => all + ((client.port === port && client.watts) || 0),
       0,
@@ -378,7 +372,7 @@ export class Snapshot {
 
   /** Returns the current throughput in bits per second. */
   readonly rateOf = (client: Client): Flow => {
-    if (!this.isConnected(client)) return NOTHING;
+    if (!this.isConnected(client)) return NO_TRAFFIC;
     const down = Math.round(
       client.averageBitsPerSecond * this.activityIn(this.period) * 2 * smoothRandom(client.seed, this.activityTime, 20),
     );
@@ -387,7 +381,7 @@ export class Snapshot {
 
   /** Returns the traffic of one measurement period, in bytes. */
   volumeIn(client: Client, period: number): Flow {
-    if (!this.isPresent(client, period)) return NOTHING;
+    if (!this.isPresent(client, period)) return NO_TRAFFIC;
     const down = Math.round(
       (client.averageBitsPerSecond / 8) *
         PERIOD_SECONDS *
@@ -424,7 +418,7 @@ export class Snapshot {
     const wan = this.network.wanOn(port);
     if (wan) return scale(this.flowBelow(device, measure), this.trafficShareOf(wan));
     if (port === device.uplink) return this.flowBelow(device, measure);
-    if (peer) return peer === peer.device.uplink ? this.flowBelow(peer.device, measure) : NOTHING;
+    if (peer) return peer === peer.device.uplink ? this.flowBelow(peer.device, measure) : NO_TRAFFIC;
     return sum(
       this.allClientsOf(device)
         .filter(client => client.port === port)
