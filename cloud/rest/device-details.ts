@@ -56,10 +56,10 @@ function details(snapshot: Snapshot, device: Device): object {
         .filter(([, { isEnabled, searchTime }]) => isEnabled && searchTime === undefined)
         .map(([number, { allowed }]) => [
           number,
-          [...allowed].map(macAddress => ({
-            macAddress,
-            name: network.clients.find(client => client.macAddress === macAddress)?.name ?? macAddress,
-          })),
+          [...allowed].map(macAddress => {
+            const client = network.clients.find(one => one.macAddress === macAddress);
+            return { macAddress, name: client ? clientNameOf(client) : macAddress };
+          }),
         ]),
     );
   return {

@@ -35,7 +35,7 @@ const LOGGED_REQUESTS: Record<string, [ApiEventCategory, ApiEventType]> = {
   'DELETE networksSummary/:networkId': [Network, ApiEventType.NetworkDeleted],
   'POST applicationCategoryUsage?updateNetworksApplicationBlockStatus': [Network, ApiEventType.ApplicationUpdated],
   'POST applicationCategoryUsage?updateApplicationsBlockedForNetwork': [Network, ApiEventType.ApplicationUpdated],
-  'PUT guestPortal': [Network, ApiEventType.GuestPortalUpdated],
+  'PUT guestPortalSettings': [Network, ApiEventType.GuestPortalUpdated],
   'PUT radioManagement': [Network, ApiEventType.RadioManagementUpdated],
   'PUT spanningTree': [Network, ApiEventType.SpanningTreeUpdated],
   'PUT sharedServicesConfiguration': [Network, ApiEventType.SharedServicesUpdated],
