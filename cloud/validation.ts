@@ -24,10 +24,7 @@ export function validate<S extends TSchema>(schema: S, value: unknown): Static<S
   );
 }
 
-/**
- * Schema for the members of an enum or list. `Type.Enum` with the type of a long enum slows the compiler down by half a
- * minute.
- */
+/** Schema for the members of an enum or list. The type of `Type.Enum` makes compiling long enums very slow. */
 export function oneOf<const W extends string | number>(members: Record<string, W> | readonly W[]) {
   return Type.Unsafe<W>(Type.Enum(Object.values(members) as string[]));
 }

@@ -48,10 +48,7 @@ export class Domains {
     this.domains = this.domains.filter(one => one !== domain);
   }
 
-  /**
-   * Deletes the domain if the site is its main site. Otherwise removes the site and the policies that mention its
-   * networks.
-   */
+  /** Removes the site with the policies that mention its networks. Without its main site, the domain is deleted. */
   removeSite(site: Site): void {
     const domain = this.ofSite(site);
     if (!domain) return;
@@ -72,9 +69,7 @@ export class Domains {
 
 export const isAdministrator = (account: Account, site: Site) => roleOf(account, site) === ApiSiteRole.Administrator;
 
-/**
- * Returns the state of a connection: established 30 seconds after it was added, disconnected while a site is offline.
- */
+/** Returns the state of a connection: up 30 seconds after it was added, disconnected while a site is offline. */
 export function connectionOf(
   main: Site,
   connected: Site,

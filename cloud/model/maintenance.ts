@@ -66,9 +66,7 @@ const OLD_SOFTWARE: string[] = [
   ApiAlertType.StackMembersNotUpdated,
 ];
 
-/**
- * Returns the progress of the update. The first call after its end also applies the new version and clears the alerts.
- */
+/** Returns the progress of the update. The first call after its end applies the new version and clears the alerts. */
 export function progressOf(
   site: MaintainedSite,
   now: number,

@@ -153,10 +153,7 @@ export function administration(rest: Rest): void {
 
 type Right = 'transferAccess' | 'removeAccess' | 'changeRole';
 
-/**
- * Returns what the user may do with an account of the site. The last administrator can transfer the site, but not leave
- * it.
- */
+/** Returns what the user may do with an account of the site. The last administrator can't be removed. */
 function rightsOver(site: Site, account: Account, member: SiteMember): Record<Right, boolean> {
   const isAdministrator = roleOf(account, site) === ApiSiteRole.Administrator;
   const isSelf = member.email === account.email;

@@ -77,10 +77,7 @@ function details(snapshot: Snapshot, device: Device): object {
   };
 }
 
-/**
- * Returns the devices and clients behind a port. Behind the uplink only the next device, else the list would contain
- * the whole site.
- */
+/** Returns the devices and clients behind a port. Behind the uplink that is only the next device. */
 function entitiesBehind(snapshot: Snapshot, port: Port): object[] {
   const { network } = snapshot;
   if (!snapshot.isLinkUp(port)) return [];

@@ -174,10 +174,7 @@ function connect(model: Model, account: Account, domain: Domain, siteIds: string
   );
 }
 
-/**
- * Returns a site that can be added to a domain. Throws if the user may not add it, or if it belongs to a domain
- * already.
- */
+/** Returns a site that can be added to a domain. Throws if the user may not add it, or if it is in a domain. */
 function requireJoinableSite(model: Model, account: Account, siteId: string): Site {
   const site = model.sites.find(siteId);
   if (!site || !permissionsOf(account, site).length) throw notFound('Site');

@@ -1,15 +1,10 @@
 /** Fields that identify a record. Even the oldest service sends them. */
 const ID_FIELDS = /^(id|name|model|type|kind|ssid|macAddress|portNumber|trunkNumber)$|(Id|Ids|Name|Type)$/;
 
-/**
- * Paths whose responses stay complete: without permissions and capabilities the application couldn't open any screen.
- */
+/** Responses that stay complete: without permissions and capabilities the application can't open any screen. */
 const COMPLETE_PATHS = /\/sites\/[^/]+(\/(capabilities|permissions)?)?$/;
 
-/**
- * Simulates an older or newer service: keeps IDs, names and types, removes other fields, and replaces enum values by an
- * unknown one.
- */
+/** Simulates another version of the service: keeps IDs, names and types, and sends unknown enum values. */
 export const sparse = (path: string, response: unknown) =>
   /\/sites\//.test(path) && !COMPLETE_PATHS.test(path) ? strip(response) : response;
 

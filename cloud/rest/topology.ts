@@ -52,10 +52,7 @@ export function topology(rest: Rest): void {
   });
 }
 
-/**
- * Returns the edges between a device and its parent. The graph contains a stack twice, as one node and as its members,
- * and both need edges.
- */
+/** Returns the edges between a device and its parent. Stacks need two: they appear as one node and as members. */
 function edgesTo(device: Device, rootId: string): Edge[] {
   const parent = parentOf(device);
   const loopDetected = device.ports.some(({ detection }) => detection === 'loop');

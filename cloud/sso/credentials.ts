@@ -34,10 +34,7 @@ export class Credentials {
     this.failures.set(email.toLowerCase(), { count: 0, lockedUntil: Date.now() + seconds * 1000 });
   }
 
-  /**
-   * Checks all credentials. The application recognises the reason of a failure by the words "locked", "disabled" and
-   * "OTP".
-   */
+  /** Checks all credentials. The application relies on the words "locked", "disabled" and "OTP" in errors. */
   signIn(email: string, password: string, otp?: string): Account {
     const account = this.withPassword(email, password);
     if (!account.isActivated) throw refusal('The account is disabled until its e-mail address is confirmed');

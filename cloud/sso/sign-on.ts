@@ -35,10 +35,7 @@ const TokenRequest = Type.Union([
 
 const Revocation = Type.Object({ client_id: Type.String(), token: Type.String() });
 
-/**
- * The authorisation code flow with PKCE: credentials give a session token, this gives a code, and the code gives the
- * access and refresh tokens.
- */
+/** The authorisation code flow with PKCE: credentials, session token, code, then access and refresh tokens. */
 export function signOn(app: FastifyInstance, cloud: Cloud): void {
   const { addresses } = cloud;
 

@@ -33,9 +33,7 @@ const MAC_ADDRESS = /\b([\da-f]{2}[:-]){5}[\da-f]{2}\b/gi;
 const TIME =
   /\b(\d{1,2}(:\d\d)? ?([ap]\.?m\b|o.clock|uhr)|\d{1,2}:\d\d|(nights?|evenings?|mornings?|afternoons?|noon|weekends?|weekdays?|(mon|tues|wednes|thurs|fri|satur|sun)days?|nachts?|abends?|morgens?)\b)/i;
 
-/**
- * Suggests policies by keywords in the prompt. If `previous` ended with a question, the prompt may be the answer to it.
- */
+/** Suggests policies by keywords in the prompt. If `previous` ended with a question, the prompt may answer it. */
 export function respond(network: Network, prompt: string, mode: AdvisorMode, previous?: Exchange): AdvisorResponse {
   if (mode === 'filtered') return { error: ApiConfigAdvisorError.InvalidPrompt };
   if (mode === 'unknown')
@@ -86,10 +84,7 @@ export type Suggestion = Parameters<typeof policyTypeOf>[0] & Record<string, unk
 /** Adds the policy type if it is missing. */
 export const withType = (policy: Suggestion) => ({ policyType: policyTypeOf(policy), ...policy });
 
-/**
- * Replaces the names of clients by addresses: by the IP address if the client is a destination, else by the MAC
- * address.
- */
+/** Replaces the names of clients by addresses: a destination by its IP address, others by their MAC address. */
 function withAddresses({ clients }: Network, prompt: string): string {
   if (!clients.length) return prompt;
   const byName = new Map(clients.map(client => [clientNameOf(client).toLowerCase(), client]));

@@ -113,10 +113,7 @@ function bringBack(site: Site, cause: Port | Device): void {
   }
 }
 
-/**
- * Moves the clients of offline access points to another one with the same network. It is further away, so their signal
- * is weak.
- */
+/** Moves the clients of offline access points to another one. It is further away, so their signal is weak. */
 function moveWirelessClients(site: Site): void {
   const { network } = site;
   const snapshot = new Snapshot(site);
@@ -220,10 +217,7 @@ export function removeDevice(site: Site, device: Device): void {
   network.foundDevices.push(device);
 }
 
-/**
- * Adds a found device to the site: at the first free port, or by mesh if there is none. The first gateway becomes the
- * gateway of the site.
- */
+/** Adds a found device to the site: at a free port, else by mesh. The first gateway becomes that of the site. */
 export function addDevice({ network }: Site, device: Device): void {
   network.foundDevices = network.foundDevices.filter(other => other !== device);
   resetSettings(network, device);
@@ -262,9 +256,7 @@ function resetSettings(network: Network, device: Device): void {
   }
 }
 
-/**
- * Replaces a device by another one, which takes over its name, settings, connections, clients and role in the stack.
- */
+/** Replaces a device. The new one takes over its name, settings, connections, clients and role in the stack. */
 export function replaceDevice(site: Site, old: Device, device: Device): void {
   const { network } = site;
   bringBack(site, old);

@@ -11,7 +11,7 @@ export interface Exchange extends AdvisorResponse {
   prompt: string;
 }
 
-/** The user's conversation with the configuration advisor. The last response is withheld until `answerTime`. */
+/** The user's conversation with the configuration advisor. The last response is withheld until `responseTime`. */
 export interface Conversation {
   exchanges: Exchange[];
   responseTime: number;

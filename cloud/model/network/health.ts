@@ -157,9 +157,7 @@ export class Health {
     return { score, scoreSeverity: score >= 80 ? Good : score >= 50 ? Fair : Poor, conditionsCount };
   }
 
-  /**
-   * Returns the entities that count: a stack as one device, and clients only if they are connected or have a condition.
-   */
+  /** Returns the entities that count: a stack as one device, clients only if they are connected or have a condition. */
   private members(group: Exclude<Group, 'site'>): Entity[] {
     const { devices, stacks, clients, wired, wireless, wans } = this.snapshot.network;
     if (group === 'devices') return [...stacks, ...devices.filter(({ stack }) => !stack)];

@@ -158,9 +158,7 @@ export class NetworkBuilder {
     return device;
   }
 
-  /**
-   * Adds a stack. Each member is connected to the next; in a ring, also the last to the first, which has the uplink.
-   */
+  /** Adds a stack. Each member is connected to the next; in a ring, also the last to the first. */
   addStack(
     name: string,
     parent: Device | undefined,
@@ -238,7 +236,6 @@ export class NetworkBuilder {
     return wan;
   }
 
-  /** Adds a wired client. */
   addWiredClient(
     name: string,
     device: Device,
@@ -251,7 +248,6 @@ export class NetworkBuilder {
     return this.createClient(name, network, { system: ApiOperatingSystem.Unknown, ...options }, { port });
   }
 
-  /** Adds a wireless client. */
   addWirelessClient(
     name: string,
     device: Device,

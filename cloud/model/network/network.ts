@@ -113,9 +113,7 @@ export interface ConnectivityTest {
   abortedTime?: number;
 }
 
-/**
- * The clients that may use a wireless network, a port or a link aggregation. While it isn't enabled, all clients may.
- */
+/** The clients that may use a wireless network, a port or a link aggregation. Only applies while it is enabled. */
 export interface AllowList {
   readonly id: string;
   isEnabled: boolean;

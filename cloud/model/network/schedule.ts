@@ -31,10 +31,7 @@ export function minuteOfWeek(time: number, timezone: string): number {
 
 const minutes = (time = '00:00') => Number(time.slice(0, 2)) * 60 + Number(time.slice(3));
 
-/**
- * Returns the active time spans in minutes since Monday 00:00. A span whose end isn't after its start ends on the next
- * day.
- */
+/** Returns the active time spans in minutes since Monday 00:00. They can end on the next day. */
 function spansOf({ activeSchedule, schedule, weekSchedule }: WeeklySchedule): [number, number][] {
   return DAYS.flatMap((day, index): [number, number][] => {
     const isSimple = activeSchedule === ApiScheduleKind.Simple;

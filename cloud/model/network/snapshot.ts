@@ -94,9 +94,7 @@ export class Snapshot {
     isPowerScheduleOn?: boolean;
   } = {};
 
-  /**
-   * The time from which usage, signals and the presence of clients are derived. It stops while the network is frozen.
-   */
+  /** The time from which usage, signals and presence are derived. It stops while the network is frozen. */
   readonly activityTime: number;
 
   constructor(
@@ -198,10 +196,7 @@ export class Snapshot {
 
   clientsOf = (device: Device) => this.allClientsOf(device).filter(this.isConnected);
 
-  /**
-   * Returns the active bands. An access point with three bands but two radios uses the two bands that the mapping
-   * selects.
-   */
+  /** Returns the active bands. With three bands but two radios, the mapping selects two of them. */
   readonly bandsOf = (device: Device): ApiRadioBand[] => {
     const { wifi } = modelOf(device);
     if (!wifi) return [];
@@ -269,10 +264,7 @@ export class Snapshot {
     return speeds.filter(speed => speed !== undefined).sort((a, b) => megabits(a) - megabits(b))[0];
   }
 
-  /**
-   * Returns the power that a port provides and the maximum of its power class, in milliwatts; undefined if it provides
-   * none.
-   */
+  /** Returns the power that a port provides, and the maximum of its power class, in milliwatts. */
   powerOf(port: Port): { provided: number; requested: number; powerClass: number } | undefined {
     const isBlocked = this.isFaulty(port) || this.isDenied(port) || this.isPowerCycling(port);
     if (!port.hasPoe || isBlocked || !this.isPortActive(port)) return undefined;
