@@ -81,7 +81,7 @@ test('a notification that arrives takes neither what is being typed nor the next
   await current.pressSequentially('abc');
   // the application listens a moment after its first screen shows
   await expect(async () => {
-    cloud.phone.tell({
+    cloud.phone.emit({
       kind: 'push',
       push: { title: '', body: '', data: { site_id: 'market-street', title: 'Alert' }, isTapped: false },
     });
