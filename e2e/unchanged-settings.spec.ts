@@ -476,6 +476,14 @@ describe('Two people who change the same thing', () => {
       wired(3, false, subnet),
     ],
     [
+      'a network whose scope another user has deleted',
+      WiredNetworkDatasource,
+      wired(2, true, subnet),
+      { vlanId: 2, useDhcpScope: false },
+      wired(3, true, subnet),
+      wired(3, false, null),
+    ],
+    [
       'a network with DHCP off that another user gives a subnet',
       WiredNetworkDatasource,
       wired(2, false, { domainName: null, network: undefined, netmask: undefined }),

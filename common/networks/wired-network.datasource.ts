@@ -60,6 +60,11 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
     return super.layOn(stored, isNew ? { ...read, dhcpScope: EMPTY_SCOPE } : before, after);
   }
 
+  /** Without this, the save of any other change would restore a scope that another user has deleted. */
+  protected override toSentForm(stored: StoredRecord) {
+    return { dhcpScope: null, ...stored };
+  }
+
   /** All services are sent together; those that the person has `switched` tell after a lost answer whether it was done. Yields the services as they are now. */
   updateSharedServiceList(wiredNetworkId: string, services: SharedServiceGroup[], switched = services) {
     const prepareData = () => ({ updateList: services.flatMap(group => group.prepareData()) });
