@@ -15,6 +15,7 @@ export class Browser {
   #marks = [];
   #received = '';
   #exited;
+  #hasExited = false;
 
   constructor() {
     const root = process.getuid?.() === 0 ? ['--no-sandbox'] : [];
@@ -30,7 +31,10 @@ export class Browser {
     this.process.stdio[4].setEncoding('utf8').on('data', text => this.#receive(text));
     // `#exited` handles a browser that is gone
     for (const pipe of this.process.stdio.slice(3)) pipe.on('error', () => undefined);
-    this.#exited = new Promise(resolve => this.process.on('exit', resolve)).then(() => this.#rejectCalls());
+    this.#exited = new Promise(resolve => this.process.on('exit', resolve)).then(() => {
+      this.#hasExited = true;
+      this.#rejectCalls();
+    });
   }
 
   /** A page of its own, without anything kept from another one, as a phone shows it. */
@@ -91,7 +95,9 @@ export class Browser {
 
   /** Settles with the response to a call, or with an event. */
   #expect(idOrEvent) {
-    return new Promise((resolve, reject) => this.#calls.set(idOrEvent, { resolve, reject }));
+    const response = new Promise((resolve, reject) => this.#calls.set(idOrEvent, { resolve, reject }));
+    if (this.#hasExited) this.#rejectCalls();
+    return response;
   }
 
   /** A call that never settles would end the whole run without a message. */
