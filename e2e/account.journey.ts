@@ -44,17 +44,34 @@ function followCatalogues(page: Page) {
   return catalogues;
 }
 
-test('a language is chosen for the person, not for the phone', async ({ page, cloud, signIn, browser }) => {
+test('a language is chosen for the person, not for the phone', async ({
+  page,
+  cloud,
+  signIn,
+  browser,
+  expectProblem,
+}) => {
+  expectProblem(/500/);
   await signIn(OWNER);
   await openAccount(page, 'Profile');
   const chosen = followCatalogues(page);
   const field = page.locator('app-profile app-select-block');
-  cloud.faults.list = [{ path: '/api/users', method: 'PUT', kind: 'slow', delayMs: 3_000 }];
-  for (const language of ['German', 'French']) {
-    await field.click();
-    await page.getByRole('radio', { name: language }).click();
-  }
-  await expect.poll(() => chosen, 'the first of two quick choices is never shown').toEqual(['fr']);
+  const choose = async (...languages: string[]) => {
+    for (const language of languages) {
+      await field.click();
+      await page.getByRole('radio', { name: language }).click();
+    }
+  };
+  const slow = { path: '/api/users', method: 'PUT', kind: 'slow', delayMs: 3_000 } as const;
+  cloud.faults.list = [slow];
+  await choose('German', 'Italian');
+  await expect.poll(() => chosen, 'the first of two quick choices is never shown').toEqual(['it']);
+  cloud.faults.list = [
+    { ...slow, times: 1 },
+    { path: '/api/users', method: 'PUT', kind: 'failing', status: 500 },
+  ];
+  await choose('Français', 'English');
+  await expect.poll(() => chosen, 'the first one is saved, the second one fails').toEqual(['it', 'fr']);
   cloud.faults.list = [];
   expect(cloud.model.accounts.find(OWNER)!.preferredLanguage).toBe('fr');
 

@@ -43,7 +43,10 @@ export class ProfilePage {
   private readonly usersDatasource = inject(UsersDatasource);
 
   protected user?: UserProfile;
-  protected readonly language = new SavedAtOnce<PreferredLanguageEnum | undefined>(language => this.save(language!));
+  protected readonly language = new SavedAtOnce<PreferredLanguageEnum | undefined>(language => this.save(language!), {
+    // a quick choice before the failed one was saved, but not applied
+    readAnew: (): Observable<PreferredLanguageEnum | undefined> => this.apply(this.language.value),
+  });
   protected readonly languages = new FormUtils(inject(TranslateService)).toFormItemsDef(PreferredLanguageEnum.members);
 
   constructor() {
@@ -60,16 +63,18 @@ export class ProfilePage {
   private save(language: PreferredLanguageEnum): Observable<PreferredLanguageEnum | undefined> {
     return this.usersDatasource.update({ preferredLanguage: String(language.getApiId()) }).pipe(
       tap(user => this.selectedAccountDetailsService.setSelected(user)),
-      switchMap(({ preferredLanguage }) => {
-        // the user has chosen another one meanwhile, which follows
-        if (language !== this.language.value) return of(preferredLanguage);
-        return this.translationService.setTranslation(language).pipe(
-          // it is saved, even if its texts can't be loaded now
-          catchError(() => of(undefined)),
-          map(() => preferredLanguage),
-        );
-      }),
+      // if the user has chosen another one meanwhile, that one follows
+      switchMap(() => (language === this.language.value ? this.apply(language) : of(language))),
       tap(() => this.usersDatasource.forceRefresh()),
+    );
+  }
+
+  /** The language stays saved, even if its texts can't be loaded now. */
+  private apply(language?: PreferredLanguageEnum): Observable<PreferredLanguageEnum | undefined> {
+    if (!language?.shown) return of(language);
+    return this.translationService.setTranslation(language.shown).pipe(
+      catchError(() => of(undefined)),
+      map(() => language),
     );
   }
 }
