@@ -27,6 +27,7 @@ interface WanFormContext {
   /** None for a new one. */
   wan?: WanConfig;
   container: WanContainer;
+  isReadonly?: () => boolean;
 }
 
 const TEXTS = 'wans.details';
@@ -40,7 +41,6 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
   readonly ipAddressAssignmentForm: IpAddressAssignmentForm;
   readonly metaData;
   wan: WanConfig;
-  readonly = false;
 
   constructor(
     dependenciesService: DependenciesService,
@@ -77,6 +77,10 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
 
   override get isNew() {
     return !this.wan.id;
+  }
+
+  get readonly() {
+    return !!this.context.isReadonly?.();
   }
 
   get stepIdentityControls() {

@@ -21,7 +21,7 @@ describe('DeviceLanSummaryComponent', () => {
     ['another device', { ipAddress: '10.0.0.7', subnetMask: '255.255.0.0' }, undefined, '10.0.0.7/16'],
   ])('shows the subnet behind %s', (_, reply, managementNetwork, expected) => {
     TestBed.configureTestingModule({
-      providers: [provideTranslateService(), { provide: CapabilitiesService, useValue: {} }],
+      providers: [provideTranslateService(), { provide: CapabilitiesService, useValue: { isKnown: () => false } }],
     });
     const fixture = TestBed.createComponent(DeviceLanSummaryComponent);
     fixture.componentRef.setInput('device', new InventoryDevice(reply));

@@ -77,7 +77,9 @@ export class DeviceLanSummaryComponent {
 
   private getAdvancedLanLink(): LanLink | undefined {
     const { id, isKnown, statusInfo } = this.device();
-    if (!statusInfo.isUp || !isKnown || this.capabilitiesService.isGatewayConfigurationSupported) return undefined;
+    // hidden until the capabilities have loaded: a site with a gateway doesn't have this page
+    const isOffered = this.capabilitiesService.isKnown() && !this.capabilitiesService.isGatewayConfigurationSupported;
+    if (!statusInfo.isUp || !isKnown || !isOffered) return undefined;
     return {
       label: 'device-details.connectivity.advanced-lan',
       path: `${this.inventoryNavigationService.getDeviceDetailsPath(id)}/lan-parameters`,
@@ -97,15 +99,9 @@ export class DeviceLanSummaryComponent {
   private getIpReservationLink(): LanLink | undefined {
     const { hasGatewayRole, canReserveIpAddress, macAddress } = this.device();
     const network = this.wiredMgmtNetwork();
-    const { isGatewayConfigurationSupported, isDhcpIpReservationSupported } = this.capabilitiesService;
-    if (
-      hasGatewayRole ||
-      !canReserveIpAddress ||
-      !isGatewayConfigurationSupported ||
-      !isDhcpIpReservationSupported ||
-      !network
-    )
-      return undefined;
+    const { isDhcpIpReservationSupported, isGatewayConfigurationSupported } = this.capabilitiesService;
+    const isSupported = isGatewayConfigurationSupported && isDhcpIpReservationSupported;
+    if (hasGatewayRole || !canReserveIpAddress || !isSupported || !network) return undefined;
     const path = `${this.getIpAssignmentPath(network)}/wired-network-edit-ip-reservation/${encodeURIComponent(macAddress.getValue())}`;
     return { label: 'device-details.connectivity.reserve-ip', path, state: { saveWithButton: true } };
   }

@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, inject } from '@angular/core';
+import { computed, DestroyRef, Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
@@ -14,7 +14,7 @@ import { NetworkService } from '@mobile/site/network.service';
 import type { WiredNetworkService } from '@mobile/site/wired-network.service';
 import type { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 import { TranslateService } from '@ngx-translate/core';
-import { Observable, startWith } from 'rxjs';
+import { Observable } from 'rxjs';
 
 /** A row that leads to a page which edits another part of the same network. */
 export interface OptionRow extends LinkItem {
@@ -42,7 +42,7 @@ export abstract class NetworkEditorPageBase {
   protected abstract readonly networkBaseService: WiredNetworkService | WirelessNetworkService;
   abstract readonly networkForm: FormGroup;
 
-  protected headerOptions: HeaderOptions = {};
+  protected readonly headerOptions = computed(() => this.getHeader());
   /** Whether the copy differs from the network that was opened. */
   changeDetected = false;
   protected moreOptions: OptionRow[] = [];
@@ -75,21 +75,13 @@ export abstract class NetworkEditorPageBase {
     return this.networkBaseService.save(this.saveNetworkConfig());
   }
 
-  /** To be asked by the template: permissions can arrive after a page that was opened by a link. */
   protected isPermitted(permission: ApiSitePermission) {
     return this.permissions.has(permission);
   }
 
-  protected initHeader() {
-    this.permissions
-      .getPermissionsObservable()
-      .pipe(startWith(undefined), takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => this.setHeader());
-  }
-
-  private setHeader() {
+  private getHeader(): HeaderOptions {
     const { backTo, isMoreActions, moreMenuItems } = this.networkBaseService;
-    this.headerOptions = {
+    return {
       headerTitleKey: this.isNewNetwork ? 'network-overview.title-create-network' : this.getTitle(),
       backButtonDefaultHref: backTo,
       hasAlertsButton: !this.isNewNetwork,

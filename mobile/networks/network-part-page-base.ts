@@ -16,7 +16,6 @@ export abstract class NetworkPartPageBase {
 
   protected abstract readonly headerOptions: HeaderOptions;
 
-  /** A getter, as permissions can arrive after a page that was opened by a link. */
   protected get readonly() {
     return !this.permissions.has(ApiSitePermission.NetworkUpdateAll);
   }

@@ -67,7 +67,6 @@ export class ClientListService {
   blockedList: BlockedClient[] = [];
   clientList: ClientListEntry[] = [];
   clientsWatchlisted: ClientListEntry[] = [];
-  canAddWatchlistClient = false;
   clientFilter?: ClientListFilter;
   clientWatchlistFilter?: ClientListFilter;
   clientListReady = false;
@@ -78,6 +77,10 @@ export class ClientListService {
   private polling?: Subscription;
   /** As it was read last. */
   private clients?: ClientList;
+
+  get canAddWatchlistClient() {
+    return !!this.clients?.canAddWatchlistClient(this.capabilitiesService.maxWatchlistClientNumber);
+  }
 
   startPolling() {
     this.stopPolling();
@@ -230,7 +233,6 @@ export class ClientListService {
     const [connected, watchlisted] = [clients.getSortedClientList(), clients.getSortedClientsWatchlisted()];
     this.clientList = this.clientFilter?.filter.applyFilter(connected) ?? connected;
     this.clientsWatchlisted = this.clientWatchlistFilter?.filter.applyFilter(watchlisted) ?? watchlisted;
-    this.canAddWatchlistClient = clients.canAddWatchlistClient(this.capabilitiesService.maxWatchlistClientNumber);
 
     const counts = {
       [ClientListTypeEnum.CONNECTED]: this.clientList.length,

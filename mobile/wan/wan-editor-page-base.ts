@@ -1,5 +1,4 @@
-import { DestroyRef, Directive, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Directive, inject } from '@angular/core';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DependenciesService } from '@common/forms/dependencies.service';
@@ -23,7 +22,6 @@ export abstract class WanEditorPageBase {
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
   protected readonly translateService = inject(TranslateService);
   private readonly selectedSiteService = inject(SelectedSiteService);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly dependenciesService = inject(DependenciesService);
   protected readonly edition = inject(NetworksListFormEditService);
 
@@ -76,17 +74,9 @@ export abstract class WanEditorPageBase {
   }
 
   protected initForm(container: WanContainer, wan?: WanConfig) {
-    const form = this.edition.init(new WanForm(this.dependenciesService, { wan, container }));
-    // behind a link from outside, the page is there before it is known what the person may do
-    this.permissions
-      .getPermissionsObservable()
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(
-        () =>
-          (form.readonly = !this.permissions.has(
-            wan ? ApiSitePermission.NetworkUpdateAll : ApiSitePermission.NetworkCreateAll,
-          )),
-      );
+    const permission = wan ? ApiSitePermission.NetworkUpdateAll : ApiSitePermission.NetworkCreateAll;
+    const isReadonly = () => !this.permissions.has(permission);
+    const form = this.edition.init(new WanForm(this.dependenciesService, { wan, container, isReadonly }));
     form.saveChanges = changed => this.saveChanges(changed);
   }
 

@@ -104,8 +104,8 @@ export class ApplicationDetailsPage {
   protected effectivePolicies: EffectivePolicySchedule[] = [];
   private isBlockable = false;
   protected networksSortedList: WirelessNetwork[] = [];
-  /** Only the first network is listed, with a way to all. */
-  protected isShowAllBlockableNetworksDisplayed = false;
+  /** Whether the user has opened the whole list. */
+  protected areAllNetworksShown = false;
   protected readonly access = new SavedAtOnce<NetworkAccess>(
     (access, held) => this.updateNetworkApplicationAccess(access, held),
     {
@@ -135,6 +135,15 @@ export class ApplicationDetailsPage {
 
   protected get isAppBlockable() {
     return this.capabilitiesService.isApplicationBlockingSupported && this.isBlockable;
+  }
+
+  /** Of several networks with a toggle each, only the one that led here is listed at first. */
+  protected get shownNetworks() {
+    const isShort =
+      !this.areAllNetworksShown &&
+      !this.capabilitiesService.isPoliciesSupported &&
+      this.preFilteredNetworkId !== ALL_NETWORKS_FILTER;
+    return isShort ? this.networksSortedList.slice(0, 1) : this.networksSortedList;
   }
 
   protected get categoryUnlockableText() {
@@ -196,14 +205,7 @@ export class ApplicationDetailsPage {
 
   private takeInNetworks(networks: WirelessNetwork[]) {
     const isChosen = ({ ssid }: WirelessNetwork) => Number(ssid === this.preFilteredNetworkId);
-    const isFirst = !this.networksSortedList.length;
     this.networksSortedList = networks.sort((a, b) => isChosen(b) - isChosen(a) || compareByName(a, b));
-    // where policies rule there is nothing to switch: each network is one line
-    if (isFirst)
-      this.isShowAllBlockableNetworksDisplayed =
-        !this.capabilitiesService.isPoliciesSupported &&
-        this.preFilteredNetworkId !== ALL_NETWORKS_FILTER &&
-        networks.length > 1;
     this.access.stored = this.accessOf(networks);
   }
 

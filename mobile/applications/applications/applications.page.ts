@@ -73,7 +73,8 @@ export class ApplicationsPage {
   protected totalDataTransferred = new DataSize();
   protected totalDataDownloaded = new DataSize();
   protected totalDataUploaded = new DataSize();
-  protected applicationUsageSortedList: ApplicationCategoryUsage[] = [];
+  private usages: ApplicationCategoryUsage[] = [];
+  private usagesWithoutWired: ApplicationCategoryUsage[] = [];
   protected isLoading = true;
   private readonly screen = injectShownScreen();
   protected readonly reading = this.screen.read(this.applicationCategoryUsageDatasource, container => {
@@ -94,6 +95,11 @@ export class ApplicationsPage {
 
   protected get selectedFilterName() {
     return this.selectedFilter === ALL_NETWORKS_FILTER ? ALL_NETWORKS.value : this.selectedFilter;
+  }
+
+  protected get applicationUsageSortedList() {
+    const { isSiteWirelessOnly, isAdvancedGatewayConfigurationSupported } = this.capabilitiesService;
+    return isSiteWirelessOnly || isAdvancedGatewayConfigurationSupported ? this.usagesWithoutWired : this.usages;
   }
 
   protected get canShowList() {
@@ -146,20 +152,17 @@ export class ApplicationsPage {
       this.totalDataTransferred = container.getTotalDataTransferredAllNetworks();
       this.totalDataDownloaded = container.getTotalDataDownloadedAllNetworks();
       this.totalDataUploaded = container.getTotalDataUploadedAllNetworks();
-      for (const usage of container.getApplicationUsageSortedListAllNetworks()) usage.setApplicationStatus();
-      const { isSiteWirelessOnly, isAdvancedGatewayConfigurationSupported } = this.capabilitiesService;
-      this.applicationUsageSortedList =
-        isSiteWirelessOnly || isAdvancedGatewayConfigurationSupported
-          ? container.getApplicationUsageSortedListWithoutWired()
-          : container.getApplicationUsageSortedListAllNetworks();
+      this.usages = container.getApplicationUsageSortedListAllNetworks();
+      this.usagesWithoutWired = container.getApplicationUsageSortedListWithoutWired();
+      for (const usage of this.usages) usage.setApplicationStatus();
     } else {
       this.totalDataTransferred = container.getTotalDataTransferred(selectedFilter);
       this.totalDataDownloaded = container.getTotalDataDownloaded(selectedFilter);
       this.totalDataUploaded = container.getTotalDataUploaded(selectedFilter);
-      this.applicationUsageSortedList = container
+      this.usages = this.usagesWithoutWired = container
         .getApplicationUsageSortedList(selectedFilter)
         .filter(usage => !usage.isWiredCategory());
-      for (const usage of this.applicationUsageSortedList) usage.setApplicationStatus(selectedFilter);
+      for (const usage of this.usages) usage.setApplicationStatus(selectedFilter);
     }
   }
 }

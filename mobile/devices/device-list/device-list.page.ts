@@ -1,5 +1,4 @@
 import { Component, ElementRef, inject, NgZone, OnDestroy, ViewEncapsulation } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
@@ -14,7 +13,6 @@ import { oncePageShows } from '@mobile/blocks/after-frame';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
-import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
@@ -63,7 +61,6 @@ export class DeviceListPage implements OnDestroy {
     hasAlertsButton: true,
   };
   protected readonly selectedTabId = InventoryTab.Devices;
-  protected moreOptionItems: MoreMenuItem[] = [];
   protected isInSight = false;
   private drawn?: { entityList: DeviceOrStack[]; language: string | null; rows: ReturnType<DeviceListPage['toRow']>[] };
 
@@ -75,15 +72,8 @@ export class DeviceListPage implements OnDestroy {
     oncePageShows(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, () =>
       zone.run(() => (this.isInSight = true)),
     );
-    this.capabilitiesService
-      .isCapabilitiesInitializedObservable()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.setMoreOptionItems());
-    this.shown.whileShown(() => {
-      this.setMoreOptionItems();
-      // what is known shows until then
-      this.inventoryService.refresh();
-    });
+    // what is known shows until then
+    this.shown.whileShown(() => this.inventoryService.refresh());
   }
 
   ngOnDestroy() {
@@ -142,9 +132,5 @@ export class DeviceListPage implements OnDestroy {
       health: this.translateService.instant(health.getStr()) as string,
       healthIcon: `list-icon operational-state ${isTransientState ? 'gone' : `${statusIcon} ${statusColor}`}`,
     };
-  }
-
-  private setMoreOptionItems() {
-    this.moreOptionItems = this.inventoryService.getDeviceListMoreOptionItems();
   }
 }

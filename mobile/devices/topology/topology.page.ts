@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ClientListEntry } from '@common/clients/client-list-entry';
@@ -61,12 +61,10 @@ export class TopologyPage {
   protected readonly selectedTabId = InventoryTab.Topology;
   protected readonly topology = signal<SiteGraphTopology | undefined>(undefined);
   protected readonly settings = signal<SiteTopologySettings | undefined>(undefined);
-  protected readonly moreOptionItems = computed(() => this.inventoryService.getDeviceListMoreOptionItems());
 
   constructor() {
     void this.settingsService.readSettings().then(settings => this.settings.set(settings));
-    const screen = injectShownScreen();
-    screen.whileShown(() =>
+    injectShownScreen().whileShown(() =>
       this.inventoryService
         .getDataInitializedObservable()
         .subscribe(() => this.topology.set(this.inventoryService.siteGraphTopology)),

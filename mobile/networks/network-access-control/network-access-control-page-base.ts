@@ -23,9 +23,13 @@ export abstract class NetworkAccessControlPageBase extends NetworkPartPageBase {
 
   abstract readonly form: NetworkAccessControlForm;
   readonly isInternetRequired: boolean = !this.hasGateway || this.hasAdvancedGateway;
-  readonly featurePartiallySupportedText: string = '';
   readonly disabledReason: string = '';
   abstract readonly accessControlRadioItems: RadioItem<boolean>[];
+
+  /** Names the devices that don't support the restriction. */
+  get featurePartiallySupportedText() {
+    return '';
+  }
 
   /** Tells that policies come first. */
   get destinationRestrictionsBannerOptions(): WarningRowOptions | undefined {

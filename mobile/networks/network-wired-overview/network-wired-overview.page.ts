@@ -71,7 +71,6 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
 
   constructor() {
     super();
-    this.initHeader();
     if (this.network.active) this.refreshMoreOptions();
     this.ionViewWillEnter();
   }

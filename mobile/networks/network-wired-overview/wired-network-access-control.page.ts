@@ -35,15 +35,16 @@ export class WiredNetworkAccessControlPage extends NetworkAccessControlPageBase 
   override readonly disabledReason = this.canRestrictWiredNetwork
     ? ''
     : 'network-access-control.maximum-restricted-wired-network-reached';
-  override readonly featurePartiallySupportedText = new PartialSupportFormatter(
-    this.capabilities,
-    inject(TranslateService),
-  ).getPartialSupportText(
-    'wired-network-common.banner-description-feature-not-applicable-to',
-    ApiSiteCapability.WiredNetworkAcl,
-  );
+  private readonly formatter = new PartialSupportFormatter(this.capabilities, inject(TranslateService));
   readonly accessControlRadioItems = this.getRadioItems('wired', false, !this.canRestrictWiredNetwork);
   readonly form = new NetworkAccessControlForm(this.service.network, this.isInternetRequired);
+
+  override get featurePartiallySupportedText() {
+    return this.formatter.getPartialSupportText(
+      'wired-network-common.banner-description-feature-not-applicable-to',
+      ApiSiteCapability.WiredNetworkAcl,
+    );
+  }
 
   constructor() {
     super();

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PartialSupportFormatter } from '@common/access/partial-support-formatter';
@@ -28,7 +28,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
             ? 'wired-network-security.text-description-enabled'
             : 'wired-network-security.text-description-disabled'
         "
-        [descriptiveEmphasisLabel]="featurePartiallySupportedText"
+        [descriptiveEmphasisLabel]="featurePartiallySupportedText()"
         [readonly]="!canUpdate()"
         [(ngModel)]="isNetworkSecurityProtectionsEnabled"
         (change)="onNetworkSecurityProtectionsChanged()"
@@ -42,12 +42,12 @@ export class WiredNetworkSecurityPage {
 
   protected readonly canUpdate = injectPermission(ApiSitePermission.NetworkUpdateAll);
   protected readonly headerOptions = this.service.getSubPageHeader('wired-network-security.title');
-  protected readonly featurePartiallySupportedText = new PartialSupportFormatter(
-    inject(CapabilitiesService),
-    inject(TranslateService),
-  ).getPartialSupportText(
-    'wired-network-common.feature-not-applicable-to',
-    ApiSiteCapability.NetworkSecurityProtections,
+  private readonly formatter = new PartialSupportFormatter(inject(CapabilitiesService), inject(TranslateService));
+  protected readonly featurePartiallySupportedText = computed(() =>
+    this.formatter.getPartialSupportText(
+      'wired-network-common.feature-not-applicable-to',
+      ApiSiteCapability.NetworkSecurityProtections,
+    ),
   );
   isNetworkSecurityProtectionsEnabled = this.service.network.shouldApplyNetworkSecurityProtections;
 

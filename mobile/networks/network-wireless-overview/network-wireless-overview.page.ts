@@ -96,7 +96,6 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
 
   constructor() {
     super();
-    this.initHeader();
     // a new network without security welcomes its guests with a page
     if (this.isNewNetwork) this.proposeGuestPortal();
     this.initMoreOptions(false);

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import type { Policy } from '@common/policies/policy';
 import type { Site } from '@common/sites/site';
@@ -67,7 +66,6 @@ import { PolicyListPageBase } from './policy-list-page-base';
   `,
 })
 export class PolicyListPage extends PolicyListPageBase {
-  private readonly permissionsService = inject(PermissionsService);
   protected readonly canUpdate = injectPermission(ApiSitePermission.PoliciesUpdateAll);
   private readonly selectedSiteService = inject<SelectedSiteService<Site>>(SelectedSiteService);
   private readonly siteId = this.selectedSiteService.getSelectedId();
@@ -79,8 +77,6 @@ export class PolicyListPage extends PolicyListPageBase {
     this.translateService.onLangChange
       .pipe(takeUntilDestroyed())
       .subscribe(() => (this.headerOptions = this.getHeaderOptions()));
-    // the rights of the person may change while the list is open
-    this.permissionsService.getPermissionsObservable().pipe(takeUntilDestroyed()).subscribe();
   }
 
   protected canCreateWithConversation() {

@@ -56,10 +56,6 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
   protected readonly restrictionTexts = 'link-aggregation-details';
   protected readonly isAdd = !!this.state.isAdd;
   protected readonly portVisual = EthernetPortVisual.LINK_AGG_EDIT;
-  protected readonly connectedDeviceName = this.inventoryFormatterService.getFormattedNameInPort(
-    this.trunkPort,
-    !this.state.isConnectedToSameStack,
-  );
   protected readonly trunkTypeRadioOptions = TrunkTypeEnum.members.map(value => ({
     value,
     id: String(value.id),
@@ -82,6 +78,10 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
 
   get trunkPort() {
     return this.portManagementService.getTrunkPort()!;
+  }
+
+  protected get connectedDeviceName() {
+    return this.inventoryFormatterService.getFormattedNameInPort(this.trunkPort, !this.state.isConnectedToSameStack);
   }
 
   /** What a stack holds needs its right, too. */

@@ -5,13 +5,15 @@ import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { DeviceDetailsDatasource } from '@common/devices/device-details.datasource';
 import { AllowListStateEnum } from '@common/networks/allow-list-state-enum';
+import type { WiredNetwork } from '@common/networks/wired-network';
+import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
-import { NetworkService } from '@mobile/site/network.service';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
 import { PortManagementService } from '@mobile/site/port-management.service';
 import { TranslateService } from '@ngx-translate/core';
@@ -71,13 +73,20 @@ export class PortAllowListPage {
   private readonly logger = inject(Logger);
   protected readonly mainPage = injectMainPage(() => this.allowList);
   private readonly port = inject(PortManagementService).getPort()!;
-  private readonly wiredNetworkList = inject(NetworkService).getWiredNetworkList() ?? [];
 
   protected readonly isAllowListEnabledControl = new FormControl(!!this.allowList?.isAllowListEnabled, {
     nonNullable: true,
   });
-  private readonly isOnRestrictedNetwork = this.getIsOnRestrictedNetwork();
+  private isOnRestrictedNetwork = false;
   protected isPendingChange = false;
+
+  constructor() {
+    const wiredNetworkDatasource = inject(WiredNetworkDatasource);
+    injectShownScreen().readOnce(
+      () => wiredNetworkDatasource.getOnceRecent(),
+      container => (this.isOnRestrictedNetwork = this.carriesRestrictedNetwork(container.getWiredNetworks())),
+    );
+  }
 
   protected get allowList() {
     return this.portAllowListService.allowList;
@@ -127,9 +136,9 @@ export class PortAllowListPage {
   }
 
   /** A port that carries a single restricted network is restricted by that. */
-  private getIsOnRestrictedNetwork() {
+  private carriesRestrictedNetwork(networks: WiredNetwork[]) {
     const { customMappingUntaggedWiredNetworkId, customMappingTaggedWiredNetworkIds } = this.port;
     const ids = new Set([customMappingUntaggedWiredNetworkId, ...customMappingTaggedWiredNetworkIds]);
-    return this.wiredNetworkList.filter(({ id, isRestrictedAccess }) => isRestrictedAccess && ids.has(id)).length === 1;
+    return networks.filter(({ id, isRestrictedAccess }) => isRestrictedAccess && ids.has(id)).length === 1;
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { AppLocale } from '@common/core/app-locale';
@@ -11,6 +11,8 @@ import { InventoryFormatterService } from '@common/devices/inventory-formatter.s
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { AllowListStateEnum } from '@common/networks/allow-list-state-enum';
 import { NetworkFormatterService } from '@common/networks/network-formatter.service';
+import type { WiredNetwork } from '@common/networks/wired-network';
+import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import type { SelectItem } from '@mobile/blocks/fields/select-block.component';
@@ -20,7 +22,6 @@ import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { NavigationEntityKind, NavigationService } from '@mobile/site/navigation.service';
-import { NetworkService } from '@mobile/site/network.service';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
 import { PortManagementService } from '@mobile/site/port-management.service';
 import { TranslateService } from '@ngx-translate/core';
@@ -56,18 +57,20 @@ export class PortForwardingTablePage {
   protected readonly port = this.portManagementService.getPort()!;
   private readonly device = this.portManagementService.device;
   private readonly deviceStack = this.portManagementService.deviceStack;
-  private readonly wiredNetworkList = inject(NetworkService).getWiredNetworkList() ?? [];
-  private readonly networkNames = this.wiredNetworkList.map(network => ({
-    network,
-    name: this.networkFormatterService.getFormattedWiredNetworkName(network) || network.name,
-  }));
-  private readonly formattedNetworkNamesByVlanId = new Map(
-    this.networkNames.map(({ network, name }) => [network.vlanId, name]),
+  private readonly wiredNetworks = signal<WiredNetwork[]>([]);
+  private readonly networkNames = computed(() =>
+    this.wiredNetworks().map(network => ({
+      network,
+      name: this.networkFormatterService.getFormattedWiredNetworkName(network) || network.name,
+    })),
   );
-  protected readonly filteringOptions: SelectItem[] = [
+  private readonly formattedNetworkNamesByVlanId = computed(
+    () => new Map(this.networkNames().map(({ network, name }) => [network.vlanId, name])),
+  );
+  protected readonly filteringOptions = computed<SelectItem[]>(() => [
     { id: this.ALL_NETWORKS_OPTION, value: this.ALL_NETWORKS_OPTION },
-    ...this.networkNames.map(({ network, name }) => ({ id: network.name, value: name })),
-  ];
+    ...this.networkNames().map(({ network, name }) => ({ id: network.name, value: name })),
+  ]);
 
   protected selectedNetworkOption = this.ALL_NETWORKS_OPTION;
   protected headerOptions: HeaderOptions = {
@@ -83,6 +86,14 @@ export class PortForwardingTablePage {
     record => this.takeIn(record.getDeviceDetails()),
     { subPath: this.device.id },
   );
+
+  constructor() {
+    const wiredNetworkDatasource = inject(WiredNetworkDatasource);
+    this.screen.readOnce(
+      () => wiredNetworkDatasource.getOnceRecent(),
+      container => this.wiredNetworks.set(container.getWiredNetworks()),
+    );
+  }
 
   protected get subBannerLabel() {
     const names = { portName: this.port.getDisplayName(), networkName: this.selectedNetworkOption };
@@ -107,7 +118,7 @@ export class PortForwardingTablePage {
   }
 
   protected getNetworkName({ networkName, vlanId }: ForwardingTableEntry) {
-    return this.formattedNetworkNamesByVlanId.get(vlanId) ?? networkName ?? '';
+    return this.formattedNetworkNamesByVlanId().get(vlanId) ?? networkName ?? '';
   }
 
   protected goToEntityDetails({ clientId, deviceId }: ForwardingTableEntry) {

@@ -95,10 +95,6 @@ export class PortDetailsPage extends PortEditorPageBase {
     this.device,
     this.port,
   );
-  protected readonly connectedDeviceName = this.inventoryFormatterService.getFormattedNameInPort(
-    this.port,
-    !this.device.isSameStack(this.port.directlyConnectedStackId),
-  );
 
   protected readonly authenticationType = new FormControl(this.port.portAuthenticationType, { nonNullable: true });
   protected readonly isMacAuthenticationEnabled = new FormControl(this.port.isMacAuthenticationEnabled, {
@@ -144,6 +140,11 @@ export class PortDetailsPage extends PortEditorPageBase {
   protected get carriesNetworks() {
     const { hasTrunkAssigned, isDestinationMirroringPort, isDirectlyConnectedToDevice } = this.port;
     return !hasTrunkAssigned && !isDestinationMirroringPort && !isDirectlyConnectedToDevice;
+  }
+
+  protected get connectedDeviceName() {
+    const isOtherStack = !this.device.isSameStack(this.port.directlyConnectedStackId);
+    return this.inventoryFormatterService.getFormattedNameInPort(this.port, isOtherStack);
   }
 
   protected get canConfigurePortAuthentication() {

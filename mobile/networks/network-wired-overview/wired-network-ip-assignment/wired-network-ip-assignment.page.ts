@@ -1,5 +1,5 @@
-import { Component, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { deepEqual } from '@common/core/records';
@@ -20,7 +20,7 @@ import { InventoryNavigationService } from '@mobile/site/inventory-navigation.se
 import { InventoryService } from '@mobile/site/inventory.service';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
-import { debounceTime, EMPTY, first, firstValueFrom, switchMap } from 'rxjs';
+import { debounceTime, filter, firstValueFrom, switchMap, take } from 'rxjs';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { DhcpScopeForm } from '../../dhcp-scope/dhcp-scope-form';
@@ -71,8 +71,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   private dhcpLeases?: IpReservation[];
   private reservedIpSubnets?: ReservedIpSubnets;
   protected isReady = false;
-  /** Whether a name can be followed without losing what has been changed. */
-  canNavigate = false;
+  private isStored = false;
   private isReservationOpen = false;
   private readonly screen = injectShownScreen();
   protected readonly reading = this.screen.readOnce(
@@ -91,8 +90,14 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
       .subscribe(() => this.evaluateNavigation());
     // what is changed on the page of a reservation belongs to it
     this.screen.whileShown(() => () => this.isReservationOpen || this.savedAsLeft?.run());
+    const canReserve = toObservable(computed(() => !!this.network.id && !this.readonly));
     this.screen.readOnEntry(
-      () => this.readLeases(),
+      () =>
+        canReserve.pipe(
+          filter(Boolean),
+          take(1),
+          switchMap(() => this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.network.id)),
+        ),
       ({ dhcpLeases }) => (this.dhcpLeases = dhcpLeases),
     );
   }
@@ -108,6 +113,11 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   isOutside({ ipAddress }: IpReservation) {
     const subnet = this.form.getSubnet();
     return subnet.isValid() && !!ipAddress && !subnet.isIpAddressInSubnet(ipAddress);
+  }
+
+  /** Whether a link to a client or device can be followed without losing changes. */
+  get canNavigate() {
+    return this.readonly || this.isStored;
   }
 
   get canAddReservation() {
@@ -145,16 +155,6 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
         ? await this.findDevicePath(id)
         : '';
     if (path) await this.navController.navigateForward(path, { state: { showPortsForDeviceId: id } });
-  }
-
-  /** Only for users who may reserve one of the addresses. The permissions can arrive after the page. */
-  private readLeases() {
-    return this.permissions.getPermissionsObservable().pipe(
-      first(),
-      switchMap(() =>
-        this.network.id && !this.readonly ? this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.network.id) : EMPTY,
-      ),
-    );
   }
 
   private save() {
@@ -201,7 +201,6 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
 
   private evaluateNavigation() {
     const isSubnetStored = !!this.service.originalNetwork.dhcpScope?.network.isSameNetwork(this.form.getSubnet());
-    this.canNavigate =
-      this.readonly || (!!this.network.id && !this.wasChanged && this.form.group.valid && isSubnetStored);
+    this.isStored = !!this.network.id && !this.wasChanged && this.form.group.valid && isSubnetStored;
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, OnDestroy } from '@angular/core';
+import { Component, computed, inject, OnDestroy } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, ReactiveFormsModule } from '@angular/forms';
 import { PermissionsService } from '@common/access/permissions.service';
@@ -60,7 +60,7 @@ export class ScheduleIdentificationPage implements OnDestroy {
 
   protected readonly parentAddress = injectSitePath('policies', 'schedules');
   private readonly isNew = !this.selectedScheduleService.getSelected();
-  protected headerOptions = this.getHeaderOptions();
+  protected readonly headerOptions = computed(() => this.getHeaderOptions());
   protected readonly daysOptions: CheckboxListOptions = { isCheckboxAfterLabel: true, allowLines: true };
   private idsBefore = new Set<string>();
   protected readonly reading = this.isNew
@@ -71,10 +71,6 @@ export class ScheduleIdentificationPage implements OnDestroy {
     : undefined;
 
   constructor() {
-    this.permissionsService
-      .getPermissionsObservable()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => (this.headerOptions = this.getHeaderOptions()));
     if (!this.isNew)
       this.selectedScheduleService
         .getSelectedNonNullObservable()
