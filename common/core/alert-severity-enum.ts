@@ -3,7 +3,7 @@ import { ApiAlertSeverity } from '@common/wire/health';
 import { EnumBase, textKeys } from './enum-base';
 import { SeverityIcons } from './svg-icon-name';
 
-/** In ascending order the most severe comes first. */
+/** Sorted by severity, the most severe first. */
 export class AlertSeverityEnum extends EnumBase {
   static readonly members: AlertSeverityEnum[] = [];
 

@@ -2,18 +2,18 @@ import { BehaviorSubject, distinctUntilChanged, Observable } from 'rxjs';
 
 import { PreferredLanguageEnum } from './preferred-language-enum';
 
-/** Regions where the date library writes the short time with AM and PM; an English region that it doesn't know reads as American. */
+/** Locales with a 12-hour clock in Moment.js. English regions that Moment.js doesn't know use the American format. */
 const HOUR_12_LOCALES = /^(en(?!-(gb|ie|il|sg)$)|ko|es-(do|us)$)/;
 
 /**
- * The language and region in which the application speaks. It is needed before the first screen and therefore
- * free of the date library, which follows it from `dates.ts`.
+ * The language and region of the application. Doesn't import Moment.js, because the first screen needs this class:
+ * `dates.ts` passes the locale on to Moment.js.
  */
 export class AppLocale {
   static readonly DATE_TIME_AT_MIDDLE = 'at';
 
   private static readonly locale = new BehaviorSubject(this.getLocale(this.getBrowserLocale()));
-  /** Kept, as making one takes longer than all the figures of a screen. */
+  /** Cached, because creating an `Intl.NumberFormat` takes longer than formatting all numbers of a screen. */
   private static numberFormat?: Intl.NumberFormat;
 
   static getLocaleName(): string {
@@ -29,7 +29,7 @@ export class AppLocale {
     this.locale.next(this.getLocale(tag));
   }
 
-  /** The locale name of a language tag: language and region, or American English for a language that we don't speak. */
+  /** Returns the locale name of a language tag, such as 'fr-ca', or 'en-us' if the language isn't supported. */
   static getLocale(tag: string): string {
     const name = tag.toLowerCase();
     const parts = name.split('-');
@@ -47,22 +47,24 @@ export class AppLocale {
     return HOUR_12_LOCALES.test(this.getLocaleName());
   }
 
-  /** For the wheels of the control kit, which would go by what the browser thinks of the locale. */
+  /** For Ionic's time pickers, which would otherwise use the browser's setting for the locale. */
   static getHourCycle() {
     return this.isLocale12HourFormat() ? 'h12' : 'h23';
   }
 
-  /** A pattern of the date library; the formatted text holds `{{at}}` where the language wants its word between date and time. */
+  /** A Moment.js format. Its output contains the placeholder `{{at}}` for the word between date and time. */
   static getLocaleLongDateTimeFormat(): string {
     return `LL [{{${this.DATE_TIME_AT_MIDDLE}}}] LT`;
   }
 
-  /** The number with the digit grouping and decimal separator of the current locale. */
+  /** Formats a number with the digit grouping and decimal separator of the current locale. */
   static formatNumber(value: number): string {
     return (this.numberFormat ??= new Intl.NumberFormat(this.getLocaleName())).format(value);
   }
 
-  /** "Office (Guest)", "(Conductor) Switch A". Chinese has brackets as wide as its letters, which keep their distance by themselves. */
+  /**
+   * Puts a text in brackets: "Office (Guest)", "(Conductor) Switch A". Chinese uses full-width brackets without spaces.
+   */
   static inBrackets(text: string, { before = '', after = '' }): string {
     if (this.getLocaleName().startsWith('z')) return `${before}（${text}）${after}`;
     return [before, `(${text})`, after].filter(Boolean).join(' ');

@@ -13,7 +13,7 @@ export function compareNullsLast<T>(a: T | null | undefined, b: T | null | undef
   return compare?.(a, b) ?? 0;
 }
 
-/** The first comparison that tells the two apart. */
+/** Returns the result of the first comparison that isn't 0. */
 export function compareChain(comparisons: (() => number)[]): number {
   for (const compare of comparisons) {
     const order = compare();
@@ -24,7 +24,7 @@ export function compareChain(comparisons: (() => number)[]): number {
 
 const natural = new Intl.Collator(undefined, { numeric: true, sensitivity: 'base' });
 
-/** As a person would sort: "Port 2" before "port 10". */
+/** Ignores case and compares numbers by value: "Port 2" comes before "port 10". */
 export function naturalCompare(a: string, b: string): number {
   return natural.compare(a, b);
 }
@@ -41,7 +41,7 @@ export function compareComparableNullsLast<T extends Comparable>(a?: T | null, b
   return compareNullsLast(a, b, compareComparable);
 }
 
-/** By name, those without one last. */
+/** Sorts by name, entities without a name last. */
 export function compareByName(a?: Named | null, b?: Named | null): number {
   return compareNullsLast(a?.getName() || undefined, b?.getName() || undefined, naturalCompare);
 }

@@ -1,6 +1,6 @@
 import { deepEqual } from './records';
 
-/** Base of the settings that a person edits on a copy: they have changed when another body would be sent. */
+/** Base of settings that the user edits in a copy. Two records are equal if they produce the same request body. */
 export abstract class ConfigRecordBase {
   abstract prepareData(): object;
 
@@ -8,7 +8,7 @@ export abstract class ConfigRecordBase {
     return deepEqual(this.prepareData(), other.prepareData());
   }
 
-  /** Values that are objects count as changed unless they are the same ones. */
+  /** Like `isEqual`, but nested objects are only equal if they are the same instance. */
   shallowEqual(other: ConfigRecordBase) {
     const [own, others] = [this.prepareData(), other.prepareData()].map(
       body => new Map<string, unknown>(Object.entries(body)),

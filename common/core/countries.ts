@@ -1,4 +1,4 @@
-/** The names of the countries in the current language, by two-letter code. */
+/** The country names in the current language, by two-letter code. */
 export class Countries {
   static names: Record<string, string> = {};
 

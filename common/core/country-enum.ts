@@ -3,7 +3,7 @@ import { ApiCountryCode } from '@common/wire/countries';
 import { Countries } from './countries';
 import { EnumBase } from './enum-base';
 
-/** The countries by their two-letter codes. Their names come from the language's own list, not from the texts. */
+/** Countries by their two-letter codes. The names come from `Countries`, not from the translation keys. */
 export class CountryEnum extends EnumBase {
   static readonly members: CountryEnum[] = [];
   static {

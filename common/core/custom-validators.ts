@@ -9,7 +9,7 @@ import type { NetmaskEnum } from './netmask-enum';
 import { parseUrl } from './parse-url';
 import { PluralMapping, selectPlural } from './plural.service';
 
-/** What may be wrong with a field. Those that the form library reports by itself keep its names. */
+/** The keys of validation errors. Errors of Angular's own validators keep Angular's names. */
 const Errors = {
   REQUIRED: 'required',
   REQUIRED_LIST: 'requiredList',
@@ -77,7 +77,7 @@ const INVALID_SPECIAL_CHAR_REGEX = /[^!-~]/;
 const TIME_HHMM_REGEX = /^([0-9]|[0-1][0-9]|2[0-3]):[0-5][0-9]$/;
 const BASIC_CHARSET_REGEX = /[^a-zA-Z0-9 ~\\/|!@#$%?&*()_+=\-{}[\];:'<>,.]/;
 
-/** An address that a client holds, or is promised, in a network. */
+/** An IP address that a client uses or that is reserved for it. */
 export interface ReservedAddress {
   macAddress: MacAddress;
   ipAddress?: IpSubnet;
@@ -90,8 +90,8 @@ interface DhcpScope {
 }
 
 /**
- * The checks of fields that many forms have, and the choice of the text that tells what is wrong. An empty value passes
- * every check but the required one, unless a check says otherwise.
+ * Validators that many forms share, and the translation keys of their errors. Validators accept an empty value unless
+ * they require one or say otherwise.
  */
 export class CustomValidators {
   static readonly Errors = Errors;
@@ -112,7 +112,7 @@ export class CustomValidators {
   static readonly TCP_UCP_PORT_MIN = 1;
   static readonly TCP_UCP_PORT_MAX = 65535;
 
-  /** The translation key of each error; the size in bytes has none, the input's counter shows it. */
+  /** The translation key of each error. `MAX_SIZE` has none, because the character counter of the input shows it. */
   static readonly errorsMapping: Readonly<Record<string, string>> = {
     ...Object.fromEntries(Object.entries(Errors).map(([name, error]) => [error, `custom-validators.${name}.str`])),
     [Errors.minlength]: 'custom-validators.MIN_LENGTH.str',
@@ -157,7 +157,7 @@ export class CustomValidators {
     return errorIf(!!text && !isIpV4Address(text), Errors.INVALID_IP_V4_ADDRESS);
   }
 
-  /** A mask is a row of ones before a row of zeros, and has both. */
+  /** In binary, a mask consists of ones followed by zeros, at least one of each. */
   static validateIpV4Mask(control: AbstractControl) {
     const text = textOf(control);
     if (!text) return null;
@@ -170,7 +170,7 @@ export class CustomValidators {
     return errorIf(!!text && !HOSTNAME_REGEX.test(text) && !isIpV4Address(text), Errors.INVALID_HOSTNAME_OR_IP);
   }
 
-  /** An emptied field holds a wrong time; only one without value passes. */
+  /** An empty text is invalid. Only `null` and `undefined` are accepted. */
   static time24hFormatValidator(control: AbstractControl) {
     const isWrong = (control.value ?? undefined) !== undefined && !TIME_HHMM_REGEX.test(String(control.value));
     return errorIf(isWrong, AppLocale.isLocale12HourFormat() ? Errors.INVALID_TIME_HHMM_A : Errors.INVALID_TIME_HHMM);
@@ -207,7 +207,7 @@ export class CustomValidators {
     return !!value?.length;
   }
 
-  /** The limit counts bytes, as the devices do. */
+  /** Limits the size in bytes, as the devices do, not the number of characters. */
   static maxSize(limit: number): ValidatorFn {
     return control => CustomValidators.validateMaxSize(control.value, limit);
   }
@@ -225,7 +225,7 @@ export class CustomValidators {
     return errorIf(Number(value) % 1 !== 0 && !isNaN(Number(value)), Errors.DECIMALS_NOT_ACCEPTED);
   }
 
-  /** The address typed for the reservation of the client with `ownMac`; only the first thing wrong is told. */
+  /** Validates the IP address to reserve for the client with the MAC address `ownMac`. Returns only the first error. */
   static validateDhcpIpReservation(
     control: AbstractControl,
     settings: DhcpScope,
@@ -253,7 +253,7 @@ export class CustomValidators {
     );
   }
 
-  /** For a value that is a selection: something must be selected. */
+  /** For controls whose value is a selection: at least one item must be selected. */
   static requiredSelectionValidator(control: AbstractControl<{ hasSelection(): boolean } | null | undefined>) {
     return errorIf(!control.value?.hasSelection(), Errors.REQUIRED);
   }
@@ -270,7 +270,10 @@ export class CustomValidators {
     };
   }
 
-  /** For two fields that must differ, each with the other: a change of one clears the error of the other. */
+  /**
+   * For two fields that must differ. Add it to both, each with the other control: a change of one clears the error of
+   * the other.
+   */
   static getDuplicateValueValidationAsync(other: AbstractControl, error: string): AsyncValidatorFn {
     return control => {
       const isDuplicate = !!control.value && other.enabled && other.value === control.value;
@@ -279,7 +282,7 @@ export class CustomValidators {
     };
   }
 
-  /** For each field of a group of which one must be on. */
+  /** For a group of controls of which at least one must be on. Add it to each of them. */
   static getMandatoryGroupValidationAsync(controls: AbstractControl[], error: string): AsyncValidatorFn {
     return control => {
       const isOneOn = controls.some(({ value }) => !!value);
@@ -360,7 +363,7 @@ export class CustomValidators {
     setValidation(control, []);
   }
 
-  /** The key of the first error, in the order of the checks, that has a text. */
+  /** Returns the translation key of the first error that has a text. */
   static getErrorStr(errors?: ValidationErrors | null): string {
     return (
       Object.keys(errors ?? {})
@@ -391,7 +394,10 @@ export class CustomValidators {
     });
   }
 
-  /** What the texts of these errors name, such as a limit. The form library calls the limits of lengths otherwise. */
+  /**
+   * Returns the values to insert into the error texts, such as a limit. Angular reports the limits of `minlength` and
+   * `maxlength` under other names than the texts use.
+   */
   static getErrorValues(errors?: ValidationErrors | null): Record<string, unknown> {
     const values: Record<string, unknown> = Object.assign(
       {},
@@ -407,7 +413,10 @@ export class CustomValidators {
     };
   }
 
-  /** The translated text of a limit with its numbers, else the key from `getErrorStr`, which is still to be translated. */
+  /**
+   * Returns the translated text of a limit with its numbers. For other errors, returns the translation key from
+   * `getErrorStr`.
+   */
   static localizeAndReplace(translate: Pick<TranslateService, 'instant'>, errors?: ValidationErrors | null): string {
     const limit = [Errors.RANGE, Errors.MIN, Errors.MAX, Errors.minlength, Errors.MIN_LENGTH_LIST].find(
       error => errors?.[error],
@@ -423,7 +432,7 @@ export class CustomValidators {
   }
 }
 
-/** The text of the first error of `texts`, in their order, that is among `errors`. */
+/** Returns the text of the first entry in `texts` whose key is among the errors. */
 export function firstErrorStr(errors: ValidationErrors | null | undefined, texts: Record<string, string>): string {
   return Object.entries(texts).find(([error]) => errors?.[error])?.[1] ?? '';
 }
@@ -447,8 +456,8 @@ export function setValidation(control: AbstractControl, checks: ValidatorFn[]) {
 }
 
 /**
- * For what comes and goes with a choice. What isn't in sight is neither checked nor saved; what stays in sight is checked again,
- * as the choice can decide too whether it is right.
+ * Shows or hides a field that depends on another choice. A hidden field is disabled, so it is neither validated nor
+ * saved. A field that stays visible is validated again, because the choice can affect its validity.
  */
 export function setInUse(control: AbstractControl, isInUse: boolean) {
   if (control.enabled !== isInUse) control[isInUse ? 'enable' : 'disable']({ emitEvent: false });
@@ -456,7 +465,10 @@ export function setInUse(control: AbstractControl, isInUse: boolean) {
   tellWhatIsMissing(control);
 }
 
-/** A field says what is wrong once it is edited. One that another choice asks for must say so at once: nobody would look for it. */
+/**
+ * Fields show their errors only after they were edited. If a change elsewhere makes a field invalid, this shows its
+ * error at once, because the user wouldn't look for it.
+ */
 function tellWhatIsMissing(control: AbstractControl) {
   if (control.invalid && control.root.dirty) control.markAsDirty();
 }

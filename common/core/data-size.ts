@@ -2,9 +2,9 @@ import { AppLocale } from './app-locale';
 
 const BASE = 1000;
 
-/** A count of bytes, shown in decimal units. */
+/** A number of bytes, formatted in decimal units. */
 export class DataSize {
-  /** In the current language: the translation replaces them. */
+  /** `TranslationService` replaces them with the units of the current language. */
   static units = ['B', 'kB', 'MB', 'GB', 'TB', 'PB'];
 
   constructor(private dataBytes = 0) {}

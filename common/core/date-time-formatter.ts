@@ -5,7 +5,7 @@ import { moment } from './dates';
 import { PluralService, selectPlural } from './plural.service';
 
 export class DateTimeFormatter {
-  /** The wall-clock time, in the zone in which times are shown. */
+  /** Parses a wall-clock time in the displayed time zone. */
   static parseDateTimeString(time?: string, date = '1970/01/01'): Date | undefined {
     const instant = time && date ? new Date(`${date} ${time} UTC`) : undefined;
     return instant && !isNaN(instant.getTime()) ? moment(instant.toISOString().slice(0, 19)).toDate() : undefined;
@@ -15,7 +15,10 @@ export class DateTimeFormatter {
     return date ? this.getFormattedTime(moment(date), withZone) : '';
   }
 
-  /** Of a time that lies on the first day of 1970. The zone is that of today, which may have summer time. */
+  /**
+   * Formats a time stored as a date on 1970-01-01. The time zone is that of today, because it may be daylight saving
+   * time.
+   */
   static getTimeOfDay(time?: Date | null, withZone = false) {
     const text = this.getFormattedTimeFromDate(time);
     return text && withZone ? moment().format(`[${text}] ${DateTime.getZoneDisplayFormat()}`) : text;
@@ -25,12 +28,12 @@ export class DateTimeFormatter {
     return time ? time.format(withZone ? `LT ${DateTime.getZoneDisplayFormat()}` : 'LT') : '';
   }
 
-  /** Such as "9:00 AM - 5:00 PM". It breaks over no line. */
+  /** Returns a text such as "9:00 AM - 5:00 PM", with non-breaking spaces. */
   static getTimeRange(start?: Date | null, end?: Date | null) {
     return `${this.getFormattedTimeFromDate(start)} - ${this.getFormattedTimeFromDate(end)}`.replaceAll(' ', '\u00a0');
   }
 
-  /** The form in which times of a schedule travel. */
+  /** The API uses this format for the times of schedules. */
   static getTimeDateIn24HourFormat(date?: Date | null) {
     return date ? moment(date).format('HH:mm') : '';
   }
@@ -49,9 +52,9 @@ export class DateTimeFormatter {
     return now.format(`LLL ${DateTime.getZoneDisplayFormat()}`);
   }
 
-  /** The largest parts of a duration that are not zero, such as "2 days 3 hours 5 minutes". */
+  /** Returns the largest non-zero parts of a duration, such as "2 days 3 hours 5 minutes". */
   static getHumanReadableDuration(seconds: number, pluralService: PluralService, maxParts = Infinity) {
-    // A second is the least that is told: an alert that came and went reads better so than as nothing.
+    // At least one second: the duration of an alert that was cleared at once would be empty otherwise.
     const duration = moment.duration(Math.max(1, Math.abs(seconds)), 'seconds');
     const parts = {
       months: duration.years() * 12 + duration.months(),

@@ -2,11 +2,11 @@ import { AppLocale } from './app-locale';
 import { moment } from './dates';
 import { ServerClock } from './server-clock';
 
-/** Some days before the last date that there is, for the zones. */
+/** In seconds. Slightly below the maximum date of JavaScript, so that time zone offsets don't exceed it. */
 const END_OF_TIME = 8.6e12;
 const CALENDAR = ['lastDay', 'sameDay', 'nextDay', 'lastWeek', 'nextWeek'] as const;
 
-/** An instant, shown in the time zone of the selected site. */
+/** A point in time, displayed in the time zone of the selected site. */
 export class DateTime {
   private readonly timeInSecondsSinceEpoch: number;
 
@@ -18,7 +18,7 @@ export class DateTime {
     return new DateTime(Math.floor(ServerClock.now() / 1000));
   }
 
-  /** The pattern that shows the zone: its letters, or the offset of one that has none. */
+  /** The Moment.js format of the time zone: its abbreviation, or the GMT offset if it has none. */
   static getZoneDisplayFormat() {
     const abbreviation = moment().zoneAbbr();
     if (!abbreviation) return '';
@@ -44,7 +44,10 @@ export class DateTime {
     return moment(this.getEpochTimeMs()).format(`${pattern} ${DateTime.getZoneDisplayFormat()}`);
   }
 
-  /** "Yesterday at 2:30 PM (CEST)" near today, else the date. What has happened is never later than now, even if the clock is behind. */
+  /**
+   * For past events: "Yesterday at 2:30 PM (CEST)" if close to today, else the date. If the clock is behind, an event
+   * can seem to be in the future: it is then shown as "Today", never as "Tomorrow".
+   */
   getFormattedStrEx() {
     return this.getCalendarStr(
       `lll ${DateTime.getZoneDisplayFormat()}`,
@@ -52,9 +55,12 @@ export class DateTime {
     );
   }
 
-  /** "tomorrow at 3:00 AM (CEST)", "Sunday at 3:00 AM (CEST)", else "March 1, 2026 at 3:00 AM" with the word given for "at". */
+  /**
+   * For use within a sentence: "tomorrow at 3:00 AM (CEST)", "Sunday at 3:00 AM (CEST)", or for other dates "March 1,
+   * 2026 at 3:00 AM", where `at` is the translated word for "at".
+   */
   getFormattedStrWithinText(at: string) {
-    // names of days and months keep their capital
+    // Moment.js puts fixed words in square brackets: only they become lower case, not the names of days
     return this.getCalendarStr(`LL [${at}] LT`, ServerClock.now(), phrase =>
       phrase.replace(/^\[./, start => start.toLocaleLowerCase()),
     );

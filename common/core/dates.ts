@@ -1,7 +1,8 @@
-// Moment.js is deprecated for new projects, but its locale files hold the texts that the application shows, such as "Last
-// Friday at 2:00 PM (CEST)". `Intl` words most dates and relative times differently, has no calendar texts, names most
-// zones by their offset ("GMT+2"), and its texts change between browser versions. Day.js has calendar texts in English
-// only and takes the names of zones from `Intl`. Any replacement needs its own texts for all locales and time zones.
+// Moment.js is deprecated for new projects, but its locale files contain the texts that the application shows, such as
+// "Last Friday at 2:00 PM (CEST)". `Intl` formats most dates and relative times differently, has no such calendar
+// texts, shows most time zones as an offset ("GMT+2"), and its texts change between browser versions. Day.js has
+// calendar texts in English only and takes the names of time zones from `Intl`. Any replacement needs its own texts for
+// all locales and time zones.
 import moment from 'moment-timezone/builds/moment-timezone-with-data-10-year-range.js';
 import 'moment/locale/de.js';
 import 'moment/locale/de-at.js';
@@ -34,17 +35,20 @@ import { defaultTimeZone } from './default-time-zone';
 import { PreferredLanguageEnum } from './preferred-language-enum';
 import { ServerClock } from './server-clock';
 
-// The one way to the date library: from here it speaks the application's language and shows the site's time. All its
-// languages come along because a date that is drawn before its language has arrived would read English. Nothing that
-// the first screen needs may import this file.
+// Always import `moment` from this file, which applies the language of the application and the time zone of the site.
+// All languages are bundled, because dates would be in English until their language is loaded. Code that the first
+// screen needs must not import this file.
 
-// "today" and "5 minutes ago" are relative to it
+// used for relative times, such as "today" and "5 minutes ago"
 Object.assign(moment, { now: () => ServerClock.now() });
 
-/** Up to here a time reads "a few seconds", from the next second on it is counted. */
+/** Up to 29 seconds, relative times read "a few seconds". From 30 on, the seconds are counted. */
 const FEW_SECONDS = 29;
 
-/** Simplified Chinese in traditional characters. The library's own puts a day of this week into the one before or after. */
+/**
+ * Derived from Simplified Chinese, because the `zh-tw` locale of Moment.js assigns days of the current week to the
+ * previous or next week.
+ */
 const TRADITIONAL_CHINESE = 'zh-tw';
 moment.defineLocale(TRADITIONAL_CHINESE, {
   parentLocale: 'zh-cn',

@@ -3,7 +3,7 @@ import { ApiDay } from '@common/wire/policies';
 import { moment } from './dates';
 import { EnumBase } from './enum-base';
 
-/** The days of a week that starts on Monday. Their names are ready texts in the current language, not keys. */
+/** The days of the week, starting on Monday. Their names are texts in the current language, not translation keys. */
 export class DayEnum extends EnumBase {
   static readonly members: DayEnum[] = [];
   static readonly MONDAY = this.addMember({ apiId: ApiDay.Monday, sortRank: 1, strPlural: 'day-enum.monday.plural' });
@@ -30,7 +30,7 @@ export class DayEnum extends EnumBase {
   });
   static readonly SUNDAY = this.addMember({ apiId: ApiDay.Sunday, sortRank: 7, strPlural: 'day-enum.sunday.plural' });
 
-  /** As it stands by itself: some languages write it small within a sentence. */
+  /** Starts with a capital letter. Some languages write the names of days in lower case within a sentence. */
   override getStr() {
     return this.getStrWithinText().replace(/^./u, start => start.toLocaleUpperCase());
   }

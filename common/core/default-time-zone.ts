@@ -1,7 +1,7 @@
 import { BehaviorSubject } from 'rxjs';
 
 /**
- * The zone in which times are shown: that of the selected site, the phone's own without one. It lies outside the date
- * library, which loads later than the first selection can happen.
+ * The displayed time zone: that of the selected site, or undefined for that of the phone. Defined outside `dates.ts`,
+ * because a site can be selected before Moment.js is loaded.
  */
 export const defaultTimeZone = new BehaviorSubject<string | undefined>(undefined);

@@ -1,4 +1,7 @@
-/** What may be logged of a failure: of a request its status, the service's error code and the path; of anything else message and stack. */
+/**
+ * Describes an error for the log: a failed request by its status, error code and path, any other error by its message
+ * and stack.
+ */
 export function describeError(error: unknown): string {
   if (isHttpError(error)) {
     const code = errorCode(error.error);
@@ -7,7 +10,7 @@ export function describeError(error: unknown): string {
   if (error instanceof Error) {
     const { name, message, stack = '' } = error;
     const summary = `${name}: ${message}`;
-    // Safari's stacks don't begin with it, nor do those of plugins, whose errors get their message last
+    // Safari's stacks don't contain the message, nor do those of Capacitor plugins, which set the message later
     return stack.startsWith(summary) ? stack : `${summary}\n${stack}`.trimEnd();
   }
   return typeof error === 'string' ? error : 'unknown error';

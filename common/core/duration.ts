@@ -1,7 +1,7 @@
 import { DateTime } from './date-time';
 import { moment } from './dates';
 
-/** A length of time up to now. */
+/** A period that ends now. */
 export class Duration {
   constructor(private readonly seconds: number) {}
 
@@ -9,7 +9,7 @@ export class Duration {
     return this.seconds;
   }
 
-  /** "5 minutes ago", or "5 minutes" without the suffix. */
+  /** Returns "5 minutes ago", or "5 minutes" without the suffix. */
   getFormattedStrEx(withoutSuffix = false) {
     return moment.duration(-this.seconds, 'seconds').humanize(!withoutSuffix);
   }
@@ -18,7 +18,7 @@ export class Duration {
     return this.getFormattedStrEx();
   }
 
-  /** When it began. */
+  /** The start of the period. */
   getDateTime() {
     return new DateTime(DateTime.nowUtc().getEpochTime() - this.seconds);
   }

@@ -1,2 +1,2 @@
-/** Stands where a value is missing. */
+/** Shown in place of a missing value. */
 export const EMPTY_VALUE = '-';

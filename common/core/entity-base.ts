@@ -1,4 +1,4 @@
-/** Base of every model that is built from a reply. */
+/** Base of all models that are built from a response. */
 export abstract class EntityBase {
   id = '';
 

@@ -1,6 +1,6 @@
 import type { IconSize, SvgIconName } from './svg-icon-name';
 
-/** What a member of an enumeration carries. Texts are translation keys; an enumeration may add keys of its own. */
+/** The properties of an enum member. Texts are translation keys. Enumerations can add properties of their own. */
 export interface EnumRecord {
   apiId?: string | number;
   id?: string;
@@ -13,7 +13,7 @@ export interface EnumRecord {
   svgIcon?: SvgIconName;
   svgIconMap?: Partial<Record<IconSize, SvgIconName>>;
   colorClass?: string;
-  /** In charts. */
+  /** The colour in charts. */
   color?: string;
   abbreviation?: string;
   title?: string;
@@ -31,7 +31,10 @@ export enum PluralCategoryEnum {
   OTHER = 'other',
 }
 
-/** The keys of one member's texts by their roles, as in `{ str: 'state-enum.DOWN.str', title: 'state-enum.DOWN.title' }`. */
+/**
+ * Returns the translation keys of a member by their roles, such as `{ str: 'state-enum.DOWN.str', title:
+ * 'state-enum.DOWN.title' }`.
+ */
 export function textKeys<Role extends string>(member: string, ...roles: Role[]) {
   return Object.fromEntries(roles.map(role => [role, `${member}.${role}`])) as Record<Role, string>;
 }
@@ -51,15 +54,15 @@ interface Members<M extends EnumBase> {
 }
 
 interface MembersWithUsual<M extends EnumBase> extends Members<M> {
-  /** Stands for an absent word, and for one that this version doesn't know. */
+  /** The default member, for missing and unknown API values. */
   readonly usual: M;
 }
 
-/** The words that this version doesn't know, by what they are shown as. */
+/** The members that `read` created for unknown API values, by the member that they are displayed as. */
 const unknownWords = new WeakMap<object, Map<string, EnumBase>>();
 
 /**
- * Base of every enumeration. A class declares its own `members` list first and then one constant a member:
+ * Base of all enumerations. A subclass declares its own list `members` first, then a constant for each member:
  *
  *     class ColourEnum extends EnumBase {
  *       static readonly members: ColourEnum[] = [];
@@ -67,11 +70,11 @@ const unknownWords = new WeakMap<object, Map<string, EnumBase>>();
  *       static readonly usual = this.RED;
  *     }
  *
- * Members are compared by identity. What is read of a record to be edited (`ColourEnum.read(reply.colour)`) keeps a word that
- * this version doesn't know: compare what it is `shown` as.
+ * Compare members by identity. In records that users can edit, read values with `ColourEnum.read(reply.colour)`, which
+ * preserves unknown API values, and compare the property `shown`.
  */
 export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
-  /** For an enumeration with members that the service has no word for: none of them is meant where it says nothing. */
+  /** Set to true if some members have no API value. Otherwise, a missing API value would match the first of them. */
   static readonly isAbsentNone: boolean = false;
 
   constructor(protected readonly memberItem: Readonly<R>) {}
@@ -82,7 +85,7 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
     return member;
   }
 
-  /** For members that sort in the order in which they are declared. */
+  /** Adds a member that sorts in the order of declaration. */
   static addRanked<M extends EnumBase, R>(
     this: EnumClass<M, R> & Pick<typeof EnumBase, 'addMember'>,
     record: NoInfer<R>,
@@ -91,8 +94,8 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
   }
 
   /**
-   * The choice that a record to be edited holds. A word that this version doesn't know is a value of its own, which goes back
-   * as it was read, until a person chooses another: even the usual one, as which it is shown.
+   * Returns the member for an API value in a record that the user can edit. For an unknown value, creates a member that
+   * is displayed as the default but is sent back unchanged until the user selects another member.
    */
   static read<M extends EnumBase>(this: MembersWithUsual<M> & Reader, word?: string | null): M;
   static read<M extends EnumBase>(this: Members<M> & Reader, word: string | null | undefined, usual: M): M;
@@ -126,7 +129,7 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
     return this.members.find(member => member.getApiId() === (apiId ?? undefined)) ?? this.usual;
   }
 
-  /** An absent id finds the first member that has none. */
+  /** A missing ID matches the first member without an ID. */
   protected static findById<M extends EnumBase>(this: { readonly members: readonly M[] }, id: unknown): M | undefined {
     return this.members.find(member => member.getId() === (id ?? undefined));
   }
@@ -146,7 +149,7 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
     return this.getId();
   }
 
-  /** The member that stands for it on a screen. */
+  /** The member to display: for an unknown API value the default, else the member itself. */
   get shown(): this | undefined {
     return this;
   }
@@ -243,7 +246,7 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
     return other ? this.getSortRank() - other.getSortRank() : -1;
   }
 
-  /** The key under which selection lists show the member. */
+  /** The translation key that selection lists show. */
   toString() {
     return this.memberItem.label ?? this.memberItem.str ?? '';
   }

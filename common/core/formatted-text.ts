@@ -1,6 +1,6 @@
-/** A text with parts that stand out: a template whose placeholders are filled with texts of their own style. */
+/** A text template whose placeholders are replaced with texts in a style of their own, such as names in bold. */
 export interface FormattedText {
-  /** Key of a text, or of a list of rows. */
+  /** The translation key of a text or of a list of rows. */
   textTemplate?: string;
   replace?: Record<string, string | number | TextReplacement | null | undefined>;
   className?: string;

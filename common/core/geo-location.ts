@@ -9,7 +9,7 @@ export class Coordinates {
     readonly longitude: number,
   ) {}
 
-  /** Nothing unless both are there; zero counts as missing. */
+  /** Returns undefined if a coordinate is missing or 0. */
   static fromRecord(record?: CoordinatesRecord | null): Coordinates | undefined {
     const latitude = Number(record?.latitude);
     const longitude = Number(record?.longitude);

@@ -3,7 +3,7 @@ import { ApiHealthSeverity } from '@common/wire/health';
 import { EnumBase } from './enum-base';
 import { HealthIcons } from './svg-icon-name';
 
-/** The worst sorts first. */
+/** Sorted by severity, the worst first. */
 export class HealthSeverityEnum extends EnumBase {
   static readonly members: HealthSeverityEnum[] = [];
   static readonly GOOD = this.addMember({
@@ -39,6 +39,6 @@ export class HealthSeverityEnum extends EnumBase {
     sortRank: 3,
   });
 
-  /** What is offline has no health. */
+  /** Offline devices have no health value. */
   static readonly usual = this.NONE;
 }

@@ -14,8 +14,8 @@ interface Block {
 }
 
 /**
- * An IPv4 address or subnet. The text stays as it was entered; one that is no address makes an invalid value, which shows
- * as nothing and contains nothing.
+ * An IPv4 address or subnet. Keeps the text as it was entered. An invalid text results in an invalid object, which is
+ * displayed as an empty text and contains no addresses.
  */
 export class IpSubnet {
   private static readonly LOOPBACK = new IpSubnet('127.0.0.0/8');
@@ -38,7 +38,7 @@ export class IpSubnet {
     return new IpSubnet(body?.network, NetmaskEnum.fromId(body?.netmask));
   }
 
-  /** An address with or without "/" and a prefix length; a length that is none is left out. */
+  /** Parses an address with an optional prefix length, such as "10.0.0.0/8". Ignores an invalid length. */
   static fromString(text: string) {
     const [address, length] = text.split('/');
     return new IpSubnet(address, /^\d+$/.test(length ?? '') ? NetmaskEnum.fromValue(Number(length)) : undefined);
@@ -52,7 +52,7 @@ export class IpSubnet {
     return new IpSubnet([24, 16, 8, 0].map(shift => (address >>> shift) & 255).join('.'));
   }
 
-  /** The 32 bits of the address as text, empty for what is no address. */
+  /** Returns the 32 bits of the address as text, or an empty text if the address is invalid. */
   static ipV4AddressStringToBinaryString(text: string) {
     return parse(text)?.address.toString(2).padStart(32, '0') ?? '';
   }
@@ -146,7 +146,7 @@ export class IpSubnet {
   }
 }
 
-/** Octets are decimal, also with leading zeros. */
+/** Reads numbers with leading zeros as decimal. */
 function parse(text: string): Block | undefined {
   const [, ...parts] = ADDRESS.exec(text) ?? [];
   const length = Number(parts.pop() ?? SINGLE_ADDRESS_LENGTH);
@@ -162,7 +162,7 @@ function last({ address, length }: Block) {
   return (address | ~maskOf(length)) >>> 0;
 }
 
-/** A shift by 32 bits would shift by none. */
+/** Handles length 0 separately, because JavaScript treats a shift by 32 as a shift by 0. */
 function maskOf(length: number) {
   return length ? -1 << (SINGLE_ADDRESS_LENGTH - length) : 0;
 }
@@ -175,7 +175,7 @@ export function splitIpAddressesAndSubnets(texts: string[]) {
   };
 }
 
-/** Every one with a mask, single addresses too. */
+/** Includes the netmask for single addresses, too. */
 export function toSubnetBodies(subnets: readonly IpSubnet[]) {
   return subnets.map(subnet => subnet.prepareData({ forceAsSubnet: true }));
 }

@@ -6,7 +6,7 @@ interface LinkRecord extends EnumRecord {
   labelNetwork: string;
 }
 
-/** Over what a device or a WAN is connected. */
+/** The connection type of a device or WAN link. */
 export class LinkEnum extends EnumBase<LinkRecord> {
   static readonly members: LinkEnum[] = [];
 

@@ -1,6 +1,6 @@
 type Predicate<T> = (item: T) => boolean;
 
-/** What a list is narrowed to, and the text above it that says so. */
+/** A filter for a list, and the label that is shown above the filtered list. */
 export class ListFilter<T> {
   constructor(
     readonly filterFn: Predicate<T>,

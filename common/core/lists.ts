@@ -6,7 +6,7 @@ export function isTruthy<T>(value: T | null | undefined | false | 0 | ''): value
   return !!value;
 }
 
-/** The models of a list in a reply. An entry that can't be read costs only itself. */
+/** Builds a model from each entry of a list in a response. An entry that can't be read is logged and skipped. */
 export function readEach<Reply, Model>(
   replies: readonly Reply[] | null | undefined,
   read: (reply: Reply, index: number) => Model,
@@ -27,7 +27,7 @@ export function chunkArray<T>(list: readonly T[], size: number): T[][] {
     : [];
 }
 
-/** Both ends are included. */
+/** Returns a random integer from `min` to `max`, including both. */
 export function randomInt(min: number, max: number) {
   return min + Math.floor(Math.random() * (max - min + 1));
 }
@@ -36,12 +36,12 @@ interface Identified {
   getId(): unknown;
 }
 
-/** The same entities, in any order. */
+/** Whether both lists contain the same entities, in any order. */
 export function sameEntityIds(a: readonly Identified[], b: readonly Identified[]) {
   return a.length === b.length && a.every(one => b.some(other => other.getId() === one.getId()));
 }
 
-/** For the log. */
+/** Formats enum members for the log. */
 export function enumIdsText(members: EnumBase | readonly EnumBase[]) {
   return members instanceof Array
     ? `Enums: [ ${members.map(member => member.getId()).join(', ')} ]`

@@ -17,8 +17,8 @@ const LEVELS: Record<LogLevelEnum, { name: string; channel: 'log' | 'info' | 'wa
 };
 
 /**
- * The one way to log. Log files are mailed to support: never pass a token, a password, a request body or the query of
- * an address; of a failed request log `describeError` only.
+ * Use this class for all logging. Users can send log files to support, so never log tokens, passwords, request bodies
+ * or query strings. For failed requests, log only the result of `describeError`.
  */
 @Injectable({ providedIn: 'root' })
 export class Logger {
@@ -58,9 +58,9 @@ export class Logger {
     return LEVELS[level].name;
   }
 
-  /** Receives every entry, whatever the console shows. */
+  /** Receives all entries, regardless of the log level. Subclasses override it to store them. */
   write(_level: string, _text: string) {
-    // a variant keeps the entries
+    // the base class stores nothing
   }
 
   private log(level: LogLevelEnum, message: unknown) {

@@ -1,6 +1,6 @@
 const TYPED = /^([0-9a-f]{2}[:-]){5}[0-9a-f]{2}$/i;
 
-/** A MAC address as it was received or typed; shown in lower case. */
+/** A MAC address as received or typed. Displayed in lower case. */
 export class MacAddress {
   private readonly macAddress: string;
 
@@ -8,7 +8,9 @@ export class MacAddress {
     this.macAddress = macAddress ?? '';
   }
 
-  /** The address that a person typed, with or without separators: the service knows it with colons. */
+  /**
+   * Parses a typed address, with or without separators, and converts it to the format of the API, which uses colons.
+   */
   static fromString(text: string): MacAddress | undefined {
     const separated = text.length === 12 ? text.replace(/..(?=.)/g, '$&:') : text;
     return TYPED.test(separated) ? new MacAddress(separated.replaceAll('-', ':')) : undefined;
@@ -30,7 +32,7 @@ export class MacAddress {
     return this.macAddress === text;
   }
 
-  /** The same address, however each was written. */
+  /** Compares two addresses, ignoring case and separators. */
   isSame(other: MacAddress | string) {
     const digitsOf = (address: MacAddress | string) => String(address).toLowerCase().replace(/[:-]/g, '');
     return !!this.macAddress && digitsOf(this) === digitsOf(other);

@@ -5,7 +5,7 @@ function month(id: string, index: number) {
   return { id, str: moment.months(index), abbreviation: moment.monthsShort(index) };
 }
 
-/** The names are ready texts in the language that was spoken when this file was loaded, not keys. */
+/** The names are texts, not translation keys, in the language that was active when this file was loaded. */
 export class MonthEnum extends EnumBase {
   static readonly members: MonthEnum[] = [];
   static readonly JANUARY = this.addMember(month('january', 0));

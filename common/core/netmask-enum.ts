@@ -1,15 +1,15 @@
 import { EnumBase, EnumRecord, textKeys } from './enum-base';
 
 interface NetmaskRecord extends EnumRecord {
-  /** The mask with dots, in which form it travels too. */
+  /** The mask in dotted notation, which is also the API value. */
   id: string;
-  /** The length of the prefix. */
+  /** The prefix length. */
   value: number;
   strManagement: string;
   strClients?: string;
 }
 
-/** The netmasks of IPv4: `LENGTH_24` is 255.255.255.0. */
+/** IPv4 netmasks by prefix length: `LENGTH_24` is 255.255.255.0. */
 export class NetmaskEnum extends EnumBase<NetmaskRecord> {
   static readonly members: NetmaskEnum[] = [];
   static readonly LENGTH_0 = this.addMember(recordOf(0));
@@ -57,7 +57,7 @@ export class NetmaskEnum extends EnumBase<NetmaskRecord> {
     return this.members.slice(1);
   }
 
-  /** What the DHCP scope of a network can be. */
+  /** The netmasks to choose from for the DHCP scope of a network. */
   static getDefaultScopeList() {
     return this.members.slice(21, 26);
   }

@@ -1,4 +1,6 @@
-/** Takes the entries out of a reply's lists of records that are none. Elsewhere `null` is a value, such as a gap in a curve. */
+/**
+ * Removes `null` from all lists of objects in a response. In other lists `null` is a value, such as a gap in a chart.
+ */
 export function dropNullEntries(reply: unknown) {
   if (typeof reply !== 'object' || reply === null) return;
   if (

@@ -1,4 +1,4 @@
 import { moment } from './dates';
 
-/** "3rd", in the application's language. */
+/** Formats an ordinal number in the current language, such as "3rd". */
 export const ordinal = (count: number) => moment.localeData().ordinal(count);

@@ -1,4 +1,4 @@
-/** Addresses that come from outside may lead only to the application's own screens. */
+/** Whether a URL is a path within the application. Check URLs from outside with it before navigating to them. */
 export function isOwnAddress(address: string | null | undefined): address is string {
   return !!address && /^\/(?![/\\])/.test(address);
 }

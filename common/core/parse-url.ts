@@ -1,4 +1,4 @@
-/** Nothing for a text that is no address. Phones that get no newer system than iOS 16 don't know `URL.canParse`. */
+/** Returns undefined if the URL is invalid. `URL.canParse` can't be used because iOS 16 doesn't support it. */
 export function parseUrl(text: string): URL | undefined {
   try {
     return new URL(text);

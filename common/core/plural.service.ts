@@ -10,7 +10,7 @@ export class PluralService {
   private readonly translate = inject(TranslateService);
   private readonly parser = inject(TranslateParser);
 
-  /** The plural forms of a key in the current language; build it anew after a change of language. */
+  /** Returns the plural forms of a text in the current language. Call it again when the language changes. */
   createPluralMapping(key: string, values?: Record<string, unknown>): PluralMapping {
     const forms: unknown = this.translate.instant(key);
     if (!forms || typeof forms !== 'object') return {};

@@ -3,7 +3,7 @@ import { AppLocale } from './app-locale';
 export class PowerValue {
   static readonly WATT_UNIT_SHORT = 'W';
 
-  /** In watts. */
+  /** `value` is in watts. */
   constructor(readonly value: number) {}
 
   static fromMilliwatt(milliwatts: number) {

@@ -3,7 +3,7 @@ import { ApiLanguage } from '@common/wire/application';
 import { EnumBase, EnumRecord } from './enum-base';
 
 interface LanguageRecord extends EnumRecord {
-  /** Names the language's files, and its text. */
+  /** Used in the names of the translation files and in the translation key of the language's name. */
   languageIdentifier: string;
 }
 
@@ -34,7 +34,7 @@ export class PreferredLanguageEnum extends EnumBase<LanguageRecord> {
     return this.findByApiId(this.validateEnumId(apiId));
   }
 
-  /** Hong Kong and Macao read traditional Chinese. */
+  /** Hong Kong and Macao use Traditional Chinese. */
   static validateEnumId(id?: string) {
     return id === ApiLanguage.ZhHk || id === ApiLanguage.ZhMo ? ApiLanguage.ZhTw : id;
   }

@@ -1,13 +1,13 @@
 import { EnumBase } from './enum-base';
 
-/** Whether two JSON values say the same; a key without value says nothing. */
+/** Compares two JSON values. A missing key equals a key with the value `undefined`. */
 export function deepEqual(a: unknown, b: unknown): boolean {
   if (a === b) return true;
   if (!isObject(a) || !isObject(b) || Array.isArray(a) !== Array.isArray(b)) return false;
   return [...new Set([...Object.keys(a), ...Object.keys(b)])].every(key => deepEqual(a[key], b[key]));
 }
 
-/** The same from JSON without the keys that hold null: the service means by it that it has nothing to tell. */
+/** Returns a copy of a JSON value without its `null` values. The service sends `null` for missing data. */
 export function withoutNulls<T>(value: T): T {
   if (Array.isArray(value)) return value.filter(one => one !== null).map(withoutNulls) as T;
   if (!isObject(value)) return value;
@@ -15,12 +15,12 @@ export function withoutNulls<T>(value: T): T {
   return Object.fromEntries(present.map(([key, part]) => [key, withoutNulls(part)])) as T;
 }
 
-/** A copy to edit, which shares nothing with its original but the members of enumerations. */
+/** Returns a deep copy to edit. Only enum members are shared with the original. */
 export function deepClone<T>(original: T): T {
   return cloneOf(original, new Map()) as T;
 }
 
-/** What two parts hold together they hold together in the copy too. */
+/** Copies each object once: if two properties refer to the same object, their copies do, too. */
 function cloneOf(original: unknown, copies: Map<unknown, unknown>): unknown {
   if (!isObject(original) || original instanceof EnumBase) return original;
   const known = copies.get(original);
@@ -48,7 +48,7 @@ function isObject(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null;
 }
 
-/** What is made of a value that a reply may lack. */
+/** Returns undefined if the value is missing, else the result of `make`. */
 export function ifPresent<T, R>(value: T | null | undefined, make: (value: T) => R): R | undefined {
   return value === null || value === undefined ? undefined : make(value);
 }

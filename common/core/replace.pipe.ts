@@ -2,7 +2,7 @@ import { Pipe, PipeTransform } from '@angular/core';
 
 export type Replacements = Record<string, unknown>;
 
-/** Fills `{{name}}` placeholders of a text that has been translated already. */
+/** Replaces `{{name}}` placeholders in a translated text. */
 @Pipe({ name: 'replace' })
 export class ReplacePipe implements PipeTransform {
   transform(text: string, replacements: Replacements): string;
@@ -14,7 +14,9 @@ export class ReplacePipe implements PipeTransform {
   }
 }
 
-/** In one go: a device may be called like a placeholder. */
+/**
+ * Replaces all placeholders in one pass, because an inserted value, such as a device name, can look like a placeholder.
+ */
 function fill(text: string, replacements: Replacements) {
   return text.replace(/{{(.+?)}}/g, (placeholder, name: string) =>
     Object.hasOwn(replacements, name) ? String(replacements[name] ?? '') : placeholder,

@@ -1,4 +1,7 @@
-/** The pictures of each family. Every one exists twice: as `family_name` and, for dark ground, as `dark_family_name`. */
+/**
+ * The names of the SVG icons by family. Each icon has two variants: `family_name`, and `dark_family_name` for dark
+ * backgrounds.
+ */
 interface PictureFamilies {
   badges: 'brand_apple_app_store brand_google_play';
   business: 'anchor_point anchor_point_double anchor_point_rotated bundle business_service capacity cluster credit_card currency impact money risk service_play services shield_security support threats trigger trigger_fill vulnerability';
@@ -39,7 +42,7 @@ type LightName = {
 
 export type SvgIconName = LightName | `dark_${LightName}`;
 
-/** `SvgIconName.STATUS_GOOD` is 'status_good', and so for every name; the compiler knows which there are. */
+/** `SvgIconName.STATUS_GOOD` is 'status_good', and so on. The compiler checks that the name exists. */
 export const SvgIconName = /* @__PURE__ */ new Proxy({}, { get: (_, member) => String(member).toLowerCase() }) as {
   readonly [Name in SvgIconName as Uppercase<Name>]: Name;
 };
@@ -60,7 +63,7 @@ export const HealthIcons = {
   UNKNOWN: inAllSizes('health', 'unknown'),
 };
 
-/** How something looks that is as good, with its colour in charts. */
+/** The icons, chart colours and CSS classes for each level of quality. */
 export const HealthLooks = {
   GOOD: { svgIconMap: HealthIcons.GOOD, color: '#46BD5B', colorClass: 'good' },
   FAIR: { svgIconMap: HealthIcons.FAIR, color: '#FFBB52', colorClass: 'fair' },

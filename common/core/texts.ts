@@ -2,26 +2,26 @@ import type { TranslateService } from '@ngx-translate/core';
 
 type Translate = Pick<TranslateService, 'instant'>;
 
-/** For searches that don't mind accents. */
+/** Removes accents, so that searches can ignore them. */
 export function stripDiacritics(text: string) {
   return text.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
 }
 
-/** Names from outside enter a text that is shown as markup through here, and through here only. */
+/** Escapes a text for use in HTML. Use it for all names that come from outside, such as device names. */
 export function escapeMarkup(text: string) {
   return text.replace(/[&<>"']/g, character => `&#${character.charCodeAt(0)};`);
 }
 
-/** The name of a choice, marked as the default one. */
+/** Returns the translated name of a choice, marked as the default. */
 export function defaultEntityLabel(translate: Translate, key: string): string {
   return translate.instant('global-common.default-entity-template', { entityName: translate.instant(key) });
 }
 
-/** Of a text that ends with one already, too. */
+/** Adds an ellipsis to the translated text, unless it already ends with one. */
 export function textWithEllipsis(translate: Translate, key: string): string {
   const text: string = translate.instant(key);
   return translate.instant('global-common.text-with-ellipsis', { text: text.replace(/\s*(\.{3}|…)$/, '') });
 }
 
-/** Of a reply: one that is no text would show as "[object Object]". */
+/** Ignores a name that is an object, which would be displayed as "[object Object]". */
 export const readName = (name?: string | null) => (typeof name === 'object' ? undefined : name);

@@ -1,7 +1,7 @@
 import { AppLocale } from './app-locale';
 
 const MEGA = 1_000_000;
-/** The units beside the one below a thousand, each with what it divides by, the largest first. */
+/** The units above bps, largest first: index in `Throughput.units` and number of bits per second. */
 const STEPS: [unit: number, divisor: number][] = [
   [1, 1_000 * MEGA],
   [2, MEGA],
@@ -9,7 +9,7 @@ const STEPS: [unit: number, divisor: number][] = [
 ];
 
 export class Throughput {
-  /** In the current language: the translation replaces them. */
+  /** `TranslationService` replaces them with the units of the current language. */
   static units = ['bps', 'Gbps', 'Mbps', 'kbps'];
 
   constructor(private readonly bitsPerSeconds: number) {}

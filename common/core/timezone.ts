@@ -6,7 +6,7 @@ export interface TimezoneDescription {
 }
 
 export class Timezone {
-  /** By IANA name, in the current language: the translation replaces them. */
+  /** Time zones by IANA name. `TranslationService` replaces them with those of the current language. */
   static timezones: Record<string, TimezoneDescription> = {};
 
   readonly timezoneIana: string;

@@ -2,7 +2,7 @@ import type { TranslateService } from '@ngx-translate/core';
 
 import { Replacements, ReplacePipe } from './replace.pipe';
 
-/** Translation for models, which are made by hand and so are given no services. */
+/** Translates texts for models, which are created with `new` and therefore can't inject services. */
 export class TranslateSingleton {
   private static instance?: TranslateSingleton;
 
@@ -22,7 +22,7 @@ export class TranslateSingleton {
     return this.instance;
   }
 
-  /** For texts without which a model can be made. */
+  /** Returns an empty text if the instance doesn't exist yet. For models that also work without the text. */
   static translateIfReady(key: string, replacements?: Replacements) {
     return this.instance?.translate(key, replacements) ?? '';
   }

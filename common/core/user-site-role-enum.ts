@@ -2,7 +2,7 @@ import { ApiSiteRole } from '@common/wire/access';
 
 import { EnumBase } from './enum-base';
 
-/** What a person may do on a site. */
+/** The role of a user on a site. */
 export class UserSiteRoleEnum extends EnumBase {
   static readonly members: UserSiteRoleEnum[] = [];
   static readonly ADMINISTRATOR = this.addRanked({

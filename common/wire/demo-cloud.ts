@@ -1,25 +1,25 @@
-/** Where the simulated cloud answers and what it has registered for the application: the default environment. */
+/** The URLs of the simulated cloud and the application's registration there. The default environment uses them. */
 export interface CloudAddresses {
   restApiUrl: string;
   healthApiUrl: string;
   ssoFqdn: string;
   ssoRedirectUrl: string;
-  /** Client that the sign-on service knows the application by. */
+  /** The ID under which the application is registered with the sign-on service. */
   clientId: string;
   passwordResetRedirectUri: string;
   /**
-   * A JSON file `CloudSecrets`, read when first needed: what has to reach the application by its configuration and may
-   * not stand in its source.
+   * The URL of a JSON file with `CloudSecrets`, which is loaded on first use. It contains the secrets that must not be
+   * part of the source code.
    */
   secretsUrl: string;
 }
 
 export interface CloudSecrets {
-  /** Lets the sign-on service accept a new account or a forgotten password. */
+  /** Required by the sign-on service for creating accounts and resetting passwords. */
   administrativeToken: string;
 }
 
-/** The host of the sign-on service has to begin with "sso": that tells its requests from the secured ones. */
+/** The host name of the sign-on service must start with "sso": requests to it are sent without an access token. */
 export function demoCloud(port: number | string): CloudAddresses {
   const origin = `http://localhost:${port}`;
   return {

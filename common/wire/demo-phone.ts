@@ -1,49 +1,52 @@
 /**
- * The phone that a browser stands in for. The simulated cloud's control page (`/demo`) holds its switches; the
- * stand-ins of `mobile/native` follow them:
- * - `GET /demo/phone` is a stream of server-sent events, each a `DemoPhoneEvent` as JSON (`onmessage`), the first one
- *   always the present state;
- * - the application's page holds the present `DemoPhone` as JSON in the element `demo-phone`, for what has to be known
- *   before the first screen;
- * - `GET /demo/phone/nearby` tells what lies around the phone;
- * - `POST /demo/phone` takes a `Partial<DemoPhone>`, `POST /demo/phone/back` and `POST /demo/phone/push` (a `DemoPush`)
- *   make the other events: so do the control page and the journeys.
+ * The phone that a browser simulates. The user controls it on the control page of the simulated cloud (`/demo`), and the
+ * substitutes for Capacitor plugins in `mobile/native` follow its state:
+ * - `GET /demo/phone` is a stream of server-sent events, each a `DemoPhoneEvent` as JSON. The first one always contains
+ *   the current state.
+ * - The HTML of the application contains the current `DemoPhone` as JSON in the element `demo-phone`, for values that are
+ *   needed before the first screen.
+ * - `GET /demo/phone/nearby` returns the devices near the phone.
+ * - `POST /demo/phone` changes the state (`Partial<DemoPhone>`). `POST /demo/phone/back` and `POST /demo/phone/push` (a
+ *   `DemoPush`) trigger the other events. The control page and the end-to-end tests send these requests.
  */
 export type DemoPermission = 'granted' | 'prompt' | 'refused';
 
 export interface DemoPhone {
-  /** `web` leaves the browser a browser; with the others it acts as that phone. It is read at start: reload when it changes. */
+  /**
+   * `web`: the browser remains a browser. Otherwise it behaves like that phone. Only read at start-up, so the page has
+   * to be reloaded after a change.
+   */
   platform: 'web' | 'android' | 'ios';
   osVersion: string;
   deviceUuid: string;
-  /** False: the phone has no network. The simulated cloud then loses every request by itself. */
+  /** False: the phone has no network, and the simulated cloud doesn't respond to any request. */
   isOnline: boolean;
   /** True while the application is in the background. */
   isPaused: boolean;
-  /** Version that the application store offers; empty: the store can't be asked. */
+  /** The version available in the app store. Empty if the store can't be reached. */
   storeVersion: string;
   pushToken: string;
-  /** `prompt`: the phone asks the person; `refused`: it doesn't ask any more. */
+  /** `prompt`: the phone asks the user. `refused`: the phone doesn't ask again. */
   permissions: Record<'camera' | 'photos' | 'bluetooth' | 'location', DemoPermission>;
   isBluetoothOn: boolean;
   isLocationOn: boolean;
 }
 
-/** A device near the phone that is in nobody's site: `GET /demo/phone/nearby` lists them. */
+/** A device near the phone that doesn't belong to a site. `GET /demo/phone/nearby` returns all of them. */
 export interface DemoNearbyDevice {
-  /** On its label. */
+  /** The serial number on the device's label. */
   serialNumber: string;
   model: string;
-  /** How it announces itself over Bluetooth; none for one that doesn't. */
+  /** Its Bluetooth advertisement. Missing if the device doesn't advertise itself. */
   announcement?: { id: string; name: string; rssi: number };
 }
 
 export interface DemoPush {
   title: string;
   body: string;
-  /** What the cloud service sends along; decides which screen a tap opens. */
+  /** The data that the cloud service sends with a notification. It determines which screen opens on a tap. */
   data: { site_id?: string; alert_id?: string; title?: string; body?: string };
-  /** True: the person tapped it outside the application; false: it arrives while the application is open. */
+  /** True: the user taps the notification outside the application. False: it arrives while the application is open. */
   isTapped: boolean;
 }
 

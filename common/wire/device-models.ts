@@ -29,27 +29,27 @@ export interface DeviceModelData {
   readonly variant: ApiDeviceTypeVariant;
   readonly ports: PortTemplate;
   readonly portSpeed: ApiPortSpeed;
-  /** Of the uplink and fibre ports. */
+  /** The speed of the uplink and fibre ports. */
   readonly uplinkSpeed?: ApiPortSpeed;
   readonly poe?: PoeSupply;
   readonly series?: SwitchSeries;
   readonly wifi?: Wifi;
   readonly isOutdoor?: boolean;
-  /** A second revision is sold under the name of the first. */
+  /** The first revision of the model. Both are sold under its name. */
   readonly revisionOf?: ApiDeviceModel;
 }
 
-/** What a device powers over its ethernet ports. */
+/** The power that a device supplies through its Ethernet ports. */
 export interface PoeSupply {
   readonly type: ApiPoeType;
   readonly budgetInWatts: number;
-  /** All ethernet ports when absent. */
+  /** The ports that supply power. Missing if all Ethernet ports do. */
   readonly portNumbers?: readonly number[];
 }
 
 export interface Wifi {
   readonly protocol: ApiWirelessProtocol;
-  /** Where there are more bands than radios, a band mapping tells which ones are served. */
+  /** If there are more bands than radios, the band mapping of the device determines which bands are in use. */
   readonly bands: readonly ApiRadioBand[];
   readonly radios: 2 | 3;
 }
@@ -110,7 +110,7 @@ const TM24 = tamsel(Switch24P, PORTS_24_FIBRE_4);
 const TM24P = tamsel(Switch24P, PORTS_24_FIBRE_4, 240);
 const TM48P = tamsel(Switch48P, PORTS_48_FIBRE_4, 480);
 
-/** The models that the application supports, in the order of its lists. The cloud knows some more. */
+/** The models that the application supports, in the order of its lists. The cloud knows further models. */
 export const DEVICE_MODELS: Readonly<Partial<Record<ApiDeviceModel, DeviceModelData>>> = {
   [ApiDeviceModel.VA52]: accessPoint(WIFI_5),
   [ApiDeviceModel.VA54]: accessPoint(WIFI_5),

@@ -113,10 +113,10 @@ export enum ApiInventoryAction {
   SetUplinkConnectionType = 'setUplinkConnectionType',
 }
 
-/** Removes a device or stack like no action at all, but leaves it its settings. */
+/** The action of a DELETE request that removes a device or stack but keeps the settings on the device. */
 export const SWITCH_TO_LOCALLY_MANAGED = 'switch-to-locally-managed';
 
-/** What the flags of a device are named; one that is absent does not hold. */
+/** The names of a device's capability flags. A missing flag means false. */
 export type ApiDeviceCapability =
   | 'advancedGateway'
   | 'bpduGuard'

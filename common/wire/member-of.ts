@@ -1,4 +1,7 @@
-/** The member with exactly this value, or none: what an unknown word means is for the caller to decide. */
+/**
+ * Returns the enum member with exactly this value. Returns undefined for an unknown value, which the caller has to
+ * handle.
+ */
 export function memberOf<T extends string>(words: Record<string, T>, value: unknown): T | undefined {
   return Object.values(words).find(word => word === value);
 }

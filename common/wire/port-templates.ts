@@ -1,10 +1,12 @@
-/** The ports of a device as they sit on its faceplate, left to right. Models with the same faceplate share one template. */
+/**
+ * The layout of a device's ports on its faceplate, from left to right. Models with the same faceplate share a template.
+ */
 export interface PortTemplate {
   readonly firstPortNumber: 0 | 1;
   readonly ethernetPortsCount: number;
-  /** Filled column by column, top row first. */
+  /** Ports are numbered column by column, from top to bottom. */
   readonly ethernetPortsGroupTemplates: readonly PortGroupTemplate[];
-  /** One a port, where the device names its ports. */
+  /** One label per port. Only for devices with named ports. */
   readonly labels?: readonly PortLabel[];
   /** The multi-gigabit copper uplinks. */
   readonly xgtPortsCount?: number;
@@ -22,7 +24,7 @@ export interface PortGroupTemplate {
 }
 
 export interface PortLabel {
-  /** A translation key, or what is printed on the device in every country. */
+  /** A translation key, or a text that is the same in all languages. */
   readonly text: string;
   readonly styleClass?: string;
 }

@@ -150,7 +150,7 @@ export enum ApiCableTestResult {
   Unknown = 'unknown',
 }
 
-/** What the flags of a port are named; one that is absent does not hold. */
+/** The names of a port's capability flags. A missing flag means false. */
 export type ApiPortCapability =
   | 'cableTest'
   | 'canBeDisabled'

@@ -1,2 +1,2 @@
-/** Keys of what the service takes and never tells. A write that leaves one out keeps what is stored. */
+/** Keys that the service accepts but never returns. If a request omits one, the stored value is kept. */
 export const SECRETS: readonly string[] = ['sharedSecret', 'pppoePassword'];
