@@ -12,12 +12,15 @@ import type { PoliciesCommonData } from './policies-common-data';
 import { PolicyDestinationRuleTypeEnum } from './policy-destination-rule-type-enum';
 import type { PolicyBody, PolicyRuleBody } from './policy-reply';
 
-/** Which wired networks of a domain's main site and of one connected site reach each other. A rule of a site is an `AccessControlPolicyConfig`. */
+/**
+ * The wired networks of a domain's main site and of one connected site that can reach each other. Policies of a site
+ * use `AccessControlPolicyConfig`.
+ */
 export class AccessControlConfig {
   readonly destinationRuleTypes = [PolicyDestinationRuleTypeEnum.WIRED_NETWORK];
-  /** Of the main site. */
+  /** Networks of the main site. */
   wiredNetworksGroupOne: WiredNetworkDescription[];
-  /** Of the connected site. */
+  /** Networks of the connected site. */
   wiredNetworksGroupTwo: WiredNetworkDescription[];
 
   constructor(rule: PolicyRuleBody = {}, common?: PoliciesCommonData) {

@@ -15,7 +15,10 @@ import { ProtocolPortRange } from './protocol-port-range';
 
 const { IP_ADDRESSES, IP_SUBNET } = PolicyDestinationRuleTypeEnum;
 
-/** The rule of a site's policy (a domain's is an `AccessControlConfig`): who may reach what, or which networks are on. Made without a rule, it is what a new policy begins with. */
+/**
+ * The rule of a site's policy: which sources can access which destinations, or which networks are on. Without
+ * parameters, it contains the defaults of a new policy. Policies of a domain use `AccessControlConfig`.
+ */
 export class AccessControlPolicyConfig {
   sourceClientsSelection?: ClientsSelection;
   sourceNetworksSelection?: NetworksSelection;
@@ -95,7 +98,7 @@ export class AccessControlPolicyConfig {
     };
   }
 
-  /** Single addresses travel as subnets. */
+  /** The API represents single addresses as subnets. */
   private prepareDestinations(): PolicyRuleBody {
     const has = (type: PolicyDestinationRuleTypeEnum) => this.destinationRuleTypes.includes(type);
     const isLimited = has(IP_SUBNET) || has(IP_ADDRESSES);

@@ -3,7 +3,7 @@ import type { PoliciesCommonData } from './policies-common-data';
 import { Policy } from './policy';
 import type { PolicyReply } from './policy-reply';
 
-/** A policy of a domain: it lets networks of two sites reach each other. */
+/** A policy of a domain, which lets networks of two sites reach each other. */
 export class AccessControlPolicy extends Policy {
   override prepareData() {
     const body = { ...this.policyConfig?.prepareData(), ...super.prepareData() };

@@ -4,7 +4,7 @@ import { EntitiesSelection } from './entities-selection';
 import type { ClientsSelectionBody } from './policy-reply';
 
 export class ClientsSelection extends EntitiesSelection<ClientDescription> {
-  /** A client that the site doesn't know at the moment is known by its MAC address. */
+  /** Clients that are missing in `clients` are represented by their MAC address. */
   constructor(body?: ClientsSelectionBody | null, clients: readonly ClientDescription[] = []) {
     const addresses = body?.specificMacAddresses ?? [];
     super(

@@ -13,7 +13,7 @@ export interface EffectivePolicyReply {
 
 const ALWAYS = { timeRangePeriod: ApiTimeRangePeriod.ActiveAllDay, startTime: '09:00', endTime: '17:00' };
 
-/** The policy that decides when a network is on, and the week that it makes. */
+/** The policy that determines when a network is on, and the resulting weekly schedule. */
 export class EffectivePolicySchedule {
   readonly policy: Policy;
   readonly weekSchedule: WeekSchedule;
@@ -28,7 +28,7 @@ export class EffectivePolicySchedule {
     this.weekSchedule = new WeekSchedule(week, false, this.policy.action.isInvertedSchedule());
   }
 
-  /** Most networks follow no policy. */
+  /** Returns undefined if no policy applies to the network. */
   static from(reply?: EffectivePolicyReply | null) {
     return reply?.effectivePolicy ? new EffectivePolicySchedule(reply) : undefined;
   }

@@ -2,7 +2,7 @@ import { EnumBase, EnumRecord } from '@common/core/enum-base';
 import { ApiEntitiesSelection } from '@common/wire/policies';
 
 interface EntitiesSelectionRecord extends EnumRecord {
-  /** Names the member in the texts of each kind of entity. */
+  /** The name of the member in the translation keys of each entity type. */
   selector: string;
 }
 

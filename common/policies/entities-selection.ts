@@ -3,7 +3,10 @@ import { sameEntityIds } from '@common/core/lists';
 
 import { EntitiesSelectionEnum } from './entities-selection-enum';
 
-/** All entities of a kind, or some of them. Those chosen are kept while `ALL` is selected, so that a person can go back to them. */
+/**
+ * Selects all entities of a type or specific ones. Keeps the specific entities while `ALL` is selected, so that the
+ * user can switch back to them.
+ */
 export class EntitiesSelection<Entity extends EntityBase = EntityBase> {
   selection: EntitiesSelectionEnum;
 
@@ -26,7 +29,7 @@ export class EntitiesSelection<Entity extends EntityBase = EntityBase> {
     return this.isAll() ? [] : this.specificEntities;
   }
 
-  /** Of the same class, whatever that asks for when it is made. */
+  /** Copies the object without calling the constructor, whose parameters differ in subclasses. */
   clone(): this {
     return this.copySelectionTo(Object.assign(Object.create(Object.getPrototypeOf(this) as object) as this, this));
   }

@@ -7,13 +7,16 @@ import { PolicySourceRuleTypeEnum } from './policy-source-rule-type-enum';
 import type { PortForwardingProtocolEnum } from './port-forwarding-protocol-enum';
 import { ProtocolPortRange } from './protocol-port-range';
 
-/** Ports of the WAN side, mostly one, that lead to as many of the LAN. Made without a rule, it is what a new policy begins with. */
+/**
+ * Forwards WAN ports, usually a single one, to the same number of ports in the LAN. Without parameters, it contains the
+ * defaults of a new policy.
+ */
 export class ForwardingPolicyConfig {
   readonly destinationRuleTypes = [PolicyDestinationRuleTypeEnum.IP_ADDRESS];
   sourceProtocolPortRange: ProtocolPortRange;
   remoteSources: PolicySourceRule;
   destinationIpAddress: IpSubnet;
-  /** The first of them. */
+  /** The first port in the LAN. */
   destinationPort: number;
 
   constructor(rule: PolicyRuleBody = {}, sourceRuleType = PolicySourceRuleTypeEnum.INTERNET) {
@@ -23,7 +26,7 @@ export class ForwardingPolicyConfig {
     this.destinationPort = rule.destinationProtocolPortRanges?.at(0)?.portRangeStart ?? 0;
   }
 
-  /** Whether both would take the same port of the WAN side. */
+  /** Whether the given ports overlap with the WAN ports of this rule. */
   isOverlapping(protocol: PortForwardingProtocolEnum | undefined, start: number, end?: number) {
     return this.sourceProtocolPortRange.isOverlapping(protocol, start, end);
   }

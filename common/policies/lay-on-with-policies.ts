@@ -13,15 +13,16 @@ interface WithRules {
 const RULE: readonly OneSetting[] = [
   { kind: ['kind'], parts: ['rule'] },
   ['sourceIpSubnets', 'sourceIpAddresses'],
-  // half of a forwarding would open a port to something that nobody chose
+  // a partly merged rule could forward a port to the wrong device
   ['sourceProtocolPortRange', 'destinationIpAddress', 'destinationProtocolPortRanges'],
-  // a policy can lose its schedule
+  // responses omit `scheduleId` if there is no schedule: merged on its own, a removed schedule would come back
   ['id', 'scheduleId'],
 ];
 
 /**
- * `layOn` for a record that holds policies. What a rule does, and between what, gives its lists their meaning: once somebody
- * has changed that, the rule is sent as this person has it, or exactly as it is stored.
+ * Merges the user's changes into a stored record that contains policies. The lists of a rule only make sense with its
+ * action, source type and destination types. If a user has changed one of these, the rule isn't merged: it is sent
+ * either as this user has it or as it is stored.
  */
 export function layOnWithPolicies(stored: unknown, before: unknown, after: unknown): object {
   const body = layOn(withRules(stored), withRules(before), withRules(after), RULE) as WithRules;
@@ -51,7 +52,7 @@ function separateRule({
   destinationRuleTypes,
   ...rule
 }: PolicyReply) {
-  // older software tells by the type what the rule is about
+  // in policies of older versions, the policy type determines the rule
   const kind = { action, sourceRuleType, destinationRuleTypes, ...(!sourceRuleType && { policyType }) };
   return { id, name, isEnabled, scheduleId, policyType, kind, rule };
 }

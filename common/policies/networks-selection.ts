@@ -14,7 +14,7 @@ export type NetworkDescription = WiredNetworkDescription | WirelessNetworkDescri
 export class NetworksSelection<
   Network extends NetworkDescription = NetworkDescription,
 > extends EntitiesSelection<Network> {
-  /** Of the networks that can be chosen; it drops others. */
+  /** Ignores selected networks that are missing in `networks`. */
   constructor(body?: NetworksSelectionBody | null, networks: readonly Network[] = []) {
     super(
       body ?? undefined,

@@ -26,7 +26,7 @@ interface PotentialDomainReply {
   connectedSiteNetworks?: RecordOf<typeof SiteWiredNetworkDescription>[];
 }
 
-/** What the policies of a list refer to, and what they may refer to. */
+/** The entities that the policies of a list can refer to, and the capabilities of the service. */
 export class PoliciesCommonData {
   readonly clients: ClientDescription[];
   readonly wirelessNetworks: WirelessNetworkDescription[];
@@ -52,7 +52,7 @@ export class PoliciesCommonData {
     this.capabilities = new PolicyCapabilities(reply.capabilities);
   }
 
-  /** For two sites that are about to be joined: they have nothing but their wired networks in common. */
+  /** For two sites that the user is about to connect. Contains only their wired networks. */
   static fromPotentialDomainWiredNetworksApi({ mainSiteNetworks, connectedSiteNetworks }: PotentialDomainReply) {
     return new PoliciesCommonData({
       wiredNetworks: mainSiteNetworks && connectedSiteNetworks ? [...mainSiteNetworks, ...connectedSiteNetworks] : [],

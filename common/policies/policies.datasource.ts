@@ -10,19 +10,24 @@ import { PolicyActionEnum } from './policy-action-enum';
 import { PoliciesReply, PolicyContainer } from './policy-container';
 import type { PolicyReply } from './policy-reply';
 
-/** The policies of the site; the screen of a domain makes one of its own and has it read the domain's. */
+/**
+ * The policies of the selected site. The screen of a domain provides its own instance, which reads the policies of the
+ * domain.
+ */
 @Injectable()
 export class PoliciesDatasource extends DomainScopedDatasource<PolicyContainer> {
   protected readonly resourcePath = 'policies';
   protected readonly objectType = PolicyContainer;
   private readonly siteService = inject(SelectedSiteService);
 
-  /** Asks for what it reads itself: a domain can stay selected while one of its sites is open. */
+  /**
+   * Depends on the resource, not only on the selection: a domain can remain selected while one of its sites is open.
+   */
   getContext(): PoliciesContext | undefined {
     return (this.isDomainRelated() ? this.selectedDomainService : this.siteService).getPoliciesContext();
   }
 
-  /** Writes the whole list. */
+  /** Saves the complete list. */
   typedUpdate(policies: PolicyContainer, options?: UpdateOptions) {
     return this.update(policies, options).pipe(map(reply => this.newResponseType(reply)));
   }
@@ -41,7 +46,7 @@ export class PoliciesDatasource extends DomainScopedDatasource<PolicyContainer> 
   }
 }
 
-/** The service tells the type of a site's policy by its rule, where the rule is one of today's. */
+/** Omits the type if the service derives it from the rule: not for older policies, nor for unknown actions. */
 function withoutToldType(policy: PolicyReply): PolicyReply {
   const isTold = !!policy.sourceRuleType && !!PolicyActionEnum.fromApiId(policy.action).getConfigKind();
   return isTold ? { ...policy, policyType: undefined } : policy;

@@ -251,7 +251,7 @@ describe('PoliciesDatasource', () => {
       .subscribe(container =>
         datasource.typedUpdate(container.copy()).subscribe(saved => shown.push(saved.getEntity('p')?.name)),
       );
-    // before a save they are read once more
+    // saving reads the policies again first
     for (let reading = 0; reading < 2; reading++)
       http
         .expectOne('/api/sites/s/policies')
@@ -291,7 +291,7 @@ describe('PoliciesDatasource', () => {
         for (const policy of copy.policies) policy.name = 'New';
         datasource.typedUpdate(copy).subscribe();
       });
-      // the type of a rule follows from what it says
+      // the service derives the policy type from the rule
       for (let reading = 0; reading < 2; reading++)
         http
           .expectOne('/api/sites/s/policies')

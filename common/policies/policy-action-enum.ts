@@ -4,7 +4,7 @@ import { ApiPolicyAction } from '@common/wire/policies';
 import { PolicyConfigKindEnum } from './policy-config-kind-enum';
 
 interface PolicyActionRecord extends EnumRecord {
-  /** A policy whose action has none gets no configuration. */
+  /** If missing, policies with this action have no configuration. */
   configKind?: PolicyConfigKindEnum;
 }
 
@@ -79,7 +79,7 @@ export class PolicyActionEnum extends EnumBase<PolicyActionRecord> {
     return this.memberItem.configKind;
   }
 
-  /** The policy acts while its schedule is inactive. */
+  /** True if the policy turns networks off while its schedule is active. */
   isInvertedSchedule() {
     return this === PolicyActionEnum.DEACTIVATE;
   }

@@ -15,7 +15,7 @@ export interface PolicyActionCapabilitiesReply {
   policyType?: string;
   sourceRuleType?: string;
   destinationRuleTypes?: string[];
-  /** "wired", "wireless". */
+  /** Contains "wired", "wireless" or both. */
   sourceNetworkTypes?: string[];
   sourceProtocolPortRange?: string;
   destinationProtocolPortRange?: string;
@@ -32,7 +32,7 @@ export interface PolicyCapabilitiesReply {
 
 const { Forbidden, Mandatory, Optional } = ApiPolicyRequirement;
 
-/** A combination that a policy may have. */
+/** A combination of values that the service supports in a policy. */
 export class PolicyActionCapabilitiesType {
   readonly action: PolicyActionEnum;
   readonly policyType: PolicyTypeEnum;
@@ -52,7 +52,7 @@ export class PolicyActionCapabilitiesType {
     this.action = PolicyActionEnum.fromApiId(reply.action);
     this.policyType = PolicyTypeEnum.fromApiId(reply.policyType);
     this.sourceRuleType = PolicySourceRuleTypeEnum.fromApiId(reply.sourceRuleType);
-    // single addresses travel as subnets
+    // the API represents single addresses as subnets
     this.destinationRuleTypes = destinations.includes(IP_SUBNET)
       ? distinct([...destinations, IP_ADDRESSES])
       : destinations;
@@ -63,7 +63,7 @@ export class PolicyActionCapabilitiesType {
     this.schedule = !!reply.schedule;
   }
 
-  /** What both allow. */
+  /** Returns what both support. */
   intersectWith(other: PolicyActionCapabilitiesType) {
     return new PolicyActionCapabilitiesType({
       ...this.reply,
@@ -82,13 +82,13 @@ export class PolicyActionCapabilitiesType {
   }
 }
 
-/** Which policies the service takes: nothing that a person may choose in one is fixed in the application. */
+/** What the service supports in policies. The application offers exactly these options. */
 export class PolicyCapabilities {
   readonly maxLengthOfPolicyNames: number;
   readonly maxPolicies: number;
-  /** The longest list that one policy may hold, as of domains or clients. */
+  /** The maximum length of the lists in a policy, such as domains or clients. */
   readonly maxItemsOnFirewallPolicyListAttributes: number;
-  /** In the order of the reply: the first of a type is what a new policy begins with. */
+  /** In the order of the response: the first entry of a policy type contains the defaults of a new policy. */
   readonly actionCapabilities: readonly PolicyActionCapabilitiesType[];
 
   constructor(reply?: PolicyCapabilitiesReply | null) {
@@ -134,12 +134,12 @@ export class PolicyCapabilities {
     return this.getActionCapabilities(action, source).filter(one => one.policyType === policyType);
   }
 
-  /** Of all types of policies. */
+  /** For all policy types. */
   getActionCapabilities(action: PolicyActionEnum, source?: PolicySourceRuleTypeEnum) {
     return this.actionCapabilities.filter(one => one.action === action && (!source || one.sourceRuleType === source));
   }
 
-  /** What holds for a rule: where several combinations match it, only what all of them allow. */
+  /** Returns what the service supports for a rule. If several combinations match, returns what all of them support. */
   getActionCapability(
     policyType: PolicyTypeEnum,
     action: PolicyActionEnum,
@@ -155,7 +155,7 @@ export class PolicyCapabilities {
     return matching.length ? matching.reduce((all, one) => all.intersectWith(one)) : undefined;
   }
 
-  /** Of all types of policies, unless one is given. */
+  /** For all policy types, unless one is given. */
   getAvailableSourceRuleTypes(action: PolicyActionEnum, policyType?: PolicyTypeEnum) {
     const capabilities = this.getActionCapabilities(action).filter(one => !policyType || one.policyType === policyType);
     return distinct(capabilities.map(({ sourceRuleType }) => sourceRuleType)).sort(compareComparable);
@@ -173,7 +173,7 @@ export class PolicyCapabilities {
     );
   }
 
-  /** Depends on the kinds of the networks that are the source. */
+  /** Returns the destinations that can be combined with the given types of source networks. */
   getAvailableDestinationRuleTypes(
     policyType: PolicyTypeEnum,
     action: PolicyActionEnum,

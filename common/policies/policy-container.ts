@@ -11,13 +11,13 @@ import type { PolicyReply } from './policy-reply';
 export interface PoliciesReply extends PoliciesCommonReply {
   policies?: PolicyReply[];
   isApiVersionIncompatible?: boolean;
-  /** Those that a filter lets through, where there is one. */
+  /** The policies that match the filter of the request, if there is one. */
   filteredPolicyIds?: string[];
 }
 
 const OF_NO_DOMAIN: PoliciesContext = { contextType: 'site', sitesDomainName: '' };
 
-/** The policies of a site or a domain. They are saved together, and what stands higher counts first. */
+/** The policies of a site or a domain. They are saved together. Policies higher in the list take precedence. */
 export class PolicyContainer {
   readonly isApiVersionIncompatible: boolean;
   readonly policiesCommon: PoliciesCommonData;
@@ -46,7 +46,7 @@ export class PolicyContainer {
     return ids ? this.policies.filter(({ id }) => ids.includes(id)) : this.policies;
   }
 
-  /** Puts it before or after `reference`; without one, at the beginning or the end of the list. */
+  /** Inserts the policy before or after `reference`, or at the start or end of the list if there is no `reference`. */
   addPolicy(policy: Policy, reference: Policy | undefined, position: PolicyPositionEnum) {
     const isHigher = position === PolicyPositionEnum.HIGHER;
     const at = this.policies.findIndex(({ id }) => id === reference?.id);

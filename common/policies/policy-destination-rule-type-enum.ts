@@ -2,13 +2,13 @@ import { EnumBase, EnumRecord } from '@common/core/enum-base';
 import { ApiPolicyDestinationRuleType } from '@common/wire/policies';
 
 interface PolicyDestinationRuleTypeRecord extends EnumRecord {
-  /** One rule can combine the type with others. */
+  /** A rule can combine this type with others. */
   isMultiDestinationsSupported?: boolean;
-  /** The person has to pick entities of the type. */
+  /** The user has to enter or select the destinations of this type. */
   requiresEntitySelection?: boolean;
 }
 
-/** The service knows single addresses as subnets, so `IP_ADDRESSES` exists in the application only. */
+/** `IP_ADDRESSES` exists only in the application, because the API represents single addresses as subnets. */
 export class PolicyDestinationRuleTypeEnum extends EnumBase<PolicyDestinationRuleTypeRecord> {
   static readonly members: PolicyDestinationRuleTypeEnum[] = [];
 

@@ -4,12 +4,12 @@ import { TranslateService } from '@ngx-translate/core';
 import type { Policy } from './policy';
 
 export class PolicyDisplayText {
-  /** One without a name is called by its type. */
+  /** Returns the policy type if the policy has no name. */
   static getName(policy: Policy, translateService: TranslateService): string {
     return policy.getName() || translateService.instant(policy.placeholderName);
   }
 
-  /** Such as "Active until tomorrow at 9:00 AM"; of a policy that doesn't work, why. */
+  /** Returns a text such as "Active until tomorrow at 9:00 AM", or the status if no schedule applies. */
   static getScheduleStateDescription(policy: Policy, translateService: TranslateService): string {
     const schedule = policy.schedule?.getActiveSchedule();
     if (policy.isEnabled && policy.status.getScheduleState() && schedule)

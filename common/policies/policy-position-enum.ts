@@ -1,6 +1,6 @@
 import { EnumBase } from '@common/core/enum-base';
 
-/** Where a new policy goes, seen from one that is there. */
+/** The position of a new policy relative to an existing one. */
 export class PolicyPositionEnum extends EnumBase {
   static readonly members: PolicyPositionEnum[] = [];
   static readonly HIGHER = this.addRanked({ id: 'before', str: 'position-enum.HIGHER.str' });

@@ -25,7 +25,7 @@ export interface ProtocolPortsBody {
   portRangeEnd?: number;
 }
 
-/** The rule of a policy, as it is read and sent. Which fields count follows from the action and the rule types. */
+/** The rule of a policy in requests and responses. The action and the rule types determine which fields are used. */
 export interface PolicyRuleBody {
   sourceRuleType?: string;
   clientsSelection?: ClientsSelectionBody;
@@ -59,7 +59,7 @@ export interface PolicyReply extends PolicyBody {
   status?: string;
   networkIds?: string[];
   clientMacAddresses?: string[];
-  /** The ports of a rule that older software wrote. */
+  /** The ports of a rule that an older version created. */
   protocol?: string;
   sourcePortRangeStart?: number;
   sourcePortRangeEnd?: number;
@@ -67,7 +67,7 @@ export interface PolicyReply extends PolicyBody {
   destinationPortRangeEnd?: number;
 }
 
-/** The same policy in the words of today, whichever software wrote it, without keys that have no value. */
+/** Converts a policy of any version to the current format. Omits keys without a value. */
 export function toCurrentForm(reply: PolicyReply): PolicyReply {
   const read: PolicyReply = Object.fromEntries(Object.entries(reply).filter(([, value]) => !isAbsent(value)));
   return [getPorts, getRuleTypes, getClients].reduce(
@@ -97,7 +97,7 @@ function getPorts(reply: PolicyReply): PolicyRuleBody {
   };
 }
 
-/** Once the type of a policy said what its rule is about. */
+/** In older versions, the policy type determined the types of the source and the destination. */
 function getRuleTypes({
   policyType,
   sourceRuleType,
@@ -127,7 +127,7 @@ function getRuleTypes({
         destinationRuleTypes: withDestinations(Destination.Domains, Destination.IpSubnet),
       };
     case ApiPolicyType.PortForwarding:
-      // one that is open to some addresses only has no word for it, and must not get that of the Internet
+      // there is no source type for single addresses, and INTERNET would open the port to everyone
       return sourceIpAddresses?.length
         ? {}
         : { sourceRuleType: sourceIpSubnets?.length ? Source.IpSubnet : Source.Internet };

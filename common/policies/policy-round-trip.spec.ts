@@ -15,7 +15,7 @@ import { PolicySourceRuleTypeEnum as From } from './policy-source-rule-type-enum
 import { PortForwardingProtocolEnum } from './port-forwarding-protocol-enum';
 import { ProtocolPortRange } from './protocol-port-range';
 
-// All policies of a site are sent when one of them is saved or moved. Whatever is lost on the way may open a network.
+// Saving or moving one policy sends all policies of the site. If a part of a rule gets lost, it may open a network.
 
 const subnet = (network: string, netmask: string) => ({ network, netmask });
 const ports = (protocol: string, portRangeStart: number, portRangeEnd = portRangeStart) => ({
@@ -94,7 +94,7 @@ const open = (...policies: object[]) =>
 const sentBy = (container: PolicyContainer) =>
   (JSON.parse(JSON.stringify(container.prepareData())) as { policies: PolicyReply[] }).policies;
 
-/** What is sent of one policy, after a change of it. */
+/** Returns the request body of a policy after a change. */
 function save(read: object, change: (policy: Policy) => unknown = () => undefined) {
   const container = open(read);
   change(container.policies[0]);
@@ -336,7 +336,7 @@ describe('a policy that is changed', () => {
       forwarding(policy).remoteSources.ipAddresses.join(),
     ]).toEqual([false, From.IP_ADDRESSES, OLD_FORWARDING.sourceIpAddresses.join()]);
 
-    // a form writes every field, whether it was changed or not
+    // forms write all fields, even unchanged ones
     const saveSources = (type: From, ...addresses: string[]) =>
       save(OLD_FORWARDING, edited =>
         Object.assign(forwarding(edited).remoteSources, {

@@ -20,12 +20,15 @@ import type { PolicySourceRule } from './policy-source-rule';
 import { PolicySourceRuleTypeEnum } from './policy-source-rule-type-enum';
 import type { ProtocolPortRange } from './protocol-port-range';
 
-/** A labelled part of a rule that is shown in one line. Separator and title are keys, the data ready texts. */
+/**
+ * A labelled part of a rule, displayed in one line. `separator` and `title` are translation keys, `data` contains
+ * translated texts.
+ */
 export interface PolicyRuleBlock {
   separator?: string;
   title: string;
   data: string[];
-  /** The data is a text of the system, such as "All clients". */
+  /** `data` is a text of the application, such as "All clients", not the name of an entity. */
   isSystemStateData?: boolean;
   isEmptyData?: boolean;
 }
@@ -42,7 +45,7 @@ const ACTION_SEPARATORS = new Map([
   [PolicyActionEnum.RESTRICT, 'policies.table.rule-column-separator.to-only-access'],
 ]);
 
-/** Tells the rule of a policy as a row of blocks: who, "to access", what, "or", what else. */
+/** Formats the rule of a policy as a sequence of blocks: source, "to access", destination, "or", destination. */
 export class PolicyRuleFormatter {
   private readonly logger = new Logger();
 

@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiPolicySourceRuleType } from '@common/wire/policies';
 
-/** The service knows single addresses as subnets, so `IP_ADDRESSES` exists in the application only. */
+/** `IP_ADDRESSES` exists only in the application, because the API represents single addresses as subnets. */
 export class PolicySourceRuleTypeEnum extends EnumBase {
   static readonly members: PolicySourceRuleTypeEnum[] = [];
   static readonly INTERNET = this.addMember({
@@ -36,6 +36,6 @@ export class PolicySourceRuleTypeEnum extends EnumBase {
     sortRank: 5,
   });
 
-  /** Without a value `IP_ADDRESSES`, the first member that the service doesn't know. */
+  /** For unknown values. A missing value matches `IP_ADDRESSES`, the first member without an API value. */
   static readonly usual = this.UNKNOWN;
 }

@@ -3,9 +3,9 @@ import { IpSubnet } from '@common/core/ip-subnet';
 import type { PolicyRuleBody } from './policy-reply';
 import { PolicySourceRuleTypeEnum } from './policy-source-rule-type-enum';
 
-/** Addresses and subnets outside of the site that a rule is about: of one kind, or of several at once. */
+/** The addresses and subnets outside the site to which a rule applies, of one or several types. */
 export class PolicySourceRule {
-  /** Where there is one kind only. */
+  /** Only if the rule supports a single type. */
   singleSourceRuleType?: PolicySourceRuleTypeEnum;
   multiSourceRuleTypes: PolicySourceRuleTypeEnum[];
   ipAddresses: IpSubnet[];

@@ -4,13 +4,16 @@ import { ScheduleStateEnum } from '@common/schedules/schedule-state-enum';
 import { ApiPolicyStatus } from '@common/wire/policies';
 
 interface PolicyStatusRecord extends EnumRecord {
-  /** Something is wrong with the policy, which outranks the state of its schedule. */
+  /** There is a problem with the policy. It is shown instead of the state of the schedule. */
   isAffecting: boolean;
   canSavePolicy: boolean;
   scheduleState?: ScheduleStateEnum;
 }
 
-/** The service's "active" is `COMPLETE`; `ACTIVE` and `INACTIVE` show a complete policy by the state of its schedule. */
+/**
+ * `COMPLETE` is "active" in the API. A complete policy is displayed as `ACTIVE` or `INACTIVE`, depending on whether it
+ * is in effect now.
+ */
 export class PolicyStatusEnum extends EnumBase<PolicyStatusRecord> {
   static readonly members: PolicyStatusEnum[] = [];
 
@@ -91,7 +94,7 @@ export class PolicyStatusEnum extends EnumBase<PolicyStatusRecord> {
     sortRank: 6,
   });
 
-  /** Without a value `ACTIVE`, the first member that the service doesn't know. */
+  /** For unknown values. A missing value matches `ACTIVE`, the first member without an API value. */
   static readonly usual = this.UNKNOWN;
 
   static getMatchingScheduleState(state?: ScheduleStateEnum) {

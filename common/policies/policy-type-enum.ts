@@ -5,7 +5,7 @@ import { PolicyCategoryEnum } from './policy-category-enum';
 
 interface PolicyTypeRecord extends EnumRecord {
   category: PolicyCategoryEnum;
-  /** The rule has no destination to choose. */
+  /** The user can't select the destinations of the rule. */
   hiddenDestination?: boolean;
   isAdvancedType?: boolean;
 }

@@ -6,7 +6,7 @@ import { TranslateService } from '@ngx-translate/core';
 import type { Policy } from './policy';
 import { PolicyDisplayText } from './policy-display-text';
 
-/** Not pure: the language may change. */
+/** Impure, because the language can change. */
 abstract class PolicyPipe {
   protected abstract readonly name: string;
   protected abstract readonly getText: (policy: Policy, translateService: TranslateService) => string;

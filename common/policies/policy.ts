@@ -14,7 +14,7 @@ import { PolicySourceRuleTypeEnum } from './policy-source-rule-type-enum';
 import { PolicyStatusEnum } from './policy-status-enum';
 import { PolicyTypeEnum } from './policy-type-enum';
 
-/** What a person chooses first; the configuration follows. */
+/** The initial values of a new policy. */
 type NewPolicy = Partial<
   Pick<
     Policy,
@@ -30,7 +30,7 @@ type NewPolicy = Partial<
   >
 >;
 
-/** What only the service says, and what `toCurrentForm` has put into today's words. */
+/** Keys that only the service sets, and keys of older versions that `toCurrentForm` has converted. */
 const NOT_SENT_BACK = [
   'id',
   'displayedPriority',
@@ -45,21 +45,22 @@ const NOT_SENT_BACK = [
 
 const ALWAYS_SENT = ['id', 'name', 'isEnabled'];
 
-/** Only together do they say where a rule is open to. */
+/** These keys only make sense together: if one has changed, all of them are sent from the edited policy. */
 const SOURCES = ['sourceRuleType', 'sourceIpSubnets', 'sourceIpAddresses'];
 
 /**
- * A rule of a site: who may reach what, or when a network is on. The service may know more than this version does, and a
- * rule that is sent back with less may open a network: what a person leaves alone goes back as it was read.
+ * A policy of a site, which controls access or determines when networks are on. The service may support more than this
+ * version of the application, and sending a rule back incompletely could open a network. Therefore `prepareData`
+ * returns everything that the user hasn't changed exactly as it was read.
  */
 export class Policy extends NamedEntity {
   isEnabled: boolean;
-  /** Its place in the list, from 1. */
+  /** The position in the list, starting at 1. */
   displayedPriority: number;
   action: PolicyActionEnum;
   policyType: PolicyTypeEnum;
   sourceRuleType: PolicySourceRuleTypeEnum;
-  /** Without one it always holds. */
+  /** Without a schedule, the policy always applies. */
   schedule?: Schedule;
   policyConfig?: AccessControlPolicyConfig | ForwardingPolicyConfig | AccessControlConfig;
   status = PolicyStatusEnum.UNKNOWN;
@@ -68,7 +69,7 @@ export class Policy extends NamedEntity {
   constructor(
     reply?: PolicyReply,
     private readonly common?: PoliciesCommonData,
-    /** Proposed by the configuration advisor. */
+    /** Suggested by the configuration advisor. */
     readonly isSuggestion = false,
   ) {
     super(reply);
@@ -91,7 +92,7 @@ export class Policy extends NamedEntity {
     };
   }
 
-  /** One that a person makes. */
+  /** Creates a policy that isn't stored yet. */
   static create(policy: NewPolicy, common?: PoliciesCommonData) {
     return Object.assign(new this(undefined, common), policy);
   }
@@ -100,12 +101,12 @@ export class Policy extends NamedEntity {
     return !this.id;
   }
 
-  /** Shown where the policy has no name. */
+  /** Displayed if the policy has no name. */
   get placeholderName() {
     return this.policyType.getStr();
   }
 
-  /** What the service allows in a policy like this one. */
+  /** What the service supports for policies with this type, action, source and destinations. */
   get capabilities() {
     return this.common?.capabilities.getActionCapability(
       this.policyType,
@@ -123,7 +124,7 @@ export class Policy extends NamedEntity {
     return this.hasValidCoreAttributes() && this.status.canSavePolicy();
   }
 
-  /** Whether the policy could be saved as it is. */
+  /** Updates the status after the policy was validated. */
   setValid(isValid: boolean) {
     if (!isValid || this.status === PolicyStatusEnum.INCOMPLETE)
       this.status = this.getStatus(isValid ? ApiPolicyStatus.Active : ApiPolicyStatus.Incomplete);
@@ -145,7 +146,7 @@ export class Policy extends NamedEntity {
     }
   }
 
-  /** The service tells the type of a site's policy by its rule. */
+  /** The service derives the type of a site's policy from the rule, if there is one. */
   protected requiresPolicyType() {
     return !this.policyConfig;
   }

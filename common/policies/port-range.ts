@@ -1,6 +1,6 @@
 import { PortForwardingPortTypeEnum } from './port-forwarding-port-type-enum';
 
-/** A port, or all from one to another. */
+/** A single port or a range of ports. */
 export class PortRange {
   constructor(
     readonly start: number,

@@ -4,7 +4,7 @@ import type { ProtocolPortsBody } from './policy-reply';
 import { PortForwardingProtocolEnum } from './port-forwarding-protocol-enum';
 import { PortRange } from './port-range';
 
-/** Ports of a protocol, such as TCP 1000 to 2000. */
+/** A protocol with a port or a port range, such as TCP 1000 - 2000. */
 export class ProtocolPortRange {
   protocol?: PortForwardingProtocolEnum;
   portRange: PortRange;

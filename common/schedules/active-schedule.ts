@@ -3,13 +3,13 @@ import type { DayEnum } from '@common/core/day-enum';
 import type { ScheduleOperatingHoursEnum } from './schedule-operating-hours-enum';
 import type { ScheduleStateEnum } from './schedule-state-enum';
 
-/** When a schedule is active on one day. */
+/** The hours in which a schedule is active on one day. */
 export interface ActiveHours {
   readonly operatingHoursEnum: ScheduleOperatingHoursEnum;
   readonly startTime?: Date;
   readonly endTime?: Date;
   readonly scheduleEndsNextDay: boolean;
-  /** The end of the hours that run over from the day before. */
+  /** When the hours of the previous day end, if they continue after midnight. */
   readonly carryEndTime?: Date;
   isActiveAllDay(): boolean;
 }
@@ -20,7 +20,7 @@ export interface ActiveSchedule {
   getScheduledDays(): readonly DayEnum[];
 }
 
-/** Has the same hours on all its days. */
+/** A schedule with the same hours on all its days. */
 export interface ActiveSimpleSchedule extends ActiveSchedule {
   readonly activeTimeRange: ActiveHours;
 }

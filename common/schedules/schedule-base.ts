@@ -12,7 +12,7 @@ export interface ScheduleStateReply {
   nextStateChangeDateTime?: string;
 }
 
-/** What both kinds of schedule tell: whether they are active, and when that changes. */
+/** Base of both types of schedule: whether the schedule is active, and when that changes. */
 export abstract class ScheduleBase implements ActiveSchedule {
   abstract readonly scheduleState: ScheduleStateEnum;
   readonly nextStateChangeDay?: DayEnum;

@@ -10,7 +10,7 @@ interface SchedulesReply {
   metaData?: ScheduleMetaData;
 }
 
-/** The schedules of the site, in the order of the service. */
+/** The schedules of a site, in the order of the response. */
 export class ScheduleContainer extends listOf('schedules', (body?: SchedulesReply | null) =>
   readEach(body?.elements, schedule => new SiteSchedule({ schedule, metaData: body?.metaData })),
 ) {
@@ -30,7 +30,7 @@ export class ScheduleContainer extends listOf('schedules', (body?: SchedulesRepl
     return this.schedules.length < this.maxElements;
   }
 
-  /** What a new schedule begins with. */
+  /** Returns the defaults for a new schedule. */
   getDefaultSchedule() {
     return this.defaultSchedule.copy();
   }

@@ -29,7 +29,7 @@ const metaData: ScheduleMetaData = {
   },
 };
 
-/** Tells the hours of a day as its page does. */
+/** Formats the hours of a day as the page does. */
 class TestForm extends ScheduleForm {
   hoursOf(day: DayEnum) {
     return WeeklyScheduleFormatter.getFormattedTimeRange(this.translateService, this.getEditedTimeRange(day)!);

@@ -20,7 +20,7 @@ type SimpleTypeGroup = FormGroup<{
 }>;
 type VariableDaysGroup = FormGroup<Record<string, ScheduleVariableDayFormGroup>>;
 
-/** Of the last two groups, the form holds that of the chosen type. */
+/** Contains only one of the last two groups, depending on `scheduleType`. */
 export type ScheduleFormGroup = FormGroup<{
   name: FormControl<string>;
   scheduleType: FormControl<ScheduleTypeEnum>;
@@ -28,7 +28,7 @@ export type ScheduleFormGroup = FormGroup<{
   scheduleVariableDaysFormGroup?: VariableDaysGroup;
 }>;
 
-/** A schedule with a name. It is written to the schedule that it was given only when it is saved. */
+/** The form of a named schedule. Leaves the given schedule unchanged: `getDataToSave` writes to a copy. */
 export class ScheduleForm extends FormModelBase<ScheduleFormGroup, SiteSchedule> {
   readonly scheduleTypeItems = this.formUtils.toFormItemsDef([ScheduleTypeEnum.SIMPLE, ScheduleTypeEnum.WEEK]);
   readonly daysCheckboxItems = this.formUtils.toFormItemsDef(DayEnum.members);
@@ -37,7 +37,7 @@ export class ScheduleForm extends FormModelBase<ScheduleFormGroup, SiteSchedule>
 
   private simpleTypeGroup!: SimpleTypeGroup;
   private variableDaysGroup!: VariableDaysGroup;
-  /** The hours as they would be saved now: each day shows what the one before carries into it. */
+  /** The weekly schedule with unsaved changes. Each day includes the hours that continue from the previous day. */
   private editedWeek: WeekSchedule;
 
   constructor(
@@ -121,7 +121,7 @@ export class ScheduleForm extends FormModelBase<ScheduleFormGroup, SiteSchedule>
       simpleSchedule.scheduledDays = scheduleSimpleTypeFormGroup.controls.scheduledDays.value;
       this.scheduleTimeRangeForm.getDataToSave(simpleSchedule.activeTimeRange);
     }
-    // nobody who only gives it another name means to replace what this version can't show
+    // if the user only renames a schedule of an unknown type, keep everything else
     if (isOfUnknownKind && !scheduleType.dirty && deepEqual(simpleSchedule.prepareData(), proposed)) return schedule;
     schedule.activeSchedule = scheduleType.value;
     if (scheduleVariableDaysFormGroup) this.writeVariableDays(schedule.weekSchedule);
@@ -157,7 +157,7 @@ export class ScheduleForm extends FormModelBase<ScheduleFormGroup, SiteSchedule>
     this.editedWeek.updateCarryingHours();
   }
 
-  /** With what runs over from the day before. */
+  /** Includes the hours that continue from the previous day. */
   protected getEditedTimeRange(day: DayEnum): ScheduleTimeRange | undefined {
     return this.editedWeek.getTimeRangeForDay(day);
   }

@@ -3,7 +3,7 @@ import { Component, inject, input } from '@angular/core';
 import type { Schedule } from './schedule';
 import { ScheduleSummaryService } from './schedule-summary.service';
 
-/** When a schedule is active, in a few words. */
+/** A short text that says when a schedule is active. */
 @Component({
   selector: 'lib-schedule-summary',
   providers: [ScheduleSummaryService],
@@ -23,12 +23,12 @@ import { ScheduleSummaryService } from './schedule-summary.service';
   `,
 })
 export class ScheduleSummaryComponent {
-  /** Its own: several summaries stand side by side. */
+  /** Each component needs its own instance, because the service stores the texts of a single schedule. */
   private readonly scheduleSummaryService = inject(ScheduleSummaryService, { self: true });
 
   readonly schedule = input<Pick<Schedule, 'activeSchedule' | 'simpleSchedule'>>();
 
-  /** Each time anew, as editors change the schedule in place. */
+  /** Updates the texts on every change detection, because editors modify the schedule in place. */
   protected describe() {
     const schedule = this.schedule();
     if (schedule) this.scheduleSummaryService.initSchedule(schedule);

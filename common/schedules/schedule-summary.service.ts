@@ -12,7 +12,9 @@ import { WeeklyScheduleFormatter } from './weekly-schedule-formatter';
 
 const TEXTS = 'schedule-summary-component';
 
-/** Tells in a few words when a schedule is active. It holds the texts of the schedule that it was given last. */
+/**
+ * Describes in a few words when a schedule is active. Stores the texts of the schedule last passed to `initSchedule`.
+ */
 @Injectable({ providedIn: 'root' })
 export class ScheduleSummaryService {
   private readonly translateService = inject(TranslateService);
@@ -37,12 +39,12 @@ export class ScheduleSummaryService {
     return this.timeText;
   }
 
-  /** For a row that leads to the schedule, such as "Mon. Wed. Fri... 9:00 AM - 5:00 PM". */
+  /** Returns the text for a link to the schedule, such as "Mon. Wed. Fri... 9:00 AM - 5:00 PM". */
   getScheduleSummaryScheduleStr() {
     return this.rowText;
   }
 
-  /** The hours of one day of the week. */
+  /** Formats the hours of one day of a weekly schedule. */
   getFormattedVariableTimeRange(range: ActiveHours): string {
     return WeeklyScheduleFormatter.getFormattedTimeRange(
       this.translateService,
@@ -86,7 +88,7 @@ export class ScheduleSummaryService {
   }
 }
 
-/** "Mon. Wed. Fri...", or "周一 周三 周五" in letters that know no full stop for what is shortened. */
+/** Returns "Mon. Wed. Fri...", or "周一 周三 周五" in scripts that don't abbreviate words with a full stop. */
 function abbreviate(days: readonly DayEnum[]) {
   const names = days.map(day => day.getAbbreviation());
   return /\p{Script=Latin}/u.test(names[0])

@@ -14,16 +14,16 @@ import type { ScheduleMetaData } from './site-schedule';
 
 type StartEndTimeGroup = FormGroup<{ startTime: FormControl<string>; endTime: FormControl<string> }>;
 
-/** Holds the times only while the hours are limited to them. */
+/** Contains the times only if the schedule is limited to certain hours. */
 export type ScheduleTimeRangeFormGroup = FormGroup<{
   operatingHours: FormControl<ScheduleOperatingHoursEnum>;
   startEndTimeFormGroup?: StartEndTimeGroup;
 }>;
 
-/** When a schedule is active on a day, or on each of its days. Times are texts of 24 hours. */
+/** The form for the hours of one day, or of all days of a simple schedule. Times are texts in 24-hour format. */
 export class ScheduleTimeRangeForm extends FormModelBase<ScheduleTimeRangeFormGroup, ScheduleTimeRange> {
   readonly operatingHoursItems;
-  /** What a person who limits the hours begins with. */
+  /** The initial times when the user limits the schedule to certain hours. */
   readonly defaultStartTime?: Date;
   readonly defaultEndTime?: Date;
 

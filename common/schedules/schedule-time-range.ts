@@ -4,7 +4,7 @@ import { ApiTimeRangePeriod } from '@common/wire/policies';
 import type { ActiveHours } from './active-schedule';
 import { ScheduleOperatingHoursEnum } from './schedule-operating-hours-enum';
 
-/** Either names the hours of the day, or, in the legacy form, has a flag for each question. */
+/** Contains `timeRangePeriod`, or in the legacy format the flags `enabled` and `activeAllDay`. */
 export interface TimeRangeReply {
   timeRangePeriod?: string;
   enabled?: boolean;
@@ -14,19 +14,19 @@ export interface TimeRangeReply {
 }
 
 /**
- * The text is what is sent: a site that changes its time zone meanwhile must not move the hours. The date is made when it is
- * asked for: each network brings the hours of a week along, and few screens show them.
+ * `text` is sent to the API, so that the hours stay the same if the site changes its time zone. `date` is created on
+ * first use, because each network contains a weekly schedule, but few screens show it.
  */
 interface TimeOfDay {
   text: string;
   date?: Date;
 }
 
-/** When a schedule is active on one day. An end that is not after the start lies on the next day. */
+/** The hours in which a schedule is active on one day. If the end isn't after the start, it is on the next day. */
 export class ScheduleTimeRange implements ActiveHours {
   enabled: boolean;
   activeAllDay: boolean;
-  /** The end of the hours that run over from the day before. */
+  /** When the hours of the previous day end, if they continue after midnight. */
   carryEndTime?: Date;
   private operatingHours: ScheduleOperatingHoursEnum;
   private start: TimeOfDay;
@@ -118,7 +118,7 @@ export class ScheduleTimeRange implements ActiveHours {
   }
 }
 
-/** Such texts compare as their dates do, and dates take their time to make. */
+/** Times in this format can be compared as texts, which is faster than creating dates. */
 const PLAIN_TIME = /^([01]\d|2[0-3]):[0-5]\d$/;
 
 const parse = (text: string) => DateTimeFormatter.parseDateTimeString(text);

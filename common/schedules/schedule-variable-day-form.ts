@@ -10,7 +10,7 @@ import type { ScheduleMetaData } from './site-schedule';
 
 export type ScheduleVariableDayFormGroup = FormGroup<{ scheduleTimeRangeFormGroup: ScheduleTimeRangeFormGroup }>;
 
-/** One day of a schedule whose days have their own hours. */
+/** The form for one day of a weekly schedule. */
 export class ScheduleVariableDayForm extends FormModelBase<ScheduleVariableDayFormGroup, ScheduleTimeRange> {
   scheduleTimeRangeForm!: ScheduleTimeRangeForm;
 

@@ -14,14 +14,17 @@ export interface ScheduleReply {
   weekSchedule?: WeekScheduleReply;
 }
 
-/** Days that share their hours are chosen one by one; the hours are one setting, as is each day that has its own. */
+/**
+ * Keys that are merged as a unit if two users edit a schedule. Active days are missing here, because they are merged
+ * one by one.
+ */
 export const SCHEDULE_SETTINGS: readonly OneSetting[] = [
   { kind: ['activeSchedule'], parts: ['schedule', 'weekSchedule'] },
   ['activeTimeRange'],
   ...DayEnum.members.map(day => [String(day.getApiId())]),
 ];
 
-/** Whether a schedule is active only the service says. */
+/** Removes the state of the schedule, which only the service sets. */
 export function withoutScheduleState<R extends Record<string, unknown>>(stored: R): R {
   const settingsOf = (key: string) => stored[key] && { ...(stored[key] as object), state: undefined };
   return { ...stored, schedule: settingsOf('schedule'), weekSchedule: settingsOf('weekSchedule') };
@@ -31,7 +34,7 @@ export interface ScheduleData {
   schedule: ScheduleReply;
 }
 
-/** A schedule with a name, as policies refer to it: of its two kinds it holds the one in use. */
+/** A named schedule that policies refer to. Contains only the schedule of the active type. */
 export class Schedule<Data extends ScheduleData = ScheduleData> extends EntityBase {
   name: string;
   activeSchedule: ScheduleTypeEnum;
@@ -57,7 +60,7 @@ export class Schedule<Data extends ScheduleData = ScheduleData> extends EntityBa
     return this.getActiveSchedule()?.scheduleState;
   }
 
-  /** This version can't show such a schedule. */
+  /** This version can't display such a schedule. */
   get isOfUnknownKind() {
     return this.activeSchedule.shown !== this.activeSchedule;
   }

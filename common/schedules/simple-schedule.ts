@@ -14,10 +14,10 @@ export interface SimpleScheduleReply {
 const WEEKEND = [DayEnum.SATURDAY, DayEnum.SUNDAY];
 const WORKING_DAYS = DayEnum.members.filter(day => !WEEKEND.includes(day));
 
-/** Some days of the week that share their hours. */
+/** A schedule with the same hours on all its days. */
 export class SimpleSchedule extends ScheduleBase implements ActiveSimpleSchedule {
   readonly scheduleState: ScheduleStateEnum;
-  /** As they were read: none where the person has never chosen any. */
+  /** As received from the service: empty if the user has never selected any days. */
   readonly activeDays: DayEnum[];
   readonly activeTimeRange: ScheduleTimeRange;
   private days: DayEnum[];
@@ -30,7 +30,8 @@ export class SimpleSchedule extends ScheduleBase implements ActiveSimpleSchedule
     const range = reply?.activeTimeRange;
     this.activeDays = toDays(reply?.activeDays);
     this.days = useLegacyTimeRange && !reply?.activeDays?.length ? WORKING_DAYS : this.activeDays;
-    // a day of a week is switched on by the flag that here limits all of them to the hours
+    // in the legacy format, `enabled` means "limited to these hours" here, but "active on this day" in a weekly
+    // schedule
     this.activeTimeRange = new ScheduleTimeRange(
       useLegacyTimeRange && range ? { ...range, activeAllDay: !range.enabled } : range,
       useLegacyTimeRange,

@@ -23,7 +23,7 @@ export interface SiteScheduleData extends ScheduleData {
   useLegacyTimeRange?: boolean;
 }
 
-/** A schedule that can be edited: it holds both kinds, so that a person can change their mind. */
+/** An editable schedule. Contains the schedules of both types, so that the user can switch between them. */
 export class SiteSchedule extends Schedule<SiteScheduleData> {
   declare simpleSchedule: SimpleSchedule;
   declare weekSchedule: WeekSchedule;
@@ -47,7 +47,7 @@ export class SiteSchedule extends Schedule<SiteScheduleData> {
     this.weekSchedule = new WeekSchedule(schedule.weekSchedule ?? others?.weekSchedule, useLegacyTimeRange);
   }
 
-  /** As it was read, without what has been changed since. */
+  /** Returns the schedule as it was read, without later changes. */
   copy() {
     return new SiteSchedule(this.data);
   }
@@ -64,5 +64,5 @@ export class SiteSchedule extends Schedule<SiteScheduleData> {
   }
 }
 
-/** Which policies refer to it only the service says. */
+/** Removes the referencing policies, which only the service sets. */
 const settingsOf = ({ referencingPolicies: _, ...settings }: SiteScheduleReply) => settings;

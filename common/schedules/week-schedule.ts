@@ -9,7 +9,7 @@ export interface WeekScheduleReply {
   state?: ScheduleStateReply;
 }
 
-/** Each day of the week has its own hours. */
+/** A schedule with separate hours for each day of the week. */
 export class WeekSchedule extends ScheduleBase {
   readonly scheduleState: ScheduleStateEnum;
   readonly schedulePerWeekdayMap: Map<DayEnum, ScheduleTimeRange>;
@@ -17,7 +17,7 @@ export class WeekSchedule extends ScheduleBase {
   constructor(
     reply?: WeekScheduleReply | null,
     readonly useLegacyTimeRange = false,
-    /** What follows the schedule is active while the schedule is not. */
+    /** For policies that turn networks off while the schedule is active. */
     readonly isInverted = false,
   ) {
     super(reply?.state);
@@ -43,7 +43,7 @@ export class WeekSchedule extends ScheduleBase {
     return this.getScheduledDays().length > 0;
   }
 
-  /** Hours that end on the next day show there too. To be called after every change. */
+  /** Adds the hours that continue after midnight to the next day. Call it after every change. */
   updateCarryingHours() {
     let carried = this.getCarriedEnd(DayEnum.SUNDAY);
     for (const day of DayEnum.members) {

@@ -20,8 +20,8 @@ export class WeeklyScheduleFormatter {
   }
 
   /**
-   * The hours of one day, those that run over from the day before included; what runs over to the next day shows there.
-   * A day without any has the text that is given for it.
+   * Formats the hours of one day, including those that continue from the previous day. Hours after midnight are shown
+   * on the next day. Returns `inactive` if there are no hours.
    */
   static getFormattedTimeRange(translateService: TranslateService, range: ActiveHours, inactive = EMPTY_VALUE): string {
     const { operatingHoursEnum, startTime, endTime, carryEndTime } = range;
@@ -38,7 +38,7 @@ export class WeeklyScheduleFormatter {
     return [carried, DateTimeFormatter.getTimeRange(startTime, end)].filter(Boolean).join(', ');
   }
 
-  /** What runs over from the day before. */
+  /** Formats the hours that continue from the previous day. */
   static getFormattedCarryTimeRange({ carryEndTime }: ActiveHours) {
     return carryEndTime && DateTimeFormatter.getTimeRange(ScheduleTimeRange.DAY_START_TIME, carryEndTime);
   }

@@ -1,10 +1,10 @@
 /**
- * The phone that a browser simulates. The user controls it on the control page of the simulated cloud (`/demo`), and the
+ * The phone that a browser simulates. It is controlled on the control page of the simulated cloud (`/demo`), and the
  * substitutes for Capacitor plugins in `mobile/native` follow its state:
  * - `GET /demo/phone` is a stream of server-sent events, each a `DemoPhoneEvent` as JSON. The first one always contains
  *   the current state.
- * - The HTML of the application contains the current `DemoPhone` as JSON in the element `demo-phone`, for values that are
- *   needed before the first screen.
+ * - The HTML of the application contains the current `DemoPhone` as JSON in the element `demo-phone`, for values that
+ *   are needed before the first screen.
  * - `GET /demo/phone/nearby` returns the devices near the phone.
  * - `POST /demo/phone` changes the state (`Partial<DemoPhone>`). `POST /demo/phone/back` and `POST /demo/phone/push` (a
  *   `DemoPush`) trigger the other events. The control page and the end-to-end tests send these requests.

@@ -1,8 +1,8 @@
 import { PolicyForm } from '@common/policies/forms/policy-form';
 
-/** A policy as its pages edit it together. */
+/** The form that the pages of a policy share. */
 export class PolicyEditForm extends PolicyForm {
-  /** For the lists of a rule. */
+  /** Options for the editable lists of a rule. */
   get editableListBaseOptions() {
     return { maxItems: this.maxFirewallAttributeItems, isReadonly: this.isReadonly };
   }

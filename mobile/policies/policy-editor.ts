@@ -14,11 +14,11 @@ import { map } from 'rxjs';
 
 import type { PolicyEditForm } from './policy-edit-form';
 
-/** Holds the form that the pages of one policy edit together, or the steps of a new one. */
+/** Manages the form that the pages of a policy share, or the steps of creating one. */
 @Injectable()
 export class PolicyFormEditService extends PageFormEditionService<PolicyEditForm> {}
 
-/** Selects the policy of the address, and keeps it fresh while its pages are open. */
+/** Selects the policy in the URL and keeps it up to date while its pages are open. */
 @Injectable()
 export class PolicySelectedGuard extends EntityDetailsGuard<Policy, PolicyContainer> {
   protected readonly datasource = inject(PoliciesDatasource);
@@ -31,7 +31,7 @@ export class PolicySelectedGuard extends EntityDetailsGuard<Policy, PolicyContai
   }
 }
 
-/** Taken into the providers of each page of a policy, of its suggestion, and of each step of a new one. */
+/** Services shared by the pages of a stored, a suggested or a new policy. Add them to the `providers` of each page. */
 export const POLICY_EDITOR = sharedByPages(
   DependenciesService,
   EditionStateService,

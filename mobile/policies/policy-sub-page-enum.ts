@@ -1,4 +1,4 @@
-/** The pages on which the longer parts of a rule are edited. They lie beside the page that shows the rule. */
+/** Pages for editing the longer parts of a rule. Their URLs are siblings of the page that shows the rule. */
 export enum PolicySubPageEnum {
   APPLICATIONS = 'applications',
   PORT_FORWARDING_REMOTE_IP_ADDRESSES = 'source-ip-addresses',

@@ -26,13 +26,16 @@ export interface ConversationReply {
   maximumPromptLength?: number;
 }
 
-/** The policies that an answer suggests. A person can change and remove them before they are created. */
+/**
+ * The policies that the configuration advisor suggests in one response. The user can edit and remove them before
+ * creating them.
+ */
 export class ConfigAdvisorSuggestion {
   policies: Policy[];
-  /** The advisor is told of it with the next prompt. */
+  /** If true, the edited suggestion is sent to the advisor with the next prompt. */
   isEdited = false;
   error?: ConfigAdvisorErrorEnum;
-  /** Something in it could not be understood. */
+  /** A suggested policy can't be read, or its action or source is unknown. */
   readonly foundInvalidConfig: boolean;
 
   constructor({ policies = [] }: SuggestionReply = {}, common?: PoliciesCommonData, exchangeId = '') {
@@ -70,7 +73,7 @@ export class ConfigAdvisorSuggestion {
   }
 }
 
-/** What a person asked for, and the answer. */
+/** A prompt of the user and the response of the configuration advisor. */
 export class ConfigAdvisorExchange {
   readonly prompt: string;
   readonly message: string;
@@ -81,7 +84,7 @@ export class ConfigAdvisorExchange {
     { id, prompt, message = '', suggestion, suggestionText, error }: ExchangeReply,
     common?: PoliciesCommonData,
   ) {
-    // the suggestion itself, in place of a text for the person
+    // the message can contain the raw suggestion instead of a text for the user
     const isSuggestionText = !suggestionText && message.startsWith('[') && message.endsWith(']');
     this.prompt = prompt ?? '';
     this.message = isSuggestionText ? '' : message.replace(/^\\|\\$/g, '').trim();
@@ -93,7 +96,7 @@ export class ConfigAdvisorExchange {
         : undefined;
   }
 
-  /** The person has seen to it. */
+  /** Also clears the error, because the user has corrected the suggestion. */
   updatePolicy(policy: Policy) {
     this.error = undefined;
     this.suggestion.updatePolicy(policy);
@@ -105,11 +108,11 @@ export class ConfigAdvisorExchange {
   }
 }
 
-/** All that has been asked and answered since it began. */
+/** A conversation between the user and the configuration advisor. */
 export class ConfigAdvisorConversation {
   static readonly defaultMaximumPromptLength = 5000;
 
-  /** The advisor still thinks about the last prompt. */
+  /** The advisor is still working on the last prompt. */
   readonly isProcessing: boolean;
   readonly exchanges: ConfigAdvisorExchange[];
   readonly maximumPromptLength: number;
@@ -120,7 +123,7 @@ export class ConfigAdvisorConversation {
     this.maximumPromptLength = reply.maximumPromptLength ?? ConfigAdvisorConversation.defaultMaximumPromptLength;
   }
 
-  /** The same with a prompt that has been sent, or that got no answer. */
+  /** Adds a prompt to the conversation. It is being processed, or has failed if there is an `error`. */
   static withPrompt(prompt: string, former?: ConfigAdvisorConversation, error?: ConfigAdvisorErrorEnum) {
     const exchange = Object.assign(new ConfigAdvisorExchange({ prompt }), { error });
     return Object.assign(
@@ -129,7 +132,7 @@ export class ConfigAdvisorConversation {
     );
   }
 
-  /** The one whose suggestion the person works on: the last that has any. */
+  /** The exchange whose suggestion the user can edit: the last one that contains policies. */
   get activeExchange() {
     return this.isProcessing ? undefined : this.exchanges.findLast(({ suggestion }) => !suggestion.isEmpty);
   }

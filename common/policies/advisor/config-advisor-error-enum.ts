@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiConfigAdvisorError } from '@common/wire/policies';
 
-/** Why an answer of the configuration advisor can't be used. */
+/** The reasons why a response of the configuration advisor can't be used. */
 export class ConfigAdvisorErrorEnum extends EnumBase {
   static readonly members: ConfigAdvisorErrorEnum[] = [];
   static override readonly isAbsentNone = true;
@@ -9,12 +9,12 @@ export class ConfigAdvisorErrorEnum extends EnumBase {
     apiId: ApiConfigAdvisorError.InvalidPrompt,
     str: 'config-advisor-error-enum.INVALID_PROMPT.str',
   });
-  /** A policy of the answer lacks something. */
+  /** A suggested policy is incomplete. */
   static readonly INVALID_CONFIGURATION = this.addMember({
     id: 'invalidConfiguration',
     str: 'config-advisor-error-enum.INVALID_CONFIGURATION.str',
   });
-  /** A policy of the answer can't be understood. */
+  /** A suggested policy can't be read. */
   static readonly INVALID_SUGGESTION = this.addMember({
     id: 'invalidSuggestion',
     str: 'config-advisor-error-enum.INVALID_SUGGESTION.str',

@@ -19,10 +19,10 @@ export class ConfigAdvisorDatasource extends RestDatasource<ConfigAdvisorConvers
   protected readonly resourcePath = 'configAdvisor';
   protected readonly objectType = ConfigAdvisorConversation;
   protected override readonly periodMs = 1_000;
-  /** What the suggested policies refer to. */
+  /** The entities that the suggested policies refer to. */
   private common?: PoliciesCommonData;
 
-  /** Never repeated by itself: the advisor would answer twice. */
+  /** Sends a prompt. Never retried automatically, because the advisor would respond twice. */
   submitPrompt(
     { prompt, isNewConversation, suggestion }: Prompt,
     common: PoliciesCommonData,
@@ -33,7 +33,7 @@ export class ConfigAdvisorDatasource extends RestDatasource<ConfigAdvisorConvers
       isNewConversation,
       ...(suggestion?.isEdited && { modifiedSuggestion: suggestion.prepareData() }),
     };
-    // the conversation tells what fails
+    // no error message here: the conversation shows the failure
     const fail = (error: HttpErrorResponse) => throwError(() => error);
     return this.executeAction<ConversationReply>(
       { prepareData: () => body },
@@ -42,7 +42,7 @@ export class ConfigAdvisorDatasource extends RestDatasource<ConfigAdvisorConvers
     ).pipe(map(reply => this.newResponseType(reply)));
   }
 
-  /** What is read from now on, nothing that was known before. */
+  /** Polls the conversation without emitting the cached one first. */
   pollAnew() {
     this.emptyCache();
     return this.getPeriodicallyNonNull();

@@ -19,28 +19,37 @@ import { ConfigAdvisorDatasource } from './config-advisor.datasource';
 
 const PATIENCE_MS = 10_000;
 
-/** Holds the conversation in which a person says in plain words which policies a site shall have. It ends with its pages. */
+/**
+ * Manages a conversation with the configuration advisor, in which the user describes the desired policies in plain
+ * words. The conversation ends when its pages are closed.
+ */
 @Injectable()
 export class ConfigAdvisorService implements OnDestroy {
   private readonly configAdvisorDatasource = inject(ConfigAdvisorDatasource);
   private readonly policiesDatasource = inject(PoliciesDatasource);
   private readonly dependenciesService = inject(DependenciesService);
   private readonly logger = inject(Logger);
-  /** Ends whatever is under way. */
+  /** Cancels the current request. */
   private readonly cut = new Subject<void>();
   private readonly conversation = signal<ConfigAdvisorConversation | undefined>(undefined);
   private isNextPromptNew = true;
-  /** The advisor is told to forget the last conversation: a prompt that overtook that would be forgotten with it. */
+  /**
+   * True while the advisor deletes the last conversation. The next prompt has to wait, otherwise it would be deleted,
+   * too.
+   */
   private readonly isEnding = new BehaviorSubject(false);
-  /** As the policies were when the advisor answered. */
+  /** The policies of the site at the time of the last response. */
   private container?: PolicyContainer;
   private patience?: ReturnType<typeof setTimeout>;
 
   readonly exchanges = computed(() => this.conversation()?.exchanges ?? []);
   readonly isProcessing = computed(() => !!this.conversation()?.isProcessing);
-  /** The answer takes so long that the person is told. */
+  /** True if the response takes so long that the page shows a message. */
   readonly isStillProcessing = signal(false);
-  /** Stays the same while the person removes what it suggests, to the last policy: the advisor hears of that. */
+  /**
+   * Remains the same while the user removes suggested policies, even the last one: the next prompt informs the advisor
+   * about the removals.
+   */
   private readonly active = computed(() => this.conversation()?.activeExchange);
   readonly canShowPromptSuggestions = computed(
     () => !this.isProcessing() && (this.exchanges().at(-1)?.suggestion.isEmpty ?? true),
@@ -55,7 +64,7 @@ export class ConfigAdvisorService implements OnDestroy {
     return this.active();
   }
 
-  /** Asks the advisor, one thing at a time. */
+  /** Sends a prompt to the advisor. Returns false if the last one is still being processed. */
   getSuggestion(prompt: string): boolean {
     if (this.isProcessing()) return false;
     const former = this.conversation();
@@ -85,7 +94,7 @@ export class ConfigAdvisorService implements OnDestroy {
         next: ({ answer, container }) => this.publish(answer, container),
         error: (error: unknown) => {
           this.logger.error(`Failed to obtain suggestions ${describeError(error)}`);
-          // the advisor may never have heard of it
+          // the advisor may not have received the prompt
           this.isNextPromptNew = isNewConversation;
           this.conversation.set(
             ConfigAdvisorConversation.withPrompt(prompt, former, ConfigAdvisorErrorEnum.NO_RESPONSE),
@@ -95,7 +104,7 @@ export class ConfigAdvisorService implements OnDestroy {
     return true;
   }
 
-  /** Forgets the conversation, here and with the advisor. */
+  /** Deletes the conversation, also on the server. */
   startOverConversation() {
     this.cut.next();
     this.conversation.set(undefined);
@@ -123,13 +132,13 @@ export class ConfigAdvisorService implements OnDestroy {
     if (this.container) this.validate(exchange.suggestion, this.container);
   }
 
-  /** Where one of the suggested policies lacks something, the exchange tells it. */
+  /** Whether the suggested policies can be created. If one of them is incomplete, sets the error of the suggestion. */
   canAccept({ error, suggestion }: ConfigAdvisorExchange) {
     if (!error && !suggestion.isValidConfiguration()) suggestion.error = ConfigAdvisorErrorEnum.INVALID_CONFIGURATION;
     return !error && !suggestion.error && !suggestion.isEmpty;
   }
 
-  /** The policies of the site with the suggested ones behind them. */
+  /** Returns the policies of the site, followed by the suggested ones. */
   getAcceptedPolicies({ suggestion }: ConfigAdvisorExchange, container: PolicyContainer): PolicyContainer {
     const accepted = copyToEdit(container);
     accepted.policies = [...accepted.policies, ...suggestion.policies];
@@ -142,7 +151,10 @@ export class ConfigAdvisorService implements OnDestroy {
     this.conversation.set(answer);
   }
 
-  /** As the page of each policy would. All of them anew: two that take the same port are both right once one of them has gone. */
+  /**
+   * Validates the suggested policies with the form of the policy page. Always checks all of them: if two use the same
+   * port, removing one makes the other valid.
+   */
   private validate({ policies: suggestedPolicies }: ConfigAdvisorSuggestion, policiesContainer: PolicyContainer) {
     for (const editedPolicy of suggestedPolicies) {
       const form = new PolicyForm(this.dependenciesService, { policiesContainer, editedPolicy, suggestedPolicies });

@@ -6,8 +6,8 @@ import type { EntitiesSelection } from '@common/policies/entities-selection';
 import { EntitiesSelectionEnum } from '@common/policies/entities-selection-enum';
 
 /**
- * Base of the blocks in which all entities of a kind are chosen, or some of them. What was chosen is kept while all are, so
- * that a person can go back to it. The form checks that something is chosen.
+ * Base of form controls that select all entities of a type or specific ones. The specific entities are kept while all
+ * are selected, so that the user can switch back to them. The form validates that something is selected.
  */
 @Directive()
 export abstract class NetworkSelectionControl<
@@ -16,7 +16,7 @@ export abstract class NetworkSelectionControl<
 > extends ValueAccessorBase<Selection> {
   readonly readonly = input(false);
 
-  /** The kind, as the texts know it: "clients". */
+  /** The entity type in the translation keys, such as "clients". */
   protected abstract readonly entitiesType: () => string;
 
   protected readonly specific = EntitiesSelectionEnum.SPECIFIC;
@@ -37,7 +37,7 @@ export abstract class NetworkSelectionControl<
     this.change({ specificEntities: [...specificEntities] });
   }
 
-  /** Makes a new selection instead of changing the old one, to which the form may have to go back. */
+  /** Creates a new selection instead of changing the current one, which the form may have to restore. */
   private change(change: Partial<Pick<EntitiesSelection<Entity>, 'selection' | 'specificEntities'>>) {
     if (this.value) this.value = Object.assign(this.value.clone(), change);
   }

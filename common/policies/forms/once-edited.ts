@@ -1,29 +1,35 @@
 import { AbstractControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 
-/** What the forms of a rule know of the policy that they belong to. */
+/** Tells the forms of a rule how to treat its policy. */
 export interface RuleFormOptions {
-  /** A person makes the policy: the form proposes what belongs together, and all of it is written. */
+  /** The user is creating the policy: the form adjusts dependent values and saves all of them. */
   isNew: boolean;
-  /** All of the rule is checked, not only what a person changes. */
+  /** Validates the whole rule, not only the values that the user has changed. */
   isStrict: boolean;
 }
 
 /**
- * Rules for what a person changes. A policy that is stored can break them, as one that older software wrote: it still gets
- * another name.
+ * Unless `isStrict`, skips validation until the user changes the control. A stored policy can violate current rules,
+ * for example if an older version created it, and the user must still be able to rename it.
  */
 export function onceEdited({ isStrict }: RuleFormOptions, ...rules: ValidatorFn[]): ValidatorFn {
   const check = Validators.compose(rules)!;
   return control => (isStrict || control.dirty ? check(control) : null);
 }
 
-/** Hands on the value of a control that is to be written: of a stored policy only what a person has changed. */
+/**
+ * Calls `write` with the value of a control if it has to be saved. For a stored policy, only values that the user has
+ * changed are saved.
+ */
 export function writeEdited<T>({ isNew }: RuleFormOptions, group: FormGroup, name: string, write: (value: T) => void) {
   const control = group.controls[name] as AbstractControl<T> | undefined;
   if (control && (isNew || control.dirty)) write(control.value);
 }
 
-/** For what follows from another choice of the person: only what they do themselves counts as theirs. */
+/**
+ * Sets a value that depends on another choice. Emits no change event, because the form treats changes as choices of the
+ * user.
+ */
 export function setSilently<T>(control: AbstractControl<T>, value: T) {
   if (control.value !== value) control.setValue(value, { emitEvent: false });
 }

@@ -32,7 +32,7 @@ export interface PolicyCoreControls {
   sourceRuleType: FormControl<PolicySourceRuleTypeEnum>;
 }
 
-/** An item of a list of check boxes, with a second line. */
+/** An item of a checkbox list, with an optional second line. */
 export type NetworkItem<Network = NetworkDescription> = FormItemDef<Network> & { id: string; additionalText?: string };
 
 type SourcesGroup = FormGroup<{
@@ -55,7 +55,7 @@ type DestinationPortsGroup = FormGroup<{
   destinationProtocolPortRanges?: FormControl<ProtocolPortRange[]>;
 }>;
 
-/** Holds what the choices of the rule call for: the rest is taken out, and comes back with its values. */
+/** Contains only the controls that the current choices require. The others are removed, but keep their values. */
 export type PolicyAccessControlConfigGroup = FormGroup<{
   sourcesFormGroup: SourcesGroup;
   destinationRuleTypes: FormControl<PolicyDestinationRuleTypeEnum[]>;
@@ -71,8 +71,9 @@ const TITLES = new Map([
 ]);
 
 /**
- * Who may reach what, or which networks are on. For a new policy the form proposes what the service takes; in one that is
- * stored it changes nothing by itself.
+ * The form of an access rule: which sources can access which destinations, or which networks are on. In a new policy,
+ * the form adjusts dependent values to what the service supports. In a stored policy, it only changes what the user
+ * changes.
  */
 export class PolicyAccessControlConfigForm extends FormModelBase<
   PolicyAccessControlConfigGroup,
@@ -83,7 +84,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
   wiredNetworkItems: NetworkItem<WiredNetworkDescription>[] = [];
   applicationItems: (FormItemDef<ApplicationCategoryEnum> & { id: string })[] = [];
   destinationRuleTypeItems: (FormItemDef<PolicyDestinationRuleTypeEnum> & { id: string })[] = [];
-  /** Which words the choice of source networks takes. */
+  /** Determines the texts for the selection of source networks. */
   sourceNetworksType: 'networks' | 'wired-networks' | 'wireless-networks' = 'networks';
 
   private sources!: {
@@ -95,7 +96,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
   private applicationCategories!: FormControl<ApplicationCategoryEnum[]>;
   private destinationPorts!: DestinationPortsGroup;
   private destinationPortRanges!: FormControl<ProtocolPortRange[]>;
-  /** What the person chose last. Other choices can leave less of it, and give it back. */
+  /** The latest choices of the user. If another choice hides a part of them, it is restored later. */
   private chosen!: { networks: NetworksSelection; destinations: PolicyDestinationRuleTypeEnum[]; usesPorts: boolean };
 
   constructor(
@@ -115,7 +116,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
     return this.container.policiesCommon;
   }
 
-  /** Key of the text that tells what is wrong with the combination. */
+  /** The translation key of the error if the service doesn't support the combination of values. */
   get invalidConfigurationKey() {
     return this.formGroup.hasError('unsupportedConfiguration')
       ? 'config-advisor-error-enum.UNSUPPORTED_CONFIGURATION.str'
@@ -245,7 +246,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
       'destinationProtocolPortRanges',
       (ranges: ProtocolPortRange[]) => (config.destinationProtocolPortRanges = ranges),
     );
-    // also once the destinations leave no choice
+    // uses the group directly: it may have been removed from the form because the destinations don't support ports
     writeEdited(
       this.options,
       this.destinationPorts,
@@ -287,7 +288,10 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
     };
   }
 
-  /** Reckons from the choices, those of the policy itself included, what is offered, ticked and asked for: never from what it was before. */
+  /**
+   * Updates the options, selections and visible controls. The result depends only on the current choices, including
+   * those of the policy itself, not on their order.
+   */
   adapt() {
     if (this.options.isNew) this.propose();
     this.tickDestinations();
@@ -295,11 +299,14 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
     this.showSources();
     this.showDestinations();
     this.fillItems();
-    // what it may be depends on all of the above
+    // its validity depends on all of the above
     this.formGroup.controls.destinationRuleTypes.updateValueAndValidity({ emitEvent: false });
   }
 
-  /** For a new policy only: what others have chosen stays, and the form tells if it isn't supported. */
+  /**
+   * Adjusts the networks and application categories of a new policy to its type. In a stored policy they remain, and
+   * the form shows an error if the combination isn't supported.
+   */
   private propose() {
     const { common, core, chosen, sources } = this;
     const kinds = common.capabilities.getAvailableSourceNetworkTypes(
@@ -326,7 +333,10 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
     if (!sameEntityIds(destinations, destinationRuleTypes.value)) setSilently(destinationRuleTypes, destinations);
   }
 
-  /** Some destinations need ports, others can't have any. Without a destination a stored rule keeps what it has. */
+  /**
+   * Some destinations require ports, others don't support them. While no destination is selected, a stored rule keeps
+   * its ports.
+   */
   private setPortsFlag() {
     const { useDestinationProtocolPortRanges: flag } = this.destinationPorts.controls;
     const { isNew } = this.options;
@@ -360,7 +370,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
     );
   }
 
-  /** What is stored shows, whether the service would take it today or not. */
+  /** Also shows stored values that the service no longer supports. */
   private showDestinations() {
     const { formGroup, destinations, applications, destinationPorts } = this;
     const { destinationsFormGroup, destinationRuleTypes } = formGroup.controls;
@@ -447,13 +457,16 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
     );
   }
 
-  /** What is stored can be ticked again, whether the service would take it today or not. */
+  /**
+   * Includes the stored destinations, even if the service no longer supports them, so that the user can select them
+   * again.
+   */
   private getOfferedDestinations() {
     if (this.options.isNew && this.core.policyType.value === PolicyTypeEnum.TRAFFIC) return [INTERNET];
     return [...new Set([...this.getAvailableDestinations(), ...this.config.destinationRuleTypes])];
   }
 
-  /** Only a rule that the service takes without one can do without. */
+  /** The destination is optional only if the service supports such a rule without one. */
   private needsDestination() {
     const { policyType, action, sourceRuleType } = this.core;
     return (
@@ -483,7 +496,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
         ];
   }
 
-  /** Invalid sources show errors of their own. */
+  /** Ignores invalid sources, which show their own errors. */
   private checkSupport({ controls }: PolicyAccessControlConfigGroup) {
     const destinations = controls.destinationRuleTypes.value;
     if (controls.sourcesFormGroup.invalid || this.isStoredCombination(destinations)) return null;

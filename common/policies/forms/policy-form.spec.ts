@@ -143,7 +143,7 @@ describe('PolicyForm', () => {
     } = form.formGroup.controls;
     return { container, form, type: type.controls, rule: rule.controls, where: where.controls };
   }
-  /** As a person does. */
+  /** Changes a control as the user does. */
   function choose<T>(control: { markAsDirty(): void; setValue(value: T): void } | undefined, value: T) {
     control!.markAsDirty();
     control!.setValue(value);
@@ -329,7 +329,7 @@ describe('PolicyForm', () => {
       const { form } = stored ? open('0', stored) : open(undefined);
       const leaves = () => FormUtils.getLeafControls(form.formGroup);
       for (const [name, value] of choices.flatMap(choice => Object.entries(choice))) {
-        // as a page does that shows them
+        // a page does the same when it renders the controls
         for (const { control } of leaves()) control.updateValueAndValidity({ emitEvent: false });
         choose(leaves().find(leaf => leaf.name === name)?.control, value);
       }

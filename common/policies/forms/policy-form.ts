@@ -29,13 +29,13 @@ export type PolicyConfigForm =
 
 export interface PolicyFormSource {
   policiesContainer: PolicyContainer;
-  /** Absent while a policy is made. */
+  /** Missing for a new policy. */
   editedPolicy?: Policy;
-  /** Those of the same answer of the configuration advisor. */
+  /** All policies that the configuration advisor suggested in the same response. */
   suggestedPolicies?: readonly Policy[];
 }
 
-/** Stands for no schedule. */
+/** The value of the schedule control if no schedule is selected. */
 export const ALWAYS_ACTIVE = 'active';
 
 export type PolicyFormGroup = FormGroup<{
@@ -49,16 +49,16 @@ export type PolicyFormGroup = FormGroup<{
     name: FormControl<string>;
     isEnabled: FormControl<boolean>;
     position?: FormControl<PolicyPositionEnum>;
-    /** The one that the position refers to. */
+    /** The policy that `position` refers to. */
     policy?: FormControl<Policy>;
-    /** Only where the rule can follow one. */
+    /** Only if the rule supports a schedule. */
     schedule?: FormControl<Schedule | typeof ALWAYS_ACTIVE>;
   }>;
 }>;
 
 /**
- * A policy in three steps: what it is about, its rule, and where it applies. What is saved is the list of all policies with
- * this one in its place.
+ * The form of a policy in three steps: type, rule and applicability. Saves the list of all policies, including this
+ * one.
  */
 export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> {
   policy?: Policy;
@@ -76,7 +76,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
   private readonly configForms = new Map<PolicyConfigKindEnum, PolicyConfigForm>();
   private core!: PolicyCoreControls;
   private schedule!: FormControl<Schedule | typeof ALWAYS_ACTIVE>;
-  /** Comes back with a type of policy that offers it. */
+  /** The action that the user selected last. It is restored if another policy type supports it. */
   private chosenAction = PolicyActionEnum.UNKNOWN;
 
   constructor(
@@ -103,7 +103,10 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     return !!this.policy?.isSuggestion;
   }
 
-  /** The advisor names its policies; only a name that could not be saved needs another one. */
+  /**
+   * The configuration advisor names the policies that it suggests. The user can only change a name that is missing or
+   * too long.
+   */
   get canEditName() {
     return !this.isSuggestion || !this.policy?.name || this.policy.name.length > this.maxLengthOfPolicyNames;
   }
@@ -116,7 +119,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     return this.capabilitiesOfPolicies.maxLengthOfPolicyNames;
   }
 
-  /** The longest list that a rule may hold. */
+  /** The maximum length of the lists in a rule. */
   get maxFirewallAttributeItems() {
     return this.capabilitiesOfPolicies.maxItemsOnFirewallPolicyListAttributes;
   }
@@ -129,7 +132,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     return this.core.action.value;
   }
 
-  /** The form of the rule; none for an action that this version doesn't know. */
+  /** The form of the rule. Undefined if this version doesn't know the action. */
   get selectedConfigForm(): PolicyConfigForm | undefined {
     const kind = this.action.getConfigKind();
     return kind && this.configForms.get(kind);
@@ -150,7 +153,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
   createFormGroup() {
     const { stepTypeFormGroup, stepRuleFormGroup, stepApplicabilityFormGroup: applicability } = this.getCoreData();
     const newControl = <T>(value: T) => new FormControl(value, { nonNullable: true, validators: Validators.required });
-    // one that is stored without a name can stay so
+    // a policy that was stored without a name doesn't need one
     const checkName: ValidatorFn = control =>
       this.policy && !this.isSuggestion && !this.policy.name ? null : Validators.required(control);
     this.core = {
@@ -198,7 +201,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     return { ...data, stepRuleFormGroup: { ...data.stepRuleFormGroup, configFormRecord } };
   }
 
-  /** Each time on a copy of its own: the one before may not have reached the service. */
+  /** Uses a new copy each time, because the last one may not have been saved. */
   getDataToSave() {
     const container = copyToEdit(this.container);
     if (this.isSuggestion) {
@@ -216,7 +219,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     return container;
   }
 
-  /** A policy that somebody else has removed stays as it was typed, and can't be saved any more. */
+  /** Keeps the user's input if another user has deleted the policy. It can no longer be saved. */
   override refreshData(container: PolicyContainer) {
     const policy = this.policy && container.getEntity(this.policy.id);
     if (!policy) return;
@@ -260,7 +263,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
       if (form instanceof PolicyForwardingConfigForm) form.setReadonly(isReadonly);
   }
 
-  /** A stored policy has the rule that it was made with. */
+  /** The kind of rule can't be changed in a stored policy. */
   protected getConfigKinds(): PolicyConfigKindEnum[] {
     const kind = this.policy?.action.getConfigKind();
     if (!this.policy) return Object.values(PolicyConfigKindEnum);
@@ -334,7 +337,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     ];
   }
 
-  /** Shows what belongs to the choices made so far. */
+  /** Updates the options and visible controls to match the current choices. */
   private adapt() {
     if (this.isNew) this.propose();
     const { formUtils, capabilitiesOfPolicies: capabilities, formGroup, policyType, action } = this;
@@ -362,7 +365,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     );
   }
 
-  /** The first that is offered takes the place of what can't be chosen in a new policy. */
+  /** In a new policy, replaces values that the selected type doesn't support with the first supported one. */
   private propose() {
     const { capabilitiesOfPolicies: capabilities, core } = this;
     const first = this.getCoreData().stepRuleFormGroup;

@@ -30,18 +30,18 @@ export type PolicyForwardingConfigGroup = FormGroup<{
   destinationFormGroup: FormGroup<{ destinationIpAddress: FormControl<string>; destinationPort: FormControl<string> }>;
 }>;
 
-/** The sites of a domain talk to each other through it. */
+/** The UDP port through which the sites of a domain are connected. */
 const DOMAIN_PORT = 4500;
 const TEXTS = 'policies.section-port-forwarding';
 
-/** One port is forwarded. A range that is stored shows as one, and stays one. */
+/** Offers only a single port, unless the stored rule forwards a port range. */
 function getPortType({ portRange }: ProtocolPortRange) {
   return portRange.portSelection === PortForwardingPortTypeEnum.SINGLE_PORT
     ? PortForwardingPortTypeEnum.SINGLE_PORT
     : undefined;
 }
 
-/** A port of the WAN side that leads to one of the LAN. */
+/** The form of a rule that forwards a WAN port to a port in the LAN. */
 export class PolicyForwardingConfigForm extends FormModelBase<
   PolicyForwardingConfigGroup,
   ForwardingPolicyConfig | undefined
@@ -149,7 +149,7 @@ export class PolicyForwardingConfigForm extends FormModelBase<
     this.protocolPortSelectionForm.onAfterFormGroupReset();
   }
 
-  /** Who else takes the port, each in a sentence. */
+  /** Returns a message for each other use of the WAN port: by another policy and by the domain of the site. */
   get sourceOverlapBannerMessages(): FormattedText[] {
     const { protocolPortSelectionForm } = this;
     if (!protocolPortSelectionForm.formGroup?.valid) return [];
@@ -194,7 +194,7 @@ export class PolicyForwardingConfigForm extends FormModelBase<
     ];
   }
 
-  /** Two stored policies can share a port: each can still be changed in other ways. */
+  /** Whether the port is unchanged. If two stored policies share a port, their other values can still be edited. */
   private isStoredPort() {
     const range = this.protocolPortSelectionForm.getDataToSave();
     return !this.options.isStrict && range.isSameAs(this.config.sourceProtocolPortRange);

@@ -12,14 +12,14 @@ import { onceEdited, RuleFormOptions, writeEdited } from './once-edited';
 const { INTERNET, IP_ADDRESSES, IP_SUBNETS } = PolicySourceRuleTypeEnum;
 
 export type PolicyRemoteSourcesGroup = FormGroup<{
-  /** Only where a rule has one kind of sources. */
+  /** Only if the rule supports a single kind of source. */
   singleSourceRuleType?: FormControl<PolicySourceRuleTypeEnum>;
   multiSourceRuleTypes: FormControl<PolicySourceRuleTypeEnum[]>;
   ipAddresses?: FormControl<string[]>;
   ipSubnets?: FormControl<IpSubnet[]>;
 }>;
 
-/** From where outside of the site a rule is open. */
+/** The form for the sources outside the site to which a rule applies. */
 export class PolicyRemoteSourcesForm extends FormModelBase<PolicyRemoteSourcesGroup, PolicySourceRule> {
   readonly sourceTypeItems;
 

@@ -17,7 +17,7 @@ export type PolicySitesRoutingConfigGroup = FormGroup<{
 
 const OPTIONS: RuleFormOptions = { isNew: false, isStrict: false };
 
-/** Which wired networks of a domain's main site and of one connected site reach each other. */
+/** Selects the wired networks of a domain's main site and of one connected site that can reach each other. */
 export class PolicySitesRoutingConfigForm extends FormModelBase<
   PolicySitesRoutingConfigGroup,
   AccessControlConfig | undefined

@@ -16,18 +16,18 @@ export const portRules = [
   ...CustomValidators.getRangeValidation(TCP_UCP_PORT_MIN, TCP_UCP_PORT_MAX),
 ];
 
-/** A port that was never chosen is empty, not 0. */
+/** Returns an empty text for a port that isn't set. */
 export const toPortText = (port?: number) => (port ? String(port) : '');
 
 export type ProtocolPortSelectionGroup = FormGroup<{
   protocol: FormControl<PortForwardingProtocolEnum>;
   portSelection: FormControl<PortForwardingPortTypeEnum>;
   portRangeStart: FormControl<string>;
-  /** Only of a range. */
+  /** Only for a port range. */
   portRangeEnd?: FormControl<string>;
 }>;
 
-/** A protocol with one port, or with a range of ports where nothing forbids it. */
+/** The form for a protocol with a port or a port range. */
 export class ProtocolPortSelectionForm extends FormModelBase<ProtocolPortSelectionGroup, ProtocolPortRange> {
   readonly protocolItems = this.formUtils.toFormItemsDef(PortForwardingProtocolEnum.getSortedMembers());
   private readonly portTypeItems = this.formUtils.toFormItemsDef(PortForwardingPortTypeEnum.members);
@@ -38,7 +38,7 @@ export class ProtocolPortSelectionForm extends FormModelBase<ProtocolPortSelecti
   constructor(
     dependenciesService: DependenciesService,
     private range?: ProtocolPortRange,
-    /** Leaves no choice. */
+    /** If set, the user can't choose between a port and a port range. */
     public portType?: PortForwardingPortTypeEnum,
     private readonly options: RuleFormOptions = { isNew: true, isStrict: true },
   ) {
@@ -101,7 +101,9 @@ export class ProtocolPortSelectionForm extends FormModelBase<ProtocolPortSelecti
     return CustomValidators.localizeAndReplace(this.translateService, errors);
   }
 
-  /** Another start can make the end wrong, if there is one yet. */
+  /**
+   * Validates the end of the range again, because a new start can make it invalid. Shows the error if there is an end.
+   */
   private checkEnd() {
     if (this.formGroup.controls.portRangeStart.dirty && this.formGroup.controls.portRangeEnd?.value)
       this.portRangeEnd.markAsDirty();

@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 
-/** Below the screen of a domain, which has its own repository of policies. */
+/** Routes below the screen of a domain, which provides its own `PoliciesDatasource`. */
 export const domainPoliciesRoutes: Routes = [
   {
     path: PoliciesRoutePathEnum.LIST,

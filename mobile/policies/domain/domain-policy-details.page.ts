@@ -14,7 +14,7 @@ import { PolicyFormEditService } from '../policy-editor';
 import { canUpdateDomainPolicies, domainPath } from './domain-policies';
 import { DomainPolicyEditForm } from './domain-policy-edit-form';
 
-/** A policy of a domain. It has no pages below it, so its form is its own. */
+/** The details of a domain's policy. The page has no sub-pages, so it doesn't share its form. */
 @Component({
   selector: 'app-domain-policy-details',
   imports: [PAGE_PARTS, PolicyDetailsContentComponent],
@@ -60,7 +60,7 @@ export class DomainPolicyDetailsPage extends PolicyDetailsPageBase {
   private take(container: PolicyContainer) {
     if (!this.selectedPolicyService.getSelected())
       this.selectedPolicyService.setSelected(container.getEntity(this.policyId));
-    // a link can name one that is gone
+    // a link can refer to a deleted policy
     if (this.selectedPolicyService.getSelected()) this.selectedPolicyService.setContainer(container);
     else void this.navController.navigateBack(this.parentAddress, { animated: false });
   }

@@ -5,7 +5,7 @@ import { PolicyConfigKindEnum } from '@common/policies/policy-config-kind-enum';
 
 import { PolicyEditForm } from '../policy-edit-form';
 
-/** A policy between the networks of two sites. */
+/** The form of a policy that connects networks of two sites. */
 export class DomainPolicyEditForm extends PolicyEditForm {
   protected override createConfigForm(kind: PolicyConfigKindEnum) {
     if (kind !== PolicyConfigKindEnum.ACCESS_CONTROL) return undefined;

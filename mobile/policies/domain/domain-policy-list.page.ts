@@ -9,7 +9,7 @@ import { PolicyListContentComponent } from '../policy-list/policy-list-content.c
 import { PolicyListPageBase } from '../policy-list/policy-list-page-base';
 import { domainPath } from './domain-policies';
 
-/** The policies of a domain. They are made with its connections, and keep their order. */
+/** The policies of a domain. They are created together with the connections of the domain, and can't be reordered. */
 @Component({
   selector: 'app-domain-policy-list',
   imports: [PAGE_PARTS, PolicyListContentComponent, UpdateRequiredComponent],

@@ -5,12 +5,12 @@ import { ConfigAdvisorService } from '@common/policies/advisor/config-advisor.se
 import type { Policy } from '@common/policies/policy';
 import { sharedByPages } from '@mobile/site/shared-by-pages';
 
-/** The suggestion that the person has opened, with the others of the same answer. */
+/** The suggested policy that the user has opened, and all policies of the same response. */
 @Injectable()
 export class SelectedSuggestedPolicyService {
   selectedPolicy?: Policy;
   suggestedPolicies: readonly Policy[] = [];
-  /** Of the last answer: earlier ones can only be read. */
+  /** True for policies of the last response. Earlier ones are read-only. */
   isEditable = false;
 
   setSelected(policy: Policy, suggestedPolicies: readonly Policy[], isEditable: boolean) {
@@ -18,7 +18,9 @@ export class SelectedSuggestedPolicyService {
   }
 }
 
-/** Taken into the providers of the conversation, and of the suggestion that is opened from it. */
+/**
+ * Services shared by the conversation and the details of a suggested policy. Add them to the `providers` of each page.
+ */
 export const POLICY_CONVERSATION = sharedByPages(
   ConfigAdvisorService,
   DependenciesService,

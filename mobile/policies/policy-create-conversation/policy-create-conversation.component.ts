@@ -27,7 +27,9 @@ import {
 import { PolicySuggestionCardComponent } from './policy-suggestion-card.component';
 import { PromptSuggestionsComponent } from './prompt-suggestions.component';
 
-/** Policies by conversation: a person says what they want, looks over what is suggested, and creates it in one go. */
+/**
+ * Creates policies by conversation: the user describes them, reviews the suggestions and creates all of them at once.
+ */
 @Component({
   selector: 'app-policy-create-conversation',
   imports: [
@@ -63,7 +65,7 @@ export class PolicyCreateConversationComponent {
 
   constructor() {
     effect(() => {
-      // the prompt that was sent, and then its answer
+      // runs when the prompt is sent and again when the response arrives
       if (this.configAdvisorService.exchanges().length)
         untracked(() => requestAnimationFrame(() => void this.content().scrollToBottom(500)));
     });

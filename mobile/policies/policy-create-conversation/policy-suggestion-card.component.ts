@@ -8,7 +8,7 @@ import { askPopup } from '@mobile/blocks/ask-popup';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
-/** The policies of an answer, each with its rule in a line. */
+/** The policies suggested in one response, each with a summary of its rule. */
 @Component({
   selector: 'app-policy-suggestion-card',
   imports: [IonButton, PolicyNamePipe, TranslatePipe],
@@ -91,7 +91,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
     p {
       margin: 0;
     }
-    /* What is blocked is no trouble. */
+    /* Same size for all actions: "block" has the colour class of a problem, which enlarges the icon. */
     p i {
       font-size: 1rem;
     }

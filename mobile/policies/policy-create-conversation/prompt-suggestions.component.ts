@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 
-/** Prompts that a person can send with a tap, in two rows that scroll together. */
+/** Suggested prompts that the user can send with a tap, in two rows that scroll together. */
 @Component({
   selector: 'app-prompt-suggestions',
   imports: [IonButton],
@@ -33,7 +33,7 @@ import { IonButton } from '@ionic/angular/ion-button';
       gap: var(--qv-space-2);
       width: max-content;
     }
-    /* Held sideways, the phone has hardly any height left for the conversation. */
+    /* In landscape format, a single row leaves more height for the conversation. */
     @media (max-height: 480px) {
       :host {
         display: flex;

@@ -13,7 +13,7 @@ import { PolicyEditForm } from '../policy-edit-form';
 import { POLICY_EDITOR, PolicyFormEditService } from '../policy-editor';
 import { POLICY_CONVERSATION, SelectedSuggestedPolicyService } from './conversation-services';
 
-/** A policy as the configuration advisor suggests it. What is changed goes back into the conversation. */
+/** The details of a policy that the configuration advisor suggests. Changes are returned to the conversation. */
 @Component({
   selector: 'app-suggested-policy-details',
   imports: [PAGE_PARTS, PolicyDetailsContentComponent],
@@ -44,7 +44,7 @@ export class SuggestedPolicyDetailsPage implements OnInit {
 
   ngOnInit() {
     const { selectedPolicy } = this.selected;
-    // whoever comes by the address has no conversation
+    // no policy is selected if the user opened the page by its URL
     if (!selectedPolicy)
       void this.navController.navigateBack(['../../..'], { relativeTo: this.route, replaceUrl: true, animated: false });
     else

@@ -8,7 +8,7 @@ import { POLICY_EDITOR } from '../policy-editor';
 import { PolicyCreatePageBase } from './policy-create-page-base';
 import { PolicyCreateStepComponent } from './step.component';
 
-/** What the new policy is called, when it holds, and which others it goes before. */
+/** The last step of creating a policy: its name, its position in the list and its schedule. */
 @Component({
   selector: 'app-policy-applicability',
   imports: [

@@ -14,7 +14,7 @@ import { EMPTY } from 'rxjs';
 import { PolicyEditForm } from '../policy-edit-form';
 import { PolicyFormEditService } from '../policy-editor';
 
-/** Base of the steps in which a policy is made. They edit one form together, which the first of them opens. */
+/** Base of the steps of creating a policy. They share one form, which the first step creates. */
 @Directive()
 export abstract class PolicyCreatePageBase {
   protected readonly edition = inject(PolicyFormEditService);
@@ -56,7 +56,7 @@ export abstract class PolicyCreatePageBase {
   }
 
   private initForm(policiesContainer: PolicyContainer) {
-    // another step may have been faster
+    // another step may have created the form meanwhile
     if (this.edition.isInitialized) return;
     this.edition.init(new PolicyEditForm(this.dependenciesService, { policiesContainer })).saveChanges = changed =>
       void this.create(policiesContainer, changed);

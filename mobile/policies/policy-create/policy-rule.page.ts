@@ -6,7 +6,7 @@ import { PolicyCreatePageBase } from './policy-create-page-base';
 import { PolicyCreateStepEnum } from './policy-create-step-enum';
 import { PolicyCreateStepComponent } from './step.component';
 
-/** What the new policy does, to whom and where. */
+/** The second step of creating a policy: its rule. */
 @Component({
   selector: 'app-policy-rule',
   imports: [PolicyCreateStepComponent, PolicyRuleSectionComponent],
@@ -31,7 +31,7 @@ import { PolicyCreateStepComponent } from './step.component';
 export class PolicyRulePage extends PolicyCreatePageBase {
   protected readonly applicability = PolicyCreateStepEnum.APPLICABILITY;
 
-  /** Its name comes with the next step. */
+  /** Validates only the rule, because the user enters the name in the next step. */
   protected canContinue() {
     return this.edition.isInitialized && this.edition.formGroup.controls.stepRuleFormGroup.valid;
   }

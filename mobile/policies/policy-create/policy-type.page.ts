@@ -9,7 +9,7 @@ import { PolicyCreatePageBase } from './policy-create-page-base';
 import { PolicyCreateStepEnum } from './policy-create-step-enum';
 import { PolicyCreateStepComponent } from './step.component';
 
-/** What the new policy is about. */
+/** The first step of creating a policy: its type. */
 @Component({
   selector: 'app-policy-type',
   imports: [
@@ -49,7 +49,10 @@ import { PolicyCreateStepComponent } from './step.component';
   `,
 })
 export class PolicyTypePage extends PolicyCreatePageBase {
-  /** What has been chosen on the next steps goes only after a question: by the button that ends the creation. */
+  /**
+   * Hides the back button once the user has continued to the next step. The cancel button remains, which asks before it
+   * discards any input.
+   */
   protected isUnderWay = false;
 
   protected goOn() {

@@ -3,7 +3,7 @@ import { Reading } from '@mobile/shell/shown-screen';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** The frame of each step in which a policy is made. */
+/** The layout of each step of creating a policy. */
 @Component({
   selector: 'app-policy-create-step',
   imports: [PAGE_PARTS],
@@ -45,7 +45,7 @@ export class PolicyCreateStepComponent {
   readonly title = input.required<string>();
   readonly description = input('');
   readonly nextText = input('global-common.continue');
-  /** Without it there is no way back. */
+  /** The URL for the back button, which is hidden without it. */
   readonly backTo = input('');
   readonly isReady = input(false);
   readonly reading = input<Reading>();

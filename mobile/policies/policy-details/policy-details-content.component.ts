@@ -11,7 +11,10 @@ export interface PolicyDetailsConfig {
   canDisable: boolean;
 }
 
-/** All of a policy on one page: of a site, of a domain, or as the configuration advisor suggests it. */
+/**
+ * All settings of a policy on one page, for policies of a site, of a domain and those suggested by the configuration
+ * advisor.
+ */
 @Component({
   selector: 'app-policy-details-content',
   imports: [

@@ -17,7 +17,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { PolicyEditForm } from '../policy-edit-form';
 import { PolicyFormEditService } from '../policy-editor';
 
-/** What the pages of a policy of a site and of a domain have in common. */
+/** Base of the detail pages for policies of a site and of a domain. */
 @Directive()
 export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
   protected readonly edition = inject(PolicyFormEditService);
@@ -33,20 +33,20 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
   protected readonly screen = injectShownScreen();
 
   private isLost = false;
-  /** This person does it, and need not be told. */
+  /** This user is deleting the policy, so the page doesn't report that it is gone. */
   private isDeleting = false;
 
-  /** Where the page leads when none lies below it. */
+  /** The URL for the back button if there is no previous page. */
   protected abstract readonly parentAddress: string;
   protected abstract canUpdate(): boolean;
   protected abstract canDelete(): boolean;
-  /** Says when the rights of the person are known, or have changed. */
+  /** Emits when the permissions of the user are loaded, and when they change. */
   protected abstract readonly permissionsRead: { subscribe(read: () => void): { unsubscribe(): void } };
 
   protected headerOptions: HeaderOptions = {};
 
   ngOnInit() {
-    // another site has other policies
+    // only while the page is visible, because the policies change if the user opens another site
     this.screen.whileShown(() =>
       this.selectedPolicyService.getContainerNonNullObservable().subscribe(container => this.show(container)),
     );
@@ -84,7 +84,7 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
     });
   }
 
-  /** What was typed stays open: nobody but the person knows what it is worth. */
+  /** Notifies the user if another user has deleted the policy. Leaves the page unless it contains unsaved input. */
   private tellIfLost(container: PolicyContainer, policy: Policy) {
     const isLost = !this.isDeleting && !container.getEntity(policy.id);
     if (isLost && !this.isLost) {

@@ -9,7 +9,7 @@ import { POLICY_EDITOR } from '../policy-editor';
 import { PolicyDetailsContentComponent } from './policy-details-content.component';
 import { PolicyDetailsPageBase } from './policy-details-page-base';
 
-/** A policy of a site. */
+/** The details of a site's policy. */
 @Component({
   selector: 'app-policy-details',
   imports: [PAGE_PARTS, PolicyDetailsContentComponent],

@@ -9,7 +9,10 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import type { PolicyDisplayItem } from './policy-list-page-base';
 
-/** Policies in the order in which they count. A row is dragged by its handle, or moved with the arrow keys while that has the focus. */
+/**
+ * The policies in order of precedence. The user can move a row by dragging its handle, or with the arrow keys while the
+ * handle has the focus.
+ */
 @Component({
   selector: 'app-policy-list-content',
   imports: [EmptyStateComponent, IonReorder, IonReorderGroup, TranslatePipe],
@@ -48,7 +51,7 @@ import type { PolicyDisplayItem } from './policy-list-page-base';
       align-items: center;
       position: relative;
       background: var(--qv-surface);
-      // The line begins with the text.
+      // The separator starts where the text starts.
       &::after {
         position: absolute;
         inset: auto 0 0 calc(var(--qv-edge) + 1.75rem + var(--qv-space-3));
@@ -106,14 +109,14 @@ export class PolicyListContentComponent {
 
   readonly rows = input.required<PolicyDisplayItem[]>();
   readonly canReorder = input(false);
-  /** Rows lead nowhere while a new order waits to be applied. */
+  /** Disables the rows until the user has saved or discarded the new order. */
   readonly isOrderChanged = input(false);
 
   readonly editPolicy = output<Policy>();
   readonly reordered = output<PolicyDisplayItem[]>();
 
   protected readonly announcement = signal('');
-  /** The handles take longer to draw than the rows, and come after them. */
+  /** Renders the drag handles after the first frame, because they take longer than the rows. */
   protected readonly isShown = signal(false);
 
   constructor() {
@@ -122,7 +125,7 @@ export class PolicyListContentComponent {
 
   protected drop({ detail }: CustomEvent<ReorderEndEventDetail>) {
     const { from, to } = detail;
-    // the rows are drawn anew in their order
+    // `false` keeps Ionic from moving the element: Angular renders the rows in their new order
     detail.complete(false);
     if (from !== to) this.reordered.emit(place(this.rows(), from, to));
   }
@@ -137,7 +140,7 @@ export class PolicyListContentComponent {
     this.announcement.set(
       this.translateService.instant('policies.reorder.place', { name, place: to + 1, count: this.rows().length }),
     );
-    // the row keeps its handle, but loses the focus as it moves
+    // the handle loses the focus when its row moves
     setTimeout(() => this.host.querySelectorAll<HTMLElement>('ion-reorder')[to]?.focus());
   }
 }

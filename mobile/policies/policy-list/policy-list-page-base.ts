@@ -25,14 +25,17 @@ interface Named {
   name: string;
 }
 
-/** The pages of a network, of an application category and of the firewall open the list with what rules them. */
+/**
+ * The navigation state for a filtered list. The pages of a network, of an application category and of the firewall use
+ * it to show only the policies that affect them.
+ */
 export interface PolicyListState {
   network?: Named;
   application?: Named;
   firewall?: unknown;
 }
 
-/** What the lists of a site's and of a domain's policies have in common. */
+/** Base of the lists of policies, for a site and for a domain. */
 @Directive()
 export abstract class PolicyListPageBase {
   protected readonly navController = inject(NavController);
@@ -41,15 +44,15 @@ export abstract class PolicyListPageBase {
 
   protected abstract readonly headerOptions: HeaderOptions;
 
-  /** The one thing that the list is limited to. */
+  /** Limits the list to the policies that affect one entity. */
   protected readonly filter = this.readFilter(
     inject(Router).getCurrentNavigation()?.extras.state as PolicyListState | undefined,
   );
   protected container?: PolicyContainer;
   protected rows: PolicyDisplayItem[] = [];
-  /** The person has moved rows, and neither applied nor discarded that. */
+  /** The user has moved rows, but not yet saved or discarded the new order. */
   protected policyOrderChanged = false;
-  /** On its way. */
+  /** The new order while it is being saved. */
   private applied?: PolicyContainer;
   protected readonly reading = injectShownScreen().read(
     this.policiesDatasource,
@@ -63,7 +66,7 @@ export abstract class PolicyListPageBase {
     });
   }
 
-  /** The new order, which holds once it is applied. */
+  /** Shows the new order. It isn't saved before the user applies it. */
   protected reorder(rows: PolicyDisplayItem[]) {
     this.rows = rows.map((row, index) => ({ ...row, priority: index + 1 }));
     this.policyOrderChanged = true;
@@ -74,14 +77,16 @@ export abstract class PolicyListPageBase {
     this.fillRows();
   }
 
-  /** What was applied shows until the service has answered, whatever is read meanwhile. */
+  /**
+   * Saves the new order. Until the response arrives, the list ignores polled data, which may still have the old order.
+   */
   protected applyChanges() {
     if (!this.container) return;
     const copy = (this.applied = copyToEdit(this.applied ?? this.container));
     copy.policies = this.rows.flatMap(({ policy }) => copy.getEntity(policy.id) ?? []);
     this.policyOrderChanged = false;
     const settle = () => {
-      // a later one decides
+      // a later save is still running
       if (this.applied !== copy) return;
       this.applied = undefined;
       if (!this.policyOrderChanged) this.fillRows();

@@ -14,7 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 const TEXTS = 'policies.section-condition.traffic-control.ip-subnets';
 
-/** A list of subnets to which some can be added and from which each can be removed. */
+/** An editable list of subnets. */
 @Component({
   selector: 'app-policy-ip-subnet-inline-edit-list',
   imports: [InputFieldComponent, IonButton, ReactiveFormsModule, SelectBlockComponent, TranslatePipe],
@@ -101,7 +101,7 @@ export class IpSubnetInlineEditListComponent extends ValueAccessorBase<IpSubnet[
 
   constructor() {
     super();
-    // who goes back without a tap on the button means it too; earlier, the mask may still be open
+    // if the user leaves the page without tapping the add button, add the subnet that they have entered
     injectShownScreen().whileShown(() => () => this.onAddValue());
   }
 
@@ -109,7 +109,7 @@ export class IpSubnetInlineEditListComponent extends ValueAccessorBase<IpSubnet[
     return !this.readonly() && !!this.value && this.value.length < this.listMaxSize();
   }
 
-  /** One of a network that is listed already adds nothing. */
+  /** Ignores a subnet that is already in the list. */
   protected onAddValue() {
     if (this.formGroup.invalid || !this.value) return;
     const { ipAddress, subNetmask } = this.formGroup.getRawValue();

@@ -30,7 +30,7 @@ const template = `
   }
 `;
 
-/** The networks that a rule is about. */
+/** Selects the source networks of a rule. */
 @Component({ selector: 'app-networks-selection', imports, template })
 export class NetworksSelectionComponent extends NetworkSelectionControl<NetworkDescription, NetworksSelection> {
   readonly networkSelectionItems = input<NetworkItem[]>([]);
@@ -41,7 +41,7 @@ export class NetworksSelectionComponent extends NetworkSelectionControl<NetworkD
     `policies.section-condition.networks.text-no-${this.entitiesType() === 'wired-networks' ? 'wired' : 'wireless'}-networks`;
 }
 
-/** The wired networks that a rule leads to. */
+/** Selects the destination networks of a rule, which are always wired. */
 @Component({ selector: 'app-wired-networks-selection', imports, template })
 export class WiredNetworksSelectionComponent extends NetworkSelectionControl<
   WiredNetworkDescription,

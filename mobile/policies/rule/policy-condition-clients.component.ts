@@ -12,7 +12,9 @@ import { RuleListLinkComponent } from './rule-list-link.component';
 
 const TEXTS = 'policies.section-condition.clients';
 
-/** Whom a rule is about: all clients, or some, which are chosen on a page of their own. */
+/**
+ * Selects the clients to which a rule applies: all clients, or specific ones, which are selected on a separate page.
+ */
 @Component({
   selector: 'app-policy-condition-clients',
   imports: [FormsModule, RadioGroupBlockComponent, RuleListLinkComponent, WarningRowComponent],

@@ -7,7 +7,7 @@ import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-bloc
 import { PolicySubPageEnum } from '../policy-sub-page-enum';
 import { RuleListLinkComponent } from './rule-list-link.component';
 
-/** From where outside of the site a rule is open. */
+/** Selects the sources outside the site to which a rule applies. */
 @Component({
   selector: 'app-policy-condition-remote-sources',
   imports: [CheckboxListGroupComponent, RadioGroupBlockComponent, ReactiveFormsModule, RuleListLinkComponent],

@@ -14,7 +14,7 @@ import { WiredNetworksSelectionComponent } from './networks-selection.component'
 import { PolicyOptionsComponent } from './policy-options.component';
 import { RuleListLinkComponent } from './rule-list-link.component';
 
-/** What a rule allows or forbids to reach. */
+/** The destinations that a rule allows or blocks. */
 @Component({
   selector: 'app-policy-destination',
   imports: [

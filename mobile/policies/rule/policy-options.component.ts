@@ -9,7 +9,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 import { PolicySubPageEnum } from '../policy-sub-page-enum';
 
-/** Which protocols and ports a rule is limited to. */
+/** The protocols and ports to which a rule is limited. */
 @Component({
   selector: 'app-policy-options',
   imports: [IonButton, ReactiveFormsModule, ToggleBlockComponent, TranslatePipe, WarningRowComponent],

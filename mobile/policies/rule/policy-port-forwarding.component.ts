@@ -6,7 +6,7 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
 
 import type { PolicyEditForm } from '../policy-edit-form';
 
-/** Where in the LAN a forwarded port leads. */
+/** The IP address and port in the LAN to which a WAN port is forwarded. */
 @Component({
   selector: 'app-policy-port-forwarding',
   imports: [InputFieldComponent, ReactiveFormsModule, SectionSeparatorComponent],

@@ -13,7 +13,7 @@ import { PolicyPortForwardingComponent } from './policy-port-forwarding.componen
 import { PolicySitesRoutingConfigComponent } from './policy-sites-routing-config.component';
 import { ProtocolPortSelectionComponent } from './protocol-port-selection.component';
 
-/** The rule of a policy: its action, and what the action calls for. */
+/** The rule of a policy: the action, and the settings that this action needs. */
 @Component({
   selector: 'app-policy-rule-section',
   imports: [

@@ -4,7 +4,7 @@ import type { PolicySitesRoutingConfigForm } from '@common/policies/forms/policy
 import { AccordionComponent } from '@mobile/blocks/accordion.component';
 import { CheckboxListGroupComponent } from '@mobile/blocks/fields/checkbox-list-group.component';
 
-/** Which wired networks of two sites of a domain reach each other. */
+/** Selects the wired networks of two sites of a domain that can reach each other. */
 @Component({
   selector: 'app-policy-sites-routing-config',
   imports: [AccordionComponent, CheckboxListGroupComponent, ReactiveFormsModule],

@@ -2,7 +2,7 @@ import { Directive, input } from '@angular/core';
 import type { ProtocolPortSelectionForm } from '@common/policies/forms/protocol-port-selection-form';
 import { PortForwardingPortTypeEnum } from '@common/policies/port-forwarding-port-type-enum';
 
-/** Base of the blocks that edit a protocol with its ports. */
+/** Base of components that edit a protocol with its ports. */
 @Directive()
 export abstract class PortForwardingFormBase {
   readonly editForm = input.required<ProtocolPortSelectionForm>();

@@ -5,7 +5,7 @@ import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-bloc
 
 import { PortForwardingFormBase } from './port-forwarding-form-base';
 
-/** A protocol with its port, or with a range of ports. */
+/** Edits a protocol with a port or a port range. */
 @Component({
   selector: 'app-protocol-port-selection',
   imports: [InputFieldComponent, RadioGroupBlockComponent, ReactiveFormsModule],

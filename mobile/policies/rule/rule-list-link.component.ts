@@ -6,7 +6,7 @@ import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 
 import type { PolicySubPageEnum } from '../policy-sub-page-enum';
 
-/** Leads to the page where a list of the rule is edited, and tells how long the list is. */
+/** A link to the page that edits a list of the rule. Shows the number of entries. */
 @Component({
   selector: 'app-rule-list-link',
   imports: [LinkItemBlockComponent, WarningRowComponent],
@@ -29,7 +29,7 @@ export class RuleListLinkComponent {
 
   readonly iconName = input('qv-ipaddress');
   readonly label = input.required<string>();
-  /** Key of the plural forms. */
+  /** The translation key of the plural forms. */
   readonly countText = input.required<string>();
   readonly emptyText = input.required<string>();
   readonly list = input.required<readonly unknown[]>();

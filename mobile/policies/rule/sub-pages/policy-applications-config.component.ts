@@ -6,7 +6,7 @@ import { POLICY_EDITOR } from '../../policy-editor';
 import { PolicySubPageBase } from './policy-sub-page-base';
 import { PolicySubPageComponent } from './sub-page.component';
 
-/** The categories of applications that a rule is about. */
+/** Selects the application categories to which a rule applies. */
 @Component({
   selector: 'app-policy-applications-config',
   imports: [CheckboxListGroupComponent, PolicySubPageComponent, ReactiveFormsModule],

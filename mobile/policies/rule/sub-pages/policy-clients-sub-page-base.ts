@@ -5,7 +5,7 @@ import { EntitiesSelectionEnum } from '@common/policies/entities-selection-enum'
 
 import { PolicySubPageBase } from './policy-sub-page-base';
 
-/** Base of the pages on which the clients of a rule are chosen. */
+/** Base of the pages that edit the selected clients of a rule. */
 @Directive()
 export abstract class PolicyClientsSubPageBase extends PolicySubPageBase {
   protected get formControl() {

@@ -7,7 +7,7 @@ import { POLICY_EDITOR } from '../../policy-editor';
 import { PolicySubPageBase } from './policy-sub-page-base';
 import { PolicySubPageComponent } from './sub-page.component';
 
-/** The domains that a rule is about. */
+/** Edits the destination domains of a rule. */
 @Component({
   selector: 'app-policy-destination-domains',
   imports: [InlineEditListComponent, PolicySubPageComponent, ReactiveFormsModule],

@@ -6,7 +6,7 @@ import { POLICY_EDITOR } from '../../policy-editor';
 import { PolicySubPageBase } from './policy-sub-page-base';
 import { PolicySubPageComponent } from './sub-page.component';
 
-/** The subnets that a rule is about. */
+/** Edits the destination subnets of a rule. */
 @Component({
   selector: 'app-policy-destination-ip-subnets',
   imports: [IpSubnetInlineEditListComponent, PolicySubPageComponent, ReactiveFormsModule],

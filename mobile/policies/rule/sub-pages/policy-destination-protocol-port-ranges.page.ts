@@ -11,11 +11,11 @@ import { POLICY_EDITOR } from '../../policy-editor';
 import { ProtocolPortSelectionComponent } from '../protocol-port-selection.component';
 import { PolicySubPageBase } from './policy-sub-page-base';
 
-/** The small form of this page. What it makes enters the form of the policy. */
+/** Manages the small form of this page. Its result is added to the form of the policy. */
 @Injectable()
 class ProtocolPortRangeFormEditionService extends PageFormEditionService<ProtocolPortSelectionForm> {}
 
-/** Adds a protocol with its ports to those that a rule is limited to. */
+/** Adds a protocol with its ports to a rule. */
 @Component({
   selector: 'app-policy-destination-protocol-port-ranges',
   imports: [PAGE_PARTS, ProtocolPortSelectionComponent],
@@ -48,7 +48,7 @@ export class PolicyDestinationProtocolPortRangesPage extends PolicySubPageBase {
     this.form.saveChanges = range => void this.add(range);
   }
 
-  /** One that is there already adds nothing. */
+  /** Ignores ports that are already in the list. */
   private async add(range: ProtocolPortRange) {
     const control =
       this.getAccessConfigForm()?.formGroup.controls.destinationPortsFormGroup?.controls.destinationProtocolPortRanges;

@@ -9,7 +9,7 @@ import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { POLICY_EDITOR } from '../../policy-editor';
 import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
 
-/** Takes further clients into a rule. */
+/** Adds clients to a rule. */
 @Component({
   selector: 'app-policy-specific-clients-add',
   imports: [PAGE_PARTS, CheckboxBlockComponent, FormsModule, LongListComponent],
@@ -88,7 +88,7 @@ export class PolicySpecificClientsAddPage extends PolicyClientsSubPageBase {
   protected readonly texts = 'policies.section-condition.clients';
   protected readonly checkboxOptions = { isCheckboxAfterLabel: true, iconClass: 'qv-client' };
   protected readonly connectedClients = this.getUnselectedClients();
-  /** In the order in which they were ticked. */
+  /** In the order in which the user selected them. */
   protected selectedClients: ClientDescription[] = [];
 
   protected canAddClients() {

@@ -10,7 +10,7 @@ import { POLICY_EDITOR } from '../../policy-editor';
 import { PolicySubPageEnum } from '../../policy-sub-page-enum';
 import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
 
-/** The clients that a rule is about. */
+/** The selected clients of a rule. */
 @Component({
   selector: 'app-policy-specific-clients',
   imports: [PAGE_PARTS, EmptyStateComponent, SlidingRowDirective],

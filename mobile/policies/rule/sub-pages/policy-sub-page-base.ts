@@ -4,14 +4,17 @@ import { injectMainPage } from '@mobile/site/main-page';
 
 import { PolicyFormEditService } from '../../policy-editor';
 
-/** Base of the pages that edit a part of the rule, in the form of the page that opened them, which saves it. */
+/**
+ * Base of the pages that edit a part of a rule. They use the form of the page that opened them, which saves the
+ * changes.
+ */
 @Directive()
 export abstract class PolicySubPageBase {
   protected readonly editForm = inject(PolicyFormEditService).formEditable;
   protected readonly mainPage = injectMainPage();
 
   constructor() {
-    // whoever comes by the address has no form open yet
+    // there is no form if the user opened the page by its URL
     if (!this.editForm) this.mainPage.open();
   }
 
@@ -23,7 +26,7 @@ export abstract class PolicySubPageBase {
     return (this.getAccessConfigForm() ?? this.editForm?.getSelectedForwardingConfigForm())?.remoteSourcesForm;
   }
 
-  /** What is listed is open to a forwarded port only where the rule forwards one, and is prevented only where it blocks. */
+  /** Returns the description if the policy has the action that it refers to. */
   protected describe(action: PolicyActionEnum, text: string) {
     return this.editForm?.action === action ? text : '';
   }

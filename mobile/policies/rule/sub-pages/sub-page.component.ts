@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 
-/** The frame of a page that edits a list of the rule. */
+/** The layout of the pages that edit a list of a rule. */
 @Component({
   selector: 'app-policy-sub-page',
   imports: [PAGE_PARTS],

@@ -16,7 +16,7 @@ import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 
-/** The schedules of the site that policies follow. */
+/** The schedules of a site, which its policies can use. */
 @Component({
   selector: 'app-schedule-list',
   imports: [PAGE_PARTS, EmptyStateComponent, LinkItemBlockComponent, UpdateRequiredComponent],

@@ -14,11 +14,11 @@ import { map } from 'rxjs';
 
 import type { ScheduleIdentificationForm } from './schedule-identification-form';
 
-/** Holds the form that the pages of a schedule edit together. */
+/** Manages the form that the pages of a schedule share. */
 @Injectable()
 export class ScheduleFormEditService extends PageFormEditionService<ScheduleIdentificationForm> {}
 
-/** Selects the schedule of the address, and keeps it fresh while its pages are open. */
+/** Selects the schedule in the URL and keeps it up to date while its pages are open. */
 @Injectable()
 export class ScheduleDetailsGuard extends EntityDetailsGuard<SiteSchedule, ScheduleContainer> {
   protected readonly datasource = inject(SchedulesDatasource);
@@ -31,7 +31,7 @@ export class ScheduleDetailsGuard extends EntityDetailsGuard<SiteSchedule, Sched
   }
 }
 
-/** Taken into the providers of each page of a schedule. */
+/** Services shared by the pages of a schedule. Add them to the `providers` of each page. */
 export const SCHEDULE_EDITOR = sharedByPages(
   DependenciesService,
   EditionStateService,

@@ -2,7 +2,7 @@ import { DayEnum } from '@common/core/day-enum';
 import { ScheduleForm } from '@common/schedules/schedule-form';
 import { WeeklyScheduleFormatter } from '@common/schedules/weekly-schedule-formatter';
 
-/** Knows besides which day is open, and how the hours of each day read. */
+/** Extends the form of a schedule with the open day and the formatted hours of each day. */
 export class ScheduleIdentificationForm extends ScheduleForm {
   readonly scheduleVariableDayDescriptions = new Map<DayEnum, { description: string }>();
   private currentScheduleVariableDay?: DayEnum;

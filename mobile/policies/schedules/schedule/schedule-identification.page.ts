@@ -30,7 +30,7 @@ import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { SCHEDULE_EDITOR, ScheduleFormEditService } from './schedule-editor';
 import { ScheduleIdentificationForm } from './schedule-identification-form';
 
-/** Creates or changes a schedule with a name. Its days are edited on a page of their own, in the same form. */
+/** Creates or edits a schedule. The hours of a single day are edited on a separate page, which shares the form. */
 @Component({
   selector: 'app-schedule-identification',
   imports: [
@@ -106,7 +106,7 @@ export class ScheduleIdentificationPage implements OnDestroy {
     this.show(schedules.getDefaultSchedule());
   }
 
-  /** A reading that comes while somebody edits changes nothing. */
+  /** Shows new data, unless the user has unsaved changes. */
   private show(schedule: SiteSchedule) {
     if (this.edition.isInitialized) this.edition.resetFormGroupOnDataRefresh(schedule);
     else
@@ -131,7 +131,7 @@ export class ScheduleIdentificationPage implements OnDestroy {
 
   private finish(sending: Pick<Sending<ScheduleContainer>, 'request' | 'isDone' | 'failure'>) {
     const readAnew = () => {
-      // they come with the schedules that they can follow: a new one can be chosen at once
+      // responses with policies include the available schedules: update them, so that a new schedule can be selected
       this.policiesDatasource.forceRefresh();
       return this.schedulesDatasource.forceRefreshObservable();
     };

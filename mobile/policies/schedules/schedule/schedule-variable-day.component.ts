@@ -11,7 +11,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { SCHEDULE_EDITOR, ScheduleFormEditService } from './schedule-editor';
 
-/** The hours of one day. They are saved together with the schedule, on the page before. */
+/** The hours of a single day. The previous page saves them together with the schedule. */
 @Component({
   selector: 'app-schedule-variable-day',
   imports: [PAGE_PARTS, ScheduleOperatingHoursComponent],
@@ -43,7 +43,7 @@ export class ScheduleVariableDayComponent {
   };
 
   constructor() {
-    // whoever comes by the address has no form open yet
+    // there is no form if the user opened the page by its URL
     const commands = ['..', ScheduleStepRoutePathEnum.IDENTIFICATION];
     if (!this.dayForm)
       void inject(NavController).navigateRoot(commands, {
