@@ -15,7 +15,7 @@ describe('AppLocale', () => {
     ['zh-HK', 'zh-hk', PreferredLanguageEnum.ZH_TW],
     ['zh-CN', 'zh-cn', PreferredLanguageEnum.ZH],
     ['en', 'en', PreferredLanguageEnum.EN],
-  ])('reads the tag %s as %s', (tag, name, language) => {
+  ])('converts the language tag %s to the locale %s', (tag, name, language) => {
     AppLocale.setLocale(tag);
     expect(AppLocale.getLocaleName()).toBe(name);
     expect(AppLocale.getPreferredLanguage()).toBe(language);
@@ -29,7 +29,7 @@ describe('AppLocale', () => {
     },
   );
 
-  it('tells a change once', () => {
+  it('emits each change once', () => {
     const names: string[] = [];
     const subscription = AppLocale.getLocaleObservable().subscribe(name => names.push(name));
     ['en-US', 'de', 'de'].forEach(tag => AppLocale.setLocale(tag));
@@ -37,7 +37,7 @@ describe('AppLocale', () => {
     expect(names).toEqual(['en-us', 'de']);
   });
 
-  it('knows the 12-hour locales as the date library does', () => {
+  it('uses the 12-hour format in the same locales as Moment.js', () => {
     for (const name of [...moment.locales(), 'en-us', 'en-za', 'de-de', 'ko-kr', 'es-es']) {
       AppLocale.setLocale(name);
       expect([name, AppLocale.isLocale12HourFormat()]).toEqual([
@@ -47,7 +47,7 @@ describe('AppLocale', () => {
     }
   });
 
-  it('gives the days their names in the current language', () => {
+  it('translates the names of days', () => {
     AppLocale.setLocale('es-ES');
     expect([DayEnum.MONDAY.getStr(), DayEnum.MONDAY.getStrWithinText()]).toEqual(['Lunes', 'lunes']);
     AppLocale.setLocale('de-DE');

@@ -24,20 +24,20 @@ describe('CustomValidators', () => {
   } = CustomValidators;
 
   it.each<[string, ValidatorFn | ValidatorFn[], unknown[], string[]]>([
-    ['an address', validateIpV4Address, ['', '127.0.0.1', '255.255.255.255', '1.0.0.0'], []],
+    ['a valid IP address', validateIpV4Address, ['', '127.0.0.1', '255.255.255.255', '1.0.0.0'], []],
     [
-      'no address',
+      'an invalid IP address',
       validateIpV4Address,
       ['0.1.2.3', '01.2.3.4', '1.2.3', '256.1.1.1', '1.2.3.4 '],
       ['invalidIpV4Address'],
     ],
-    ['a mask', validateIpV4Mask, ['', '255.255.255.0', '255.255.255.252', '128.0.0.0'], []],
-    ['no mask', validateIpV4Mask, ['255.255.255.255', '255.0.255.0', '1.0.0.0'], ['invalidIpV4Mack']],
-    ['no address for a mask', validateIpV4Mask, ['255.255.255.01', '0.0.0.0'], ['invalidIpV4Address']],
-    ['a host', validateHostnameOrIp, ['', 'gateway', 'a-b.example', '10.0.0.1'], []],
-    ['no host', validateHostnameOrIp, ['-a', 'a..b', 'a b'], ['invalidHostnameOrIp']],
-    ['a required address', getIpV4Validation(), [null, ''], ['required']],
-    ['an e-mail address', getEmailValidation(), ['some.one+x@mail.example'], []],
+    ['a valid netmask', validateIpV4Mask, ['', '255.255.255.0', '255.255.255.252', '128.0.0.0'], []],
+    ['an invalid netmask', validateIpV4Mask, ['255.255.255.255', '255.0.255.0', '1.0.0.0'], ['invalidIpV4Mack']],
+    ['a netmask that is no IP address', validateIpV4Mask, ['255.255.255.01', '0.0.0.0'], ['invalidIpV4Address']],
+    ['a valid host', validateHostnameOrIp, ['', 'gateway', 'a-b.example', '10.0.0.1'], []],
+    ['an invalid host', validateHostnameOrIp, ['-a', 'a..b', 'a b'], ['invalidHostnameOrIp']],
+    ['a missing required address', getIpV4Validation(), [null, ''], ['required']],
+    ['a valid e-mail address', getEmailValidation(), ['some.one+x@mail.example'], []],
     [
       'an e-mail address without domain',
       getEmailValidation(),
@@ -45,13 +45,13 @@ describe('CustomValidators', () => {
       ['invalidEmail'],
     ],
     ['an e-mail address of 101 bytes', getEmailValidation(), [`${repeated('a', 88)}@mail.example`], ['maxSize']],
-    ['a domain', getDomainValidators(), ['example.com', '_sip.example.com.'], []],
-    ['no domain', getDomainValidators(), ['example', 'exa mple.com'], ['invalidDomainName']],
-    ['a URL', validateUrl, ['', 'HTTPS://portal.example/login', 'http://10.0.0.1:8080'], []],
+    ['a valid domain', getDomainValidators(), ['example.com', '_sip.example.com.'], []],
+    ['an invalid domain', getDomainValidators(), ['example', 'exa mple.com'], ['invalidDomainName']],
+    ['a valid URL', validateUrl, ['', 'HTTPS://portal.example/login', 'http://10.0.0.1:8080'], []],
     ['a URL without protocol', validateUrl, ['portal.example'], ['invalidUrlProtocolRequired']],
-    ['no URL', validateUrl, ['portal', 'http://', 'http://portal.example:port'], ['invalidUrl']],
+    ['an invalid URL', validateUrl, ['portal', 'http://', 'http://portal.example:port'], ['invalidUrl']],
     [
-      'a secure URL where none may be',
+      'an HTTPS URL where only HTTP is allowed',
       validateHttpOnlyUrl,
       ['HTTPS://portal.example'],
       ['invalidHttpOnlyUrlProtocolRequired'],
@@ -70,16 +70,16 @@ describe('CustomValidators', () => {
       ['invalidAdminPassword'],
     ],
     [
-      'a password with a foreign character',
+      'a password with an unsupported character',
       validateAdminPassword,
       ['Abcdefgh1! ', 'Abcdéfgh1!'],
       ['invalidAdminPasswordSpecialCharacters'],
     ],
-  ])('judges %s', (_, checks, values, errors) => {
+  ])('validates %s', (_, checks, values, errors) => {
     for (const value of values) expect([value, errorsOf(checks, value)]).toEqual([value, errors]);
   });
 
-  it('names the times as the person sees them', () => {
+  it('reports invalid times in the 12-hour or 24-hour format of the locale', () => {
     const { time24hFormatValidator } = CustomValidators;
     for (const time of [null, '9:05', '09:05', '23:59']) expect(errorsOf(time24hFormatValidator, time)).toEqual([]);
     for (const time of ['', '24:00', '9:5', '12:00 PM'])
@@ -100,7 +100,7 @@ describe('CustomValidators', () => {
     ['192.168.1.255', 'reserved-ip-address'],
     ['192.168.1.10', undefined],
     ['192.168.1.99', undefined],
-  ])('judges the reservation of %s: %s', (address, error) => {
+  ])('validates the reservation of the IP address "%s": %s', (address, error) => {
     const held = (mac: string, ip?: string) => ({
       macAddress: new MacAddress(mac),
       ipAddress: ip ? new IpSubnet(ip) : undefined,
@@ -137,7 +137,7 @@ describe('CustomValidators', () => {
     expect([primary.errors, secondary.errors]).toEqual([null, null]);
   });
 
-  it('wants one of a group', () => {
+  it('requires one control of a group to be on', () => {
     const controls = [new FormControl(false), new FormControl(false)];
     for (const control of controls)
       control.setAsyncValidators(CustomValidators.getMandatoryGroupValidationAsync(controls, 'none-on'));
@@ -147,7 +147,7 @@ describe('CustomValidators', () => {
     expect(controls.map(control => control.invalid)).toEqual([false, false]);
   });
 
-  it('finds what exists already, but not the edited item itself nor those without a value', () => {
+  it('reports duplicates, but ignores the edited item and empty values', () => {
     const items = [
       { id: 1, name: 'Lab' },
       { id: 2, name: 'Shop' },
@@ -161,7 +161,7 @@ describe('CustomValidators', () => {
     expect(['Lab', 'Shop', ''].map(name => errorsOf(check, name))).toEqual([['duplicate'], [], []]);
   });
 
-  it('has a text for every error but the size in bytes, which the counter shows', () => {
+  it('has a text for every error except the size in bytes, which the character counter shows', () => {
     const textOf = (key: string) =>
       key.split('.').reduce<unknown>((node, name) => (node as Record<string, unknown>)?.[name], texts);
     const keys = Object.values(CustomValidators.errorsMapping).filter(Boolean);
@@ -176,7 +176,7 @@ describe('CustomValidators', () => {
     );
   });
 
-  it('fills the numbers into the text of a limit', () => {
+  it('inserts the numbers into the text of a limit', () => {
     const instant = (key: string, values?: object) =>
       key.includes('CHARACTERS_OVER')
         ? texts['custom-validators'].CHARACTERS_OVER.str

@@ -14,12 +14,12 @@ describe('DataSize', () => {
     [1_000_000, '1 MB'],
     [12_345_678, '12.3 MB'],
     [2.5e18, '2,500 PB'],
-  ])('shows %d bytes as %s', (bytes, text) => {
+  ])('formats %d bytes as %s', (bytes, text) => {
     AppLocale.setLocale('en-us');
     expect(new DataSize(bytes).getFormattedStr()).toBe(text);
   });
 
-  it('writes numbers as the language does', () => {
+  it('uses the number format of the language', () => {
     AppLocale.setLocale('de');
     expect(new DataSize(1536).getFormattedStr()).toBe('1,54 kB');
   });

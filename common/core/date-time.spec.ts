@@ -33,14 +33,14 @@ describe('dates and times', () => {
     ['en-us', 'Europe/Paris', '06/30/2024, 2:00 PM (CEST)', 'Today at 2:00 PM (CEST)'],
     ['en-gb', 'Europe/London', '2024-06-30, 13:00 (BST)', 'Today at 13:00 (BST)'],
     ['fr', 'Asia/Dubai', '2024-06-30, 16:00 (GMT+04:00)', 'Aujourd’hui à 16:00 (GMT+04:00)'],
-  ])('shows an instant in %s and the zone %s', (locale, zone, text, calendar) => {
+  ])('formats a point in time in the locale %s and the time zone %s', (locale, zone, text, calendar) => {
     AppLocale.setLocale(locale);
     defaultTimeZone.next(zone);
     expect(now.getFormattedDateTimeStr()).toBe(text);
     expect(now.getFormattedStrEx()).toBe(calendar);
   });
 
-  it('names near days in words, writes the date of others, and takes nothing that has happened for later than now', () => {
+  it('uses words for days close to today, dates for others, and shows past events never as "Tomorrow"', () => {
     const at = (days: number) => new DateTime(now.getEpochTime() + days * DAY).getFormattedStrEx();
     expect([at(1), at(-1), at(-3), at(-30)]).toEqual([
       'Today at 2:00 PM (CEST)',
@@ -74,7 +74,7 @@ describe('dates and times', () => {
   it.each([
     ['zh-cn', ['本周五14:00 (CEST)', '5 分钟前', '2024年6月30日下午2点00分 (CEST)']],
     ['zh-hk', ['本週五14:00 (CEST)', '5 分鐘前', '2024年6月30日下午2點00分 (CEST)']],
-  ])('writes the characters of %s', (locale, texts) => {
+  ])('uses the Chinese characters of %s', (locale, texts) => {
     AppLocale.setLocale(locale);
     const lastFriday = new DateTime(now.getEpochTime() - 2 * DAY);
     expect([
@@ -88,19 +88,19 @@ describe('dates and times', () => {
     ['en-us', ['tomorrow at 2:00 PM (CEST)', 'Wednesday at 2:00 PM (CEST)', 'July 30, 2024 @ 2:00 PM']],
     ['de', ['morgen um 14:00 Uhr (CEST)', 'Mittwoch um 14:00 Uhr (CEST)', '30. Juli 2024 @ 14:00']],
     ['fr', ['demain à 14:00 (CEST)', 'mercredi à 14:00 (CEST)', '30 juillet 2024 @ 14:00']],
-  ])('reads on within a sentence in %s', (locale, texts) => {
+  ])('formats times for use within a sentence in %s', (locale, texts) => {
     AppLocale.setLocale(locale);
     expect(
       [1, 3, 30].map(days => new DateTime(now.getEpochTime() + days * DAY).getFormattedStrWithinText('@')),
     ).toEqual(texts);
   });
 
-  it('takes what is no time for the epoch, and what lies beyond all dates for one of the last', () => {
+  it('replaces an invalid time with the epoch, and limits a time that is too large', () => {
     expect(new DateTime(1e18).getFormattedStrEx()).not.toMatch(/invalid/i);
     expect([-5, NaN, undefined, null].map(time => new DateTime(time).getEpochTime())).toEqual([0, 0, 0, 0]);
   });
 
-  it('sorts the newest first and what is absent last', () => {
+  it('sorts the newest time first and missing ones last', () => {
     const earlier = new DateTime(1);
     expect([earlier, now].sort(DateTime.newestToOldestComparator)).toEqual([now, earlier]);
     expect(DateTime.newestToOldestComparator(undefined, now)).toBeGreaterThan(0);
@@ -111,11 +111,11 @@ describe('dates and times', () => {
     [29, 'a few seconds ago'],
     [30, '30 seconds ago'],
     [5 * 60, '5 minutes ago'],
-  ])('tells a duration of %d s as %s', (seconds, text) => {
+  ])('formats a duration of %d s as %s', (seconds, text) => {
     expect(`${new Duration(seconds)}`).toBe(text);
   });
 
-  it('reads a wall-clock time in the zone that is shown', () => {
+  it('parses a wall-clock time in the displayed time zone', () => {
     const date = DateTimeFormatter.parseDateTimeString('09:00', '2024/06/30');
     expect(date?.toISOString()).toBe('2024-06-30T07:00:00.000Z');
     expect(DateTimeFormatter.getTimeDateIn24HourFormat(date)).toBe('09:00');
@@ -127,14 +127,14 @@ describe('dates and times', () => {
     ]);
   });
 
-  it("shows the current time in a site's zone", () => {
+  it("formats the current time in a site's time zone", () => {
     expect(DateTimeFormatter.getCurrentLocalDateTime({ timezoneIana: 'America/New_York' })).toBe(
       'June 30, 2024 8:00 AM (EDT)',
     );
     expect(DateTimeFormatter.getCurrentLocalDateTime()).toBe('');
   });
 
-  it('leaves room for the word between date and time', () => {
+  it('inserts a placeholder between date and time', () => {
     expect(moment(now.getEpochTimeMs()).format(AppLocale.getLocaleLongDateTimeFormat())).toBe(
       'June 30, 2024 {{at}} 2:00 PM',
     );
@@ -145,7 +145,7 @@ describe('dates and times', () => {
     [DAY + 3600 + 60 + 1, 3, '1 day 1 hour 1 minute'],
     [366 * DAY, 3, '12 months'],
     [2 * DAY + 5, undefined, '2 days 5 seconds'],
-  ])('tells %d s in %s parts as %s', (seconds, parts, text) => {
+  ])('formats %d s with at most %s parts as %s', (seconds, parts, text) => {
     TestBed.configureTestingModule({ providers: [provideTranslateService({ lang: 'en' })] });
     TestBed.inject(TranslateService).setTranslation('en', texts);
     expect(DateTimeFormatter.getHumanReadableDuration(seconds, TestBed.inject(PluralService), parts)).toBe(text);

@@ -1,6 +1,6 @@
 import { describeError } from './describe-error';
 
-it('begins with what went wrong, whatever the browser puts into the stack', () => {
+it('starts with the name and message of the error, even if the stack lacks them', () => {
   const early = new Error('early');
   const late = Object.assign(new Error(), { message: 'late' });
   const safari = Object.assign(new TypeError('of Safari'), { stack: 'open@app.js:1:2' });

@@ -20,7 +20,7 @@ class OtherEnum extends EnumBase {
 }
 
 describe('EnumBase', () => {
-  it('keeps each enumeration its own members, in order', () => {
+  it('stores the members of each enumeration separately and in order', () => {
     expect(StateEnum.members).toEqual([StateEnum.DOWN, StateEnum.MEMBER_DOWN, StateEnum.NONE]);
     expect(OtherEnum.members).toEqual([OtherEnum.ONE]);
   });
@@ -31,11 +31,11 @@ describe('EnumBase', () => {
     ['fromId', 'deviceDown', StateEnum.DOWN],
     ['fromApiId', undefined, StateEnum.NONE],
     ['fromId', 'other', undefined],
-  ] as const)('%s(%s) tells apart members that share a wire value', (lookup, id, expected) => {
+  ] as const)('%s(%s) distinguishes members with the same API value', (lookup, id, expected) => {
     expect(StateEnum[lookup](id)).toBe(expected);
   });
 
-  it("keeps a word that it doesn't know, and shows it as the usual member", () => {
+  it('preserves an unknown API value and displays it as the default member', () => {
     const asleep = StateEnum.read('asleep', StateEnum.DOWN);
     expect([asleep.getApiId(), asleep.getId(), asleep.getStr(), asleep.shown]).toEqual([
       'asleep',
@@ -57,14 +57,14 @@ describe('EnumBase', () => {
     ]).toEqual(['asleep', '', undefined]);
   });
 
-  it('derives texts that are not set', () => {
+  it('derives missing texts', () => {
     expect(StateEnum.NONE.getStrShort()).toBe('');
     expect(StateEnum.NONE.getStrPlural()).toBe('state.none.other');
     expect(StateEnum.DOWN.getStrSingular(false)).toBe('');
     expect(`${StateEnum.DOWN}|${StateEnum.MEMBER_DOWN}`).toBe('state.down|');
   });
 
-  it('sorts by rank, absent members last', () => {
+  it('sorts by rank, missing members last', () => {
     expect(StateEnum.DOWN.compareTo(StateEnum.NONE)).toBe(3);
     expect(StateEnum.DOWN.compareTo()).toBe(-1);
   });

@@ -11,20 +11,20 @@ describe('toFragments', () => {
       [text('Restart ', 'grey'), text('Lobby', 'big entity-name text-bold'), text(' now', 'grey')],
     ],
     [
-      'nothing for zero, an empty text or an unknown name',
+      'nothing for 0, an empty text or an unknown name',
       { replace: { zero: 0, empty: '' } },
       ['{{zero}}{{empty}}{{other}}'],
       [],
     ],
     ['a number', { replace: { count: 3 } }, ['{{count}} ports'], [text('3'), text(' ports')]],
     [
-      'rows apart, none after the last',
+      'a separator between rows, but not after the last one',
       { rowSeparator: 'paragraph' as const },
       ['a', 'b', 'c'],
       [text('a'), { type: 'paragraph' }, text('b'), { type: 'paragraph' }, text('c')],
     ],
     ['line breaks by default', {}, ['a', 'b'], [text('a'), { type: 'newline' }, text('b')]],
-  ])('gives %s', (_, description, rows, expected) => {
+  ])('returns %s', (_, description, rows, expected) => {
     expect(toFragments(description, rows)).toEqual(expected);
   });
 });

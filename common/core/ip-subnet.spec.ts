@@ -19,7 +19,7 @@ describe('IpSubnet', () => {
     ['1.2.3', '', []],
     [' 1.2.3.4', '', []],
     ['', '', []],
-  ])('reads %s as %s', (text, shown, places) => {
+  ])('parses "%s" as "%s"', (text, shown, places) => {
     const subnet = ip(text);
     expect(subnet.getCIDRAddressStr()).toBe(shown);
     expect(subnet.isValid()).toBe(shown !== '');
@@ -43,7 +43,7 @@ describe('IpSubnet', () => {
     ['192.168.0.0/15', ''],
     ['127.255.255.255', 'loopback'],
     ['126.0.0.0/7', ''],
-  ])('takes %s for "%s"', (text, kind) => {
+  ])('classifies %s as "%s"', (text, kind) => {
     expect([ip(text).isPrivateNetwork(), ip(text).isLoopbackAddress()]).toEqual([
       kind === 'private',
       kind === 'loopback',
@@ -60,12 +60,12 @@ describe('IpSubnet', () => {
     expect([ip(one).overlap(ip(other)), ip(other).overlap(ip(one))]).toEqual([overlaps, overlaps]);
   });
 
-  it('reads leading zeros as decimal and keeps them', () => {
+  it('accepts and preserves leading zeros', () => {
     expect(`${ip('010.001.002.003')}`).toBe('010.001.002.003');
     expect(ip('010.001.002.003').equals(ip('10.1.2.3'))).toBe(true);
   });
 
-  it('refuses two lengths at once', () => {
+  it('is invalid with two prefix lengths', () => {
     expect(new IpSubnet('10.0.0.0/8', NetmaskEnum.LENGTH_24).isValid()).toBe(false);
   });
 
@@ -74,7 +74,7 @@ describe('IpSubnet', () => {
     expect(sorted.map(one => one.getCIDRAddressStr())).toEqual(['9.0.0.0', '10.0.0.0/8', '10.0.0.0/16', '255.0.0.1']);
   });
 
-  it('travels as network and dotted mask', () => {
+  it('is sent as network and netmask', () => {
     expect(ip('10.0.0.0/8').prepareData()).toEqual({ network: '10.0.0.0', netmask: '255.0.0.0' });
     expect(ip('10.0.0.1').prepareData()).toStrictEqual({ network: '10.0.0.1' });
     expect(ip('10.0.0.1').prepareData({ forceAsSubnet: true })).toEqual({

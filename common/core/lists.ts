@@ -15,7 +15,7 @@ export function readEach<Reply, Model>(
     try {
       return reply === null ? [] : [read(reply, index)];
     } catch (error) {
-      new Logger().error(`An entry of a reply can't be read: ${describeError(error)}`);
+      new Logger().error(`Skipped an invalid entry in a response: ${describeError(error)}`);
       return [];
     }
   });

@@ -8,11 +8,11 @@ describe('MacAddress', () => {
     ['aabb.ccdd.eeff', undefined],
     ['gg:hh:ii:jj:kk:ll', undefined],
     ['aabbccddeef', undefined],
-  ])('reads the typed %s as %s', (typed, value) => {
+  ])('parses the typed address %s as %s', (typed, value) => {
     expect(MacAddress.fromString(typed)?.getValue()).toBe(value);
   });
 
-  it('ignores case when shown and sorted only', () => {
+  it('ignores case for display and sorting, but not in `isEqual`', () => {
     const address = new MacAddress('AA:BB:CC:DD:EE:FF');
     expect(`${address}`).toBe('aa:bb:cc:dd:ee:ff');
     expect(address.compareTo(new MacAddress('aa:bb:cc:dd:ee:ff'))).toBe(0);

@@ -14,7 +14,7 @@ describe('NetmaskEnum', () => {
     expect(NetmaskEnum.fromId(mask)).toBe(netmask);
   });
 
-  it('finds nothing for what is no mask', () => {
+  it('returns undefined for an invalid mask', () => {
     expect([
       NetmaskEnum.fromId('255.255.255.1'),
       NetmaskEnum.fromId(),
@@ -23,7 +23,7 @@ describe('NetmaskEnum', () => {
     ]).toEqual(Array(4).fill(undefined));
   });
 
-  it('lists the masks to choose from', () => {
+  it('lists the available masks', () => {
     expect(NetmaskEnum.getSortedMembers().map(mask => mask.getValue())).toEqual(
       Array.from({ length: 32 }, (_, index) => index + 1),
     );

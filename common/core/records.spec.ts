@@ -21,8 +21,8 @@ class Settings<Body extends object> extends ConfigRecordBase {
   }
 }
 
-describe('records', () => {
-  it('are copied with all they hold, so that an edit of the copy stays there', () => {
+describe('deepClone and ConfigRecordBase', () => {
+  it('copies nested values, so that changes to the copy leave the original unchanged', () => {
     const original = Object.assign(new Settings({ ports: [{ number: 1 }] }), {
       kind: StateEnum.UP,
       since: new Date(5),
@@ -43,7 +43,7 @@ describe('records', () => {
     ]);
   });
 
-  it('copies a set as one that can be asked and changed', () => {
+  it('copies sets', () => {
     const original = { media: new Set(['mobile']) };
     const copy = deepClone(original);
     copy.media.add('email');
@@ -57,18 +57,18 @@ describe('records', () => {
     [{ a: [1] }, { a: { 0: 1 } }, false, false],
     [{ a: null }, { a: {} }, false, false],
     [{ a: 1 }, { b: 1 }, false, false],
-  ])('%j and %j are equal: %s, the same: %s', (one, other, equal, same) => {
+  ])('compares %j and %j: isEqual %s, shallowEqual %s', (one, other, equal, same) => {
     const [a, b] = [new Settings(one), new Settings(other)];
     expect([a.isEqual(b), b.isEqual(a), a.shallowEqual(b)]).toEqual([equal, equal, same]);
   });
 });
 
-describe('lists', () => {
-  it('are cut in pieces', () => {
+describe('list functions', () => {
+  it('split a list into chunks', () => {
     expect([chunkArray([1, 2, 3, 4, 5], 2), chunkArray([1], 0)]).toEqual([[[1, 2], [3, 4], [5]], []]);
   });
 
-  it('hold the same entities in any order', () => {
+  it('find the same entities in any order', () => {
     const [a, b, c] = ['a', 'b', 'c'].map(id => new NamedEntity({ id }));
     expect([sameEntityIds([a, b], [b, a]), sameEntityIds([a, b], [a, c]), sameEntityIds([a], [a, b])]).toEqual([
       true,

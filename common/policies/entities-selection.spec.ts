@@ -8,7 +8,7 @@ const all = (...entities: NamedEntity[]) => new EntitiesSelection({ selection: '
 const specific = (...entities: NamedEntity[]) => new EntitiesSelection({ selection: 'specific' }, entities);
 
 describe('EntitiesSelection', () => {
-  it('keeps the entities chosen aside while all are selected', () => {
+  it('preserves the specific entities while all are selected', () => {
     const selection = all(one);
     expect([selection.hasSelection(), selection.getSpecificSelection()]).toEqual([true, []]);
     selection.selection = EntitiesSelectionEnum.SPECIFIC;
@@ -18,15 +18,15 @@ describe('EntitiesSelection', () => {
   });
 
   it.each([
-    ['all against all', all(one), all(), true],
-    ['all against some', all(), specific(), false],
+    ['all with all', all(one), all(), true],
+    ['all with specific entities', all(), specific(), false],
     ['another order', specific(one, two), specific(two, new NamedEntity({ id: '1' })), true],
     ['fewer entities', specific(one, two), specific(one), false],
   ])('compares %s', (_, a, b, same) => {
     expect(a.isSameAs(b)).toBe(same);
   });
 
-  it('clones into its own class without sharing the list', () => {
+  it('clones subclasses without sharing the list', () => {
     class Clients extends EntitiesSelection<NamedEntity> {
       constructor(readonly origin: string) {
         super({ selection: 'specific' }, [one]);

@@ -40,7 +40,7 @@ describe('PolicyCapabilities', () => {
     new PolicyCapabilities({ actionCapabilities });
   const BLOCK = [Type.NETWORK_FIREWALL, Action.BLOCK, From.NETWORKS] as const;
 
-  it('offers nothing that the service does not name', () => {
+  it('offers only what the service supports', () => {
     const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
     for (const capabilities of [new PolicyCapabilities(), from({ ...firewall, policyType: 'poe' }, null as never)]) {
       expect([
@@ -59,7 +59,7 @@ describe('PolicyCapabilities', () => {
     expect(log).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('Failed to initialize a policy capability'));
   });
 
-  it('begins with what the service names first, and offers the rest in order', () => {
+  it('uses the first supported combination as the default and sorts the options', () => {
     const capabilities = from(
       { ...firewall, action: 'restrict' },
       firewall,
@@ -82,7 +82,7 @@ describe('PolicyCapabilities', () => {
     ['optional', 'mandatory', 'mandatory'],
     ['mandatory', undefined, 'forbidden'],
     ['optional', 'optional', 'optional'],
-  ])('allows what all matching combinations do: ports %s and %s are %s', (one, other, both) => {
+  ])('returns what all matching combinations support: %s and %s ports are %s', (one, other, both) => {
     const destinationRuleTypes = ['internet'];
     const capabilities = from(
       {
@@ -120,7 +120,7 @@ describe('PolicyCapabilities', () => {
     [['wired'], [To.INTERNET, To.WIRED_NETWORK]],
     ['all' as const, [To.INTERNET]],
     [['other'], [To.INTERNET, To.DOMAINS, To.IP_SUBNET, To.IP_ADDRESSES, To.WIRED_NETWORK]],
-  ])('offers from %j networks the destinations that all of them can have', (networkTypes, destinations) => {
+  ])('offers the destinations that all selected networks support: %j', (networkTypes, destinations) => {
     const capabilities = from(
       { ...firewall, sourceNetworkTypes: ['wireless'], destinationRuleTypes: ['ipSubnet', 'domains', 'ipAddresses'] },
       { ...firewall, sourceNetworkTypes: ['wired'], destinationRuleTypes: ['wiredNetwork'] },
@@ -143,7 +143,7 @@ describe('Policy', () => {
     [undefined, { scheduleId: 'off' }, Status.INACTIVE],
     ['limitExceeded', { scheduleId: 'off' }, Status.LIMIT_EXCEEDED],
     ['incomplete', { isEnabled: false }, Status.INCOMPLETE],
-  ])('that the service calls %s, with %j, is %s', (status, more, shown) => {
+  ])('with the API status %s and %j has the status %s', (status, more, shown) => {
     const policy = new Policy({ action: 'block', isEnabled: true, status, ...more }, policiesCommon);
     expect(policy.status).toBe(shown);
     policy.setValid(true);
@@ -152,7 +152,7 @@ describe('Policy', () => {
     expect(policy.status).toBe(Status.INCOMPLETE);
   });
 
-  it('that is suggested is complete once it is valid, and is sent as a new one', () => {
+  it('that was suggested is complete once it is valid, and is sent as a new policy', () => {
     const policy = new Policy(
       { id: 'exchange_0', action: 'block', isEnabled: true, status: 'incomplete' },
       policiesCommon,
@@ -162,7 +162,7 @@ describe('Policy', () => {
     expect([policy.status, policy.prepareData().id]).toEqual([Status.COMPLETE, undefined]);
   });
 
-  it('of a domain keeps its networks, also where nothing is known of them', () => {
+  it('of a domain preserves its networks, even unknown ones', () => {
     const selections = {
       networksSelection: { selection: 'specific', specificEntityIds: ['main', 'lost'] },
       destinationWiredNetworksSelection: { selection: 'specific', specificEntityIds: ['branch'] },
@@ -195,11 +195,11 @@ describe('Policy', () => {
     [10, 20, 12, 13, true],
     [10, 20, 5, 30, true],
     [10, 20, 21, 30, false],
-  ])('ports %i - %i and %i - %i overlap: %s', (start, end, from, to, overlap) => {
+  ])('detects whether ports %i - %i and %i - %i overlap: %s', (start, end, from, to, overlap) => {
     expect(new PortRange(start, end).overlapsRange(from, to)).toBe(overlap);
   });
 
-  it('finds what takes the same port', () => {
+  it('detects overlapping ports of the same protocol', () => {
     const { TCP, TCP_UDP, UDP } = PortForwardingProtocolEnum;
     expect(
       [TCP, TCP_UDP, UDP, undefined].map(protocol => ProtocolPortRange.fromValues(TCP, 80).isOverlapping(protocol, 80)),
@@ -207,7 +207,7 @@ describe('Policy', () => {
     expect(new ProtocolPortRange({ protocol: 'sctp', portRangeStart: 80 }).isOverlapping(TCP_UDP, 80)).toBe(false);
   });
 
-  it('is told by name and state', () => {
+  it('is described by its name and state', () => {
     const instant = (key: string) => key;
     TestBed.configureTestingModule({ providers: [{ provide: TranslateService, useValue: { instant } }] });
     const [name, state] = TestBed.runInInjectionContext(() => [
@@ -244,7 +244,7 @@ describe('PoliciesDatasource', () => {
   });
   afterEach(() => http.verify());
 
-  it('writes the whole list, and knows the reply from then on', () => {
+  it('saves the complete list and caches the response', () => {
     const shown: (string | undefined)[] = [];
     datasource
       .getOnce()
@@ -268,45 +268,42 @@ describe('PoliciesDatasource', () => {
     ['cab', 'cabx'],
     ['ac', 'axc'],
     ['', 'x'],
-  ])(
-    'keeps what it can not read, and the rules that nobody touched, as they are: in the order %s as %s',
-    (order, sent) => {
-      const older = {
-        sourceProtocolPortRange: { protocol: 'sctp', portRangeStart: 8000, portRangeEnd: 8080 },
-        sourceRuleType: 'internet',
-        destinationRuleTypes: ['ipAddress'],
-      };
-      const policies = ['a', 'b', 'x', 'c'].map(id => ({
-        id,
-        name: id,
-        isEnabled: true,
-        action: 'block',
-        ...older,
-        ...(id === 'x' && { destinationRuleTypes: 'everything' }),
-      }));
-      vi.spyOn(console, 'error').mockImplementation(() => undefined);
-      datasource.getOnce().subscribe(container => {
-        const copy = container.copy();
-        copy.policies = [...order].map(id => copy.getEntity(id)!);
-        for (const policy of copy.policies) policy.name = 'New';
-        datasource.typedUpdate(copy).subscribe();
-      });
-      // the service derives the policy type from the rule
-      for (let reading = 0; reading < 2; reading++)
-        http
-          .expectOne('/api/sites/s/policies')
-          .flush({ policies: policies.map(policy => ({ ...policy, policyType: 'networkFirewall' })) });
-      const { body } = http.expectOne({ method: 'PUT', url: '/api/sites/s/policies' }).request;
-      expect(body).toEqual({
-        policies: [...sent].map(id => ({
-          ...policies.find(policy => policy.id === id),
-          name: id === 'x' ? 'x' : 'New',
-        })),
-      });
-    },
-  );
+  ])('preserves invalid policies and unchanged rules: sends the order "%s" as "%s"', (order, sent) => {
+    const older = {
+      sourceProtocolPortRange: { protocol: 'sctp', portRangeStart: 8000, portRangeEnd: 8080 },
+      sourceRuleType: 'internet',
+      destinationRuleTypes: ['ipAddress'],
+    };
+    const policies = ['a', 'b', 'x', 'c'].map(id => ({
+      id,
+      name: id,
+      isEnabled: true,
+      action: 'block',
+      ...older,
+      ...(id === 'x' && { destinationRuleTypes: 'everything' }),
+    }));
+    vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    datasource.getOnce().subscribe(container => {
+      const copy = container.copy();
+      copy.policies = [...order].map(id => copy.getEntity(id)!);
+      for (const policy of copy.policies) policy.name = 'New';
+      datasource.typedUpdate(copy).subscribe();
+    });
+    // the service derives the policy type from the rule
+    for (let reading = 0; reading < 2; reading++)
+      http
+        .expectOne('/api/sites/s/policies')
+        .flush({ policies: policies.map(policy => ({ ...policy, policyType: 'networkFirewall' })) });
+    const { body } = http.expectOne({ method: 'PUT', url: '/api/sites/s/policies' }).request;
+    expect(body).toEqual({
+      policies: [...sent].map(id => ({
+        ...policies.find(policy => policy.id === id),
+        name: id === 'x' ? 'x' : 'New',
+      })),
+    });
+  });
 
-  it('reads the policies of a domain where it is told to, and only there', () => {
+  it('reads the policies of a domain only after `setAsDomainRelated`', () => {
     expect(datasource.getContext()).toEqual({ contextType: 'site', sitesDomainName: 'Hotels' });
     datasource.setAsDomainRelated(false);
     let policy: Policy | undefined;

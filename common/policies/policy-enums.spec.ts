@@ -25,16 +25,16 @@ describe('policy enumerations', () => {
     ['week', ScheduleTypeEnum, ScheduleTypeEnum.WEEK],
     [undefined, ScheduleTypeEnum, ScheduleTypeEnum.NONE],
     ['other', EntitiesSelectionEnum, EntitiesSelectionEnum.ALL],
-  ])('reads %s (%#)', (apiId, enumeration, expected) => {
+  ])('finds the member for the API value %s (%#)', (apiId, enumeration, expected) => {
     expect(enumeration.fromApiId(apiId)).toBe(expected);
   });
 
-  it('finds the status that shows the state of a schedule', () => {
+  it('finds the status for the state of a schedule', () => {
     expect(PolicyStatusEnum.getMatchingScheduleState(ScheduleStateEnum.INACTIVE)).toBe(PolicyStatusEnum.INACTIVE);
     expect(PolicyStatusEnum.getMatchingScheduleState(undefined)).toBeUndefined();
   });
 
-  it('names a selection by the kind of entities', () => {
+  it('has a translation key for each entity type', () => {
     expect(EntitiesSelectionEnum.SPECIFIC.getKeyFor('clients')).toBe('entities-selection-enum.clients.SPECIFIC');
     expect(EntitiesSelectionEnum.SPECIFIC.getKeyFor('devices')).toBe('entities-selection-enum.SPECIFIC.str');
     expect([...EntitiesSelectionEnum.getKeys('networks').values()]).toEqual([
@@ -43,7 +43,7 @@ describe('policy enumerations', () => {
     ]);
   });
 
-  it('sorts destinations as they are offered', () => {
+  it('sorts destinations in display order', () => {
     expect(PolicyDestinationRuleTypeEnum.getSortedMembers().map(type => type.id)).toEqual([
       'internet',
       'sameNetwork',

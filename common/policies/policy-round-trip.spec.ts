@@ -101,7 +101,7 @@ function save(read: object, change: (policy: Policy) => unknown = () => undefine
   return sentBy(container)[0];
 }
 
-describe('a policy that nobody has touched', () => {
+describe('an unchanged policy', () => {
   it.each<[string, object]>([
     ['that this version knows', FIREWALL],
     ['that forwards a port', FORWARDING],
@@ -114,7 +114,7 @@ describe('a policy that nobody has touched', () => {
       },
     ],
     [
-      'with a schedule, networks and destinations that it can not find',
+      'with an unknown schedule, networks and destinations',
       {
         ...FIREWALL,
         scheduleId: 'new',
@@ -123,10 +123,10 @@ describe('a policy that nobody has touched', () => {
         destinationCountries: ['AT'],
       },
     ],
-    ['with an action that it does not know', { ...FIREWALL, action: 'quarantine', policyType: 'quarantine' }],
-    ['with a source that it does not know', { ...FIREWALL, sourceRuleType: 'country', sourceCountries: ['AT'] }],
+    ['with an unknown action', { ...FIREWALL, action: 'quarantine', policyType: 'quarantine' }],
+    ['with an unknown source', { ...FIREWALL, sourceRuleType: 'country', sourceCountries: ['AT'] }],
     [
-      'for the applications of a source that it does not know',
+      'for the applications of an unknown source',
       {
         ...FIREWALL,
         destinationRuleTypes: ['internet', 'service'],
@@ -136,15 +136,12 @@ describe('a policy that nobody has touched', () => {
       },
     ],
     [
-      'with a kind of selection that it does not know',
+      'with an unknown type of selection',
       { ...FIREWALL, networksSelection: { selection: 'tagged', specificEntityIds: ['tag'] } },
     ],
+    ['with IPv6 addresses', { ...FIREWALL, destinationIpSubnets: [{ network: '2001:db8::', netmask: 'ffff:ffff::' }] }],
     [
-      'with addresses of another kind',
-      { ...FIREWALL, destinationIpSubnets: [{ network: '2001:db8::', netmask: 'ffff:ffff::' }] },
-    ],
-    [
-      'that forwards a protocol and to an address that it does not know',
+      'that forwards an unknown protocol to an unknown address',
       {
         ...FORWARDING,
         sourceRuleType: 'country',
@@ -154,7 +151,7 @@ describe('a policy that nobody has touched', () => {
       },
     ],
     [
-      'for a client that has left',
+      'for a client that the site no longer lists',
       {
         ...FIREWALL,
         sourceRuleType: 'clients',
@@ -162,15 +159,15 @@ describe('a policy that nobody has touched', () => {
         clientsSelection: { selection: 'specific', specificMacAddresses: ['AA:01', 'bb:02'] },
       },
     ],
-  ])('%s goes back as it was read', (_, policy) => {
+  ])('%s is sent as it was read', (_, policy) => {
     expect(save(policy)).toEqual({ id: '0', ...JSON.parse(JSON.stringify(policy)) });
     expect(JSON.parse(JSON.stringify(new Policy({ id: '0', ...policy }).prepareData()))).toEqual(save(policy));
   });
 
   it.each<[string, object, object]>([
-    ['that only some addresses may use', OLD_FORWARDING, { sourceIpAddresses: ['203.0.113.40', '203.0.113.41'] }],
+    ['open to some addresses', OLD_FORWARDING, { sourceIpAddresses: ['203.0.113.40', '203.0.113.41'] }],
     [
-      'that only some subnets may use',
+      'open to some subnets',
       { ...OLD_FORWARDING, sourceIpAddresses: [], sourceIpSubnets: [subnet('203.0.113.0', '255.255.255.0')] },
       { sourceRuleType: 'ipSubnet', sourceIpAddresses: [], sourceIpSubnets: [subnet('203.0.113.0', '255.255.255.0')] },
     ],
@@ -179,7 +176,7 @@ describe('a policy that nobody has touched', () => {
       { ...OLD_FORWARDING, sourceIpAddresses: [] },
       { sourceRuleType: 'internet', sourceIpAddresses: [] },
     ],
-  ])('forwards a port as older software did, %s', (_, policy, sources) => {
+  ])('of an older version forwards a port %s', (_, policy, sources) => {
     const { name, isEnabled, action, destinationIpAddress } = OLD_FORWARDING;
     expect(save(policy)).toEqual({
       id: '0',
@@ -240,12 +237,12 @@ describe('a policy that nobody has touched', () => {
         isEnabled: false,
       },
     ],
-  ])('is told in the words of today where it is about %s', (_, policy, sent) => {
+  ])('of an older version is sent in the current format: %s', (_, policy, sent) => {
     expect(save(policy)).toEqual({ id: '0', ...sent });
   });
 });
 
-describe('a policy that is changed', () => {
+describe('a changed policy', () => {
   const PARTLY_KNOWN = {
     ...FIREWALL,
     scheduleId: 'new',
@@ -265,7 +262,7 @@ describe('a policy that is changed', () => {
       policy => (policy.schedule = open().policiesCommon.schedules[0]),
       { scheduleId: 'night' },
     ],
-    ['that it always holds', FIREWALL, policy => (policy.schedule = undefined), { scheduleId: undefined }],
+    ['its schedule, removed', FIREWALL, policy => (policy.schedule = undefined), { scheduleId: undefined }],
     [
       'its networks',
       PARTLY_KNOWN,
@@ -283,13 +280,13 @@ describe('a policy that is changed', () => {
       { clientsSelection: { selection: 'specific', specificMacAddresses: ['AA:02', 'bb:02', 'AA:01'] } },
     ],
     [
-      'a domain, in place',
+      'its domains, modified in place',
       PARTLY_KNOWN,
       policy => access(policy).destinationDomains.push('b.example'),
       { destinationDomains: ['bank.example', 'b.example'] },
     ],
     [
-      'to single addresses',
+      'its destinations to single addresses',
       PARTLY_KNOWN,
       policy => (access(policy).destinationRuleTypes = [To.IP_ADDRESSES]),
       { destinationIpSubnets: [subnet('10.1.0.9', '255.255.255.255')] },
@@ -305,14 +302,14 @@ describe('a policy that is changed', () => {
       { destinationProtocolPortRanges: [ports('sctp', 5), ports('tcp', 4)] },
     ],
     [
-      'the port of the WAN side',
+      'the WAN port',
       FORWARDING,
       policy =>
         (forwarding(policy).sourceProtocolPortRange = ProtocolPortRange.fromValues(PortForwardingProtocolEnum.TCP, 81)),
       { sourceProtocolPortRange: ports('tcp', 81) },
     ],
     [
-      'the ports of the WAN side to a range',
+      'the WAN port, replaced with a port range',
       FORWARDING,
       policy =>
         (forwarding(policy).sourceProtocolPortRange = ProtocolPortRange.fromValues(
@@ -322,11 +319,11 @@ describe('a policy that is changed', () => {
         )),
       { sourceProtocolPortRange: ports('tcp', 9000, 9010), destinationProtocolPortRanges: [ports('tcp', 80, 90)] },
     ],
-  ])('%s goes back with that alone changed', (_, read, change, changes) => {
+  ])('sends only this change: %s', (_, read, change, changes) => {
     expect(save(read, change)).toEqual(JSON.parse(JSON.stringify({ ...save(read), ...changes })));
   });
 
-  it('opens a port to others only where a person says so', () => {
+  it('opens a port to other sources only if the user selects them', () => {
     const { sourceIpAddresses, ...kept } = save(OLD_FORWARDING);
     expect(sourceIpAddresses).toHaveLength(2);
     const [policy] = open(OLD_FORWARDING).policies;
@@ -354,7 +351,7 @@ describe('a policy that is changed', () => {
     expect(saveSources(From.INTERNET)).toEqual({ ...kept, sourceRuleType: 'internet', sourceIpSubnets: [] });
   });
 
-  it('of an unknown kind takes the rule that a person gives it', () => {
+  it('with an unknown action accepts a new rule from the user', () => {
     const sent = save({ ...FIREWALL, action: 'quarantine' }, policy => {
       policy.action = PolicyActionEnum.BLOCK;
       policy.policyConfig = Object.assign(new AccessControlPolicyConfig(), {
@@ -381,7 +378,7 @@ describe('the list of policies', () => {
     [PolicyPositionEnum.HIGHER, 'b', ['a', 'New', 'b']],
     [PolicyPositionEnum.LOWER, 'a', ['a', 'New', 'b']],
     [PolicyPositionEnum.LOWER, undefined, ['a', 'b', 'New']],
-  ])('takes a new one, %s than %s', (position, reference, sent) => {
+  ])('inserts a new policy %s than %s', (position, reference, sent) => {
     const container = open(...list('a', 'b'));
     container.addPolicy(
       Policy.create({ name: 'New', action: PolicyActionEnum.ALLOW }, container.policiesCommon),

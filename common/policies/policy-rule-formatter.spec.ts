@@ -52,7 +52,7 @@ function format(
 }
 
 describe('PolicyRuleFormatter', () => {
-  it('joins destinations by "or", and sorts names as people do', () => {
+  it('joins destinations with "or" and sorts names naturally', () => {
     const policyConfig = accessControl({
       sourceClientsSelection: selectionOf('specific', 'Client 10', 'client 9'),
       destinationRuleTypes: [To.IP_ADDRESSES, To.DOMAINS, To.WIRED_NETWORK, To.IP_SUBNET],
@@ -74,7 +74,7 @@ describe('PolicyRuleFormatter', () => {
     ]);
   });
 
-  it('shows application categories in place of the Internet', () => {
+  it('shows application categories instead of the Internet', () => {
     const config = {
       sourceNetworksSelection: selectionOf('all'),
       destinationRuleTypes: [To.INTERNET],
@@ -97,7 +97,7 @@ describe('PolicyRuleFormatter', () => {
     );
   });
 
-  it('tells of an empty selection', () => {
+  it('reports an empty selection', () => {
     const [block] = new PolicyRuleFormatter(translate).getFormattedRule({
       action: PolicyActionEnum.ALLOW,
       policyType: PolicyTypeEnum.TRAFFIC,
@@ -112,7 +112,7 @@ describe('PolicyRuleFormatter', () => {
     });
   });
 
-  it('names wired networks as their formatter does; a group without any stands for all', () => {
+  it('uses the network formatter for names, and shows an empty group as all networks', () => {
     const networkFormatter = {
       getFormattedWiredNetworkName: (network: WiredNetworkDescription, _: unknown, scope: unknown) =>
         `${network.name} ${scope}`,
@@ -126,7 +126,7 @@ describe('PolicyRuleFormatter', () => {
     ]);
   });
 
-  it('tells what a WAN port is forwarded to', () => {
+  it('shows the destination of a forwarded WAN port', () => {
     const policyConfig = Object.assign(new ForwardingPolicyConfig(), {
       sourceProtocolPortRange: ProtocolPortRange.fromValues(Protocol.TCP, 8080),
       destinationIpAddress: new IpSubnet('192.168.1.10'),
@@ -141,7 +141,7 @@ describe('PolicyRuleFormatter', () => {
     expect(format({ action: PolicyActionEnum.FORWARD })).toEqual([]);
   });
 
-  it('logs a rule that it can not read and shows the type of the policy', () => {
+  it('logs a rule that it cannot format and shows the policy type instead', () => {
     const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
     const policyConfig = accessControl({ destinationRuleTypes: undefined });
     expect(format({ policyConfig })).toEqual([[undefined, PolicyTypeEnum.CLIENT_TRAFFIC.getStr(), '-']]);

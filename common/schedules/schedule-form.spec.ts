@@ -59,7 +59,7 @@ describe('ScheduleForm', () => {
     return { record, form: edition.init(new TestForm(TestBed.inject(DependenciesService), record)) };
   }
 
-  it('shows hours over midnight on both days before they are saved, and forgets them when they are discarded', () => {
+  it('shows hours past midnight on both days before saving, and removes them when the user discards the changes', () => {
     const { record, form } = open({
       id: 'bar',
       name: 'Bar',
@@ -85,7 +85,7 @@ describe('ScheduleForm', () => {
     ]).toEqual(['-', '-', undefined]);
   });
 
-  it('checks and sends only the chosen type, and keeps the other for whoever changes their mind', () => {
+  it('validates and sends only the selected type, and preserves the other in case the user switches back', () => {
     const { form } = open({
       id: 'bar',
       name: 'Bar',
@@ -114,7 +114,7 @@ describe('ScheduleForm', () => {
     });
   });
 
-  it('takes what others changed meanwhile, hours out of sight included', () => {
+  it('shows changes of other users, even in hidden hours', () => {
     const { form } = open({
       id: 'bar',
       name: 'Bar',
@@ -139,7 +139,7 @@ describe('ScheduleForm', () => {
     ]);
   });
 
-  it('offers a new schedule with what the service proposes, and only the hours that its type knows', () => {
+  it('creates a schedule with the defaults of the service, and offers only the hours that its type supports', () => {
     const { form } = open({ name: '' });
     expect([
       form.isNew,
@@ -158,7 +158,7 @@ describe('ScheduleForm', () => {
     ).toEqual([INACTIVE_ALL_DAY, ACTIVE_ALL_DAY, ACTIVE_BETWEEN_HOURS]);
   });
 
-  it('gives a schedule of an unknown kind another name, and touches nothing else', () => {
+  it('renames a schedule of an unknown type without changing anything else', () => {
     const read = { id: 'tide', name: 'Tide', activeSchedule: 'tidal', tides: ['high'] };
     const { form } = open(read);
     form.formGroup.controls.name.setValue('Ebb');

@@ -43,7 +43,7 @@ function simpleSchedule(activeTimeRange: ActiveHours, more: Partial<ActiveSimple
   };
 }
 
-describe('schedule texts', () => {
+describe('schedule formatters', () => {
   beforeEach(() => AppLocale.setLocale('en-gb'));
   afterEach(() => AppLocale.setLocale('en-us'));
 
@@ -56,11 +56,11 @@ describe('schedule texts', () => {
     [hours(undefined, undefined, '03:00', Hours.INACTIVE_ALL_DAY), '00:00 - 03:00'],
     [hours(undefined, undefined, undefined, Hours.INACTIVE_ALL_DAY), '-'],
     [hours(undefined, undefined, '03:00', Hours.ACTIVE_ALL_DAY), 'text-all-day'],
-  ])('tells the hours of one day (%#)', (range, text) => {
+  ])('format the hours of one day (%#)', (range, text) => {
     expect(WeeklyScheduleFormatter.getFormattedTimeRange(translate, range).replaceAll('\u00a0', ' ')).toBe(text);
   });
 
-  it('tells the hours of a schedule by its kind', () => {
+  it('format the hours of simple and weekly schedules', () => {
     const textOf = (schedule: ConstructorParameters<typeof ScheduleFormatter>[1]) =>
       new ScheduleFormatter(translate, schedule).getScheduleActiveHours();
     expect(textOf(simpleSchedule(hours('22:00', '02:00')))).toBe('label-active-hours-next-day|22:00|02:00');
@@ -71,7 +71,7 @@ describe('schedule texts', () => {
     expect([textOf(week), textOf({ ...week, getScheduledDays: () => [] })]).toEqual(['label-variable', '-']);
   });
 
-  it('tells the state until its next change, where one is known', () => {
+  it('describe the state and its next change, if known', () => {
     const nextStateChangeDateTime = moment().add(1, 'day').hour(9).minute(0);
     const formatter = new ScheduleFormatter(translate, simpleSchedule(hours(), { nextStateChangeDateTime }));
     expect(formatter.getScheduleStateDescription()).toBe('label-status-description|str|Tomorrow at 09:00');

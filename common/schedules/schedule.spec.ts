@@ -29,11 +29,11 @@ describe('ScheduleTimeRange', () => {
     [false, { timeRangePeriod: 'from-sunrise', endTime: '18:00' }],
     [true, { enabled: true, activeAllDay: false, startTime: '22:00', endTime: '06:00' }],
     [true, { enabled: false, activeAllDay: false, startTime: '07:00', endTime: '12:00' }],
-  ])('(legacy: %s) sends back %j as it was read', (isLegacy, range) => {
+  ])('(legacy: %s) sends %j as it was read', (isLegacy, range) => {
     expect(new ScheduleTimeRange(range, isLegacy).prepareData()).toEqual(range);
   });
 
-  it('keeps its hours when the site moves to another time zone', () => {
+  it('preserves its hours when the time zone of the site changes', () => {
     const range = new ScheduleTimeRange({ timeRangePeriod, startTime: '08:30', endTime: '18:00' });
     range.endTime = time('19:00');
     defaultTimeZone.next('Asia/Tokyo');
@@ -52,7 +52,7 @@ describe('ScheduleTimeRange', () => {
 });
 
 describe('SimpleSchedule', () => {
-  it('offers the working days to whoever has never chosen any', () => {
+  it('selects the working days by default if the user has never selected any days', () => {
     const schedule = new SimpleSchedule({ activeDays: [] }, true);
     expect([
       schedule.activeDays,
@@ -65,7 +65,7 @@ describe('SimpleSchedule', () => {
     });
   });
 
-  it('sends its days in order, and in the legacy form whether they are limited to hours', () => {
+  it('sends its days in order, and in the legacy format whether they are limited to certain hours', () => {
     const schedule = new SimpleSchedule(
       {
         activeDays: ['sunday', 'holiday', 'monday'],
@@ -95,7 +95,7 @@ describe('SimpleSchedule', () => {
 describe('WeekSchedule', () => {
   const night = { timeRangePeriod, startTime: '22:00', endTime: '06:00' };
 
-  it('shows on the next day what runs over midnight, also from Sunday to Monday', () => {
+  it('adds hours after midnight to the next day, also from Sunday to Monday', () => {
     const week = new WeekSchedule({
       schedulePerWeekdayMap: {
         sunday: night,
@@ -121,7 +121,7 @@ describe('WeekSchedule', () => {
     [true, true, ScheduleStateEnum.INACTIVE],
     [false, true, ScheduleStateEnum.ACTIVE],
     [false, false, ScheduleStateEnum.INACTIVE],
-  ])('that the service calls active: %s, inverted: %s, is %s', (active, isInverted, state) => {
+  ])('with the API state active: %s, inverted: %s, is %s', (active, isInverted, state) => {
     expect(
       new WeekSchedule({ state: active === undefined ? undefined : { active } }, false, isInverted).scheduleState,
     ).toBe(state);
@@ -129,7 +129,7 @@ describe('WeekSchedule', () => {
 });
 
 describe('SiteSchedule', () => {
-  it('holds both kinds and sends the one in use', () => {
+  it('contains both types and sends the active one', () => {
     const defaultSchedule = {
       schedule: { activeDays: ['monday'] },
       weekSchedule: { schedulePerWeekdayMap: { sunday: { timeRangePeriod: 'activeAllDay' } } },
@@ -152,7 +152,7 @@ describe('SiteSchedule', () => {
     expect(schedule.copy().activeSchedule).toBe(ScheduleTypeEnum.SIMPLE);
   });
 
-  it('of a kind that this version does not know gets another name, and keeps the rest', () => {
+  it('of an unknown type can be renamed and preserves the rest', () => {
     const read = {
       id: 's',
       name: 'Tide',
@@ -167,7 +167,7 @@ describe('SiteSchedule', () => {
 });
 
 describe('EffectivePolicySchedule', () => {
-  it('sees a schedule of some days as a week, and the other way round for a policy that switches off', () => {
+  it('converts a simple schedule to a weekly one, and inverts its state if the policy turns networks off', () => {
     const activeTimeRange = { timeRangePeriod, startTime: '08:00', endTime: '18:00' };
     const schedule = {
       activeSchedule: 'simple',
@@ -188,7 +188,7 @@ describe('EffectivePolicySchedule', () => {
 });
 
 describe('SchedulesDatasource', () => {
-  it('knows how many schedules a site may have, and gives what it writes the same limits', () => {
+  it('applies the limits of the service, also to saved schedules', () => {
     TestBed.configureTestingModule({
       providers: [provideHttpClient(), provideHttpClientTesting(), SchedulesDatasource],
     });
@@ -271,7 +271,7 @@ describe('ScheduleSummaryService', () => {
       '8:00 AM - 12:00 PM',
       'Tuesday 8:00 AM - 12:00 PM',
     ],
-  ])('says of %j, %j: %s %s, in a row %s', (activeDays, activeTimeRange, ...texts) => {
+  ])('describes %j, %j as "%s %s", in a link as "%s"', (activeDays, activeTimeRange, ...texts) => {
     AppLocale.setLocale('en-us');
     TestBed.configureTestingModule({ providers: [provideTranslateService()] });
     const service = TestBed.inject(ScheduleSummaryService);

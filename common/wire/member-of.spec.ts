@@ -36,7 +36,7 @@ const nameOf = (value: string) =>
     .join('')
     .replace(/^(?=\d)/, 'Type');
 
-it.each(words)('%s names each of its words after its value, and holds it once', (_, members) => {
+it.each(words)('%s derives the names of its members from their values, which are unique', (_, members) => {
   const values = Object.values(members);
   expect(Object.keys(members)).toEqual(values.map(nameOf));
   expect(new Set(values).size).toBe(values.length);

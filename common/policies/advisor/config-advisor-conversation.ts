@@ -143,7 +143,7 @@ function readPolicy(policy: PolicyReply, common?: PoliciesCommonData) {
     return [new Policy(policy, common, true)];
   } catch (error) {
     new Logger().error(
-      `A suggested policy can't be read: ${JSON.stringify(policy, undefined, 2)} ${describeError(error)}`,
+      `Skipped an invalid suggested policy: ${JSON.stringify(policy, undefined, 2)} ${describeError(error)}`,
     );
     return [];
   }

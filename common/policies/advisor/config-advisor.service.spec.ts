@@ -25,7 +25,7 @@ const forwarding = {
 };
 
 describe('ConfigAdvisorService', () => {
-  it('takes a suggestion whose port is free again, and tells the advisor when all are removed', () => {
+  it('accepts a suggestion once its port is free, and informs the advisor when all suggestions are removed', () => {
     const container = new PolicyContainer();
     const exchanges: ExchangeReply[] = [
       { id: 'first', prompt: 'SSH', suggestion: { policies: [{ ...forwarding, name: 'Earlier' }] } },

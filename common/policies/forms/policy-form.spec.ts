@@ -153,11 +153,11 @@ describe('PolicyForm', () => {
 
   it.each<[string, object]>([
     ['that this version knows', GAMES],
-    ['that forwards a range of ports, beside one that takes the same', forwarding('Camera', 'tcp', 8000, 8080)],
+    ['that forwards a port range, next to another one with the same ports', forwarding('Camera', 'tcp', 8000, 8080)],
     ['of an unknown type and action', { ...GAMES, policyType: 'quarantine', action: 'quarantine' }],
     ['from an unknown source', { ...GAMES, policyType: undefined, sourceRuleType: 'country' }],
     [
-      'that the service would not take today',
+      'that the service no longer supports',
       {
         ...GAMES,
         policyType: 'network',
@@ -187,7 +187,7 @@ describe('PolicyForm', () => {
         useDestinationProtocolPortRanges: true,
       },
     ],
-  ])('gives a stored policy %s another name, and changes nothing else', (_, policy) => {
+  ])('renames a stored policy %s without changing anything else', (_, policy) => {
     const { container, form, where } = open('1', forwarding('Web', 'tcp', 8010), policy);
     const [first, second] = (JSON.parse(JSON.stringify(container.prepareData())) as { policies: PolicyReply[] })
       .policies;
@@ -196,7 +196,7 @@ describe('PolicyForm', () => {
     expect([form.formGroup.valid, sentBy(form)]).toEqual([true, [first, { ...second, name: 'Renamed' }]]);
   });
 
-  it('makes each type of policy with what belongs to it, in the place that was chosen', () => {
+  it('creates each type of policy with its own settings at the selected position', () => {
     const { form, type, rule, where } = open(undefined, GAMES, forwarding('Web', 'tcp', 80));
     expect([form.policyType, form.action, form.categoryItems.map(({ value }) => value)]).toEqual([
       Type.REMOTE_ACCESS,
@@ -278,31 +278,31 @@ describe('PolicyForm', () => {
 
   it.each<[string, object | undefined, Way, Way]>([
     [
-      'a blocked site, a look at another type',
+      'after blocking a site, the user switches to another type and back',
       undefined,
       [...blockedSite, { category: Category.APPLICATIONS }, { category: Category.CLIENTS }],
       blockedSite,
     ],
     [
-      'a blocked site, a look at a type with other actions',
+      'after blocking a site, the user switches to a type with other actions and back',
       undefined,
       [...blockedSite, { category: Category.NETWORKS }, { category: Category.CLIENTS }],
       blockedSite,
     ],
     [
-      'a type that needs destinations, one that has none',
+      'the user switches from a type with destinations to one without',
       undefined,
       [{ category: Category.CLIENTS }, { category: Category.NETWORKS }],
       [{ category: Category.NETWORKS }],
     ],
     [
-      'the same within a category',
+      'the user does the same within a category',
       undefined,
       [{ category: Category.NETWORKS }, { policyType: Type.NETWORK_FIREWALL }, { policyType: Type.NETWORK_ACTIVATION }],
       [{ category: Category.NETWORKS }],
     ],
     [
-      'chosen ports, a type without them',
+      'after selecting ports, the user switches to a type without ports and back',
       undefined,
       [
         ...blockedSite,
@@ -313,18 +313,18 @@ describe('PolicyForm', () => {
       [...blockedSite, { useDestinationProtocolPortRanges: true }],
     ],
     [
-      'a stored rule for one port, its only destination unticked before another one is ticked',
+      'in a stored rule with a port, the user deselects the only destination before selecting another',
       firewall,
       [{ destinationRuleTypes: [] }, { destinationRuleTypes: [To.INTERNET] }],
       [{ destinationRuleTypes: [To.INTERNET] }],
     ],
     [
-      'a stored policy without a name, given one that is taken back',
+      'the user enters a name for a stored policy without one and deletes it again',
       { ...GAMES, name: '' },
       [{ name: 'Games' }, { name: '' }],
       [],
     ],
-  ])('depends on what is chosen, not on the way there: %s', (_, stored, way, straight) => {
+  ])('depends only on the final choices, not on previous ones: %s', (_, stored, way, straight) => {
     const [end, expected] = [way, straight].map(choices => {
       const { form } = stored ? open('0', stored) : open(undefined);
       const leaves = () => FormUtils.getLeafControls(form.formGroup);
@@ -346,7 +346,7 @@ describe('PolicyForm', () => {
     expect(end).toEqual(expected);
   });
 
-  it('leaves out networks that were chosen for another type of policy', () => {
+  it('deselects networks that the selected policy type does not support', () => {
     const { container, form, type } = open(undefined);
     choose(type.category, Category.APPLICATIONS);
     const { networksSelection } =
@@ -359,7 +359,7 @@ describe('PolicyForm', () => {
     expect([networksSelection!.value.specificEntities, networksSelection!.valid]).toEqual([[], false]);
   });
 
-  it('refuses a WAN port that is taken, and says by whom', () => {
+  it('rejects a WAN port that is already in use, and shows by what', () => {
     const { form } = open(undefined, forwarding('Camera', 'tcp', 8000, 8080));
     const config = form.getSelectedForwardingConfigForm()!;
     const { portRangeStart, protocol } = config.protocolPortSelectionForm.formGroup.controls;
@@ -373,7 +373,7 @@ describe('PolicyForm', () => {
     expect([overlaps(), config.formGroup.controls.sourcesFormGroup.valid]).toEqual([[], true]);
   });
 
-  it('accepts a stored WAN port that two policies share, also after it was changed and changed back', () => {
+  it('accepts a stored WAN port that two policies share, even after it was changed and restored', () => {
     const { form } = open('1', forwarding('Web', 'tcp', 8000), forwarding('Camera', 'tcp', 8000));
     const { portRangeStart } = form.getSelectedForwardingConfigForm()!.protocolPortSelectionForm.formGroup.controls;
     const isValidWith = (port: string) => {
@@ -389,7 +389,7 @@ describe('PolicyForm', () => {
     expect(other.formGroup.valid).toBe(false);
   });
 
-  it('keeps a forwarded range of ports, and refuses one that ends before it starts', () => {
+  it('preserves a forwarded port range, and rejects one that ends before it starts', () => {
     const { form } = open('0', forwarding('Camera', 'tcp', 8000, 8080));
     const { portRangeStart, portRangeEnd } =
       form.getSelectedForwardingConfigForm()!.protocolPortSelectionForm.formGroup.controls;
@@ -402,7 +402,7 @@ describe('PolicyForm', () => {
     ]);
   });
 
-  it('shows the range of ports that a colleague makes of an open one', () => {
+  it('shows a port range that another user has entered instead of a single port', () => {
     const { form } = open('0', forwarding('Camera', 'tcp', 8000));
     edition.resetFormGroupOnDataRefresh(
       new PolicyContainer({ ...COMMON, policies: [{ id: '0', ...forwarding('Camera', 'tcp', 8000, 8080) }] }),
@@ -411,7 +411,7 @@ describe('PolicyForm', () => {
     expect([formGroup.controls.portRangeEnd?.value, portSelectionItems.length]).toEqual(['8080', 2]);
   });
 
-  it('accepts a stored destination that is no longer offered, but not for other kinds of networks', () => {
+  it('accepts a stored destination that is no longer supported, but not for other network types', () => {
     const { container, form } = open('0', {
       ...GAMES,
       policyType: 'networkRouting',
@@ -439,7 +439,7 @@ describe('PolicyForm', () => {
     expect(destinationRuleTypes.value).toEqual([To.DOMAINS]);
   });
 
-  it('asks for what a choice brings into a stored policy', () => {
+  it('requires the values that a new choice adds to a stored policy', () => {
     const { form } = open('0', {
       ...GAMES,
       policyType: 'networkFirewall',
@@ -473,7 +473,7 @@ describe('PolicyForm', () => {
     expect(edition.formGroup.valid).toBe(true);
   });
 
-  it('does not bring back a policy that a colleague has removed', () => {
+  it('keeps the input if another user has deleted the policy', () => {
     const { container, form, where } = open('1', GAMES, forwarding('Web', 'tcp', 80));
     choose(where.name, 'Renamed');
     form.refreshData(new PolicyContainer({ ...COMMON, policies: container.rawData.policies!.slice(0, 1) }));
