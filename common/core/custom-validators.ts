@@ -234,14 +234,14 @@ export class CustomValidators {
   ) {
     const text = textOf(control);
     const own = new MacAddress(ownMac).getFormattedStr();
-    const isHeld = ({ macAddress, ipAddress }: ReservedAddress) =>
+    const isUsedByOther = ({ macAddress, ipAddress }: ReservedAddress) =>
       macAddress.getFormattedStr() !== own && ipAddress?.getIpAddress() === text;
     const address = new IpSubnet(text, settings.netmask);
     if (!text) return { [Errors.REQUIRED]: true };
     return (
       CustomValidators.validateIpV4Address(control) ??
-      errorIf(!!leases?.some(isHeld), Errors.DUPLICATE_EXISTING_DHCP_LEASE) ??
-      errorIf(settings.ipReservations.some(isHeld), Errors.DUPLICATE_EXISTING_DHCP_RESERVATION) ??
+      errorIf(!!leases?.some(isUsedByOther), Errors.DUPLICATE_EXISTING_DHCP_LEASE) ??
+      errorIf(settings.ipReservations.some(isUsedByOther), Errors.DUPLICATE_EXISTING_DHCP_RESERVATION) ??
       errorIf(!settings.isIpAddressInSubnet(new IpSubnet(text)), Errors.IP_ADDRESS_NOT_IN_SUBNET) ??
       errorIf(
         !address.isValid() ||
@@ -277,7 +277,7 @@ export class CustomValidators {
   static getDuplicateValueValidationAsync(other: AbstractControl, error: string): AsyncValidatorFn {
     return control => {
       const isDuplicate = !!control.value && other.enabled && other.value === control.value;
-      if (!isDuplicate) validateAgain([other]);
+      if (!isDuplicate) revalidateInvalid([other]);
       return of(errorIf(isDuplicate, error));
     };
   }
@@ -286,7 +286,7 @@ export class CustomValidators {
   static getMandatoryGroupValidationAsync(controls: AbstractControl[], error: string): AsyncValidatorFn {
     return control => {
       const isOneOn = controls.some(({ value }) => !!value);
-      if (isOneOn) validateAgain(controls.filter(one => one !== control));
+      if (isOneOn) revalidateInvalid(controls.filter(one => one !== control));
       return of(errorIf(!isOneOn, error));
     };
   }
@@ -452,7 +452,7 @@ export function withExtra(checks: ValidatorFn[], extra?: ValidatorFn): Validator
 export function setValidation(control: AbstractControl, checks: ValidatorFn[]) {
   control.setValidators(checks);
   control.updateValueAndValidity();
-  tellWhatIsMissing(control);
+  showErrorIfFormIsDirty(control);
 }
 
 /**
@@ -462,18 +462,18 @@ export function setValidation(control: AbstractControl, checks: ValidatorFn[]) {
 export function setInUse(control: AbstractControl, isInUse: boolean) {
   if (control.enabled !== isInUse) control[isInUse ? 'enable' : 'disable']({ emitEvent: false });
   else if (isInUse) control.updateValueAndValidity({ emitEvent: false });
-  tellWhatIsMissing(control);
+  showErrorIfFormIsDirty(control);
 }
 
 /**
  * Fields show their errors only after they were edited. If a change elsewhere makes a field invalid, this shows its
  * error at once, because the user wouldn't look for it.
  */
-function tellWhatIsMissing(control: AbstractControl) {
+function showErrorIfFormIsDirty(control: AbstractControl) {
   if (control.invalid && control.root.dirty) control.markAsDirty();
 }
 
-function validateAgain(controls: AbstractControl[]) {
+function revalidateInvalid(controls: AbstractControl[]) {
   for (const control of controls) if (control.invalid) control.updateValueAndValidity();
 }
 

@@ -3,15 +3,15 @@ import { moment } from './dates';
 import { ServerClock } from './server-clock';
 
 /** In seconds. Slightly below the maximum date of JavaScript, so that time zone offsets don't exceed it. */
-const END_OF_TIME = 8.6e12;
-const CALENDAR = ['lastDay', 'sameDay', 'nextDay', 'lastWeek', 'nextWeek'] as const;
+const MAX_SECONDS = 8.6e12;
+const CALENDAR_PHRASES = ['lastDay', 'sameDay', 'nextDay', 'lastWeek', 'nextWeek'] as const;
 
 /** A point in time, displayed in the time zone of the selected site. */
 export class DateTime {
   private readonly timeInSecondsSinceEpoch: number;
 
   constructor(timeInSecondsSinceEpoch?: number | null) {
-    this.timeInSecondsSinceEpoch = Math.min(Math.max(0, Number(timeInSecondsSinceEpoch) || 0), END_OF_TIME);
+    this.timeInSecondsSinceEpoch = Math.min(Math.max(0, Number(timeInSecondsSinceEpoch) || 0), MAX_SECONDS);
   }
 
   static nowUtc() {
@@ -73,7 +73,7 @@ export class DateTime {
   private getCalendarStr(sameElse: string, now: number, adapt = (phrase: string) => phrase) {
     const date = moment(this.getEpochTimeMs());
     const zone = DateTime.getZoneDisplayFormat();
-    const patterns = CALENDAR.map(name => [
+    const patterns = CALENDAR_PHRASES.map(name => [
       name,
       `${adapt(date.localeData().calendar(name, date, moment(now)))} ${zone}`,
     ]);

@@ -46,7 +46,7 @@ interface EnumClass<M extends EnumBase, R> {
 
 interface Reader {
   readonly prototype: object;
-  fromApiId(word?: string): EnumBase | undefined;
+  fromApiId(apiId?: string): EnumBase | undefined;
 }
 
 interface Members<M extends EnumBase> {
@@ -59,7 +59,7 @@ interface MembersWithUsual<M extends EnumBase> extends Members<M> {
 }
 
 /** The members that `read` created for unknown API values, by the member that they are displayed as. */
-const unknownWords = new WeakMap<object, Map<string, EnumBase>>();
+const unknownMembers = new WeakMap<object, Map<string, EnumBase>>();
 
 /**
  * Base of all enumerations. A subclass declares its own list `members` first, then a constant for each member:
@@ -97,20 +97,23 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
    * Returns the member for an API value in a record that the user can edit. For an unknown value, creates a member that
    * is displayed as the default but is sent back unchanged until the user selects another member.
    */
-  static read<M extends EnumBase>(this: MembersWithUsual<M> & Reader, word?: string | null): M;
-  static read<M extends EnumBase>(this: Members<M> & Reader, word: string | null | undefined, usual: M): M;
-  static read<M extends EnumBase>(this: Members<M> & Reader, word?: string | null): M | undefined;
-  static read(this: Reader, word?: string | null, usual?: EnumBase): EnumBase | undefined {
-    const shown = this.fromApiId(word ?? undefined) ?? usual;
-    if (!word || shown?.getApiId() === word) return shown;
+  static read<M extends EnumBase>(this: MembersWithUsual<M> & Reader, apiId?: string | null): M;
+  static read<M extends EnumBase>(this: Members<M> & Reader, apiId: string | null | undefined, usual: M): M;
+  static read<M extends EnumBase>(this: Members<M> & Reader, apiId?: string | null): M | undefined;
+  static read(this: Reader, apiId?: string | null, usual?: EnumBase): EnumBase | undefined {
+    const shown = this.fromApiId(apiId ?? undefined) ?? usual;
+    if (!apiId || shown?.getApiId() === apiId) return shown;
     const kind = shown ?? this.prototype;
-    if (!unknownWords.has(kind)) unknownWords.set(kind, new Map());
-    const words = unknownWords.get(kind)!;
-    if (!words.has(word)) {
-      const memberItem = { ...shown?.getMemberItem(), id: undefined, apiId: word };
-      words.set(word, Object.create(kind, { memberItem: { value: memberItem }, shown: { value: shown } }) as EnumBase);
+    if (!unknownMembers.has(kind)) unknownMembers.set(kind, new Map());
+    const members = unknownMembers.get(kind)!;
+    if (!members.has(apiId)) {
+      const memberItem = { ...shown?.getMemberItem(), id: undefined, apiId };
+      members.set(
+        apiId,
+        Object.create(kind, { memberItem: { value: memberItem }, shown: { value: shown } }) as EnumBase,
+      );
     }
-    return words.get(word);
+    return members.get(apiId);
   }
 
   static fromId<M extends EnumBase>(this: MembersWithUsual<M>, id?: unknown): M;

@@ -1,4 +1,4 @@
-const TYPED = /^([0-9a-f]{2}[:-]){5}[0-9a-f]{2}$/i;
+const MAC_ADDRESS = /^([0-9a-f]{2}[:-]){5}[0-9a-f]{2}$/i;
 
 /** A MAC address as received or typed. Displayed in lower case. */
 export class MacAddress {
@@ -13,7 +13,7 @@ export class MacAddress {
    */
   static fromString(text: string): MacAddress | undefined {
     const separated = text.length === 12 ? text.replace(/..(?=.)/g, '$&:') : text;
-    return TYPED.test(separated) ? new MacAddress(separated.replaceAll('-', ':')) : undefined;
+    return MAC_ADDRESS.test(separated) ? new MacAddress(separated.replaceAll('-', ':')) : undefined;
   }
 
   getValue() {

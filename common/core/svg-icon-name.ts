@@ -64,7 +64,7 @@ export const HealthIcons = {
 };
 
 /** The icons, chart colours and CSS classes for each level of quality. */
-export const HealthLooks = {
+export const HealthStyles = {
   GOOD: { svgIconMap: HealthIcons.GOOD, color: '#46BD5B', colorClass: 'good' },
   FAIR: { svgIconMap: HealthIcons.FAIR, color: '#FFBB52', colorClass: 'fair' },
   POOR: { svgIconMap: HealthIcons.POOR, color: '#FF3649', colorClass: 'poor' },

@@ -2,7 +2,7 @@ import { AppLocale } from './app-locale';
 
 const MEGA = 1_000_000;
 /** The units above bps, largest first: index in `Throughput.units` and number of bits per second. */
-const STEPS: [unit: number, divisor: number][] = [
+const LARGER_UNITS: [unit: number, divisor: number][] = [
   [1, 1_000 * MEGA],
   [2, MEGA],
   [3, 1_000],
@@ -37,6 +37,6 @@ export class Throughput {
   }
 
   private get step() {
-    return STEPS.find(([, divisor]) => this.bitsPerSeconds > divisor) ?? [0, 1];
+    return LARGER_UNITS.find(([, divisor]) => this.bitsPerSeconds > divisor) ?? [0, 1];
   }
 }

@@ -1,5 +1,5 @@
 import { EnumBase } from '@common/core/enum-base';
-import { HealthLooks } from '@common/core/svg-icon-name';
+import { HealthStyles } from '@common/core/svg-icon-name';
 import { ApiSignalQuality } from '@common/wire/devices';
 
 export class SignalQualityEnum extends EnumBase {
@@ -8,18 +8,18 @@ export class SignalQualityEnum extends EnumBase {
     apiId: ApiSignalQuality.Good,
     str: 'signal-quality-enum.GOOD.str',
     icon: 'qv-signal-good',
-    ...HealthLooks.GOOD,
+    ...HealthStyles.GOOD,
   });
   static readonly FAIR = this.addMember({
     apiId: ApiSignalQuality.Fair,
     str: 'signal-quality-enum.FAIR.str',
     icon: 'qv-signal-fair',
-    ...HealthLooks.FAIR,
+    ...HealthStyles.FAIR,
   });
   static readonly POOR = this.addMember({
     apiId: ApiSignalQuality.Poor,
     str: 'signal-quality-enum.POOR.str',
     icon: 'qv-signal-poor',
-    ...HealthLooks.POOR,
+    ...HealthStyles.POOR,
   });
 }

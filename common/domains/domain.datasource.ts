@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { ApiPathEnum } from '@common/backend/http-constants';
 import { StoredRecord } from '@common/backend/record-saver';
 import { YorbRestDatasource } from '@common/backend/scoped.datasource';
-import { layOnWithPolicies } from '@common/policies/lay-on-with-policies';
+import { mergePolicyChanges } from '@common/policies/merge-policy-changes';
 import { ApiDomainSiteAction } from '@common/wire/sites';
 import { map, Observable } from 'rxjs';
 
@@ -47,7 +47,7 @@ export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
   }
 
   protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown) {
-    return layOnWithPolicies(
+    return mergePolicyChanges(
       stored,
       before,
       withoutSecondPolicy(stored, before as DomainRecord, after as DomainRecord),

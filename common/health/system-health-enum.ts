@@ -1,5 +1,5 @@
 import { EnumBase } from '@common/core/enum-base';
-import { HealthIcons, HealthLooks } from '@common/core/svg-icon-name';
+import { HealthIcons, HealthStyles } from '@common/core/svg-icon-name';
 import { ApiSystemHealth } from '@common/wire/health';
 
 export class SystemHealthEnum extends EnumBase {
@@ -8,13 +8,13 @@ export class SystemHealthEnum extends EnumBase {
     apiId: ApiSystemHealth.Good,
     str: 'system-health-enum.GOOD.str',
     icon: 'qv-checkmark-circled',
-    ...HealthLooks.GOOD,
+    ...HealthStyles.GOOD,
   });
   static readonly GOOD_INFO = this.addRanked({
     id: 'good-info',
     str: 'system-health-enum.GOOD.str',
     icon: 'qv-info-circled',
-    ...HealthLooks.GOOD,
+    ...HealthStyles.GOOD,
   });
   static readonly GOOD_UPDATING = this.addRanked({
     id: 'good-updating',
@@ -27,13 +27,13 @@ export class SystemHealthEnum extends EnumBase {
     apiId: ApiSystemHealth.Warning,
     str: 'system-health-enum.WARNING.str',
     icon: 'qv-alert',
-    ...HealthLooks.FAIR,
+    ...HealthStyles.FAIR,
   });
   static readonly PROBLEM = this.addRanked({
     apiId: ApiSystemHealth.Problem,
     str: 'system-health-enum.PROBLEM.str',
     icon: 'qv-alert',
-    ...HealthLooks.POOR,
+    ...HealthStyles.POOR,
   });
 
   static override fromApiId(apiId: string | undefined, fallback?: SystemHealthEnum) {

@@ -5,7 +5,7 @@ import { DomainScopedDatasource } from '@common/backend/scoped.datasource';
 import { PoliciesContext, SelectedSiteService } from '@common/backend/selected-entities';
 import { map } from 'rxjs';
 
-import { layOnWithPolicies } from './lay-on-with-policies';
+import { mergePolicyChanges } from './merge-policy-changes';
 import { PolicyActionEnum } from './policy-action-enum';
 import { PoliciesReply, PolicyContainer } from './policy-container';
 import type { PolicyReply } from './policy-reply';
@@ -33,12 +33,12 @@ export class PoliciesDatasource extends DomainScopedDatasource<PolicyContainer> 
   }
 
   protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown) {
-    return layOnWithPolicies(stored && this.toSentForm(stored), before, after);
+    return mergePolicyChanges(stored && this.toSentForm(stored), before, after);
   }
 
   protected override toSentForm(stored: StoredRecord) {
     const { policies } = stored as PoliciesReply;
-    return policies && !this.isDomainRelated() ? { ...stored, policies: policies.map(withoutToldType) } : stored;
+    return policies && !this.isDomainRelated() ? { ...stored, policies: policies.map(omitDerivedType) } : stored;
   }
 
   protected override newResponseType(body: unknown) {
@@ -47,7 +47,7 @@ export class PoliciesDatasource extends DomainScopedDatasource<PolicyContainer> 
 }
 
 /** Omits the type if the service derives it from the rule: not for older policies, nor for unknown actions. */
-function withoutToldType(policy: PolicyReply): PolicyReply {
-  const isTold = !!policy.sourceRuleType && !!PolicyActionEnum.fromApiId(policy.action).getConfigKind();
-  return isTold ? { ...policy, policyType: undefined } : policy;
+function omitDerivedType(policy: PolicyReply): PolicyReply {
+  const isDerived = !!policy.sourceRuleType && !!PolicyActionEnum.fromApiId(policy.action).getConfigKind();
+  return isDerived ? { ...policy, policyType: undefined } : policy;
 }

@@ -15,7 +15,7 @@ export interface PoliciesReply extends PoliciesCommonReply {
   filteredPolicyIds?: string[];
 }
 
-const OF_NO_DOMAIN: PoliciesContext = { contextType: 'site', sitesDomainName: '' };
+const SITE_WITHOUT_DOMAIN: PoliciesContext = { contextType: 'site', sitesDomainName: '' };
 
 /** The policies of a site or a domain. They are saved together. Policies higher in the list take precedence. */
 export class PolicyContainer {
@@ -25,7 +25,7 @@ export class PolicyContainer {
 
   constructor(
     readonly rawData: PoliciesReply = {},
-    readonly context = OF_NO_DOMAIN,
+    readonly context = SITE_WITHOUT_DOMAIN,
   ) {
     this.isApiVersionIncompatible = !!rawData.isApiVersionIncompatible;
     this.policiesCommon = new PoliciesCommonData(rawData);
@@ -50,8 +50,8 @@ export class PolicyContainer {
   addPolicy(policy: Policy, reference: Policy | undefined, position: PolicyPositionEnum) {
     const isHigher = position === PolicyPositionEnum.HIGHER;
     const at = this.policies.findIndex(({ id }) => id === reference?.id);
-    const place = at < 0 ? (isHigher ? 0 : this.policies.length) : at + (isHigher ? 0 : 1);
-    this.policies.splice(place, 0, policy);
+    const insertAt = at < 0 ? (isHigher ? 0 : this.policies.length) : at + (isHigher ? 0 : 1);
+    this.policies.splice(insertAt, 0, policy);
     this.policies.forEach((one, index) => (one.displayedPriority = index + 1));
   }
 

@@ -111,8 +111,9 @@ export class PolicyRuleFormatter {
           'wired-networks',
         ),
       );
-    const place = config.destinationRuleTypes.findLast(type => type === INTERNET || type === SAME_NETWORK);
-    if (place && !config.useApplicationCategories) destinations.push({ title: place.getStr(), data: [] });
+    const generalDestination = config.destinationRuleTypes.findLast(type => type === INTERNET || type === SAME_NETWORK);
+    if (generalDestination && !config.useApplicationCategories)
+      destinations.push({ title: generalDestination.getStr(), data: [] });
     if (has(DOMAINS))
       destinations.push({ title: 'policies.table.rule-column-header.domains', data: [...config.destinationDomains] });
     if (has(IP_SUBNET)) destinations.push(getIpSubnetsBlock(config.destinationIpSubnets));

@@ -64,7 +64,7 @@ export class Policy extends NamedEntity {
   schedule?: Schedule;
   policyConfig?: AccessControlPolicyConfig | ForwardingPolicyConfig | AccessControlConfig;
   status = PolicyStatusEnum.UNKNOWN;
-  private readonly read?: { record: Record<string, unknown>; body: PolicyBody };
+  private readonly original?: { record: Record<string, unknown>; body: PolicyBody };
 
   constructor(
     reply?: PolicyReply,
@@ -86,7 +86,7 @@ export class Policy extends NamedEntity {
     this.schedule = common?.schedules.find(({ id }) => id === record.scheduleId);
     this.status = this.getStatus(record.status);
     this.policyConfig = this.initPolicyConfig(record, common);
-    this.read = {
+    this.original = {
       record: Object.fromEntries(Object.entries(record).filter(([key]) => !NOT_SENT_BACK.includes(key))),
       body: deepClone(this.prepareBody()),
     };
@@ -131,7 +131,7 @@ export class Policy extends NamedEntity {
   }
 
   prepareData(): PolicyBody {
-    const body = this.read ? this.mergeWithRead(this.prepareBody(), this.read) : this.prepareBody();
+    const body = this.original ? this.mergeWithOriginal(this.prepareBody(), this.original) : this.prepareBody();
     return this.requiresPolicyType() ? body : { ...body, policyType: undefined };
   }
 
@@ -171,11 +171,11 @@ export class Policy extends NamedEntity {
     };
   }
 
-  private mergeWithRead(body: PolicyBody, read: NonNullable<Policy['read']>): PolicyBody {
-    const differs = (key: string) => !deepEqual(body[key as keyof PolicyBody], read.body[key as keyof PolicyBody]);
+  private mergeWithOriginal(body: PolicyBody, original: NonNullable<Policy['original']>): PolicyBody {
+    const differs = (key: string) => !deepEqual(body[key as keyof PolicyBody], original.body[key as keyof PolicyBody]);
     const isChanged = (key: string) => (SOURCES.includes(key) ? SOURCES : [key]).some(differs);
     const own = Object.entries(body).filter(([key]) => ALWAYS_SENT.includes(key) || isChanged(key));
-    const kept = Object.entries(read.record).filter(([key]) => !isChanged(key));
+    const kept = Object.entries(original.record).filter(([key]) => !isChanged(key));
     return Object.fromEntries([...own, ...kept]);
   }
 }

@@ -116,13 +116,14 @@ export class ScheduleForm extends FormModelBase<ScheduleFormGroup, SiteSchedule>
     const { name, scheduleType, scheduleSimpleTypeFormGroup, scheduleVariableDaysFormGroup } = this.formGroup.controls;
     schedule.name = name.value;
     const { isOfUnknownKind, simpleSchedule } = schedule;
-    const proposed = simpleSchedule.prepareData();
+    const originalSettings = simpleSchedule.prepareData();
     if (scheduleSimpleTypeFormGroup) {
       simpleSchedule.scheduledDays = scheduleSimpleTypeFormGroup.controls.scheduledDays.value;
       this.scheduleTimeRangeForm.getDataToSave(simpleSchedule.activeTimeRange);
     }
     // if the user only renames a schedule of an unknown type, keep everything else
-    if (isOfUnknownKind && !scheduleType.dirty && deepEqual(simpleSchedule.prepareData(), proposed)) return schedule;
+    if (isOfUnknownKind && !scheduleType.dirty && deepEqual(simpleSchedule.prepareData(), originalSettings))
+      return schedule;
     schedule.activeSchedule = scheduleType.value;
     if (scheduleVariableDaysFormGroup) this.writeVariableDays(schedule.weekSchedule);
     return schedule;

@@ -39,9 +39,9 @@ export class ScheduleTimeRangeForm extends FormModelBase<ScheduleTimeRangeFormGr
     this.operatingHoursItems = this.formUtils.toFormItemsDef(
       ScheduleOperatingHoursEnum.getSupportedScheduleOperatingHoursEnums(scheduleType),
     );
-    const usual = metaData && new SimpleSchedule(metaData.defaultSchedule?.schedule).activeTimeRange;
-    this.defaultStartTime = usual?.startTime;
-    this.defaultEndTime = usual?.endTime;
+    const defaults = metaData && new SimpleSchedule(metaData.defaultSchedule?.schedule).activeTimeRange;
+    this.defaultStartTime = defaults?.startTime;
+    this.defaultEndTime = defaults?.endTime;
   }
 
   createFormGroup() {

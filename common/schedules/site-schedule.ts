@@ -42,9 +42,9 @@ export class SiteSchedule extends Schedule<SiteScheduleData> {
 
   protected override initSchedules() {
     const { schedule, metaData, useLegacyTimeRange } = this.data;
-    const others = useLegacyTimeRange ? undefined : metaData?.defaultSchedule;
-    this.simpleSchedule = new SimpleSchedule(schedule.schedule ?? others?.schedule, useLegacyTimeRange);
-    this.weekSchedule = new WeekSchedule(schedule.weekSchedule ?? others?.weekSchedule, useLegacyTimeRange);
+    const defaults = useLegacyTimeRange ? undefined : metaData?.defaultSchedule;
+    this.simpleSchedule = new SimpleSchedule(schedule.schedule ?? defaults?.schedule, useLegacyTimeRange);
+    this.weekSchedule = new WeekSchedule(schedule.weekSchedule ?? defaults?.weekSchedule, useLegacyTimeRange);
   }
 
   /** Returns the schedule as it was read, without later changes. */

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
-import { isOwnAddress } from '@common/core/own-address';
+import { isInternalPath } from '@common/core/internal-path';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { TranslateSingleton } from '@common/core/translate-singleton';
 import { IonApp } from '@ionic/angular/ion-app';
@@ -47,7 +47,7 @@ export class AppComponent {
 
   constructor() {
     window.navigateToRouteUrl = address =>
-      this.zone.run(() => isOwnAddress(address) && void this.navController.navigateRoot(address));
+      this.zone.run(() => isInternalPath(address) && void this.navController.navigateRoot(address));
     TranslateSingleton.getInstance(inject(TranslateService), new ReplacePipe());
     this.router.events
       .pipe(filter(event => event instanceof NavigationStart))

@@ -124,11 +124,11 @@ export class ConfigAdvisorConversation {
   }
 
   /** Adds a prompt to the conversation. It is being processed, or has failed if there is an `error`. */
-  static withPrompt(prompt: string, former?: ConfigAdvisorConversation, error?: ConfigAdvisorErrorEnum) {
+  static withPrompt(prompt: string, previous?: ConfigAdvisorConversation, error?: ConfigAdvisorErrorEnum) {
     const exchange = Object.assign(new ConfigAdvisorExchange({ prompt }), { error });
     return Object.assign(
-      new ConfigAdvisorConversation({ isProcessing: !error, maximumPromptLength: former?.maximumPromptLength }),
-      { exchanges: [...(former?.exchanges ?? []), exchange] },
+      new ConfigAdvisorConversation({ isProcessing: !error, maximumPromptLength: previous?.maximumPromptLength }),
+      { exchanges: [...(previous?.exchanges ?? []), exchange] },
     );
   }
 

@@ -12,7 +12,7 @@ export interface Prompt {
   suggestion?: ConfigAdvisorSuggestion;
 }
 
-const LONGEST_ANSWER_MS = 40_000;
+const RESPONSE_TIMEOUT_MS = 40_000;
 
 @Injectable({ providedIn: 'root' })
 export class ConfigAdvisorDatasource extends RestDatasource<ConfigAdvisorConversation> {
@@ -37,13 +37,13 @@ export class ConfigAdvisorDatasource extends RestDatasource<ConfigAdvisorConvers
     const fail = (error: HttpErrorResponse) => throwError(() => error);
     return this.executeAction<ConversationReply>(
       { prepareData: () => body },
-      { timeoutMs: LONGEST_ANSWER_MS, isDoneOnce: true },
+      { timeoutMs: RESPONSE_TIMEOUT_MS, isDoneOnce: true },
       fail,
     ).pipe(map(reply => this.newResponseType(reply)));
   }
 
   /** Polls the conversation without emitting the cached one first. */
-  pollAnew() {
+  pollWithoutCache() {
     this.emptyCache();
     return this.getPeriodicallyNonNull();
   }

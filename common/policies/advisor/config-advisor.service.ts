@@ -17,7 +17,7 @@ import {
 import { ConfigAdvisorErrorEnum } from './config-advisor-error-enum';
 import { ConfigAdvisorDatasource } from './config-advisor.datasource';
 
-const PATIENCE_MS = 10_000;
+const STILL_PROCESSING_MS = 10_000;
 
 /**
  * Manages a conversation with the configuration advisor, in which the user describes the desired policies in plain
@@ -30,17 +30,17 @@ export class ConfigAdvisorService implements OnDestroy {
   private readonly dependenciesService = inject(DependenciesService);
   private readonly logger = inject(Logger);
   /** Cancels the current request. */
-  private readonly cut = new Subject<void>();
+  private readonly cancelled = new Subject<void>();
   private readonly conversation = signal<ConfigAdvisorConversation | undefined>(undefined);
   private isNextPromptNew = true;
   /**
    * True while the advisor deletes the last conversation. The next prompt has to wait, otherwise it would be deleted,
    * too.
    */
-  private readonly isEnding = new BehaviorSubject(false);
+  private readonly isDeletingConversation = new BehaviorSubject(false);
   /** The policies of the site at the time of the last response. */
   private container?: PolicyContainer;
-  private patience?: ReturnType<typeof setTimeout>;
+  private stillProcessingTimer?: ReturnType<typeof setTimeout>;
 
   readonly exchanges = computed(() => this.conversation()?.exchanges ?? []);
   readonly isProcessing = computed(() => !!this.conversation()?.isProcessing);
@@ -56,8 +56,8 @@ export class ConfigAdvisorService implements OnDestroy {
   );
 
   ngOnDestroy() {
-    clearTimeout(this.patience);
-    this.cut.next();
+    clearTimeout(this.stillProcessingTimer);
+    this.cancelled.next();
   }
 
   get activeExchange() {
@@ -67,37 +67,39 @@ export class ConfigAdvisorService implements OnDestroy {
   /** Sends a prompt to the advisor. Returns false if the last one is still being processed. */
   getSuggestion(prompt: string): boolean {
     if (this.isProcessing()) return false;
-    const former = this.conversation();
+    const previous = this.conversation();
     const isNewConversation = this.isNextPromptNew;
     const suggestion = this.activeExchange?.suggestion;
     this.isNextPromptNew = false;
-    this.conversation.set(ConfigAdvisorConversation.withPrompt(prompt, former));
-    this.waitPatiently();
-    this.isEnding
+    this.conversation.set(ConfigAdvisorConversation.withPrompt(prompt, previous));
+    this.restartStillProcessingTimer();
+    this.isDeletingConversation
       .pipe(
-        first(isEnding => !isEnding),
+        first(isDeleting => !isDeleting),
         switchMap(() => this.policiesDatasource.getOnceRecent()),
         switchMap(container =>
           this.configAdvisorDatasource
             .submitPrompt({ prompt, isNewConversation, suggestion }, container.policiesCommon)
             .pipe(
-              switchMap(answer =>
-                answer.isProcessing ? concat(of(answer), this.configAdvisorDatasource.pollAnew()) : of(answer),
+              switchMap(response =>
+                response.isProcessing
+                  ? concat(of(response), this.configAdvisorDatasource.pollWithoutCache())
+                  : of(response),
               ),
-              takeWhile(answer => answer.isProcessing, true),
-              switchMap(answer => of({ answer, container })),
+              takeWhile(response => response.isProcessing, true),
+              switchMap(response => of({ response, container })),
             ),
         ),
-        takeUntil(this.cut),
+        takeUntil(this.cancelled),
       )
       .subscribe({
-        next: ({ answer, container }) => this.publish(answer, container),
+        next: ({ response, container }) => this.publish(response, container),
         error: (error: unknown) => {
           this.logger.error(`Failed to obtain suggestions ${describeError(error)}`);
           // the advisor may not have received the prompt
           this.isNextPromptNew = isNewConversation;
           this.conversation.set(
-            ConfigAdvisorConversation.withPrompt(prompt, former, ConfigAdvisorErrorEnum.NO_RESPONSE),
+            ConfigAdvisorConversation.withPrompt(prompt, previous, ConfigAdvisorErrorEnum.NO_RESPONSE),
           );
         },
       });
@@ -106,13 +108,13 @@ export class ConfigAdvisorService implements OnDestroy {
 
   /** Deletes the conversation, also on the server. */
   startOverConversation() {
-    this.cut.next();
+    this.cancelled.next();
     this.conversation.set(undefined);
     this.isNextPromptNew = true;
-    this.isEnding.next(true);
+    this.isDeletingConversation.next(true);
     this.configAdvisorDatasource
       .delete({})
-      .pipe(finalize(() => this.isEnding.next(false)))
+      .pipe(finalize(() => this.isDeletingConversation.next(false)))
       .subscribe({
         error: (error: unknown) => this.logger.error(`Failed to start over conversation ${describeError(error)}`),
       });
@@ -145,10 +147,10 @@ export class ConfigAdvisorService implements OnDestroy {
     return accepted;
   }
 
-  private publish(answer: ConfigAdvisorConversation, container: PolicyContainer) {
+  private publish(response: ConfigAdvisorConversation, container: PolicyContainer) {
     this.container = container;
-    if (!answer.isProcessing) for (const { suggestion } of answer.exchanges) this.validate(suggestion, container);
-    this.conversation.set(answer);
+    if (!response.isProcessing) for (const { suggestion } of response.exchanges) this.validate(suggestion, container);
+    this.conversation.set(response);
   }
 
   /**
@@ -165,9 +167,9 @@ export class ConfigAdvisorService implements OnDestroy {
     }
   }
 
-  private waitPatiently() {
+  private restartStillProcessingTimer() {
     this.isStillProcessing.set(false);
-    clearTimeout(this.patience);
-    this.patience = setTimeout(() => this.isStillProcessing.set(true), PATIENCE_MS);
+    clearTimeout(this.stillProcessingTimer);
+    this.stillProcessingTimer = setTimeout(() => this.isStillProcessing.set(true), STILL_PROCESSING_MS);
   }
 }

@@ -21,7 +21,7 @@ import { PolicyDestinationRuleTypeEnum } from '../policy-destination-rule-type-e
 import { PolicySourceRuleTypeEnum } from '../policy-source-rule-type-enum';
 import { PolicyTypeEnum } from '../policy-type-enum';
 import type { ProtocolPortRange } from '../protocol-port-range';
-import { onceEdited, RuleFormOptions, setSilently, writeEdited } from './once-edited';
+import { RuleFormOptions, saveIfEdited, setWithoutEvent, validateIfEdited } from './rule-form-options';
 import { PolicyRemoteSourcesForm, PolicyRemoteSourcesGroup } from './policy-remote-sources-form';
 
 const { DOMAINS, INTERNET, IP_ADDRESSES, IP_SUBNET, WIRED_NETWORK } = PolicyDestinationRuleTypeEnum;
@@ -136,7 +136,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
       destinationPortsFormGroup,
     } = this.getDefaultFormData();
     const newControl = <T>(value: T, rule: ValidatorFn = Validators.required) =>
-      new FormControl(value, { nonNullable: true, validators: onceEdited(this.options, rule) });
+      new FormControl(value, { nonNullable: true, validators: validateIfEdited(this.options, rule) });
     this.sources = {
       clientsSelection: newControl(sourcesFormGroup.clientsSelection, CustomValidators.requiredSelectionValidator),
       networksSelection: newControl(sourcesFormGroup.networksSelection, CustomValidators.requiredSelectionValidator),
@@ -212,7 +212,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
     const from =
       (group: FormGroup | undefined) =>
       <T>(name: string, set: (value: T) => void) =>
-        group && writeEdited(this.options, group, name, set);
+        group && saveIfEdited(this.options, group, name, set);
     const [source, destination, application, port] = [
       controls.sourcesFormGroup,
       controls.destinationsFormGroup,
@@ -247,7 +247,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
       (ranges: ProtocolPortRange[]) => (config.destinationProtocolPortRanges = ranges),
     );
     // uses the group directly: it may have been removed from the form because the destinations don't support ports
-    writeEdited(
+    saveIfEdited(
       this.options,
       this.destinationPorts,
       'useDestinationProtocolPortRanges',
@@ -269,7 +269,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
       this.addOnControlChanges(list, control, value => {
         if (!control.dirty) return;
         remember(value);
-        this.adapt();
+        this.updateDependentValues();
       });
     onChoice(this.sources.networksSelection, networks => (this.chosen.networks = networks));
     onChoice(destinationRuleTypes, destinations => (this.chosen.destinations = destinations));
@@ -292,9 +292,9 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
    * Updates the options, selections and visible controls. The result depends only on the current choices, including
    * those of the policy itself, not on their order.
    */
-  adapt() {
-    if (this.options.isNew) this.propose();
-    this.tickDestinations();
+  updateDependentValues() {
+    if (this.options.isNew) this.selectSupportedValues();
+    this.selectDestinations();
     this.setPortsFlag();
     this.showSources();
     this.showDestinations();
@@ -307,7 +307,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
    * Adjusts the networks and application categories of a new policy to its type. In a stored policy they remain, and
    * the form shows an error if the combination isn't supported.
    */
-  private propose() {
+  private selectSupportedValues() {
     const { common, core, chosen, sources } = this;
     const kinds = common.capabilities.getAvailableSourceNetworkTypes(
       core.policyType.value,
@@ -316,21 +316,24 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
     );
     const specificEntities = chosen.networks.specificEntities.filter(({ networkKind }) => kinds.includes(networkKind));
     const isAllOffered = !kinds.length || specificEntities.length === chosen.networks.specificEntities.length;
-    setSilently(
+    setWithoutEvent(
       sources.networksSelection,
       isAllOffered ? chosen.networks : Object.assign(chosen.networks.clone(), { specificEntities }),
     );
-    setSilently(this.applications.controls.useApplicationCategories, core.policyType.value === PolicyTypeEnum.TRAFFIC);
+    setWithoutEvent(
+      this.applications.controls.useApplicationCategories,
+      core.policyType.value === PolicyTypeEnum.TRAFFIC,
+    );
   }
 
-  private tickDestinations() {
+  private selectDestinations() {
     const { destinationRuleTypes } = this.formGroup.controls;
     const offered = this.getOfferedDestinations();
     const destinations =
       this.options.isNew && offered.length === 1
         ? offered
         : this.chosen.destinations.filter(type => offered.includes(type));
-    if (!sameEntityIds(destinations, destinationRuleTypes.value)) setSilently(destinationRuleTypes, destinations);
+    if (!sameEntityIds(destinations, destinationRuleTypes.value)) setWithoutEvent(destinationRuleTypes, destinations);
   }
 
   /**
@@ -350,7 +353,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
         : requirement === ApiPolicyRequirement.Mandatory;
     if (flag.value === usesPorts) return;
     flag.markAsDirty();
-    setSilently(flag, usesPorts);
+    setWithoutEvent(flag, usesPorts);
   }
 
   private showSources() {

@@ -19,7 +19,7 @@ import { PolicyDisplayText } from '../policy-display-text';
 import { PolicyPositionEnum } from '../policy-position-enum';
 import { PolicySourceRuleTypeEnum } from '../policy-source-rule-type-enum';
 import { PolicyTypeEnum } from '../policy-type-enum';
-import { onceEdited, RuleFormOptions, setSilently } from './once-edited';
+import { RuleFormOptions, setWithoutEvent, validateIfEdited } from './rule-form-options';
 import { PolicyAccessControlConfigForm, PolicyCoreControls } from './policy-access-control-config-form';
 import { PolicyForwardingConfigForm } from './policy-forwarding-config-form';
 import { PolicySitesRoutingConfigForm } from './policy-sites-routing-config-form';
@@ -179,7 +179,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
       stepApplicabilityFormGroup: new FormGroup({
         name: new FormControl(applicability.name, {
           nonNullable: true,
-          validators: onceEdited(this.options, checkName, Validators.maxLength(this.maxLengthOfPolicyNames)),
+          validators: validateIfEdited(this.options, checkName, Validators.maxLength(this.maxLengthOfPolicyNames)),
         }),
         isEnabled: new FormControl(applicability.isEnabled, { nonNullable: true }),
         ...(applicability.policy && {
@@ -238,7 +238,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
       this.addOnControlChanges(list, control, () => {
         if (!control.dirty) return;
         if (control === action) this.chosenAction = action.value;
-        this.adapt();
+        this.updateDependentValues();
       });
     }
   }
@@ -246,7 +246,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
   override onAfterFormGroupReset() {
     for (const form of this.configForms.values()) form.onAfterFormGroupReset?.();
     this.chosenAction = this.action;
-    this.adapt();
+    this.updateDependentValues();
   }
 
   override getErrorStrKey({ errors }: AbstractControl) {
@@ -338,8 +338,8 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
   }
 
   /** Updates the options and visible controls to match the current choices. */
-  private adapt() {
-    if (this.isNew) this.propose();
+  private updateDependentValues() {
+    if (this.isNew) this.selectSupportedValues();
     const { formUtils, capabilitiesOfPolicies: capabilities, formGroup, policyType, action } = this;
     const { stepTypeFormGroup, stepRuleFormGroup, stepApplicabilityFormGroup } = formGroup.controls;
     this.typeItems = formUtils.toFormItemsDef(
@@ -353,7 +353,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
         form.formGroup,
         form === this.selectedConfigForm,
       );
-    this.getSelectedPolicyAccessControlConfigForm()?.adapt();
+    this.getSelectedPolicyAccessControlConfigForm()?.updateDependentValues();
     const canFollowSchedule = capabilities
       .getPolicyTypeActionCapabilities(policyType, action, this.core.sourceRuleType.value)
       .some(({ schedule }) => schedule);
@@ -366,20 +366,20 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
   }
 
   /** In a new policy, replaces values that the selected type doesn't support with the first supported one. */
-  private propose() {
+  private selectSupportedValues() {
     const { capabilitiesOfPolicies: capabilities, core } = this;
     const first = this.getCoreData().stepRuleFormGroup;
     const types = capabilities.getAvailableCategoryPolicyTypes(
       this.formGroup.controls.stepTypeFormGroup.controls.category.value,
     );
-    if (types.length && !types.includes(this.policyType)) setSilently(core.policyType, types[0]);
+    if (types.length && !types.includes(this.policyType)) setWithoutEvent(core.policyType, types[0]);
     const actions = capabilities.getAvailableActions(this.policyType);
-    setSilently(
+    setWithoutEvent(
       core.action,
       actions.includes(this.chosenAction) ? this.chosenAction : (actions.at(0) ?? PolicyActionEnum.UNKNOWN),
     );
     const sources = capabilities.getAvailableSourceRuleTypes(this.action, this.policyType);
-    setSilently(
+    setWithoutEvent(
       core.sourceRuleType,
       sources.includes(first.sourceRuleType)
         ? first.sourceRuleType

@@ -13,7 +13,7 @@ import { PolicyDisplayText } from '../policy-display-text';
 import { PortForwardingPortTypeEnum } from '../port-forwarding-port-type-enum';
 import { PortForwardingProtocolEnum } from '../port-forwarding-protocol-enum';
 import type { ProtocolPortRange } from '../protocol-port-range';
-import { onceEdited, RuleFormOptions, writeEdited } from './once-edited';
+import { RuleFormOptions, saveIfEdited, validateIfEdited } from './rule-form-options';
 import { PolicyRemoteSourcesForm, PolicyRemoteSourcesGroup } from './policy-remote-sources-form';
 import {
   portRules,
@@ -72,7 +72,7 @@ export class PolicyForwardingConfigForm extends FormModelBase<
   createFormGroup() {
     const { destinationIpAddress, destinationPort } = this.getDefaultFormData().destinationFormGroup;
     const newText = (text: string, ...rules: typeof portRules) =>
-      new FormControl(text, { nonNullable: true, validators: onceEdited(this.options, ...rules) });
+      new FormControl(text, { nonNullable: true, validators: validateIfEdited(this.options, ...rules) });
     this.formGroup = new FormGroup({
       sourcesFormGroup: new FormGroup(
         {
@@ -106,19 +106,19 @@ export class PolicyForwardingConfigForm extends FormModelBase<
   getDataToSave(config = new ForwardingPolicyConfig()) {
     const { sourcesFormGroup, destinationFormGroup } = this.formGroup.controls;
     this.remoteSourcesForm.getDataToSave(config.remoteSources);
-    writeEdited(
+    saveIfEdited(
       this.options,
       sourcesFormGroup,
       'sourceProtocolPortRange',
       () => (config.sourceProtocolPortRange = this.protocolPortSelectionForm.getDataToSave()),
     );
-    writeEdited(
+    saveIfEdited(
       this.options,
       destinationFormGroup,
       'destinationIpAddress',
       (address: string) => (config.destinationIpAddress = new IpSubnet(address)),
     );
-    writeEdited(
+    saveIfEdited(
       this.options,
       destinationFormGroup,
       'destinationPort',

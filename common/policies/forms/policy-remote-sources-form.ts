@@ -7,7 +7,7 @@ import type { Observable } from 'rxjs';
 
 import type { PolicySourceRule } from '../policy-source-rule';
 import { PolicySourceRuleTypeEnum } from '../policy-source-rule-type-enum';
-import { onceEdited, RuleFormOptions, writeEdited } from './once-edited';
+import { RuleFormOptions, saveIfEdited, validateIfEdited } from './rule-form-options';
 
 const { INTERNET, IP_ADDRESSES, IP_SUBNETS } = PolicySourceRuleTypeEnum;
 
@@ -43,7 +43,7 @@ export class PolicyRemoteSourcesForm extends FormModelBase<PolicyRemoteSourcesGr
   createFormGroup() {
     const { singleSourceRuleType, multiSourceRuleTypes, ipAddresses, ipSubnets } = this.getDefaultFormData();
     const newList = <T>(list: T[]) =>
-      new FormControl(list, { nonNullable: true, validators: onceEdited(this.options, Validators.required) });
+      new FormControl(list, { nonNullable: true, validators: validateIfEdited(this.options, Validators.required) });
     this.ipAddresses = newList(ipAddresses);
     this.ipSubnets = newList(ipSubnets);
     this.formGroup = new FormGroup({
@@ -66,7 +66,7 @@ export class PolicyRemoteSourcesForm extends FormModelBase<PolicyRemoteSourcesGr
   }
 
   getDataToSave(rule = deepClone(this.rule)) {
-    const write = <T>(name: string, set: (value: T) => void) => writeEdited(this.options, this.formGroup, name, set);
+    const write = <T>(name: string, set: (value: T) => void) => saveIfEdited(this.options, this.formGroup, name, set);
     write('singleSourceRuleType', (type: PolicySourceRuleTypeEnum) => (rule.singleSourceRuleType = type));
     write('multiSourceRuleTypes', (types: PolicySourceRuleTypeEnum[]) => (rule.multiSourceRuleTypes = [...types]));
     write('ipSubnets', (subnets: IpSubnet[]) => (rule.ipSubnets = [...subnets]));

@@ -8,7 +8,7 @@ import type { SiteDescription } from '@common/sites/site-description';
 import { AccessControlConfig } from '../access-control-config';
 import { AccessControlPolicyConfig } from '../access-control-policy-config';
 import type { PolicyContainer } from '../policy-container';
-import { onceEdited, RuleFormOptions, writeEdited } from './once-edited';
+import { RuleFormOptions, saveIfEdited, validateIfEdited } from './rule-form-options';
 
 export type PolicySitesRoutingConfigGroup = FormGroup<{
   networksMainSite: FormControl<WiredNetworkDescription[]>;
@@ -40,7 +40,7 @@ export class PolicySitesRoutingConfigForm extends FormModelBase<
   createFormGroup() {
     const { networksMainSite, networksConnectedSite } = this.getDefaultFormData();
     const newList = (networks: WiredNetworkDescription[]) =>
-      new FormControl(networks, { nonNullable: true, validators: onceEdited(OPTIONS, Validators.required) });
+      new FormControl(networks, { nonNullable: true, validators: validateIfEdited(OPTIONS, Validators.required) });
     this.formGroup = new FormGroup({
       networksMainSite: newList(networksMainSite),
       networksConnectedSite: newList(networksConnectedSite),
@@ -54,13 +54,13 @@ export class PolicySitesRoutingConfigForm extends FormModelBase<
   }
 
   getDataToSave(config = new AccessControlConfig()) {
-    writeEdited(
+    saveIfEdited(
       OPTIONS,
       this.formGroup,
       'networksMainSite',
       (networks: WiredNetworkDescription[]) => (config.wiredNetworksGroupOne = networks),
     );
-    writeEdited(
+    saveIfEdited(
       OPTIONS,
       this.formGroup,
       'networksConnectedSite',

@@ -7,7 +7,7 @@ import type { Observable } from 'rxjs';
 import { PortForwardingPortTypeEnum } from '../port-forwarding-port-type-enum';
 import { PortForwardingProtocolEnum } from '../port-forwarding-protocol-enum';
 import { ProtocolPortRange } from '../protocol-port-range';
-import { onceEdited, RuleFormOptions } from './once-edited';
+import { RuleFormOptions, validateIfEdited } from './rule-form-options';
 
 const { TCP_UCP_PORT_MIN, TCP_UCP_PORT_MAX, Errors } = CustomValidators;
 
@@ -53,7 +53,7 @@ export class ProtocolPortSelectionForm extends FormModelBase<ProtocolPortSelecti
   createFormGroup() {
     const { protocol, portSelection, portRangeStart, portRangeEnd } = this.getDefaultFormData();
     const newPort = (port: string, ...rules: typeof portRules) =>
-      new FormControl(port, { nonNullable: true, validators: onceEdited(this.options, ...portRules, ...rules) });
+      new FormControl(port, { nonNullable: true, validators: validateIfEdited(this.options, ...portRules, ...rules) });
     this.portRangeEnd = newPort(portRangeEnd, control => this.checkOrder(control));
     this.formGroup = new FormGroup({
       protocol: new FormControl(protocol, { nonNullable: true, validators: Validators.required }),

@@ -7,7 +7,7 @@ import { NotificationDisplayService } from '@common/backend/notification-display
 import { SecurityService } from '@common/backend/security.service';
 import { SsoErrorEnum } from '@common/backend/sso-error-enum';
 import { CustomValidators } from '@common/core/custom-validators';
-import { isOwnAddress } from '@common/core/own-address';
+import { isInternalPath } from '@common/core/internal-path';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
 import { LoginService } from '@mobile/shell/login.service';
@@ -155,7 +155,7 @@ export class LoginPage implements OnDestroy {
 
   private get redirectUrl() {
     const address = this.queryParams()?.get('redirectUrl');
-    return isOwnAddress(address) ? address : '/site-list';
+    return isInternalPath(address) ? address : '/site-list';
   }
 
   private handleFailure(error: unknown) {

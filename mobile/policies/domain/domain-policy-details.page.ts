@@ -42,8 +42,8 @@ export class DomainPolicyDetailsPage extends PolicyDetailsPageBase {
 
   private readonly navController = inject(NavController);
   protected readonly parentAddress = domainPath(this.selectedDomainService, 'policies');
-  protected readonly permissionsRead = this.selectedDomainService.getSelectedObservable();
-  protected readonly reading = this.screen.read(this.policiesDatasource, container => this.take(container));
+  protected readonly permissionsLoaded = this.selectedDomainService.getSelectedObservable();
+  protected readonly reading = this.screen.read(this.policiesDatasource, container => this.showPolicy(container));
 
   protected canUpdate() {
     return canUpdateDomainPolicies(this.selectedDomainService);
@@ -57,7 +57,7 @@ export class DomainPolicyDetailsPage extends PolicyDetailsPageBase {
     return new DomainPolicyEditForm(this.dependenciesService, { policiesContainer, editedPolicy });
   }
 
-  private take(container: PolicyContainer) {
+  private showPolicy(container: PolicyContainer) {
     if (!this.selectedPolicyService.getSelected())
       this.selectedPolicyService.setSelected(container.getEntity(this.policyId));
     // a link can refer to a deleted policy

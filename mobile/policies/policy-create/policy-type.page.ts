@@ -23,11 +23,11 @@ import { PolicyCreateStepComponent } from './step.component';
   template: `
     <app-policy-create-step
       title="policies.create.type.title"
-      [backTo]="isUnderWay ? '' : parentAddress"
+      [backTo]="hasContinued ? '' : parentAddress"
       [isReady]="edition.isInitialized"
       [reading]="reading"
       [canContinue]="edition.isInitialized && edition.formEditable.typeItems.length > 0"
-      (next)="goOn()"
+      (next)="onContinue()"
       (cancelled)="onCancel()"
     >
       @if (edition.isInitialized) {
@@ -53,10 +53,10 @@ export class PolicyTypePage extends PolicyCreatePageBase {
    * Hides the back button once the user has continued to the next step. The cancel button remains, which asks before it
    * discards any input.
    */
-  protected isUnderWay = false;
+  protected hasContinued = false;
 
-  protected goOn() {
-    this.isUnderWay = true;
+  protected onContinue() {
+    this.hasContinued = true;
     this.goTo(PolicyCreateStepEnum.RULE);
   }
 }

@@ -32,7 +32,7 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
   private readonly destroyRef = inject(DestroyRef);
   protected readonly screen = injectShownScreen();
 
-  private isLost = false;
+  private isDeleted = false;
   /** This user is deleting the policy, so the page doesn't report that it is gone. */
   private isDeleting = false;
 
@@ -41,7 +41,7 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
   protected abstract canUpdate(): boolean;
   protected abstract canDelete(): boolean;
   /** Emits when the permissions of the user are loaded, and when they change. */
-  protected abstract readonly permissionsRead: { subscribe(read: () => void): { unsubscribe(): void } };
+  protected abstract readonly permissionsLoaded: { subscribe(read: () => void): { unsubscribe(): void } };
 
   protected headerOptions: HeaderOptions = {};
 
@@ -50,8 +50,8 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
     this.screen.whileShown(() =>
       this.selectedPolicyService.getContainerNonNullObservable().subscribe(container => this.show(container)),
     );
-    const rights = this.permissionsRead.subscribe(() => this.applyRights());
-    this.destroyRef.onDestroy(() => rights.unsubscribe());
+    const subscription = this.permissionsLoaded.subscribe(() => this.applyPermissions());
+    this.destroyRef.onDestroy(() => subscription.unsubscribe());
   }
 
   ngOnDestroy() {
@@ -67,12 +67,12 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
     const policy = this.selectedPolicyService.getSelected();
     if (!policy) return;
     if (this.edition.isInitialized) {
-      this.tellIfLost(container, policy);
+      this.notifyIfDeleted(container, policy);
       this.edition.resetFormGroupOnDataRefresh(container);
     } else {
       this.edition.init(this.newPolicyForm(container, policy)).saveChanges = changed => this.save(changed);
     }
-    this.applyRights();
+    this.applyPermissions();
   }
 
   private save(changed: PolicyContainer) {
@@ -85,9 +85,9 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
   }
 
   /** Notifies the user if another user has deleted the policy. Leaves the page unless it contains unsaved input. */
-  private tellIfLost(container: PolicyContainer, policy: Policy) {
-    const isLost = !this.isDeleting && !container.getEntity(policy.id);
-    if (isLost && !this.isLost) {
+  private notifyIfDeleted(container: PolicyContainer, policy: Policy) {
+    const isDeleted = !this.isDeleting && !container.getEntity(policy.id);
+    if (isDeleted && !this.isDeleted) {
       const entityName = PolicyDisplayText.getName(policy, this.translateService);
       this.notificationDisplayService.showNotification({
         messageKey: 'policies.details.text-removed',
@@ -97,10 +97,10 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
       });
       if (!this.edition.formGroup.dirty) void this.sendAndLeaveService.leave(this.parentAddress);
     }
-    this.isLost = isLost;
+    this.isDeleted = isDeleted;
   }
 
-  private applyRights() {
+  private applyPermissions() {
     this.edition.formEditable?.setReadonly(!this.canUpdate());
     const deletion = {
       id: 'delete',

@@ -34,7 +34,7 @@ export class PolicyDetailsPage extends PolicyDetailsPageBase {
   protected readonly canUpdate = injectPermission(ApiSitePermission.PoliciesUpdateAll);
 
   protected readonly parentAddress = injectSitePath('tabs', 'policies');
-  protected readonly permissionsRead = this.permissionsService.getPermissionsObservable();
+  protected readonly permissionsLoaded = this.permissionsService.getPermissionsObservable();
 
   protected canDelete() {
     return this.canUpdate();

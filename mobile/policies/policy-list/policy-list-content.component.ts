@@ -28,7 +28,7 @@ import type { PolicyDisplayItem } from './policy-list-page-base';
                 <span class="description-grayed">{{ row.description }}</span>
               </span>
             </button>
-            @if (canReorder() && isShown()) {
+            @if (canReorder() && hasHandles()) {
               <ion-reorder
                 role="button"
                 tabindex="0"
@@ -117,17 +117,17 @@ export class PolicyListContentComponent {
 
   protected readonly announcement = signal('');
   /** Renders the drag handles after the first frame, because they take longer than the rows. */
-  protected readonly isShown = signal(false);
+  protected readonly hasHandles = signal(false);
 
   constructor() {
-    oncePageShows(this.host, () => this.isShown.set(true));
+    oncePageShows(this.host, () => this.hasHandles.set(true));
   }
 
   protected drop({ detail }: CustomEvent<ReorderEndEventDetail>) {
     const { from, to } = detail;
     // `false` keeps Ionic from moving the element: Angular renders the rows in their new order
     detail.complete(false);
-    if (from !== to) this.reordered.emit(place(this.rows(), from, to));
+    if (from !== to) this.reordered.emit(moveRow(this.rows(), from, to));
   }
 
   protected move(event: Event, from: number, step: number) {
@@ -136,7 +136,7 @@ export class PolicyListContentComponent {
     const to = from + step;
     if (to < 0 || to >= this.rows().length) return;
     const { name } = this.rows()[from];
-    this.reordered.emit(place(this.rows(), from, to));
+    this.reordered.emit(moveRow(this.rows(), from, to));
     this.announcement.set(
       this.translateService.instant('policies.reorder.place', { name, place: to + 1, count: this.rows().length }),
     );
@@ -145,7 +145,7 @@ export class PolicyListContentComponent {
   }
 }
 
-function place(rows: PolicyDisplayItem[], from: number, to: number) {
+function moveRow(rows: PolicyDisplayItem[], from: number, to: number) {
   const others = rows.toSpliced(from, 1);
   return others.toSpliced(to, 0, rows[from]);
 }

@@ -53,10 +53,10 @@ export abstract class PolicyListPageBase {
   /** The user has moved rows, but not yet saved or discarded the new order. */
   protected policyOrderChanged = false;
   /** The new order while it is being saved. */
-  private applied?: PolicyContainer;
+  private orderBeingSaved?: PolicyContainer;
   protected readonly reading = injectShownScreen().read(
     this.policiesDatasource,
-    container => this.take(container),
+    container => this.showPolicies(container),
     this.filter?.options,
   );
 
@@ -82,22 +82,22 @@ export abstract class PolicyListPageBase {
    */
   protected applyChanges() {
     if (!this.container) return;
-    const copy = (this.applied = copyToEdit(this.applied ?? this.container));
+    const copy = (this.orderBeingSaved = copyToEdit(this.orderBeingSaved ?? this.container));
     copy.policies = this.rows.flatMap(({ policy }) => copy.getEntity(policy.id) ?? []);
     this.policyOrderChanged = false;
-    const settle = () => {
+    const finish = () => {
       // a later save is still running
-      if (this.applied !== copy) return;
-      this.applied = undefined;
+      if (this.orderBeingSaved !== copy) return;
+      this.orderBeingSaved = undefined;
       if (!this.policyOrderChanged) this.fillRows();
     };
     this.policiesDatasource
       .typedUpdate(copy)
-      .subscribe({ next: container => (this.container = container), error: settle, complete: settle });
+      .subscribe({ next: container => (this.container = container), error: finish, complete: finish });
   }
 
-  private take(container: PolicyContainer) {
-    if (this.policyOrderChanged || this.applied) return;
+  private showPolicies(container: PolicyContainer) {
+    if (this.policyOrderChanged || this.orderBeingSaved) return;
     this.container = container;
     this.fillRows();
   }

@@ -25,7 +25,7 @@ const template = `
         <app-warning-row iconType="alert" [asError]="true" text="custom-validators.REQUIRED_LIST.str" />
       }
     } @else {
-      <app-warning-row [text]="noneText()" />
+      <app-warning-row [text]="emptyText()" />
     }
   }
 `;
@@ -37,7 +37,7 @@ export class NetworksSelectionComponent extends NetworkSelectionControl<NetworkD
   readonly entitiesType = input('networks');
 
   protected readonly items = this.networkSelectionItems;
-  protected readonly noneText = () =>
+  protected readonly emptyText = () =>
     `policies.section-condition.networks.text-no-${this.entitiesType() === 'wired-networks' ? 'wired' : 'wireless'}-networks`;
 }
 
@@ -51,5 +51,5 @@ export class WiredNetworksSelectionComponent extends NetworkSelectionControl<
 
   protected readonly entitiesType = () => 'wired-networks';
   protected readonly items = this.networkItems;
-  protected readonly noneText = () => 'policies.section-condition.networks.text-no-wired-networks';
+  protected readonly emptyText = () => 'policies.section-condition.networks.text-no-wired-networks';
 }

@@ -24,7 +24,7 @@ const RULE: readonly OneSetting[] = [
  * action, source type and destination types. If a user has changed one of these, the rule isn't merged: it is sent
  * either as this user has it or as it is stored.
  */
-export function layOnWithPolicies(stored: unknown, before: unknown, after: unknown): object {
+export function mergePolicyChanges(stored: unknown, before: unknown, after: unknown): object {
   const body = layOn(withRules(stored), withRules(before), withRules(after), RULE) as WithRules;
   return {
     ...body,

@@ -12,7 +12,7 @@ export interface RuleFormOptions {
  * Unless `isStrict`, skips validation until the user changes the control. A stored policy can violate current rules,
  * for example if an older version created it, and the user must still be able to rename it.
  */
-export function onceEdited({ isStrict }: RuleFormOptions, ...rules: ValidatorFn[]): ValidatorFn {
+export function validateIfEdited({ isStrict }: RuleFormOptions, ...rules: ValidatorFn[]): ValidatorFn {
   const check = Validators.compose(rules)!;
   return control => (isStrict || control.dirty ? check(control) : null);
 }
@@ -21,7 +21,7 @@ export function onceEdited({ isStrict }: RuleFormOptions, ...rules: ValidatorFn[
  * Calls `write` with the value of a control if it has to be saved. For a stored policy, only values that the user has
  * changed are saved.
  */
-export function writeEdited<T>({ isNew }: RuleFormOptions, group: FormGroup, name: string, write: (value: T) => void) {
+export function saveIfEdited<T>({ isNew }: RuleFormOptions, group: FormGroup, name: string, write: (value: T) => void) {
   const control = group.controls[name] as AbstractControl<T> | undefined;
   if (control && (isNew || control.dirty)) write(control.value);
 }
@@ -30,6 +30,6 @@ export function writeEdited<T>({ isNew }: RuleFormOptions, group: FormGroup, nam
  * Sets a value that depends on another choice. Emits no change event, because the form treats changes as choices of the
  * user.
  */
-export function setSilently<T>(control: AbstractControl<T>, value: T) {
+export function setWithoutEvent<T>(control: AbstractControl<T>, value: T) {
   if (control.value !== value) control.setValue(value, { emitEvent: false });
 }
