@@ -237,19 +237,18 @@ export class CustomValidators {
     const isUsedByOther = ({ macAddress, ipAddress }: ReservedAddress) =>
       macAddress.getFormattedStr() !== own && ipAddress?.getIpAddress() === text;
     const address = new IpSubnet(text, settings.netmask);
+    const isUsable =
+      address.isValid() &&
+      !address.isNetworkAddress() &&
+      !address.isBroadcastAddress() &&
+      !address.isFirstAddressInSubnet();
     if (!text) return { [Errors.REQUIRED]: true };
     return (
       CustomValidators.validateIpV4Address(control) ??
       errorIf(!!leases?.some(isUsedByOther), Errors.DUPLICATE_EXISTING_DHCP_LEASE) ??
       errorIf(settings.ipReservations.some(isUsedByOther), Errors.DUPLICATE_EXISTING_DHCP_RESERVATION) ??
       errorIf(!settings.isIpAddressInSubnet(new IpSubnet(text)), Errors.IP_ADDRESS_NOT_IN_SUBNET) ??
-      errorIf(
-        !address.isValid() ||
-          address.isNetworkAddress() ||
-          address.isBroadcastAddress() ||
-          address.isFirstAddressInSubnet(),
-        Errors.RESERVED_IP_ADDRESS,
-      )
+      errorIf(!isUsable, Errors.RESERVED_IP_ADDRESS)
     );
   }
 

@@ -3,12 +3,9 @@
  */
 export function dropNullEntries(reply: unknown) {
   if (typeof reply !== 'object' || reply === null) return;
-  if (
-    Array.isArray(reply) &&
-    reply.includes(null) &&
-    reply.some(entry => typeof entry === 'object' && entry !== null)
-  ) {
-    reply.splice(0, reply.length, ...(reply as unknown[]).filter(entry => entry !== null));
+  if (Array.isArray(reply) && reply.includes(null)) {
+    const entries = (reply as unknown[]).filter(entry => entry !== null);
+    if (entries.some(entry => typeof entry === 'object')) reply.splice(0, reply.length, ...entries);
   }
   for (const part of Object.values(reply)) dropNullEntries(part);
 }

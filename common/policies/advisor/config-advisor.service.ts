@@ -3,7 +3,7 @@ import { copyToEdit } from '@common/backend/copy-to-edit';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { DependenciesService } from '@common/forms/dependencies.service';
-import { BehaviorSubject, concat, finalize, first, of, Subject, switchMap, takeUntil, takeWhile } from 'rxjs';
+import { BehaviorSubject, concat, finalize, first, map, of, Subject, switchMap, takeUntil, takeWhile } from 'rxjs';
 
 import { PolicyForm } from '../forms/policy-form';
 import { PoliciesDatasource } from '../policies.datasource';
@@ -15,7 +15,7 @@ import {
   ConfigAdvisorSuggestion,
 } from './config-advisor-conversation';
 import { ConfigAdvisorErrorEnum } from './config-advisor-error-enum';
-import { ConfigAdvisorDatasource } from './config-advisor.datasource';
+import { ConfigAdvisorDatasource, Prompt } from './config-advisor.datasource';
 
 const STILL_PROCESSING_MS = 10_000;
 
@@ -78,17 +78,9 @@ export class ConfigAdvisorService implements OnDestroy {
         first(isDeleting => !isDeleting),
         switchMap(() => this.policiesDatasource.getOnceRecent()),
         switchMap(container =>
-          this.configAdvisorDatasource
-            .submitPrompt({ prompt, isNewConversation, suggestion }, container.policiesCommon)
-            .pipe(
-              switchMap(response =>
-                response.isProcessing
-                  ? concat(of(response), this.configAdvisorDatasource.pollWithoutCache())
-                  : of(response),
-              ),
-              takeWhile(response => response.isProcessing, true),
-              switchMap(response => of({ response, container })),
-            ),
+          this.submitPrompt({ prompt, isNewConversation, suggestion }, container).pipe(
+            map(response => ({ response, container })),
+          ),
         ),
         takeUntil(this.cancelled),
       )
@@ -145,6 +137,16 @@ export class ConfigAdvisorService implements OnDestroy {
     const accepted = copyToEdit(container);
     accepted.policies = [...accepted.policies, ...suggestion.policies];
     return accepted;
+  }
+
+  /** Sends the prompt and polls until the advisor has processed it. */
+  private submitPrompt(prompt: Prompt, { policiesCommon }: PolicyContainer) {
+    return this.configAdvisorDatasource.submitPrompt(prompt, policiesCommon).pipe(
+      switchMap(response =>
+        response.isProcessing ? concat(of(response), this.configAdvisorDatasource.pollWithoutCache()) : of(response),
+      ),
+      takeWhile(response => response.isProcessing, true),
+    );
   }
 
   private publish(response: ConfigAdvisorConversation, container: PolicyContainer) {

@@ -439,14 +439,14 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
       hasWired && hasWireless
         ? items.map(item => ({ ...item, additionalText: `policies.section-condition.networks.${kind}` }))
         : items;
+    const wirelessNetworkItems = common.wirelessNetworks.map(value => ({
+      value,
+      id: value.id,
+      label: value.getName(),
+    }));
     this.wiredWirelessNetworkItems = [
       ...(hasWired ? withKind<NetworkDescription>(this.wiredNetworkItems, 'wired') : []),
-      ...(hasWireless
-        ? withKind<NetworkDescription>(
-            common.wirelessNetworks.map(value => ({ value, id: value.id, label: value.getName() })),
-            'wireless',
-          )
-        : []),
+      ...(hasWireless ? withKind<NetworkDescription>(wirelessNetworkItems, 'wireless') : []),
     ];
   }
 

@@ -174,24 +174,18 @@ export class PolicyForwardingConfigForm extends FormModelBase<
     );
     const domainName = container.context.contextType === 'site' ? container.context.sitesDomainName : '';
     const isOfDomain = !!domainName && source.isOverlapping(PortForwardingProtocolEnum.UDP, DOMAIN_PORT);
-    return [
-      ...(other
-        ? [
-            describe('description-duplicate-policy', PolicyDisplayText.getName(other, translateService), {
-              str: protocol.getStr(),
-              port: portRange.toString(),
-            }),
-          ]
-        : []),
-      ...(isOfDomain
-        ? [
-            describe('description-source-used-with-domain', domainName, {
-              str: PortForwardingProtocolEnum.UDP.getStr(),
-              port: DOMAIN_PORT,
-            }),
-          ]
-        : []),
-    ];
+    const messages: FormattedText[] = [];
+    if (other) {
+      const ports = { str: protocol.getStr(), port: portRange.toString() };
+      messages.push(
+        describe('description-duplicate-policy', PolicyDisplayText.getName(other, translateService), ports),
+      );
+    }
+    if (isOfDomain) {
+      const ports = { str: PortForwardingProtocolEnum.UDP.getStr(), port: DOMAIN_PORT };
+      messages.push(describe('description-source-used-with-domain', domainName, ports));
+    }
+    return messages;
   }
 
   /** Whether the port is unchanged. If two stored policies share a port, their other values can still be edited. */

@@ -114,7 +114,7 @@ export class IpSubnetInlineEditListComponent extends ValueAccessorBase<IpSubnet[
     if (this.formGroup.invalid || !this.value) return;
     const { ipAddress, subNetmask } = this.formGroup.getRawValue();
     const subnet = new IpSubnet(ipAddress.trim(), subNetmask);
-    if (!this.value.some(held => held.isSameNetwork(subnet))) this.value = [...this.value, subnet];
+    if (!this.value.some(other => other.isSameNetwork(subnet))) this.value = [...this.value, subnet];
     this.formGroup.reset();
   }
 
@@ -123,14 +123,12 @@ export class IpSubnetInlineEditListComponent extends ValueAccessorBase<IpSubnet[
       textTemplate: 'popup-confirm.delete-confirm',
       replace: { item: { text: subnet.getCIDRAddressStr(), isEntityName: true } },
     };
-    if (
-      await askPopup(this.popoverController, {
-        title: 'popup-confirm.title',
-        message,
-        deed: 'popup-confirm.button-delete',
-      })
-    )
-      this.value = this.value?.filter(held => held !== subnet);
+    const isSure = await askPopup(this.popoverController, {
+      title: 'popup-confirm.title',
+      message,
+      deed: 'popup-confirm.button-delete',
+    });
+    if (isSure) this.value = this.value?.filter(other => other !== subnet);
   }
 
   protected getErrorStr({ errors }: AbstractControl) {
