@@ -6,7 +6,7 @@ import { POLICY_EDITOR } from '../../policy-editor';
 import { PolicySubPageBase } from './policy-sub-page-base';
 import { PolicySubPageComponent } from './sub-page.component';
 
-/** Edits the source IP addresses of a rule that are outside the site. */
+/** Edits the external IP addresses to which a rule applies. */
 @Component({
   selector: 'app-policy-remote-source-ip-addresses',
   imports: [InlineEditListComponent, PolicySubPageComponent, ReactiveFormsModule],

@@ -6,7 +6,7 @@ import { POLICY_EDITOR } from '../../policy-editor';
 import { PolicySubPageBase } from './policy-sub-page-base';
 import { PolicySubPageComponent } from './sub-page.component';
 
-/** Edits the source subnets of a rule that are outside the site. */
+/** Edits the external subnets to which a rule applies. */
 @Component({
   selector: 'app-policy-remote-source-ip-subnets',
   imports: [IpSubnetInlineEditListComponent, PolicySubPageComponent, ReactiveFormsModule],
