@@ -117,6 +117,29 @@ test('an organisation that asks for sites gets those that were chosen, or none',
   expect(cloud.model.takeovers.size).toBe(0);
 });
 
+test('a withdrawn request for sites is told of and left, whatever the answer', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/404|yorbTakeover/);
+  const requests = [...cloud.model.takeovers];
+  for (const answer of ['Deny', 'Confirm']) {
+    for (const [email, request] of requests) cloud.model.takeovers.set(email, request);
+    await signIn('owner@demo.example', '/administration/msp-takeover');
+    if (answer === 'Confirm') {
+      await page.getByRole('button', { name: 'Accept' }).click();
+      await page.getByRole('checkbox', { name: 'Market Street Shop' }).click();
+    }
+    await expect(page.getByRole('button', { name: answer })).toBeVisible();
+    cloud.model.takeovers.clear();
+    await page.getByRole('button', { name: answer }).click();
+    await expect(page.getByText("Site Management Request isn't available any more.")).toBeVisible();
+    await expect(page).toHaveURL(/\/site-list$/);
+  }
+});
+
 test('whoever manages several customers is told that the phone serves none of them', async ({ page, signIn }) => {
   await signIn('provider@demo.example');
   await expect(page.getByText('No Mobile App Support')).toBeVisible();

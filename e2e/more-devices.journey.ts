@@ -14,6 +14,8 @@ test('a site is extended by what its own devices find', async ({ page, signIn, c
   await page.locator('#extend-review-devices-page-continue-button').click();
   await expect(page).toHaveURL(/tabs\/inventory\/device-list/);
   expect(network.devices.length).toBeGreaterThan(count);
+  await page.goBack();
+  await expect(page, 'the browser leads back into no finished wizard').toHaveURL(/tabs\/inventory\/device-list/);
 });
 
 test('a dead access point is replaced by a new one, which takes its name', async ({ page, signIn, cloud }) => {
@@ -31,6 +33,8 @@ test('a dead access point is replaced by a new one, which takes its name', async
   await expect(page.getByText('is being configured')).toBeVisible();
   await expect(page.getByText('has been replaced with the device')).toBeVisible({ timeout: 60_000 });
   await page.locator('#replace-gateway-completed-finish-button').click();
+  await expect(page).toHaveURL(/tabs\/inventory\/device-list/);
+  await page.goBack();
   await expect(page).toHaveURL(/tabs\/inventory\/device-list/);
   expect(site.network.devices.filter(({ settings }) => settings.name === name)).toHaveLength(1);
   expect(site.network.device(old.id)).toBeUndefined();

@@ -149,7 +149,7 @@ test('two people who change the policies at once both find their change, one tha
   hotel(cloud).policies = hotel(cloud).policies.filter(({ name }) => name !== 'Events in bar hours');
   await page.clock.fastForward('01:00');
   await expect(names(page).last()).toHaveText('Booking from anywhere');
-  await expect(page.getByText('Somebody else has deleted Events in bar hours.')).toBeVisible();
+  await expect(page.getByText("Events in bar hours isn't available any more.")).toBeVisible();
 
   await list(page).getByText('Camera app').click();
   await details(page).getByLabel('Port').first().fill('443');

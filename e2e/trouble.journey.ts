@@ -1,3 +1,4 @@
+import type { Network } from '../cloud/model/network/network';
 import { back, expect, shown, test } from './journey';
 
 test('an outage leads to what the operators say of it, and its end back to the sites', async ({
@@ -97,6 +98,61 @@ test('a site that a colleague deletes while it is open is told of once, and left
   await expect(page).toHaveURL(/\/site-list$/);
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
 });
+
+for (const { kind, path, id, editor, list, recordsOf } of [
+  {
+    kind: 'schedule',
+    path: 'policies/schedules/schedule-details',
+    id: 'night',
+    editor: 'app-schedule-identification',
+    list: 'app-schedule-list',
+    recordsOf: ({ schedules }) => schedules,
+  },
+  {
+    kind: 'WAN',
+    path: 'network/wan',
+    id: 'harbour-hotel-wan-cable-backup',
+    editor: 'app-wan-details',
+    list: 'app-wan-list',
+    recordsOf: ({ wans }) => wans,
+  },
+  {
+    kind: 'wired network',
+    path: 'network/network-wired-overview',
+    id: 'harbour-hotel-lan-cameras',
+    editor: 'app-network-wired-overview',
+    list: 'app-networks-list',
+    recordsOf: ({ wired }) => wired,
+  },
+] as {
+  kind: string;
+  path: string;
+  id: string;
+  editor: string;
+  list: string;
+  recordsOf: (network: Network) => { id: string }[];
+}[])
+  test(`a ${kind} that is deleted elsewhere closes, unless it was edited`, async ({ page, cloud, signIn }) => {
+    const records = recordsOf(cloud.model.sites.find('harbour-hotel')!.network);
+    const name = shown(page, editor).getByRole('textbox', { name: 'Name' });
+    const openAndDelete = async (edit: () => Promise<void>) => {
+      await signIn('owner@demo.example', `/site/harbour-hotel/${path}/${id}`);
+      await edit();
+      const [record] = records.splice(
+        records.findIndex(one => one.id === id),
+        1,
+      );
+      await page.clock.fastForward('01:00');
+      await expect(page.getByText(/ isn't available any more\./)).toBeVisible();
+      records.push(record);
+    };
+
+    await page.clock.install();
+    await openAndDelete(() => name.fill('Edited'));
+    await expect(name).toHaveValue('Edited');
+    await openAndDelete(() => expect(name).toBeVisible());
+    await expect(shown(page, list)).toBeVisible();
+  });
 
 test("a Wi-Fi that answers in the service's place leads nobody away, and what it keeps back is told as not saved", async ({
   page,

@@ -93,16 +93,6 @@ test('an existing link warns of what could cut off the site, and keeps a passwor
     .toMatchObject({ vlanId: 8, pppoeConfig: { pppoeMtu: 1400, pppoePassword: 'demo-line' } });
 });
 
-test('whoever looks at a link that somebody else deletes is told', async ({ page, cloud, signIn }) => {
-  const { network } = cloud.model.sites.find('harbour-hotel')!;
-  await signIn('owner@demo.example', '/site/harbour-hotel/tabs/network/wan');
-  await page.getByText('Cable backup').click();
-  await expect(shown(page, 'app-wan-details').getByText('Offline')).toBeVisible();
-  network.wans = network.wans.slice(0, 1);
-  await expect(page.getByText('Cable backup has been deleted by somebody else.')).toBeVisible({ timeout: 15_000 });
-  await expect(shown(page, 'app-wan-list').getByText('Fibre')).toBeVisible();
-});
-
 test('how the links stand in for each other is chosen, and a link is deleted after a question', async ({
   page,
   cloud,

@@ -29,7 +29,7 @@ import { ConfigService } from './config.service';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
 import { HttpConstants } from './http-constants';
 import { NavigationLoadingService } from './navigation-loading.service';
-import { NotificationDisplayService } from './notification-display.service';
+import { entityGone, NotificationDisplayService } from './notification-display.service';
 import { ReadOptions, RestDatasource } from './rest.datasource';
 import { SelectableContainer, SelectableEntity, SelectedEntityService } from './selected-entity.service';
 
@@ -155,11 +155,7 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
     selectedEntityService.entityLost = name => {
       updates.unsubscribe();
       if (this.holdsAll) {
-        this.notificationDisplayService.showNotification({
-          messageKey: 'global-common-errors.entity-gone',
-          templateReplaceMapping: { name },
-          delayedHide: true,
-        });
+        this.notificationDisplayService.showNotification(entityGone(name));
         // what is still on its way can't be found either, and would take the place of the explanation
         this.explainMissing(timer(HttpConstants.REQUEST_TIMEOUT_MS));
       }

@@ -23,6 +23,13 @@ export interface NotificationContent {
   isStanding?: boolean;
 }
 
+/** Tells the user that a record which was open, or to be changed, has been deleted elsewhere. */
+export const entityGone = (name: string): NotificationContent => ({
+  messageKey: 'global-common-errors.entity-gone',
+  templateReplaceMapping: { name },
+  delayedHide: true,
+});
+
 /** Shows one passing message at a time. By itself it draws nothing: the phone stands in with a variant that does. */
 @Injectable({ providedIn: 'root' })
 export class NotificationDisplayService {

@@ -294,9 +294,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
       }),
       ...(this.ipAddressingMode.shown === IpAddressingModeEnum.INTERNAL &&
         this.dhcpScope && { dhcpScope: this.dhcpScope.prepareData() }),
-      schedule: this.schedule.simpleSchedule.prepareData(),
-      weekSchedule: this.schedule.weekSchedule.prepareData(),
-      activeSchedule: this.schedule.activeSchedule.getApiId(),
+      ...this.schedule.prepareBothKinds(this),
       isBandwidthLimitEnabled: this.isBandwidthLimitEnabled,
       ...(this.isBandwidthLimitEnabled && this.prepareBandwidthLimit()),
       isAccessRestricted,

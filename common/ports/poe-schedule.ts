@@ -51,9 +51,7 @@ export class PoeSchedule {
   prepareData() {
     return {
       kind: 'poeSchedule',
-      schedule: this.schedule.simpleSchedule.prepareData(),
-      weekSchedule: this.schedule.weekSchedule.prepareData(),
-      activeSchedule: this.schedule.activeSchedule.getApiId(),
+      ...this.schedule.prepareBothKinds(this),
       poeScheduleDeviceMappings: this.poeScheduleDeviceMappings.map(mapping => mapping.prepareData()),
     };
   }

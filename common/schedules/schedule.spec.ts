@@ -1,12 +1,15 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { bodyOf, copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { AppLocale } from '@common/core/app-locale';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { DayEnum } from '@common/core/day-enum';
 import { defaultTimeZone } from '@common/core/default-time-zone';
+import { WirelessNetwork } from '@common/networks/wireless-network';
 import { EffectivePolicySchedule } from '@common/policies/effective-policy-schedule';
+import { PoeSchedule } from '@common/ports/poe-schedule';
 import { provideTranslateService } from '@ngx-translate/core';
 
 import { ScheduleStateEnum } from './schedule-state-enum';
@@ -282,5 +285,23 @@ describe('ScheduleSummaryService', () => {
     expect([service.getDaysText(), service.getTimeText(), service.getScheduleSummaryScheduleStr()].map(plain)).toEqual(
       texts,
     );
+  });
+});
+
+describe.each([
+  ['The schedule of a network', WirelessNetwork],
+  ['The power schedule', PoeSchedule],
+])('%s', (_, Owner) => {
+  it('is sent with both kinds, and with changes only in the chosen one', () => {
+    const activeDays = ['monday', 'tuesday'];
+    const copy = copyToEdit<WirelessNetwork | PoeSchedule>(
+      new Owner({ activeSchedule: 'simple', schedule: { activeDays } }),
+    );
+    const getSentDays = () => (bodyOf(copy) as { schedule: { activeDays: string[] } }).schedule.activeDays;
+    copy.schedule.simpleSchedule.scheduledDays = [DayEnum.TUESDAY];
+    copy.schedule.activeSchedule = ScheduleTypeEnum.WEEK;
+    expect(getSentDays()).toEqual(activeDays);
+    copy.schedule.activeSchedule = ScheduleTypeEnum.SIMPLE;
+    expect(getSentDays()).toEqual(['tuesday']);
   });
 });

@@ -1,3 +1,4 @@
+import { Sendable, unchangedBodyOf } from '@common/backend/copy-to-edit';
 import { readEach } from '@common/core/lists';
 import { Policy } from '@common/policies/policy';
 import type { PolicyReply } from '@common/policies/policy-reply';
@@ -47,9 +48,28 @@ export class SiteSchedule extends Schedule<SiteScheduleData> {
     this.weekSchedule = new WeekSchedule(schedule.weekSchedule ?? defaults?.weekSchedule, useLegacyTimeRange);
   }
 
+  /** A fixed schedule needs a day. */
+  get isWithoutDay() {
+    return this.activeSchedule === ScheduleTypeEnum.SIMPLE && !this.simpleSchedule.scheduledDays.length;
+  }
+
   /** Returns the schedule as it was read, without later changes. */
   copy() {
     return new SiteSchedule(this.data);
+  }
+
+  /**
+   * For the record that the schedule belongs to, which is always sent with both kinds. The kind that isn't chosen is sent unchanged,
+   * whatever the user tried there before choosing the other one.
+   */
+  prepareBothKinds(owner: Sendable) {
+    const own = { schedule: this.simpleSchedule.prepareData(), weekSchedule: this.weekSchedule.prepareData() };
+    const unchanged = (unchangedBodyOf(owner) ?? own) as typeof own;
+    return {
+      schedule: (this.activeSchedule === ScheduleTypeEnum.SIMPLE ? own : unchanged).schedule,
+      weekSchedule: (this.activeSchedule === ScheduleTypeEnum.WEEK ? own : unchanged).weekSchedule,
+      activeSchedule: this.activeSchedule.getApiId(),
+    };
   }
 
   prepareData() {

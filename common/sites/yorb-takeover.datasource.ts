@@ -21,7 +21,15 @@ export class YorbTakeoverDatasource extends RestDatasource<YorbTakeoverContainer
   }
 
   private answer(action: ApiTakeoverAction, body: object): Observable<unknown> {
-    return this.executeAction({ prepareData: () => body }, { action, look: () => this.lookWhetherAnswered() });
+    return this.executeAction(
+      { prepareData: () => body },
+      {
+        action,
+        look: () => this.lookWhetherAnswered(),
+        // the caller tells the user that there is no request any more
+        processError: error => !ConnectivityIssueService.isNotFoundError(error),
+      },
+    );
   }
 
   /** Once it has been answered there is no request any more. Nor is there one that was withdrawn: whoever answers that is refused. */

@@ -21,6 +21,7 @@ import { TranslationService } from '@common/backend/translation.service';
 import { AppLocale } from '@common/core/app-locale';
 import { Logger } from '@common/core/logger';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { NavController } from '@ionic/angular/nav-controller';
 import { AppErrorHandler } from '@mobile/shell/app-error-handler';
 import { FileLoggerService } from '@mobile/shell/file-logger.service';
 import { initializePlatform } from '@mobile/shell/initialize-platform';
@@ -36,6 +37,7 @@ import { appRoutes } from './app.routes';
 import { provideControlKit } from './control-kit';
 import { environment } from './environment';
 import { LikelyScreensAhead } from './load-ahead';
+import { AppNavController } from './nav-controller';
 import { pageTransitionAnimation } from './page-transition';
 
 export const appConfig: ApplicationConfig = {
@@ -48,6 +50,7 @@ export const appConfig: ApplicationConfig = {
     provideRouter(appRoutes),
     { provide: PreloadingStrategy, useExisting: LikelyScreensAhead },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    { provide: NavController, useClass: AppNavController },
     // texts of overlays may carry markup; whatever else enters them is escaped where it does
     provideControlKit({
       navAnimation: pageTransitionAnimation,

@@ -6,7 +6,6 @@ import { PermissionsService } from '@common/access/permissions.service';
 import { Alert } from '@common/alerts/alert';
 import { AlertFilterDef } from '@common/alerts/alert-entity-filter';
 import { copyToEdit } from '@common/backend/copy-to-edit';
-import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
@@ -29,9 +28,9 @@ import { SegmentOption } from '@mobile/blocks/fields/input-segment-select.compon
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { LinkItem } from '@mobile/blocks/link-item-block.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
+import { DeletedElsewhere } from '@mobile/shell/deleted-elsewhere';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { SavedName } from '@mobile/shell/saved-name';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
@@ -68,8 +67,6 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   private readonly permissionsService = inject(PermissionsService);
   protected readonly navigationService = inject(NavigationService);
   private readonly networkService = inject(NetworkService);
-  private readonly notificationDisplayService = inject(NotificationDisplayService);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
   private readonly managementNetworkDatasource = inject(ManagementNetworkDatasource);
   private readonly injector = inject(Injector);
   private readonly replacePipe = new ReplacePipe();
@@ -96,7 +93,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   /** While the screen is shown. */
   protected subscription?: Subscription;
   private isFilled = false;
-  private isListed = false;
+  private readonly deletedElsewhere = new DeletedElsewhere();
   private isTyping = false;
   private savesUnderWay = 0;
   /** The copies that are being saved, by the identifier of the device or the stack. */
@@ -454,7 +451,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     this.subscription = new Subscription();
     this.isFilled = false;
     this.initContent();
-    this.subscription.add(this.inventoryService.getDataInitializedObservable().subscribe(() => this.leaveIfGone()));
+    this.subscription.add(this.inventoryService.getDataInitializedObservable().subscribe(() => this.checkDeletion()));
     // behind a link from outside, the screen is there before it is known what the person may do
     const { permissionsService, capabilitiesService } = this;
     this.subscription.add(
@@ -465,21 +462,18 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     );
   }
 
-  /** Somebody else may have removed it. A new one isn't in the list yet. */
-  private leaveIfGone() {
-    const { deviceEntity, inventoryService, isListed } = this;
+  private checkDeletion() {
+    const { deviceEntity, inventoryService } = this;
     if (!deviceEntity) return;
     const { id, name } = deviceEntity;
-    this.isListed = !!(
-      inventoryService.getDeviceContainer()?.getEntity(id) ?? inventoryService.getDeviceStackContainer()?.findStack(id)
-    );
-    if (!isListed || this.isListed) return;
-    this.notificationDisplayService.showNotification({
-      messageKey: 'global-common-errors.entity-gone',
-      templateReplaceMapping: { name },
-      delayedHide: true,
+    const container = inventoryService.getDeviceContainer();
+    this.deletedElsewhere.check({
+      isListed: !!(container?.getEntity(id) ?? inventoryService.getDeviceStackContainer()?.findStack(id)),
+      name,
+      // the devices aren't read while the user types
+      hasChanges: false,
+      backTo: this.headerOptions.backButtonDefaultHref!,
     });
-    void this.sendAndLeaveService.leave(this.headerOptions.backButtonDefaultHref);
   }
 
   /** Once: what is in the fields of a screen that lies under another one has been saved, and may have been changed elsewhere since. */

@@ -1,4 +1,4 @@
-import { computed, DestroyRef, Directive, inject } from '@angular/core';
+import { computed, DestroyRef, Directive, inject, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
@@ -10,11 +10,14 @@ import { WirelessNetworkConfig } from '@common/networks/wireless-network-config'
 import { ApiSitePermission } from '@common/wire/access';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { LinkItem } from '@mobile/blocks/link-item-block.component';
+import { DeletedElsewhere } from '@mobile/shell/deleted-elsewhere';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { networksOf } from '@mobile/site/network-edit-service-base';
 import { NetworkService } from '@mobile/site/network.service';
 import type { WiredNetworkService } from '@mobile/site/wired-network.service';
 import type { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 import { TranslateService } from '@ngx-translate/core';
-import { Observable } from 'rxjs';
+import { Observable, startWith } from 'rxjs';
 
 /** A row that leads to a page which edits another part of the same network. */
 export interface OptionRow extends LinkItem {
@@ -26,13 +29,15 @@ export interface OptionRow extends LinkItem {
  * lives as long as the editor is open; Done sends it, and leaving in any other way drops it.
  */
 @Directive()
-export abstract class NetworkEditorPageBase {
+export abstract class NetworkEditorPageBase implements OnInit {
   protected readonly capabilities = inject(CapabilitiesService);
   protected readonly permissions = inject(PermissionsService);
   protected readonly networkService = inject(NetworkService);
   protected readonly translateService = inject(TranslateService);
   protected readonly route = inject(ActivatedRoute);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly deletedElsewhere = new DeletedElsewhere();
+  private readonly screen = injectShownScreen();
 
   protected readonly networkMaxLength = WirelessNetworkConfig.NETWORK_NAME_MAX_LENGTH;
   protected readonly networkPskMaxLength = WirelessNetworkConfig.NETWORK_PSK_MAX_LENGTH;
@@ -53,6 +58,15 @@ export abstract class NetworkEditorPageBase {
   protected abstract saveNetworkConfig(): Observable<unknown>;
   /** Key of the title of a stored network. */
   protected abstract getTitle(): string;
+
+  ngOnInit() {
+    this.screen.whileShown(() =>
+      this.networkService
+        .getWiredNetworkContainerPeriodically()
+        .pipe(startWith(this.networkService.getCachedWiredNetworkContainer()))
+        .subscribe(container => container && this.checkDeletion(networksOf(container))),
+    );
+  }
 
   get networkId() {
     return this.networkBaseService.network.id;
@@ -77,6 +91,16 @@ export abstract class NetworkEditorPageBase {
 
   protected isPermitted(permission: ApiSitePermission) {
     return this.permissions.has(permission);
+  }
+
+  private checkDeletion(networks: readonly { id: string }[]) {
+    const { originalNetwork, backTo } = this.networkBaseService;
+    this.deletedElsewhere.check({
+      isListed: networks.some(({ id }) => id === originalNetwork.id),
+      name: originalNetwork.getName(),
+      hasChanges: this.networkBaseService.hasChanges(),
+      backTo,
+    });
   }
 
   private getHeader(): HeaderOptions {

@@ -9,7 +9,7 @@ import { openAtOnce } from '@mobile/site/open-at-once';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 
 import { PolicyCreateStepEnum } from './policy-create/policy-create-step-enum';
-import { policySelectedGuard } from './policy-editor';
+import { isCreationNotOver, policySelectedGuard } from './policy-editor';
 import { policySubPageRoutes } from './policy-sub-page.routes';
 
 const mayCreate = permitted(ApiSitePermission.PoliciesUpdateAll, 'tabs', 'policies', PoliciesRoutePathEnum.LIST);
@@ -24,6 +24,7 @@ export const policiesRoutes: Routes = [
     {
       path: PoliciesRoutePathEnum.CREATE,
       canActivate: [mayCreate],
+      canActivateChild: [isCreationNotOver],
       children: [
         {
           path: PolicyCreateStepEnum.TYPE,

@@ -8,6 +8,8 @@ import { PageFormEditionService } from '@common/forms/page-form-edition.service'
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import type { Policy } from '@common/policies/policy';
 import type { PolicyContainer } from '@common/policies/policy-container';
+import { unlessOver } from '@mobile/site/guards/wizard.guards';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { sharedByPages } from '@mobile/site/shared-by-pages';
 import { SiteInjectorHolder } from '@mobile/site/site-injector-holder';
 import { map } from 'rxjs';
@@ -42,3 +44,9 @@ export const POLICY_EDITOR = sharedByPages(
 
 export const policySelectedGuard: CanActivateFn = (route, state) =>
   POLICY_EDITOR.reach(route).get(PolicySelectedGuard).canActivate(route, state);
+
+/** For the steps of a new policy. */
+export const isCreationNotOver = unlessOver(
+  route => POLICY_EDITOR.reach(route).get(PolicyFormEditService).isInitialized,
+  () => injectSitePath('tabs', 'policies'),
+);

@@ -77,6 +77,11 @@ export class SendAndLeaveService {
   /** Where nobody knows yet whether the last request has been carried out. */
   private uncertainPage?: string;
 
+  /** Whether a request of the current page is in progress. */
+  get isBusy() {
+    return !!this.busy;
+  }
+
   /** Tells whether it was sent. A second tap while the first is on its way does nothing. */
   async sendAndLeave<Latest>(sending: Sending<Latest>): Promise<boolean> {
     const isSent = await this.stay('leave' in sending, async here => {

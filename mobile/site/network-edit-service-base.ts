@@ -258,6 +258,6 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   }
 }
 
-function networksOf(container: WiredNetworkContainer) {
+export function networksOf(container: WiredNetworkContainer) {
   return [...container.getWiredNetworks(), ...container.getWireless()];
 }

@@ -43,7 +43,7 @@ export class PowerScheduleService {
 
   private takeDraft() {
     const { draft } = this;
-    if (!draft?.schedule.simpleSchedule.scheduledDays.length) return;
+    if (!draft || draft.schedule.isWithoutDay) return;
     if (this.saveOnLeave) this.savePoeSchedule(draft);
     else this.poeSchedule = copyToEdit(draft);
   }

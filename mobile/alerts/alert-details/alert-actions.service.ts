@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Alert } from '@common/alerts/alert';
 import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
+import { entityGone, NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -9,7 +11,8 @@ import { DeviceStackList } from '@common/devices/device-stack-list';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { YorbTakeoverDatasource } from '@common/sites/yorb-takeover.datasource';
-import { lastValueFrom, Observable, switchMap } from 'rxjs';
+import { TranslateService } from '@ngx-translate/core';
+import { lastValueFrom, Observable, switchMap, tap } from 'rxjs';
 
 /** Carries out what a person answers to an alert. What fails can be tried again. */
 @Injectable()
@@ -19,6 +22,8 @@ export class AlertActionsService {
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly yorbTakeoverDatasource = inject(YorbTakeoverDatasource);
   private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
   /** The alerts whose answer is under way, as they were read last. */
   private readonly underWay = new Map<string, Alert>();
@@ -49,16 +54,22 @@ export class AlertActionsService {
     if (isDone) this.combinedAlertDatasource.forceRefresh();
   }
 
-  async answerSiteTakeover(alert: Alert, isAccepted: boolean): Promise<boolean> {
+  async answerSiteTakeover(alert: Alert, isAccepted: boolean): Promise<'done' | 'gone' | 'failed'> {
     const takeover = this.yorbTakeoverDatasource;
+    const request = isAccepted
+      ? takeover.acceptMspTakeoverRequest([this.selectedSiteService.getSelectedId() ?? ''])
+      : takeover.denyMspTakeoverRequest();
+    let isGone = false;
     const isDone = await this.carryOut(
       alert,
-      isAccepted
-        ? takeover.acceptMspTakeoverRequest([this.selectedSiteService.getSelectedId() ?? ''])
-        : takeover.denyMspTakeoverRequest(),
+      request.pipe(tap({ error: (error: unknown) => (isGone = ConnectivityIssueService.isNotFoundError(error)) })),
     );
+    if (isGone)
+      this.notificationDisplayService.showNotification(
+        entityGone(this.translateService.instant('msp-takeover.title') as string),
+      );
     this.combinedAlertDatasource.forceRefresh();
-    return isDone;
+    return isDone ? 'done' : isGone ? 'gone' : 'failed';
   }
 
   private async carryOut(alert: Alert, request: Observable<unknown>): Promise<boolean> {

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, Router } from '@angular/router';
 import { Alert, AlertProperties, AlertRecord } from '@common/alerts/alert';
@@ -208,6 +209,7 @@ describe('the details of alerts', () => {
   it.each([
     [true, of({}), '/site-list'],
     [true, throwError(() => undefined), undefined],
+    [true, throwError(() => new HttpErrorResponse({ status: 404 })), '/site/1/home'],
     [false, throwError(() => undefined), '/site/1/home'],
   ])('answers who asks to manage the site (%s)', async (isAccepted, reply, nextPage) => {
     takeover.acceptMspTakeoverRequest.mockReturnValue(reply);

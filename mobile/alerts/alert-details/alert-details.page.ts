@@ -99,11 +99,11 @@ export class AlertDetailsPage implements OnDestroy {
   }
 
   protected async answerSiteTakeover(alert: Alert, isAccepted: boolean) {
-    const isDone = await this.actions.answerSiteTakeover(alert, isAccepted);
+    const outcome = await this.actions.answerSiteTakeover(alert, isAccepted);
     // whoever has left meanwhile would be taken away from another screen
     if (!this.screen.isShown) return;
-    if (!isAccepted) await this.goBack();
-    else if (isDone) await this.navController.navigateRoot('/site-list');
+    if (!isAccepted || outcome === 'gone') await this.goBack();
+    else if (outcome === 'done') await this.navController.navigateRoot('/site-list');
   }
 
   private takeIn(sorted: Alert[]) {

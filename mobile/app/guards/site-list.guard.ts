@@ -48,8 +48,6 @@ export class SiteListGuard {
     this.logger.debug('One site found, moving to home page');
     this.selectedSiteService.setSelected(site);
     this.navController.navigateRoot(sitePath(site.id));
-    // the way to the list has ended by that, and taken the direction along: the login would stay below the site
-    this.navController.setDirection('root');
     return false;
   }
 

@@ -138,9 +138,7 @@ export class ScheduleSelectorComponent extends ValueAccessorBase<SiteSchedule> {
 
   protected change(schedule: SiteSchedule) {
     schedule.activeSchedule = this.chosenType() ?? schedule.activeSchedule;
-    const isWithoutDay =
-      schedule.activeSchedule === ScheduleTypeEnum.SIMPLE && !schedule.simpleSchedule.scheduledDays.length;
-    this.validationMessage.set(isWithoutDay ? 'schedule-selector-component.error-no-day-selected' : '');
+    this.validationMessage.set(schedule.isWithoutDay ? 'schedule-selector-component.error-no-day-selected' : '');
     this.reportSameValue(schedule);
   }
 }

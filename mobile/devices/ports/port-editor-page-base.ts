@@ -1,4 +1,4 @@
-import { Directive, inject } from '@angular/core';
+import { Directive, inject, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { PermissionsService } from '@common/access/permissions.service';
@@ -19,7 +19,9 @@ import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
+import { DeletedElsewhere } from '@mobile/shell/deleted-elsewhere';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { PortManagementService } from '@mobile/site/port-management.service';
@@ -33,7 +35,7 @@ import { PortSecurityBase } from './port-security-base';
  * the device, which the pages below this one change too; Done sends it, and leaving in any other way drops it.
  */
 @Directive()
-export abstract class PortEditorPageBase extends PortSecurityBase {
+export abstract class PortEditorPageBase extends PortSecurityBase implements OnInit {
   protected readonly portManagementService = inject(PortManagementService);
   protected readonly inventoryService = inject(InventoryService);
   protected readonly inventoryNavigationService = inject(InventoryNavigationService);
@@ -46,6 +48,8 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
   protected readonly logger = inject(Logger);
   private readonly deviceDetailsDatasource = inject(DeviceDetailsDatasource);
   private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly deletedElsewhere = new DeletedElsewhere();
+  private readonly screen = injectShownScreen();
 
   readonly device = this.portManagementService.device;
   protected readonly deviceStack = this.portManagementService.deviceStack;
@@ -117,6 +121,12 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
       this.deviceDetails = record.getDeviceDetails();
       this.computeWarnings();
     });
+  }
+
+  ngOnInit() {
+    this.screen.whileShown(() =>
+      this.inventoryService.getDataInitializedObservable().subscribe(() => this.checkDeletion()),
+    );
   }
 
   /** The working copy. */
@@ -209,6 +219,21 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
       portNetworkMapping.updateValueAndValidity({ emitEvent: false });
     }
     this.computeWarnings();
+  }
+
+  /** A link aggregation can be taken apart while its device stays. */
+  protected isPortListed() {
+    return true;
+  }
+
+  private checkDeletion() {
+    const isDeviceListed = !!this.inventoryService.getDeviceContainer()?.getEntity(this.device.id);
+    this.deletedElsewhere.check({
+      isListed: isDeviceListed && this.isPortListed(),
+      name: isDeviceListed ? this.virtualPort.getDisplayName() : this.device.name,
+      hasChanges: this.changeDetected,
+      backTo: isDeviceListed ? this.backTo : `${this.sitePath}/tabs/inventory/device-list`,
+    });
   }
 
   private readWiredNetworks(): Observable<WiredNetwork[]> {

@@ -1,8 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { DayEnum } from '@common/core/day-enum';
-import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
-import type { SiteSchedule } from '@common/schedules/site-schedule';
+import type { DayEnum } from '@common/core/day-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { ScheduleSelectorComponent } from '@mobile/blocks/schedules/schedule-selector.component';
@@ -46,7 +44,6 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
             }"
             [readonly]="!canUpdate()"
             [ngModel]="poeSchedule.schedule"
-            (ngModelChange)="keepFixedDays($event)"
             (selectedDayChange)="goToDay($event)"
           />
           @if (poeSchedule.poeScheduleDeviceMappings.length) {
@@ -82,17 +79,11 @@ export class PowerSchedulePage {
   }
 
   protected get isWithoutDay() {
-    return this.poeSchedule?.schedule.simpleSchedule.scheduledDays.length === 0;
+    return !!this.poeSchedule?.schedule.isWithoutDay;
   }
 
   ionViewWillLeave() {
     this.powerScheduleService.keepDraft();
-  }
-
-  /** Without any of them nothing is saved, not even the days that have their own hours. */
-  protected keepFixedDays({ activeSchedule, simpleSchedule }: SiteSchedule) {
-    if (activeSchedule !== ScheduleTypeEnum.WEEK || simpleSchedule.scheduledDays.length) return;
-    simpleSchedule.scheduledDays = simpleSchedule.activeDays.length ? simpleSchedule.activeDays : DayEnum.members;
   }
 
   protected goToDay({ id }: DayEnum) {

@@ -1,7 +1,6 @@
 import { Component, DoCheck, inject } from '@angular/core';
 import type { DayEnum } from '@common/core/day-enum';
 import { deepClone } from '@common/core/records';
-import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { ScheduleSelectorComponent } from '@mobile/blocks/schedules/schedule-selector.component';
 import { injectGoTo } from '@mobile/site/inject-go-to';
@@ -54,16 +53,11 @@ export class NetworkSchedulePage extends NetworkPartPageBase implements DoCheck 
   };
 
   get isDaysValid() {
-    return (
-      this.schedule.activeSchedule !== ScheduleTypeEnum.SIMPLE || this.schedule.simpleSchedule.scheduledDays.length > 0
-    );
+    return !this.schedule.isWithoutDay;
   }
 
-  /** The selector changes the schedule in place. One without a day isn't taken over; the fixed days go out with another kind, too. */
+  /** The selector changes the schedule in place. A fixed schedule without a day isn't taken over. */
   ngDoCheck() {
-    const { simpleSchedule } = this.schedule;
-    if (this.isDaysValid && !simpleSchedule.scheduledDays.length)
-      simpleSchedule.scheduledDays = this.former.simpleSchedule.scheduledDays;
     this.service.network.schedule = this.isDaysValid ? this.schedule : this.former;
   }
 

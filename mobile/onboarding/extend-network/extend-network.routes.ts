@@ -2,30 +2,36 @@ import { mapToCanActivate, Routes } from '@angular/router';
 
 import { AddNewDevicesGuard } from '../wizard/add-new-devices.guard';
 import { permissionRoutes } from '../wizard/permission.routes';
-import { hasBegun } from '../wizard/shared-by-wizard';
+import { hasBegun, isNotOverInSite } from '../wizard/shared-by-wizard';
 
 export const extendNetworkRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'add-new-devices' },
-  { path: 'add-new-devices', loadComponent: () => import('./extend-network.page').then(m => m.ExtendNetworkPage) },
   {
-    path: 'extend-network-assistance',
-    loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantPage),
-  },
-  {
-    path: 'extend-assistant-air',
-    loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantAirPage),
-  },
-  {
-    path: 'extend-assistant-ap-placement',
-    loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantApPlacementPage),
-  },
-  {
-    path: 'extend-assistant-wired',
-    loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantWiredPage),
+    path: '',
+    canActivateChild: [isNotOverInSite],
+    children: [
+      { path: 'add-new-devices', loadComponent: () => import('./extend-network.page').then(m => m.ExtendNetworkPage) },
+      {
+        path: 'extend-network-assistance',
+        loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantPage),
+      },
+      {
+        path: 'extend-assistant-air',
+        loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantAirPage),
+      },
+      {
+        path: 'extend-assistant-ap-placement',
+        loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantApPlacementPage),
+      },
+      {
+        path: 'extend-assistant-wired',
+        loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantWiredPage),
+      },
+    ],
   },
   {
     path: '',
-    canActivateChild: [hasBegun],
+    canActivateChild: [isNotOverInSite, hasBegun],
     children: [
       {
         path: 'search-devices',

@@ -1,15 +1,15 @@
 import { CanActivateFn, Routes } from '@angular/router';
 
 import { permissionRoutes } from '../wizard/permission.routes';
-import { hasBegun } from '../wizard/shared-by-wizard';
+import { hasBegun, isNotOverInSite } from '../wizard/shared-by-wizard';
 import { replaceAddNewDeviceGuard, replaceGatewayNewDeviceGuard } from './replace-new-device.guard';
 
 /** All replacements end alike; they differ in how they begin. */
 const replacementRoutes = (start: Routes[number], ...searchGuards: CanActivateFn[]): Routes => [
-  { path: '', ...start },
+  { path: '', canActivate: [isNotOverInSite], ...start },
   {
     path: '',
-    canActivateChild: [hasBegun],
+    canActivateChild: [isNotOverInSite, hasBegun],
     children: [
       {
         path: 'replace-add-new-device',

@@ -5,7 +5,8 @@ import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { AccountLocationServiceDatasource, LocationServiceDatasource } from '@common/sites/location-service.datasource';
 import { SiteLocationChangeService } from '@common/sites/site-location-change.service';
-import { onceBegun } from '@mobile/site/guards/wizard.guards';
+import { onceBegun, unlessOver } from '@mobile/site/guards/wizard.guards';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { sharedByPages } from '@mobile/site/shared-by-pages';
 
 import { CreateSiteService } from '../create-site/create-site.service';
@@ -31,3 +32,5 @@ export const WIZARD = sharedByPages(
 
 export const isWizardOpen = (route: ActivatedRouteSnapshot) => !!WIZARD.reach(route).get(OpenWizard).steps;
 export const hasBegun = onceBegun(isWizardOpen);
+/** For the wizards of a site, which end at its devices. */
+export const isNotOverInSite = unlessOver(isWizardOpen, () => injectSitePath('tabs', 'inventory', 'device-list'));

@@ -1,6 +1,5 @@
 import { DestroyRef, Directive, inject, OnDestroy, OnInit } from '@angular/core';
 import { copyToEdit } from '@common/backend/copy-to-edit';
-import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { SelectedPolicyService } from '@common/backend/selected-entities';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
@@ -9,6 +8,7 @@ import type { PolicyContainer } from '@common/policies/policy-container';
 import { PolicyDisplayText } from '@common/policies/policy-display-text';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
+import { DeletedElsewhere } from '@mobile/shell/deleted-elsewhere';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
@@ -28,13 +28,9 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
   protected readonly translateService = inject(TranslateService);
   private readonly popoverController = inject(PopoverController);
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
-  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly deletedElsewhere = new DeletedElsewhere();
   private readonly destroyRef = inject(DestroyRef);
   protected readonly screen = injectShownScreen();
-
-  private isDeleted = false;
-  /** This user is deleting the policy, so the page doesn't report that it is gone. */
-  private isDeleting = false;
 
   /** The URL for the back button if there is no previous page. */
   protected abstract readonly parentAddress: string;
@@ -66,12 +62,14 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
   private show(container: PolicyContainer) {
     const policy = this.selectedPolicyService.getSelected();
     if (!policy) return;
-    if (this.edition.isInitialized) {
-      this.notifyIfDeleted(container, policy);
-      this.edition.resetFormGroupOnDataRefresh(container);
-    } else {
-      this.edition.init(this.newPolicyForm(container, policy)).saveChanges = changed => this.save(changed);
-    }
+    this.deletedElsewhere.check({
+      isListed: !!container.getEntity(policy.id),
+      name: PolicyDisplayText.getName(policy, this.translateService),
+      hasChanges: !!this.edition.formGroup?.dirty,
+      backTo: this.parentAddress,
+    });
+    if (this.edition.isInitialized) this.edition.resetFormGroupOnDataRefresh(container);
+    else this.edition.init(this.newPolicyForm(container, policy)).saveChanges = changed => this.save(changed);
     this.applyPermissions();
   }
 
@@ -82,22 +80,6 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
       name: this.edition.getEntityName(),
       backTo: this.parentAddress,
     });
-  }
-
-  /** Notifies the user if another user has deleted the policy. Leaves the page unless it contains unsaved input. */
-  private notifyIfDeleted(container: PolicyContainer, policy: Policy) {
-    const isDeleted = !this.isDeleting && !container.getEntity(policy.id);
-    if (isDeleted && !this.isDeleted) {
-      const entityName = PolicyDisplayText.getName(policy, this.translateService);
-      this.notificationDisplayService.showNotification({
-        messageKey: 'policies.details.text-removed',
-        templateReplaceMapping: { entityName },
-        severity: NotificationSeverityEnum.ERROR,
-        delayedHide: true,
-      });
-      if (!this.edition.formGroup.dirty) void this.sendAndLeaveService.leave(this.parentAddress);
-    }
-    this.isDeleted = isDeleted;
   }
 
   private applyPermissions() {
@@ -135,8 +117,7 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
   private async performDelete({ id }: Policy) {
     const container = copyToEdit(this.edition.formEditable.policiesContainer);
     container.policies = container.policies.filter(policy => policy.id !== id);
-    this.isDeleting = true;
-    this.isDeleting = await this.sendAndLeaveService.sendAndLeave({
+    await this.sendAndLeaveService.sendAndLeave({
       request: this.edition.handleDelete(this.policiesDatasource.typedUpdate(container)),
       readAnew: () => this.policiesDatasource.forceRefreshObservable(),
       name: this.edition.getEntityName(),

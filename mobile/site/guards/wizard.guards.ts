@@ -6,11 +6,16 @@ import { isGoingBack } from '../navigation-outcome';
 
 type IsOpen = (route: ActivatedRouteSnapshot) => boolean;
 
-/** For all steps of a wizard. In a browser the way back leads through those of one that has ended: to its end, not into an empty one. */
+/**
+ * For all steps of a wizard. In a browser, Back leads through the steps of a finished wizard: redirects to the page where the
+ * wizard ended. `end` is relative to the route, or a function that is called in an injection context.
+ */
 export const unlessOver =
-  (isOpen: IsOpen, end: string): CanActivateFn =>
+  (isOpen: IsOpen, end: string | (() => string)): CanActivateFn =>
   route =>
-    !isGoingBack(inject(Router), inject(NavController)) || isOpen(route) || createUrlTreeFromSnapshot(route, [end]);
+    !isGoingBack(inject(Router), inject(NavController)) ||
+    isOpen(route) ||
+    createUrlTreeFromSnapshot(route, [typeof end === 'string' ? end : end()]);
 
 /** For the later steps. One that is opened by its address has nothing to go on with: the wizard begins. */
 export const onceBegun =

@@ -1,13 +1,16 @@
 import { Directive, inject } from '@angular/core';
 import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { entityGone, NotificationDisplayService } from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { YorbTakeoverDatasource } from '@common/sites/yorb-takeover.datasource';
 import { YorbTakeoverService } from '@common/sites/yorb-takeover.service';
 import { NavController } from '@ionic/angular/nav-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { firstValueFrom, Observable } from 'rxjs';
 import { ThemingService } from '@mobile/shell/theming.service';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom, Observable } from 'rxjs';
 
 /** What the pages have in common that answer a managing organisation. */
 @Directive()
@@ -16,6 +19,8 @@ export abstract class TakeoverPageBase {
   protected readonly yorbTakeoverService = inject(YorbTakeoverService);
   protected readonly navController = inject(NavController);
   private readonly combinedAlertDatasource = inject(CombinedAlertDatasource);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
   private readonly screen = injectShownScreen();
 
@@ -26,18 +31,26 @@ export abstract class TakeoverPageBase {
     inject(ThemingService).enableLightTheme();
   }
 
-  /** Once the answer is there the alert goes, and nothing is left to do here. */
+  /** Leaves the page once the request is answered, or no longer exists. */
   protected async answer(request: Observable<unknown>) {
     if (this.isSaving) return;
     this.isSaving = true;
     try {
       await firstValueFrom(request, { defaultValue: undefined });
-      this.combinedAlertDatasource.forceRefresh();
-      if (this.screen.isShown) await this.navController.navigateRoot('/site-list');
+      await this.leave();
     } catch (error) {
       this.logger.error(`The takeover request could not be answered: ${describeError(error)}`);
+      if (!ConnectivityIssueService.isNotFoundError(error)) return;
+      const title = this.translateService.instant(this.headerOptions.headerTitleKey) as string;
+      this.notificationDisplayService.showNotification(entityGone(title));
+      await this.leave();
     } finally {
       this.isSaving = false;
     }
+  }
+
+  private async leave() {
+    this.combinedAlertDatasource.forceRefresh();
+    if (this.screen.isShown) await this.navController.navigateRoot('/site-list');
   }
 }

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
-import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import type { WanConfig } from '@common/wan/wan-config';
 import type { WanContainer } from '@common/wan/wan-container';
 import type { WanStatus } from '@common/wan/wan-status';
@@ -9,6 +8,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { HeaderOptions } from '@mobile/blocks/header.component';
+import { DeletedElsewhere } from '@mobile/shell/deleted-elsewhere';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 
@@ -37,7 +37,6 @@ import { WanPartLinkComponent } from '../wan-part-link.component';
 export class WanDetailsPage extends WanEditorPageBase {
   private readonly permissionsService = inject(PermissionsService);
   private readonly popoverController = inject(PopoverController);
-  private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly wanId = inject(ActivatedRoute).snapshot.parent?.paramMap.get('id') ?? '';
   private readonly menuItems = [
     {
@@ -49,8 +48,7 @@ export class WanDetailsPage extends WanEditorPageBase {
 
   /** As it was read last. */
   protected wan?: WanStatus;
-  private isLost = false;
-  private isDeleting = false;
+  private readonly deletedElsewhere = new DeletedElsewhere();
 
   constructor() {
     super();
@@ -98,30 +96,21 @@ export class WanDetailsPage extends WanEditorPageBase {
   }
 
   private async performDelete(entityName: string) {
-    this.isDeleting = true;
     const request = this.edition.handleDelete(this.wanDatasource.delete({ id: this.wanId }));
-    this.isDeleting = await this.send({ request, name: entityName, failure: 'network-overview.delete-failed' });
+    await this.send({ request, name: entityName, failure: 'network-overview.delete-failed' });
   }
 
   private show(container: WanContainer) {
     const wan = container.getEntity(this.wanId);
-    if (!wan) return this.onLost();
+    this.deletedElsewhere.check({
+      isListed: !!wan,
+      name: this.wan?.name ?? '',
+      hasChanges: !!this.edition.formGroup?.dirty,
+      backTo: this.backTo,
+    });
+    if (!wan) return;
     this.wan = wan;
     if (this.edition.isInitialized) this.edition.resetFormGroupOnDataRefresh(wan);
     else this.initForm(container, wan);
-  }
-
-  /** Somebody else has deleted it. */
-  private onLost() {
-    if (this.isLost || this.isDeleting || !this.wan) return;
-    this.isLost = true;
-    const templateReplaceMapping = { entityName: this.wan?.name ?? '' };
-    this.notificationDisplayService.showNotification({
-      severity: NotificationSeverityEnum.WARNING,
-      messageKey: 'wans.details.lost',
-      templateReplaceMapping,
-      delayedHide: true,
-    });
-    void this.discardChanges();
   }
 }

@@ -129,6 +129,11 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
     void this.sendAndLeaveService.sendAndLeave(sending);
   }
 
+  protected override isPortListed() {
+    const trunks = this.findEntity(this.inventoryService)?.config.trunkPorts;
+    return this.isAdd || !!trunks?.isTrunkPortUsed(this.trunkPort.trunkNumber);
+  }
+
   private async onDeleteLinkAggregation() {
     const question = {
       message: 'link-aggregation-details.delete-confirm-message',
@@ -194,7 +199,7 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
     }
   }
 
-  private findEntity(inventory: CombinedInventory) {
+  private findEntity(inventory: Pick<CombinedInventory, 'getDeviceContainer' | 'getDeviceStackContainer'>) {
     return this.deviceStack
       ? inventory.getDeviceStackContainer()?.findStack(this.deviceStack.id)
       : inventory.getDeviceContainer()?.getEntity(this.device.id);

@@ -18,6 +18,7 @@ import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-bloc
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { ScheduleDaysComponent } from '@mobile/blocks/schedules/schedule-days.component';
 import { ScheduleOperatingHoursComponent } from '@mobile/blocks/schedules/schedule-operating-hours.component';
+import { DeletedElsewhere } from '@mobile/shell/deleted-elsewhere';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { SendAndLeaveService, Sending } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
@@ -63,8 +64,10 @@ export class ScheduleIdentificationPage implements OnDestroy {
   protected readonly headerOptions = computed(() => this.getHeaderOptions());
   protected readonly daysOptions: CheckboxListOptions = { isCheckboxAfterLabel: true, allowLines: true };
   private idsBefore = new Set<string>();
+  private readonly screen = injectShownScreen();
+  private readonly deletedElsewhere = new DeletedElsewhere();
   protected readonly reading = this.isNew
-    ? injectShownScreen().readOnce(
+    ? this.screen.readOnce(
         () => this.schedulesDatasource.getOnceRecent(),
         schedules => this.beginNewSchedule(schedules),
       )
@@ -72,10 +75,9 @@ export class ScheduleIdentificationPage implements OnDestroy {
 
   constructor() {
     if (!this.isNew)
-      this.selectedScheduleService
-        .getSelectedNonNullObservable()
-        .pipe(takeUntilDestroyed())
-        .subscribe(schedule => this.show(schedule));
+      this.screen.whileShown(() =>
+        this.selectedScheduleService.getContainerNonNullObservable().subscribe(schedules => this.follow(schedules)),
+      );
   }
 
   ngOnDestroy() {
@@ -99,6 +101,18 @@ export class ScheduleIdentificationPage implements OnDestroy {
   protected openDay(day: DayEnum) {
     this.edition.formEditable.setCurrentScheduleVariableDay(day);
     this.goTo('..', ScheduleStepRoutePathEnum.VARIABLE_DAY);
+  }
+
+  private follow(schedules: ScheduleContainer) {
+    const schedule = this.selectedScheduleService.getSelected();
+    if (!schedule) return;
+    this.deletedElsewhere.check({
+      isListed: !!schedules.getEntity(schedule.id),
+      name: schedule.name,
+      hasChanges: !!this.edition.formGroup?.dirty,
+      backTo: this.parentAddress,
+    });
+    this.show(schedule);
   }
 
   private beginNewSchedule(schedules: ScheduleContainer) {

@@ -1,0 +1,43 @@
+import { Component, inject } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { NavController } from '@ionic/angular/nav-controller';
+
+import { AppNavController } from './nav-controller';
+
+@Component({ template: '' })
+class Page {}
+
+/** Redirects to the list with a navigation of its own. */
+const leadAway = () => {
+  void inject(NavController).navigateRoot('/list');
+  return false;
+};
+const redirect = () => inject(Router).parseUrl('/list');
+
+describe('The stack after a guard has led to another page', () => {
+  it.each([
+    ['is cleared by navigateRoot', leadAway, 'navigateForward', 'root'],
+    ['is cleared by a redirect if the navigation would have cleared it', redirect, 'navigateRoot', 'root'],
+    ['stays after any other redirect', redirect, 'navigateForward', 'forward'],
+  ] as const)('%s', async (_, guard, navigate, direction) => {
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([
+          { path: 'refused', component: Page, canActivate: [guard] },
+          { path: '**', component: Page },
+        ]),
+        { provide: NavController, useClass: AppNavController },
+      ],
+    });
+    const navController = TestBed.inject(NavController);
+    await RouterTestingHarness.create('/first');
+    navController.consumeTransition();
+    await navController[navigate]('/refused');
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/list'));
+    expect(navController.consumeTransition().direction).toBe(direction);
+    // the next navigation has no direction of its own
+    expect(navController['direction']).toBe('auto');
+  });
+});

@@ -1,0 +1,40 @@
+import { Location } from '@angular/common';
+import { inject, Injectable } from '@angular/core';
+import { NavigationCancel, NavigationCancellationCode, NavigationStart, Router, UrlSerializer } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
+
+type Transition = Parameters<NavController['setDirection']>;
+
+/**
+ * Keeps the direction of a navigation that begins in a guard. Ionic resets the direction with every cancelled navigation, also
+ * with the one that the guard has just replaced: `navigateRoot` would leave the former pages in the stack, and Back would lead
+ * to them.
+ */
+@Injectable()
+export class AppNavController extends NavController {
+  private next?: Transition;
+  private current?: Transition;
+
+  constructor() {
+    const router = inject(Router);
+    super(inject(Platform), inject(Location), inject(UrlSerializer), router);
+    // after Ionic's own subscription, which resets the direction
+    router.events.subscribe(event => {
+      if (event instanceof NavigationStart) [this.current, this.next] = [this.next, undefined];
+      if (event instanceof NavigationCancel) this.restore(event.code);
+    });
+  }
+
+  override setDirection(...transition: Transition) {
+    super.setDirection(...transition);
+    this.next = transition;
+  }
+
+  private restore(code?: NavigationCancellationCode) {
+    const isReplaced = code === NavigationCancellationCode.SupersededByNewNavigation;
+    const isRedirected = code === NavigationCancellationCode.Redirect && this.current?.[0] === 'root';
+    const transition = isReplaced ? this.next : isRedirected ? this.current : undefined;
+    if (transition) this.setDirection(...transition);
+  }
+}

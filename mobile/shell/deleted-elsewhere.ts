@@ -1,0 +1,34 @@
+import { inject } from '@angular/core';
+import { entityGone, NotificationDisplayService } from '@common/backend/notification-display.service';
+
+import { SendAndLeaveService } from './send-and-leave.service';
+
+interface OpenRecord {
+  /** Whether the latest response still has the record. */
+  isListed: boolean;
+  name: string;
+  /** Keeps the page open: what the user has typed isn't lost. */
+  hasChanges: boolean;
+  /** Where to go when no page lies below this one. */
+  backTo: string;
+}
+
+/**
+ * For the first page of an editor, as a field: tells the user that the open record has been deleted elsewhere, and leaves the page
+ * unless it has unsaved changes. The page calls `check` with each response.
+ */
+export class DeletedElsewhere {
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  /** A record that has just been created may be missing in the next response. */
+  private wasListed = false;
+
+  check({ isListed, name, hasChanges, backTo }: OpenRecord) {
+    const isDeleted = this.wasListed && !isListed;
+    this.wasListed = isListed;
+    // "Done" and "Delete" report the outcome themselves
+    if (!isDeleted || this.sendAndLeaveService.isBusy) return;
+    this.notificationDisplayService.showNotification(entityGone(name));
+    if (!hasChanges) void this.sendAndLeaveService.leave(backTo);
+  }
+}
