@@ -20,8 +20,9 @@ import {
 } from 'rxjs';
 
 /**
- * Base of the services that tell which actions and features are available. Reads them for each subject (a site, an organisation,
- * the signed-in user) and keeps them in signals, so templates and `computed` update when a response arrives.
+ * Base of the services that report which actions and features are available. Loads the data of the current subject (a
+ * site, an organisation or the signed-in user) and keeps it in signals, so templates and `computed` update when a
+ * response arrives.
  */
 @Injectable()
 export abstract class AccessServiceBase<T> implements OnDestroy {
@@ -33,12 +34,12 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
   private readonly failed = signal(false);
   private isStarted = false;
 
-  /** Whether there has been a response for the current subject. It stays valid if a later read fails. */
+  /** Whether data of the current subject is loaded. Stays true if a later refresh fails. */
   readonly isKnown = this.known.asReadonly();
-  /** Whether the last read has failed. It is retried by itself. */
+  /** Whether the last request failed. It is retried automatically. */
   readonly hasFailed = this.failed.asReadonly();
 
-  /** Starts the reading; a second call does nothing. */
+  /** Starts loading. Further calls have no effect. */
   init() {
     if (this.isStarted) return;
     this.isStarted = true;
@@ -50,7 +51,7 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
     this.resetMapping();
   }
 
-  /** Emits each time the reading has succeeded, and at once when it has already. */
+  /** Emits after each successful load. Late subscribers get the last one at once, except during a refresh. */
   isInitializedObservable(): Observable<true> {
     return this.isInitialized.pipe(filter((isInitialized): isInitialized is true => isInitialized));
   }
@@ -59,7 +60,7 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
     this.refresh.next();
   }
 
-  /** Reads anew and emits once that has succeeded. */
+  /** Loads the data again, and emits when that has succeeded. */
   forceRefreshObservable(): Observable<true> {
     return defer(() => {
       this.forceRefresh();
@@ -69,10 +70,10 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
 
   abstract resetMapping(): void;
 
-  /** Emits, for each change of subject, whether there is one. */
+  /** Emits whenever the subject changes: `true` if there is one. */
   protected abstract followSubject(): Observable<boolean>;
   protected abstract read(): Observable<T>;
-  /** Replaces what was known. */
+  /** Replaces the stored data. */
   protected abstract fill(reply: T): void;
 
   protected start() {
@@ -93,11 +94,14 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
     );
   }
 
-  /** Retries after a failure. What is known of the subject stays: an open page would lose fields, and the text typed into them. */
+  /**
+   * Retries after a failure. Keeps the data that is already loaded: without it, an open page would lose fields and the
+   * text typed into them.
+   */
   private readOrNothing(): Observable<T | undefined> {
     return defer(() => this.read()).pipe(
       throwIfEmpty(() => new Error('The request was refused')),
-      // what can't be made sense of is a failure too
+      // a response that `fill` can't process counts as a failure, too
       tap(reply => {
         this.fill(reply);
         this.failed.set(false);

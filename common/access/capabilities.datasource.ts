@@ -28,14 +28,14 @@ export class GlobalCapabilities extends replyOf(
   (body?: { capabilities?: string[] }) => body?.capabilities ?? [],
 ) {}
 
-/** What the devices of the selected site support. */
+/** Features that the devices of the selected site support, and the limits of the site. */
 @Injectable({ providedIn: 'root' })
 export class CapabilitiesDatasource extends RestDatasource<SiteCapabilitiesResponse> {
   protected readonly resourcePath = 'capabilities';
   protected readonly objectType = SiteCapabilitiesResponse;
 }
 
-/** What the service offers the person, whatever the site. */
+/** Features that the service offers to the signed-in user, independent of the site. */
 @Injectable({ providedIn: 'root' })
 export class GlobalCapabilitiesDatasource extends RestDatasource<GlobalCapabilities> {
   protected readonly resourcePath = 'capabilities';

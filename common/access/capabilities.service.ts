@@ -34,15 +34,15 @@ interface SiteAccess {
   devices: SiteDevices;
 }
 
-/** An Enhanced Open network takes two of the sets that a radio can serve. */
+/** An Enhanced Open network uses two of the BSSs that a radio supports. */
 const OWE_BSS_COUNT = 2;
 const FURTHER_ATTEMPTS = 5;
-/** The other name by which the service knows the tagging of the management VLAN. */
+/** Alternative name of the capability to tag the management VLAN. */
 const MANAGEMENT_VLAN_TAGGING = 'razaz-management-vlan-tagging';
 
 const UNKNOWN_DEVICES = new SiteDevices();
 
-/** What the devices of the selected site support, and how much of each thing the site may hold. */
+/** Features that the devices of the selected site support, and limits such as the number of networks. */
 @Injectable({ providedIn: 'root' })
 export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
   private readonly selectedSiteService = inject(SelectedSiteService);
@@ -184,7 +184,7 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
     return this.isAdvancedGatewayConfigurationSupported;
   }
 
-  // The service leaves out a limit, or sends 0, where the usual one holds.
+  // The service omits a limit, or sends 0, if the default applies.
   get maxWatchlistClientNumber() {
     return this.reply().maxWatchlistClientNumber || 512;
   }
@@ -273,19 +273,19 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
     return this.shouldShowWirelessNetworks && this.isVizuzovoSupported;
   }
 
-  /** The service tells of new devices and their features in its own time, so it is asked every few seconds. */
+  /** Refreshes periodically: the service reports new devices and their features with a delay. */
   protected override start() {
     super.start();
     this.subscriptions.add(
       timer(RestDatasource.defaultPeriodMs, RestDatasource.defaultPeriodMs)
         .pipe(
           switchMap(() => RestDatasource.appIsPaused),
-          // a reading that takes longer than that would never come to its end
+          // don't refresh during a request: that would cancel it, and a slow request would never finish
           filter(isPaused => !isPaused && this.isInitialized.value),
         )
         .subscribe(() => this.forceRefresh()),
     );
-    // whoever looks at the devices sees at once what a change to them allows
+    // update as soon as any screen has polled the devices
     this.subscriptions.add(
       this.inventoryDatasource
         .getLastKnownDataObservable()
@@ -293,7 +293,7 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
     );
   }
 
-  /** Some devices of the site lack what the site has. */
+  /** Whether some devices of the site lack a capability that the site has. */
   hasPartialDeviceSupport(capability: string) {
     return this.getUnsupportedDeviceFamilies(capability).size > 0;
   }
@@ -347,7 +347,7 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
       ? this.yorbInventoryTemplateDatasource
       : this.inventoryDatasource;
     const devices = this.devices();
-    // the devices come with a much larger response, and little here depends on them
+    // don't wait for the devices: their response is much larger, and few properties depend on it
     return combineLatest([
       this.capabilitiesDatasource.getOnce({ isBackground: true }),
       concat(devices === UNKNOWN_DEVICES ? of(undefined) : EMPTY, inventory.getOncePolled({ isBackground: true })).pipe(

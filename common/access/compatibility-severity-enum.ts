@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiCompatibilitySeverity } from '@common/wire/access';
 
-/** Whether the application can deal with all that a site holds. */
+/** How well this version of the application supports a site, or how well a device can replace another one. */
 export class CompatibilitySeverityEnum extends EnumBase {
   static readonly members: CompatibilitySeverityEnum[] = [];
   static readonly COMPATIBLE = this.addMember({

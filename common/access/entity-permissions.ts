@@ -1,4 +1,4 @@
-/** What the signed-in person may do with an entity that need not be the selected one. */
+/** The signed-in user's permissions for an entity, which need not be the selected one. */
 export class EntityPermissions {
   private readonly names: ReadonlySet<string>;
 

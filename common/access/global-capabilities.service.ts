@@ -5,7 +5,7 @@ import { ApiGlobalCapability } from '@common/wire/access';
 import { CapabilitiesServiceBase } from './capabilities-service-base';
 import { GlobalCapabilities, GlobalCapabilitiesDatasource } from './capabilities.datasource';
 
-/** What the service offers the person who is signed in, whatever the site. */
+/** Features that the service offers to the signed-in user, independent of the site. */
 @Injectable({ providedIn: 'root' })
 export class GlobalCapabilitiesService extends CapabilitiesServiceBase<GlobalCapabilities> {
   private readonly securityService = inject(SecurityService);

@@ -1,6 +1,6 @@
 import { EnumBase } from '@common/core/enum-base';
 
-/** Which kinds of network a site has to show. */
+/** Which kinds of network a site shows. */
 export class NetworkTopologyEnum extends EnumBase {
   static readonly members: NetworkTopologyEnum[] = [];
   static readonly WIRELESS = this.addMember({ id: 'wirelessOnly', str: 'network-topology-enum.WIRELESS.str' });
@@ -10,7 +10,7 @@ export class NetworkTopologyEnum extends EnumBase {
     str: 'network-topology-enum.WIRELESS_AND_WIRED.str',
   });
 
-  /** A site with neither kind counts as one that may get both. */
+  /** If both are `false`, the site counts as having both kinds. */
   static of(hasWired: boolean, hasWireless: boolean) {
     if (hasWired === hasWireless) return this.WIRELESS_AND_WIRED;
     return hasWired ? this.WIRED : this.WIRELESS;

@@ -4,11 +4,11 @@ import { DeviceFamilyEnum } from '@common/devices/device-family-enum';
 import { TranslateService } from '@ngx-translate/core';
 
 interface PartialDeviceSupport {
-  /** The families of the site's devices that lack what the site has. */
+  /** Families of the site's devices that lack the capability, although the site has it. */
   getUnsupportedDeviceFamilies(capability: string): Iterable<DeviceFamilyEnum>;
 }
 
-/** Names the devices to which a feature of the site doesn't apply, in texts with the placeholder `productList`. */
+/** Lists the devices that don't support a feature of the site, for texts with the placeholder `productList`. */
 export class PartialSupportFormatter {
   constructor(
     private readonly capabilitiesService: PartialDeviceSupport,

@@ -7,14 +7,14 @@ export class PermissionList extends replyOf('names', (body?: { permissions?: { p
   (body?.permissions ?? []).flatMap(({ permission }) => permission || []),
 ) {}
 
-/** What the person may do on the selected site. */
+/** The user's permissions on the selected site. */
 @Injectable({ providedIn: 'root' })
 export class PermissionsDatasource extends RestDatasource<PermissionList> {
   protected readonly resourcePath = 'permissions';
   protected readonly objectType = PermissionList;
 }
 
-/** What the person may do in the managing organisation. */
+/** The user's permissions in the managing organisation. */
 @Injectable({ providedIn: 'root' })
 export class YorbPermissionsDatasource extends YorbRestDatasource<PermissionList> {
   protected readonly resourcePath = 'permissions';

@@ -7,7 +7,7 @@ import { map, Observable, pairwise, tap } from 'rxjs';
 import { AccessServiceBase } from './access-service-base';
 import { PermissionList, PermissionsDatasource, YorbPermissionsDatasource } from './permissions.datasource';
 
-/** True by the name of each permission that the person holds. */
+/** Maps the name of each permission that the user has to `true`. */
 export type Permissions = Partial<Record<string, true>>;
 
 @Injectable()
@@ -31,7 +31,7 @@ export abstract class PermissionsServiceBase extends AccessServiceBase<Permissio
     this.granted.set({});
   }
 
-  /** What was allowed on the former selection is at no time allowed on the next. */
+  /** Clears the permissions at once when the selection changes, so that they never apply to the new selection. */
   protected followSubject(): Observable<boolean> {
     return this.selectedEntityService.getSelectedOnIdChange().pipe(
       tap(() => this.resetMapping()),
@@ -44,7 +44,7 @@ export abstract class PermissionsServiceBase extends AccessServiceBase<Permissio
   }
 }
 
-/** What the person may do on the selected site. */
+/** The user's permissions on the selected site. */
 @Injectable({ providedIn: 'root' })
 export class PermissionsService extends PermissionsServiceBase {
   protected readonly selectedEntityService = inject(SelectedSiteService);
@@ -52,7 +52,7 @@ export class PermissionsService extends PermissionsServiceBase {
 
   protected override start() {
     super.start();
-    // another role on the same site brings other permissions
+    // a new role on the same site changes the permissions
     this.subscriptions.add(
       this.selectedEntityService
         .getSelectedNonNullObservable()
@@ -71,7 +71,7 @@ export class PermissionsService extends PermissionsServiceBase {
   }
 }
 
-/** What the person may do in the selected managing organisation. */
+/** The user's permissions in the selected managing organisation. */
 @Injectable({ providedIn: 'root' })
 export class YorbPermissionsService extends PermissionsServiceBase {
   protected readonly selectedEntityService = inject(SelectedYorbService);

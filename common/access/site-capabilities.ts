@@ -22,7 +22,7 @@ export interface SiteCapabilitiesRecord extends Partial<typeof USUAL> {
   capabilities?: string[];
 }
 
-/** What the devices of a site allow and how much of it, whether the site is selected or not. */
+/** Features that the devices of a site support, and the limits of the site. The site need not be the selected one. */
 export class SiteCapabilities extends valuesOr(USUAL) {
   private readonly names: ReadonlySet<string>;
 

@@ -4,7 +4,7 @@ import { InventoryDeviceEntry } from '@common/devices/inventory-device-entry';
 import { ApiSiteCapability } from '@common/wire/access';
 import { ApiDeviceCapability } from '@common/wire/devices';
 
-/** Features that a site can have while some of its devices lack them. The first ones concern switches only. */
+/** Features that a site can have although some of its devices lack them. `ofSwitches`: only switches need them. */
 const PARTLY_SUPPORTED: readonly [string, ApiDeviceCapability, { ofSwitches: boolean }][] = [
   [ApiSiteCapability.NetworkSecurityProtections, 'networkSecurityProtections', { ofSwitches: true }],
   [ApiSiteCapability.VoiceNetwork, 'voiceNetwork', { ofSwitches: true }],
@@ -13,7 +13,10 @@ const PARTLY_SUPPORTED: readonly [string, ApiDeviceCapability, { ofSwitches: boo
   [ApiSiteCapability.RadiusNasIpAddress, 'radiusNasIpAddress', { ofSwitches: false }],
 ];
 
-/** What the devices of a site mean for its features. Those that are being removed don't count. */
+/**
+ * Summary of a site's devices: their number, the gateway, and the families that lack a feature. Devices that are being
+ * removed aren't counted.
+ */
 export class SiteDevices {
   readonly count: number;
   readonly gateway?: InventoryDevice | InventoryDeviceEntry;

@@ -1,6 +1,6 @@
 import { ApiYorbCapability } from '@common/wire/access';
 
-/** What the service offers a managing organisation. */
+/** Features that the service offers to a managing organisation. */
 export class YorbAccountCapabilities {
   private readonly names: ReadonlySet<string>;
 

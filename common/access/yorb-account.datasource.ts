@@ -28,13 +28,13 @@ interface YorbAccountReply {
   capabilities?: { capabilities?: string[] };
 }
 
-/** The managing organisation that the person works for. */
+/** The managing organisation that the user works for. */
 export class YorbAccount extends EntityBase {
   name: string;
   readonly ownerEmail: string;
   readonly yorbType: YorbTypeEnum;
   readonly singleCustomerId?: string;
-  /** The person's own account there. */
+  /** The user's own account in the organisation. */
   readonly currentUserAccount?: { id: string; email: string; isOwner: boolean };
   readonly capabilities: YorbAccountCapabilities;
 
@@ -71,7 +71,7 @@ export class YorbAccountContainer extends replyOf('yorbAccount', (reply?: YorbAc
     return this.yorbAccount;
   }
 
-  /** There is only one. */
+  /** Ignores the ID: there is only one account. */
   getEntity(_id: string) {
     return this.yorbAccount;
   }

@@ -7,7 +7,7 @@ import { TranslateService } from '@ngx-translate/core';
 
 import { FormUtils } from './form-utils';
 
-/** What form models need, which are made by hand. Whoever provides a `FormEditionService` provides this beside it. */
+/** Dependencies of form models, which are created with `new`. Provide it together with `FormEditionService`. */
 @Injectable()
 export class DependenciesService {
   readonly capabilities = inject(CapabilitiesService);

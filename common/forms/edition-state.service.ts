@@ -1,7 +1,7 @@
 import { Injectable, OnDestroy } from '@angular/core';
 import { BehaviorSubject, distinctUntilChanged } from 'rxjs';
 
-/** What is going on with a form: whether somebody edits it, and whether it is being saved. */
+/** Whether a form is being edited, and whether it is being saved. */
 @Injectable()
 export class EditionStateService implements OnDestroy {
   private readonly saveInProgress = new BehaviorSubject(false);

@@ -117,7 +117,7 @@ describe('FormEditionService', () => {
   });
   afterEach(() => vi.useRealTimers());
 
-  /** As a screen does it. */
+  /** Starts a form, and saves it the way a screen does. */
   function open(record: Uplink) {
     const model = service.init(new UplinkForm(record));
     model.saveChanges = data => {

@@ -31,20 +31,20 @@ import { FormGroupSnapshot } from './form-group-snapshot';
 import type { FormModelBase } from './form-model-base';
 import { FormUtils } from './form-utils';
 
-/** Texts of the controls that are wrong, by the path of the control. */
+/** Error messages by the path of their control. */
 export type FormErrors = Readonly<Record<string, string>>;
 
 type Write = 'create' | 'update' | 'delete';
 
 /**
- * Runs one form at a time: fills it, watches it, saves it, takes it back. A screen provides it together with
- * `EditionStateService` and `DependenciesService`; pages that edit one form share all three (`sharedByPages`). It is used so:
+ * Runs one form at a time: fills, validates, saves and resets it. A screen provides it together with
+ * `EditionStateService` and `DependenciesService`; pages that edit the same form share all three (`sharedByPages`):
  *
- *     // on each read of the record; one that arrives while somebody edits changes nothing
+ *     // on each response; ignored while the user is editing
  *     if (this.edition.isInitialized) this.edition.resetFormGroupOnDataRefresh(wan);
  *     else this.edition.init(new WanForm(this.dependencies, wan)).saveChanges = changed => this.save(changed);
  *
- *     // the button "Done" calls onFormSubmit(), and a valid form then calls
+ *     // "Done" calls onFormSubmit(), which calls this if the form is valid
  *     save(wan: Wan) {
  *       this.edition.handleUpdate(this.wanDatasource.typedUpdate(wan)).subscribe({ next: () => this.leave(), error: () => {} });
  *     }
@@ -56,7 +56,10 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
   protected readonly notificationDisplayService = inject(NotificationDisplayService);
   protected readonly logger = inject(Logger);
 
-  /** Key of the area's own messages "entity-created", "entity-updated" and "entity-deleted". */
+  /**
+   * Key of the area's own messages "entity-created", "entity-updated" and "entity-deleted". Missing ones are taken from
+   * `notification`.
+   */
   protected readonly notificationBaseKey?: string;
   protected readonly shouldShowNotifications: boolean = true;
 
@@ -70,10 +73,10 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
   private snapshot?: FormGroupSnapshot;
   private notificationKeys: Record<Write, string> = messageKeys('notification');
 
-  /** What each control held when the save began. */
+  /** The value of each control when the save was sent. */
   private valuesSent = new Map<AbstractControl, unknown>();
   private dataSent?: unknown;
-  /** The form whose request is on its way. */
+  /** The form that is being saved. */
   private saving?: M;
 
   static markAllAsDirty(control: AbstractControl) {
@@ -128,18 +131,18 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     return formModel;
   }
 
-  /** What the button that saves calls. A second tap while the first is on its way does nothing. */
+  /** Called by the save button. Does nothing while this form is being saved. */
   onFormSubmit() {
     if (!this.saving || this.saving !== this.formEditable) this.saveChanges();
   }
 
-  /** Fills the form anew, from the data if there are any. */
+  /** Resets the form to `data`, or to its current record without `data`. */
   resetFormGroup(data?: unknown) {
     if (this.isDataLoading || !this.formGroup) return;
     try {
       if (data !== undefined && data !== null) this.formEditable.refreshData?.(data);
       const values = this.formEditable.getDefaultFormData();
-      // First what is out of sight: the form may take it in again while it is filled.
+      // reset removed controls first: filling the form may add them back
       this.snapshot?.reset(values);
       this.formGroup.reset(values);
       this.formEditable.onAfterFormGroupReset?.();
@@ -149,13 +152,13 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     this.checkStatus();
   }
 
-  /** Fresh data never take away what somebody is typing. */
+  /** Applies a newer record, unless the user is editing. */
   resetFormGroupOnDataRefresh(data: unknown) {
-    // the edit mode follows a change with a delay
+    // edit mode starts with a delay, so `dirty` is checked as well
     if (!this.editionStateService.isEditModeActive() && !this.formGroup?.dirty) this.resetFormGroup(data);
   }
 
-  /** Lets go of the form. */
+  /** Stops running the form. */
   reset() {
     this.stop();
     this.endEdition();
@@ -164,15 +167,15 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     this.isLoading = false;
   }
 
-  /** Brings back what is stored. */
+  /** Discards the user's changes. */
   cancelEdition() {
     this.resetFormGroup();
     this.endEdition();
   }
 
   /**
-   * Each of these wraps the request of the screen, which subscribes to it. The request is sent once, however many
-   * subscribe, and goes on when the screen is left.
+   * The `handle…` methods wrap the request of a screen, which has to subscribe. The request is sent only once, even
+   * with several subscribers, and continues if the user leaves the screen.
    */
   handleCreate<R>(request: Observable<R>, notification = this.successOf('create')): Observable<R> {
     return this.handle('create', request, notification);
@@ -205,7 +208,7 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     } catch (error) {
       this.log('Failed to add custom form subscriptions', error);
     }
-    // one that fails must not take the others with it
+    // an error in one observable must not stop the others
     const guarded = changes.map(change =>
       change.pipe(
         catchError((error: unknown) => {
@@ -247,14 +250,14 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     this.forgetSave();
   }
 
-  /** The next read of the record may begin anew. */
+  /** Lets the screen create the form again with the next response. */
   private giveUp(error: unknown) {
     this.logger.error(`Failed to initialize and create form group ${describeError(error)}`);
     this.isBound = false;
     this.isLoading = false;
   }
 
-  /** The data are saved. What has been changed since they were sent stays as it is, and is still to be saved. */
+  /** Applies the saved record. Changes made after the save was sent stay in the form as unsaved changes. */
   private completeEdition(answer: unknown) {
     const changes = this.findChangesSinceSave();
     const data = answer ?? this.dataSent;
@@ -309,7 +312,7 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
   private handle<R>(write: Write, request: Observable<R>, notification: NotificationContent): Observable<R> {
     const form = this.formEditable;
     const { formName, entityName } = form;
-    // by the time of the answer the screen may have gone, or edit something else
+    // when the response arrives, the user may have left the screen or opened another record
     const isEdited = () => this.isInitialized && this.formEditable === form;
     const settle = () => {
       if (this.saving === form) this.saving = undefined;

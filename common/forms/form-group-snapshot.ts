@@ -2,7 +2,7 @@ import { AbstractControl, FormGroup, isFormGroup } from '@angular/forms';
 
 const SILENTLY = { onlySelf: true, emitEvent: false };
 
-/** The controls that a form group had at first, so that those which the form has taken out since are reset too. */
+/** Remembers the initial controls of a form group, so that `reset` includes those removed since. */
 export class FormGroupSnapshot {
   readonly controls: Record<string, AbstractControl | FormGroupSnapshot>;
 
@@ -21,7 +21,7 @@ export class FormGroupSnapshot {
       if (control instanceof FormGroupSnapshot) control.reset(value as Record<string, unknown>);
       else control.reset(value, SILENTLY);
     }
-    // its own value and state don't follow those of its controls by themselves
+    // with `onlySelf`, resetting the controls doesn't update the value and state of their group
     this.group.reset(data ?? undefined, SILENTLY);
   }
 }

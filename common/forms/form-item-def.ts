@@ -2,7 +2,7 @@
 export interface FormItemDef<T = unknown> {
   value: T;
   id?: string;
-  /** Key of the text. */
+  /** Translation key. */
   label: string;
   informationMessage?: string;
   icon?: string;

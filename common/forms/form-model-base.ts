@@ -6,11 +6,12 @@ import type { DependenciesService } from './dependencies.service';
 import { FormUtils } from './form-utils';
 
 /**
- * Base of every form: made by a screen with the record to edit, it builds the controls and turns their values back into
- * the record. `FormEditionService` runs it and calls the hooks below; it survives whatever they throw.
+ * Base class of the form models. A screen creates one with the record to edit. The form model builds the controls and
+ * writes their values back into the record. `FormEditionService` runs it, calls the hooks below and catches their
+ * errors.
  */
 export abstract class FormModelBase<G extends FormGroup = FormGroup, D = unknown> {
-  /** Set by the `FormEditionService`. */
+  /** Set by `FormEditionService`. */
   formGroup!: G;
 
   private name = '';
@@ -18,40 +19,40 @@ export abstract class FormModelBase<G extends FormGroup = FormGroup, D = unknown
   private subscription = new Subscription();
 
   constructor(
-    /** For the log. */
+    /** For log messages. */
     readonly formName: string,
     readonly dependenciesService: DependenciesService,
   ) {}
 
   abstract createFormGroup(): G;
 
-  /** The values of the record by the names of the controls. */
+  /** The values of the record, by the names of the controls. */
   abstract getDefaultFormData(): Record<string, unknown>;
 
-  /** Writes the values into the given record, else into a copy of the form's own, and returns it. */
+  /** Writes the values into the given record, or into a copy of the form's own record, and returns it. */
   abstract getDataToSave(record?: D): D;
 
-  /** Sends the data. The screen sets it. */
+  /** Sends the record. Set by the screen. */
   saveChanges?(data: D): void;
 
-  /** Takes a fresh record in place of its own. */
+  /** Replaces the form's record with a newer one. */
   refreshData?(data: D): void;
 
-  /** Adds to the list what the form reacts to; see `addOnControlChanges`. */
+  /** Adds observables that the form reacts to; see `addOnControlChanges`. */
   addCustomFormSubscriptions?(list: Observable<unknown>[]): void;
 
-  /** Brings what depends on the values in line with them. */
+  /** Called after each reset, to update everything that depends on the values. */
   onAfterFormGroupReset?(): void;
 
-  /** May return an observable: the form then starts with its first value. */
+  /** May return an observable: the form then waits for its first value. */
   initContent(): Observable<unknown> | void {}
 
-  /** Key of the text that tells what is wrong with a control. */
+  /** Translation key of the control's error message. */
   getErrorStrKey(_control: AbstractControl, _controlName: string): string | undefined {
     return undefined;
   }
 
-  /** Name of what is edited, for messages. */
+  /** Name of the edited record, for messages. */
   get entityName() {
     return this.name;
   }
@@ -92,15 +93,16 @@ export abstract class FormModelBase<G extends FormGroup = FormGroup, D = unknown
     if (control) list.push(control.valueChanges.pipe(tap(callback)));
   }
 
-  /** Runs at once too. */
+  /** Calls `callback` with the current value, and again on each change. */
   onControlChanges<T>(control: AbstractControl<T>, callback: (value: T) => void) {
     this.subscription.add(control.valueChanges.subscribe(callback));
     callback(control.value);
   }
 
   /**
-   * What is taken out keeps its values and is neither checked nor saved. What comes in by a person's choice counts as edited
-   * by them: the form asks for it, and says at once what is missing. In a new record they know that there is more to fill in.
+   * Adds or removes a control. A removed control keeps its value, but is neither validated nor saved. If the user's
+   * change adds a control to an existing record, the control is marked as dirty, so that its errors are visible at
+   * once. In a new record, the user expects more fields to fill in.
    */
   toggleChildControl(group: FormGroup, name: string, control: AbstractControl, add: boolean) {
     if (add === name in group.controls) return;

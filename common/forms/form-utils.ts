@@ -6,7 +6,7 @@ import type { TranslateService } from '@ngx-translate/core';
 
 import type { FormItemDef } from './form-item-def';
 
-/** An entity or a member of an enumeration. Its text conversion gives a name or a key. */
+/** An entity or a member of an enumeration. `toString` returns its name or a translation key. */
 interface Choice {
   getId(): string | number | undefined;
   toString(): string;
@@ -24,11 +24,11 @@ interface ChoiceWithIcon extends Choice {
 export interface LeafControl {
   control: AbstractControl;
   name: string;
-  /** The names from the root on, joined by points; an entry of a list goes by its index. */
+  /** Names from the root to the control, joined by dots. Controls in an array are named by their index. */
   path: string;
 }
 
-/** Makes the entries that selects, radio groups and check boxes show. */
+/** Creates the items of selects, radio groups and check boxes. */
 export class FormUtils {
   constructor(private readonly translateService: TranslateService) {}
 
@@ -42,7 +42,7 @@ export class FormUtils {
     return prefix ? `${prefix}.${key}` : key;
   }
 
-  /** The controls that hold a value of their own. */
+  /** All controls that are neither groups nor arrays, at any depth. */
   static getLeafControls(parent: AbstractControl, parentPath = ''): LeafControl[] {
     if (!(parent instanceof FormGroup || parent instanceof FormArray)) return [];
     return Object.entries<AbstractControl>(parent.controls).flatMap(([name, control]) => {
@@ -53,14 +53,14 @@ export class FormUtils {
     });
   }
 
-  /** Some checks begin with that. */
+  /** Marks as dirty and revalidates: some validators skip pristine controls. */
   static countAsEdited(control: AbstractControl) {
     control.markAllAsDirty();
     for (const one of [...this.getLeafControls(control).map(leaf => leaf.control), control])
       one.updateValueAndValidity({ emitEvent: false });
   }
 
-  /** With `defaultKey`, the default member of an enumeration is marked as such. */
+  /** With `defaultKey`, the label of the default member of an enumeration says that it is the default. */
   toFormItemDef<T extends Choice>(item: T, defaultKey?: string): FormItemDef<T> & { id: string } {
     const isDefault = !!defaultKey && item instanceof EnumBase && item.isDefault();
     return {

@@ -5,7 +5,7 @@ import { merge, startWith, Subscription } from 'rxjs';
 import { FormEditionService } from './form-edition.service';
 import type { FormModelBase } from './form-model-base';
 
-/** For a screen that shows by itself what came of a save. */
+/** For screens that show the result of a save themselves: no notifications. */
 @Injectable()
 export class PageFormEditionService<M extends FormModelBase = FormModelBase> extends FormEditionService<M> {
   protected override readonly shouldShowNotifications: boolean = false;
@@ -13,7 +13,10 @@ export class PageFormEditionService<M extends FormModelBase = FormModelBase> ext
   private readonly status = signal({ isEdited: false, isValid: false, isSaving: false }, { equal: deepEqual });
   private following = new Subscription();
 
-  /** What the header of the page offers by. Something new can be saved as it is proposed, if nothing is missing. */
+  /**
+   * State of the form for the page header. A valid new record counts as edited, so that the proposed values can be
+   * saved.
+   */
   readonly editionStatus = this.status.asReadonly();
 
   override init<F extends M>(formModel: F): F {

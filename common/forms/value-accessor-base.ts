@@ -3,10 +3,10 @@ import { ControlValueAccessor, NgControl } from '@angular/forms';
 
 let blocks = 0;
 
-/** Base of the blocks that are form controls. A block that derives from it needs no provider. */
+/** Base class of components that are form controls. They don't need to provide `NG_VALUE_ACCESSOR`. */
 @Directive()
 export abstract class ValueAccessorBase<T> implements ControlValueAccessor {
-  /** The form's side of the block; none where the block stands outside a form. */
+  /** The form's control directive; `null` if the component is used outside a form. */
   protected readonly ngControl = inject(NgControl, { self: true, optional: true });
   /** Whether the form has disabled its control. */
   protected readonly isControlDisabled = signal(false);
@@ -16,7 +16,7 @@ export abstract class ValueAccessorBase<T> implements ControlValueAccessor {
   private touchCallback?: () => void;
 
   valName = '';
-  /** Of the text that tells what is wrong with the value: who can't see it beside the field hears it there. */
+  /** ID of the error message, so that screen readers read it with the field. */
   protected readonly errorId = `field-error-${++blocks}`;
 
   constructor() {
@@ -27,7 +27,7 @@ export abstract class ValueAccessorBase<T> implements ControlValueAccessor {
     return this.innerValue();
   }
 
-  /** Tells the form, unless the value is the one that it holds. */
+  /** Reports a new value to the form. Ignores the current value. */
   set value(value: T | undefined) {
     if (value === this.innerValue()) return;
     this.innerValue.set(value);
@@ -38,7 +38,7 @@ export abstract class ValueAccessorBase<T> implements ControlValueAccessor {
     this.innerValue.set(value);
   }
 
-  /** Tells the form of a value that has been changed in place, and is therefore the one that it holds. */
+  /** Reports a value that was mutated in place: the `value` setter would ignore the same reference. */
   protected reportSameValue(value: T) {
     this.changeCallback?.(value);
   }
@@ -47,7 +47,7 @@ export abstract class ValueAccessorBase<T> implements ControlValueAccessor {
     this.touchCallback?.();
   }
 
-  /** Replaces the one before: the block may have been given another control. */
+  /** Replaces the previous callback: the component may be bound to another control. */
   registerOnChange(callback: (value: T | undefined) => void) {
     this.changeCallback = callback;
   }
