@@ -5,11 +5,11 @@ import { ApiAllowListState } from '@common/wire/networks';
 export class AllowListStateEnum extends EnumBase {
   static readonly members: AllowListStateEnum[] = [];
   static readonly ALLOWED = this.addMember({ apiId: ApiAllowListState.Allowed });
-  /** The device holds as many lists as it can. */
+  /** The device has reached its maximum number of allow lists. */
   static readonly MAX_ENTITY_ALLOWED_ALLOW_LIST_REACHED = this.addMember({
     apiId: ApiAllowListState.MaxEntityAllowedAllowListReached,
   });
-  /** The list holds as many clients as it can. */
+  /** The list has reached its maximum number of clients. */
   static readonly MAX_ALLOWED_CLIENTS_REACHED = this.addMember({ apiId: ApiAllowListState.MaxAllowedClientsReached });
   static readonly FORBIDDEN = this.addMember({ apiId: ApiAllowListState.Forbidden });
 

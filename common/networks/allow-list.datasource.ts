@@ -17,7 +17,7 @@ export class AllowListResponse extends replyOf(
   }
 }
 
-/** Who may enter a wireless network. A list is read by its identifier as the sub-path. */
+/** The clients that may use a wireless network. To load a list, pass its ID as `subPath`. */
 @Injectable({ providedIn: 'root' })
 export class AllowListDatasource extends RestDatasource<AllowListResponse> {
   protected readonly resourcePath: string = 'extendWirelessNetworkAllowList';
@@ -28,8 +28,9 @@ export class AllowListDatasource extends RestDatasource<AllowListResponse> {
   }
 
   /**
-   * While it is on, the network or port lets everybody in, so that newcomers can be found. It is a command, sent as it is said.
-   * The request goes to the site that is selected now, whenever it is subscribed to, and again each time.
+   * Prepares the request that switches the extend mode on or off. In extend mode, the network or port accepts every
+   * client, so that new ones can be found. Each subscription sends the request again, to the site that is selected at
+   * that time.
    */
   prepareExtendMode(
     getAllowList: () => AllowList,
@@ -75,7 +76,9 @@ export class AllowListDatasource extends RestDatasource<AllowListResponse> {
   }
 }
 
-/** Who may use a port of a switch. Every request names the port, by `getParams`. */
+/**
+ * The clients that may use a switch port. Every request needs the parameters from `getParams`, which identify the port.
+ */
 @Injectable({ providedIn: 'root' })
 export class ExtendWiredPortAllowListDatasource extends AllowListDatasource {
   protected override readonly resourcePath = 'extendWiredPortAllowList';

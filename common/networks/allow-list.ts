@@ -60,7 +60,7 @@ export class AllowListClient extends EntityBase {
     return this.isWatchlisted ? 'qv-client-watchlist' : 'qv-client';
   }
 
-  /** The longest connected first. */
+  /** Longest connection first. */
   compareByConnectionDuration(other: AllowListClient) {
     return other.connectionDurationInSeconds - this.connectionDurationInSeconds;
   }
@@ -70,7 +70,7 @@ export class AllowListClient extends EntityBase {
   }
 }
 
-/** The clients that a wireless network or a port lets in, and those found while it looks for more. */
+/** The clients that a wireless network or a port accepts, and the new ones found during a search. */
 export class AllowList {
   readonly id?: string;
   isExtendAllowListEnabled: boolean;
@@ -96,7 +96,7 @@ export class AllowList {
     return client.id;
   }
 
-  /** As it was read, without what has been changed since. */
+  /** Returns the allow list of the original response, without later changes. */
   copy() {
     return new AllowList(this.reply);
   }
@@ -106,7 +106,10 @@ export class AllowList {
   }
 }
 
-/** Who saves a network or a port never lets everybody in: a search does that by itself, and ends it. */
+/**
+ * Switches the extend mode off. Saving a network or port must not open it to every client; only a search does, until it
+ * ends.
+ */
 export function closed<R extends AllowListReply>(allowList: R) {
   return { ...allowList, isExtendAllowListEnabled: false };
 }

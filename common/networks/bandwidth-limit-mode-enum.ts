@@ -1,7 +1,7 @@
 import { EnumBase, textKeys } from '@common/core/enum-base';
 import { ApiBandwidthLimitMode } from '@common/wire/networks';
 
-/** Whether each client of a wireless network has a limit of its own, or all of them share one. */
+/** Whether a bandwidth limit applies to each client of a wireless network, or to all of them together. */
 export class BandwidthLimitModeEnum extends EnumBase {
   static readonly members: BandwidthLimitModeEnum[] = [];
   static readonly PER_CLIENT = this.addMember({

@@ -1,11 +1,11 @@
 import { EnumBase, EnumRecord } from '@common/core/enum-base';
 
 interface BandwidthUsageRecord extends EnumRecord {
-  /** Mbps */
+  /** In Mbps. */
   value: number;
 }
 
-/** The steps in which a bandwidth limit is offered. */
+/** The bandwidth limits that the user can choose. */
 export class BandwidthUsageEnum extends EnumBase<BandwidthUsageRecord> {
   static readonly members: BandwidthUsageEnum[] = [];
   static readonly LIMIT_1_GBPS = this.addMember({

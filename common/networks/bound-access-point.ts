@@ -13,7 +13,10 @@ export interface BoundAccessPointReply {
   enabledRadioBands?: string[];
 }
 
-/** An access point of the site, and whether it broadcasts the wireless network. Nothing else of it is set here: the rest returns as it came. */
+/**
+ * An access point of the site. Only `isBoundToNetwork`, whether it broadcasts the wireless network, can be changed
+ * here; everything else is sent back unchanged.
+ */
 export class BoundAccessPoint {
   isBoundToNetwork?: boolean;
   readonly deviceId?: string;

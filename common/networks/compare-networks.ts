@@ -13,7 +13,7 @@ export interface ComparedNetwork {
   getName(): string;
 }
 
-/** Networks, and links to the internet: the worst off first, then by VLAN and name. */
+/** Sorts networks and WANs by health, the most severe first, then by VLAN and name. */
 export function compareNetworks(a: ComparedNetwork, b: ComparedNetwork) {
   return compareChain([
     () => compareComparableNullsLast(a.health?.severity, b.health?.severity),

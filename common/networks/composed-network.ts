@@ -17,7 +17,10 @@ interface ComposedNetworkParts {
   isNew?: boolean;
 }
 
-/** A row of the list that holds wired and wireless networks, read and written the same way. A wireless one knows the wired one that carries it. */
+/**
+ * A row of the list with both wired and wireless networks, which gives both kinds the same properties. A wireless row
+ * also has the wired network that carries it.
+ */
 export class ComposedNetwork extends EntityBase {
   readonly topology?: NetworkTopologyEnum;
   readonly setup: NetworkSetupEnum;
@@ -38,7 +41,7 @@ export class ComposedNetwork extends EntityBase {
     return this.wireless;
   }
 
-  /** Takes the place of its former self among those that the wired network carries. */
+  /** Also replaces the former version in the list of the wired network that carries it. */
   set wirelessNetwork(network: WirelessNetwork | undefined) {
     this.wireless = network;
     this.id = this.network?.id ?? '';
@@ -171,7 +174,7 @@ export class ComposedNetwork extends EntityBase {
     return this.network?.dhcpScope;
   }
 
-  /** Such as "192.168.1.0/24". */
+  /** For example "192.168.1.0/24". */
   get ipSubnet() {
     return (this.dhcpScope ?? this.wiredNetwork?.dhcpScope)?.ipSubnet.getStr();
   }
@@ -208,7 +211,7 @@ export class ComposedNetwork extends EntityBase {
     return this.network?.getScheduleState();
   }
 
-  /** The networks themselves are sent. */
+  /** Nothing: `wiredNetwork` and `wirelessNetwork` are saved themselves. */
   prepareData() {
     return {};
   }

@@ -14,7 +14,7 @@ export interface PortMappingBody {
   memberOfTrunkNumber?: number;
 }
 
-/** How one port carries the network. What is known of the port besides returns as it came. */
+/** How one port carries the network. Only `mapping` can be changed; everything else is sent back unchanged. */
 export class PortMapping {
   readonly portNumber?: number;
   mapping: EthernetPortTaggingEnum;

@@ -9,7 +9,7 @@ export class DhcpLeasesRecord extends replyOf('dhcpLeases', (body?: { elements?:
   readEach(body?.elements, lease => new IpReservation(lease)),
 ) {}
 
-/** Which addresses a wired network has given out. */
+/** The addresses that a wired network has leased to its clients. */
 @Injectable({ providedIn: 'root' })
 export class DhcpLeasesDatasource extends RestDatasource<DhcpLeasesRecord> {
   protected readonly resourcePath = 'dhcpLeases';

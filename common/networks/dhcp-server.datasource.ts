@@ -6,7 +6,7 @@ interface DhcpServerReply {
   poolBaseIpAddress?: string;
 }
 
-/** The address at which the addresses begin that the site gives out. */
+/** The first address of the pool that the site's DHCP server uses. */
 export class DhcpServer {
   readonly id = '';
   poolBaseIpAddress?: string;

@@ -6,7 +6,7 @@ import { DnsSettings, DnsSettingsReply } from './dns-settings';
 
 export class DnsServerRecord extends replyOf('dnsServer', (body?: DnsSettingsReply | null) => new DnsSettings(body)) {}
 
-/** The name servers of the site. */
+/** The DNS servers of the site. */
 @Injectable({ providedIn: 'root' })
 export class DnsServerDatasource extends RestDatasource<DnsServerRecord> {
   protected readonly resourcePath = 'dnsServer';

@@ -10,7 +10,7 @@ export interface DnsSettingsReply {
   customSecondaryDns?: string;
 }
 
-/** The name servers that a network hands to its clients. */
+/** The DNS servers that a network announces to its clients. */
 export class DnsSettings {
   readonly id = '';
   dnsServerMode: DnsServersEnum;
@@ -47,7 +47,7 @@ function addressOf(text?: string) {
   return text ? new IpSubnet(text) : undefined;
 }
 
-/** No server is said by leaving it out. */
+/** A missing key means that there is no server. */
 function textOf(address?: IpSubnet) {
   return address?.getIpAddress() || undefined;
 }

@@ -49,7 +49,7 @@ describe('ExtendAllowListSearchService', () => {
 
   const answer = (method: string, reply: AllowListReply) =>
     http.expectOne(one => one.method === method).flush({ id: 'l', isAllowListEnabled: true, ...reply });
-  /** What the service was told about the extend mode since the last question. */
+  /** The extend mode commands sent since the last call. */
   const commands = () =>
     http
       .match({ method: 'PUT', url })

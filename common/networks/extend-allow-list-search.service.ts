@@ -17,7 +17,7 @@ const SEARCH_LIMIT_MS = 600_000;
 
 /**
  * Searches for clients that are missing in an allow list, and lets the user select some of them. During the search the
- * restricted network or port is open to every client, so the search runs only while the user sees its page.
+ * restricted network or port is open to every client, so the search runs only while its page is visible.
  */
 @Injectable()
 export abstract class ExtendAllowListSearchService {
@@ -27,7 +27,10 @@ export abstract class ExtendAllowListSearchService {
   private readonly logger = inject(Logger);
   private readonly replacePipe = new ReplacePipe();
 
-  /** The clients to choose from. A ticked client stays in the list when the network no longer finds it, or it would be added unseen. */
+  /**
+   * The clients to choose from. A selected client stays in the list if the network no longer finds it; otherwise it
+   * would be added without being visible.
+   */
   clients: readonly AllowListClient[] = [];
   selectedAvailableClientMacAddresses: string[] = [];
   isSearching = false;
@@ -37,20 +40,20 @@ export abstract class ExtendAllowListSearchService {
   private isAdding = false;
   private search?: Subscription;
   private extendMode?: ExtendMode;
-  /** The list and the name for the last request, which can outlive whoever holds them. */
+  /** The allow list and the name for the last request, which can be sent after the page is destroyed. */
   private last!: { allowList: AllowList; entityName: string };
 
-  /** Kept where the other screens of the network or port find it. */
+  /** Stored where the other pages of the network or port can read it. */
   abstract get allowList(): AllowList;
   abstract set allowList(allowList: AllowList);
-  /** The beginning of the keys of all texts, with a dot at its end. */
+  /** Prefix of all translation keys, with a dot at its end. */
   abstract readonly baseStringKey: string;
   protected abstract readonly allowListDatasource: AllowListDatasource;
 
-  /** What newcomers shall connect to. */
+  /** Name of the network or port that the clients connect to. */
   abstract getEntityName(): string;
 
-  /** Once clients have been added. */
+  /** Called when clients have been added. */
   onNextStep: () => void = () => undefined;
 
   init() {
@@ -61,8 +64,8 @@ export abstract class ExtendAllowListSearchService {
   }
 
   /**
-   * Searches until it is unsubscribed. The next call continues an interrupted search. It goes on while the application is in the
-   * background: the user may be connecting this phone in its Wi-Fi settings.
+   * Searches until the returned subscription is unsubscribed. The next call continues an interrupted search. The search
+   * continues while the application is in the background: the user may be connecting this phone in its Wi-Fi settings.
    */
   run(): Subscription {
     if (this.isSearching) this.startPolling();
@@ -130,7 +133,7 @@ export abstract class ExtendAllowListSearchService {
           this.takeIn(response.getAllowList());
           this.onNextStep();
         },
-        // it has been reported; what has been picked stays for another try
+        // the error has been reported; the selection stays, so that the user can try again
         error: (error: unknown) => this.logger.error(`Failed to add clients to an allow list: ${describeError(error)}`),
       });
   }
@@ -139,7 +142,7 @@ export abstract class ExtendAllowListSearchService {
     this.startPolling();
   }
 
-  /** Names the port in each request. */
+  /** Parameters that identify the port in each request. */
   protected getParams(): QueryParams | undefined {
     return undefined;
   }
@@ -153,7 +156,7 @@ export abstract class ExtendAllowListSearchService {
     const { isSearching } = this;
     this.stopPolling();
     this.endExtendMode();
-    // the page still shows its search while another page slides over it
+    // the page still shows its search during the transition to the next page
     this.isSearching = isSearching;
   }
 
@@ -201,7 +204,7 @@ export abstract class ExtendAllowListSearchService {
 
   private takeIn(allowList: AllowList) {
     this.last.allowList = this.allowList = allowList;
-    // one that a reading lacks may be there again in the next
+    // keep selected clients that are missing in this response: the next one may contain them again
     const allowed = new Set(allowList.allowedClients.map(({ id }) => id));
     this.selectedAvailableClientMacAddresses = this.selectedAvailableClientMacAddresses.filter(
       macAddress => !allowed.has(macAddress),

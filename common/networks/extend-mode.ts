@@ -23,27 +23,27 @@ export class ExtendMode {
   private isBeginning = false;
   private isOver = false;
 
-  /** Both requests are prepared before the search: at its end another site may be open. */
+  /** Both requests are prepared before the search: at its end, another site may be selected. */
   constructor(
     private readonly on: Observable<AllowList>,
     private readonly off: Observable<AllowList>,
   ) {}
 
-  /** Isn't cancelled with the search: `end` has to be sent after it. */
+  /** Unsubscribing doesn't cancel the request: `end` has to be sent after it. */
   begin() {
     const settle = () => (this.isBeginning = false);
     this.isBeginning = true;
     return (this.beginning = this.on.pipe(tap({ next: settle, error: settle }), shareReplay(1)));
   }
 
-  /** Does nothing the second time. Fails only after several tries: then the network or port is still open to everybody. */
+  /** Has an effect only once. Fails after several retries: then the network or port is still open to every client. */
   end(): Observable<never> {
     if (this.isOver) return EMPTY;
     this.isOver = true;
     const delay = (error: unknown) =>
       ConnectivityIssueService.isNotFoundError(error) ? throwError(() => error) : timer(RETRY_DELAY_MS);
     const begun = this.beginning.pipe(catchError(() => EMPTY));
-    // while the response to `on` is late, the network or port is most often open already
+    // if the response to `on` is late, the network or port is probably open already
     const atOnce = this.isBeginning ? this.off.pipe(catchError(() => EMPTY)) : EMPTY;
     return merge(atOnce, concat(begun, this.off.pipe(retry({ count: RETRIES, delay })))).pipe(ignoreElements());
   }

@@ -11,10 +11,10 @@ export interface ExtendNetworkReply {
   ignoredDevices?: { availableDevice?: PotentialDeviceReply; ignoredReason?: string }[];
 }
 
-/** Whether the devices of the site look for others that could join it, and what they have found. */
+/** Whether the devices of the site search for new devices, and the ones they have found. */
 export class ExtendNetworkSettings {
   extendNetworkEnabled: boolean;
-  /** What joins is to be a mesh point outdoors. */
+  /** The new devices will be outdoor mesh points. */
   isExtendNetworkOutdoor: boolean;
   readonly availableDevices: PotentialDevice[];
   readonly availableDeviceStacks: PotentialDeviceStack[];

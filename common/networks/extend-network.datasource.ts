@@ -19,7 +19,7 @@ export class ExtendNetworkResponse extends replyOf(
   }
 }
 
-/** Lets the devices of the site look for others, and takes those into it. */
+/** Lets the devices of the site search for new devices, and adds these to the site. */
 @Injectable({ providedIn: 'root' })
 export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkResponse> {
   protected readonly resourcePath = 'extendNetwork';
@@ -45,7 +45,10 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
     return askPeriodically(() => this.detectPotentialDevices(request));
   }
 
-  /** The service ends the search by itself after a while: whoever listens here keeps it going, outdoors or not as they wish. */
+  /**
+   * Keeps the search running as long as the caller subscribes: the service ends it after a while.
+   * `isExtendNetworkOutdoor` selects an outdoor search.
+   */
   override getPeriodicallyNonNull({
     isExtendNetworkOutdoor,
     ...options

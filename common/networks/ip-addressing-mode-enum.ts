@@ -7,7 +7,7 @@ interface IpAddressingModeRecord extends EnumRecord {
   strGatewayWirelessOnly?: string;
 }
 
-/** Where the clients of a wireless network get their addresses. */
+/** Where the clients of a wireless network get their IP addresses from. */
 export class IpAddressingModeEnum extends EnumBase<IpAddressingModeRecord> {
   static readonly members: IpAddressingModeEnum[] = [];
 

@@ -4,7 +4,10 @@ import { TranslateService } from '@ngx-translate/core';
 import { IpAddressingModeEnum } from './ip-addressing-mode-enum';
 import { NetworkTypeEnum } from './network-type-enum';
 
-/** The choices of a wireless network's addressing mode. Labels are keys, but for that of the default mode, which is a text. */
+/**
+ * Creates the choices for the addressing mode of a wireless network. Their labels are translation keys, except the
+ * label of the default mode, which is already translated.
+ */
 export class IpAddressingModeItemsBuilder {
   constructor(private readonly translateService: TranslateService) {}
 

@@ -15,7 +15,7 @@ export interface IpReservationReply {
   deviceName?: string;
 }
 
-/** The address that the DHCP server of a network keeps for one client or device. */
+/** An IP address that the DHCP server of a network reserves for one client or device. */
 export class IpReservation {
   macAddress: MacAddress;
   ipAddress?: IpSubnet;

@@ -10,11 +10,11 @@ interface ManagementNetworkReply {
   managementVlan?: number;
 }
 
-/** The network over which the devices of the site are managed. */
+/** The network that is used to manage the devices of the site. */
 export class ManagementNetwork {
   readonly id = '';
   managementSubnet?: NetworkIpSettings;
-  /** None where the devices are managed without a tag. */
+  /** `undefined` if management traffic is untagged. */
   vlanId?: number;
 
   constructor(reply?: ManagementNetworkReply | null) {

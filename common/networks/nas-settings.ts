@@ -3,7 +3,7 @@ interface NasIpBody {
   nasIpAddress?: string | null;
 }
 
-/** Where RADIUS requests come from: each device, or one address for all. */
+/** The source address of RADIUS requests: each device's own address, or one for all devices. */
 export class NasIpSettings {
   useNasIpAddress = false;
   nasIpAddress: string | null = null;

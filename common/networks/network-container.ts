@@ -11,7 +11,10 @@ interface PortNetworkMapping {
   taggedNetworkIdList?: readonly string[];
 }
 
-/** All networks of a site, the worst off first. The composed rows hold the same networks as the lists of each kind. */
+/**
+ * All networks of a site, sorted by health, the most severe first. The composed rows contain the same objects as the
+ * lists of each kind.
+ */
 export abstract class NetworkContainer {
   readonly sortedWiredNetworkList: WiredNetworkEntity[];
   readonly sortedWirelessNetworkList: WirelessNetwork[];
@@ -74,7 +77,7 @@ export abstract class NetworkContainer {
     return this.sortedComposedNetworks.find(network => network.id === id);
   }
 
-  /** A site without wired networking still has a network that carries the others; it isn't shown. */
+  /** On a site without wired networking, the wired network that carries the wireless ones is hidden. */
   getComposedNetworkList(topology: NetworkTopologyEnum) {
     return topology === NetworkTopologyEnum.WIRELESS
       ? this.sortedComposedNetworks.filter(({ isWireless }) => isWireless)

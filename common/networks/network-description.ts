@@ -8,7 +8,7 @@ export interface WiredNetworkRecord extends NamedRecord {
   vlanId?: number;
 }
 
-/** A wired network where another record refers to it, such as a policy: its name, type and VLAN. */
+/** A wired network as other records, such as policies, refer to it: its name, type and VLAN. */
 export class WiredNetworkDescription extends NamedEntity {
   readonly networkKind = 'wired';
   readonly type: WiredNetworkTypeEnum;

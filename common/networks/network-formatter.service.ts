@@ -14,14 +14,14 @@ interface FormattedNetwork {
   type?: WiredNetworkTypeEnum;
 }
 
-/** Names wired networks in the pickers of ports and networks. */
+/** Formats the names of wired networks, for the selection of networks and for ports. */
 @Injectable({ providedIn: 'root' })
 export class NetworkFormatterService {
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly translateService = inject(TranslateService);
   private readonly replacePipe = new ReplacePipe();
 
-  /** A site that shows no wired networks knows them by their VLAN only. */
+  /** If the site hides its wired networks, the name consists of the VLAN only. */
   getFormattedWiredNetworkName(network: FormattedNetwork, withType = true, scope: 'site' | 'domain' = 'site'): string {
     const { vlanId, name: networkName } = network;
     if (scope === 'site' && !this.capabilitiesService.shouldShowWiredNetworks) {

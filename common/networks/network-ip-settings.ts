@@ -13,7 +13,7 @@ export interface NetworkIpSettingsReply extends IpSubnetBody {
   ipReservations?: IpReservationReply[];
 }
 
-/** The DHCP scope of a network: its subnet, and what a client learns with its address. */
+/** The DHCP scope of a network: its subnet, reservations, DNS servers and domain name. */
 export class NetworkIpSettings {
   readonly ipSubnet: SubnetConfig;
   ipReservations: IpReservation[];
@@ -74,8 +74,8 @@ export class NetworkIpSettings {
   }
 
   /**
-   * Leaves out reservations outside the subnet. Without a subnet, its keys are there without a value: a save keeps what another
-   * user has stored under them meanwhile.
+   * Leaves out reservations outside the subnet. Without a subnet, its keys are `undefined`, so that a save keeps the
+   * values that another user has stored meanwhile.
    */
   prepareData() {
     const { network, netmask } = this.ipSubnet.prepareData();

@@ -14,8 +14,8 @@ import { WiredNetworkEntity } from './wired-network-entity';
 import { WiredNetworkTypeEnum } from './wired-network-type-enum';
 import { WirelessNetwork } from './wireless-network';
 
-// Whoever opens a network, changes one thing and saves must change that thing alone. Nothing here has the value that a
-// missing key would be given.
+// Changing one setting of a network must change only that setting in the request. None of the values below is the
+// default for a missing key.
 
 const SCOPE = {
   dns: {

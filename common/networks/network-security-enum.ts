@@ -10,7 +10,7 @@ interface NetworkSecurityRecord extends EnumRecord {
   supportedNetworkTypes: readonly NetworkTypeEnum[];
 }
 
-/** The security that a person chooses for a wireless network; the service knows it as authentication and security. */
+/** The security choices of a wireless network. The service stores each as two values: authentication and security. */
 export class NetworkSecurityEnum extends EnumBase<NetworkSecurityRecord> {
   static readonly members: NetworkSecurityEnum[] = [];
 
@@ -62,7 +62,7 @@ export class NetworkSecurityEnum extends EnumBase<NetworkSecurityRecord> {
     supportedNetworkTypes: [NetworkTypeEnum.MAIN],
   });
 
-  /** A pair that no choice stands for reads as the safest one that needs no server. */
+  /** An unknown combination becomes WPA3 Personal, the safest choice that needs no server. */
   static from(level?: SecurityLevelEnum, security?: WirelessSecurityEnum) {
     const same = ({ authenticationLevel, securityType }: NetworkSecurityRecord) =>
       authenticationLevel === level && securityType === security;

@@ -1,6 +1,6 @@
 import { EnumBase, textKeys } from '@common/core/enum-base';
 
-/** Tells wired from wireless where both kinds of network are listed together. */
+/** Distinguishes wired from wireless networks in lists with both. */
 export class NetworkSetupEnum extends EnumBase {
   static readonly members: NetworkSetupEnum[] = [];
   static readonly WIRED = this.addMember({

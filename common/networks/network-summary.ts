@@ -16,7 +16,7 @@ export interface NetworkSummaryReply extends NamedRecord {
   networkActivationEffectivePolicy?: EffectivePolicyReply;
 }
 
-/** A wireless network as other records list it. */
+/** A wireless network as it is listed in other records. */
 export class NetworkSummary extends NamedEntity {
   readonly type: NetworkTypeEnum;
   readonly security: NetworkSecurityEnum;

@@ -1,7 +1,7 @@
 import { EnumBase, textKeys } from '@common/core/enum-base';
 import { ApiNetworkType } from '@common/wire/networks';
 
-/** Wireless networks are `MAIN` or `GUEST`; the others tell wired networks apart where both kinds are listed together. */
+/** Wireless networks are `MAIN` or `GUEST`; the other types are for wired networks in lists with both kinds. */
 export class NetworkTypeEnum extends EnumBase {
   static readonly members: NetworkTypeEnum[] = [];
   static override readonly isAbsentNone = true;

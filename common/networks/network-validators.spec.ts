@@ -20,7 +20,7 @@ const reserved = new ReservedIpSubnets({
   domainIpSubnets: [{ network: '10.8.0.0', netmask: '255.255.255.0' }],
 });
 
-/** The text that a person reads, as its key. */
+/** Returns the translation key of the error message. */
 function told(checks: ValidatorFn[], value: unknown, errorStr: (errors: FormControl['errors']) => string) {
   return errorStr(new FormControl(value, checks).errors);
 }

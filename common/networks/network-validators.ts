@@ -46,7 +46,7 @@ interface MappedNetwork {
   isActive: boolean;
 }
 
-/** The checks of the fields that describe a network and its services, and the choice of their texts. */
+/** Validators for the settings of a network and its services, and the error messages that belong to them. */
 export class NetworkValidators {
   static readonly Errors = Errors;
 
@@ -109,7 +109,7 @@ export class NetworkValidators {
     });
   }
 
-  /** For the pair of servers add the asynchronous check of duplicates, each with the other's field. */
+  /** For a primary and secondary server, also add the asynchronous validator for duplicates to both controls. */
   static getRadiusServerValidators(isHostnameAllowed: boolean, extra?: ValidatorFn): ValidatorFn[] {
     const validateHost = isHostnameAllowed
       ? CustomValidators.validateHostnameOrIp
@@ -223,7 +223,7 @@ export class NetworkValidators {
     });
   }
 
-  /** The address of a routing interface of a switch. What is wrong with the address itself is told before what it overlaps. */
+  /** Validates the address of a switch's routing interface. An invalid address is reported before an overlap. */
   static validateIpSubnetForSwitchRouting(
     address: string,
     mask: string,
@@ -251,7 +251,9 @@ export class NetworkValidators {
     });
   }
 
-  /** The base address of a DHCP scope. Behind a gateway the devices' own subnet is that of the WAN. */
+  /**
+   * Validates the base address of a DHCP scope. If the site has a gateway, the subnet of its devices is the WAN subnet.
+   */
   static validateIpSubnetForIpAssignment(
     address: string,
     mask: string,
@@ -284,7 +286,7 @@ export class NetworkValidators {
     });
   }
 
-  /** The address that RADIUS requests carry: a free one in the subnet of the site's devices. */
+  /** Validates the source address of RADIUS requests: an unused address in the subnet of the site's devices. */
   static getNasIpAddressValidator(reservedIpSubnets: ReservedIpSubnets): ValidatorFn {
     return ({ value }) => {
       if (!value) return { [Common.REQUIRED]: true };
@@ -314,7 +316,7 @@ function subnetOf(address: string, mask: string) {
   return mask && subnet.isValid() ? subnet : undefined;
 }
 
-/** Neither the loopback address nor a netmask is a server; both look like an address. */
+/** Rejects loopback addresses and netmasks, which are valid IP addresses but can't be a server. */
 function validateServerAddress(control: AbstractControl): ValidationErrors | null {
   const address = new IpSubnet(control.value);
   return errorIf(

@@ -17,14 +17,14 @@ interface PotentialDomainWiredNetworksReply {
   connectedSiteNetworks?: PotentialDomainWiredNetworkReply[];
 }
 
-/** For a new domain its two sites, for one more connection the domain and the site. */
+/** For a new domain, set the IDs of both sites. To connect another site, set the IDs of the domain and the site. */
 export interface PotentialDomainNetworksRequest {
   domainId?: string;
   mainSiteId?: string;
   connectedSiteIds?: string[];
 }
 
-/** A wired network that could become part of a domain, and whether the person has chosen it. */
+/** A wired network that could become part of a domain, and whether the user has selected it. */
 export class PotentialDomainWiredNetwork extends SiteWiredNetworkDescription {
   readonly kind?: string;
   enabled = false;
@@ -50,7 +50,7 @@ export class PotentialDomainWiredNetworks {
   }
 }
 
-/** Tells which wired networks of some sites can reach each other once they form a domain. */
+/** Checks which wired networks of several sites can reach each other in a domain. */
 @Injectable({ providedIn: 'root' })
 export class PotentialDomainNetworksDatasource extends RestDatasource<PotentialDomainWiredNetworks> {
   protected readonly resourcePath = 'potentialDomain/wiredNetworks';

@@ -48,7 +48,7 @@ export class DomainIpSubnetSource {
   }
 }
 
-/** The subnets that a site uses already, or keeps for itself. */
+/** The subnets that are already used on a site, or reserved. */
 export class ReservedIpSubnets {
   private readonly reservedIpSubnetsByType: Readonly<Record<ReservedIpSubnetTypeEnum, readonly IpSubnet[]>>;
   private readonly domainIpSubnetSources: readonly DomainIpSubnetSource[];
@@ -70,7 +70,7 @@ export class ReservedIpSubnets {
     this.domainIpSubnetSources = readEach(reply.domainIpSubnetSources, source => new DomainIpSubnetSource(source));
   }
 
-  /** A copy in which the subnet of the network under edit doesn't count. */
+  /** Returns a copy that ignores the subnet of the network that is being edited. */
   copySelf(subnetToIgnore?: IpSubnet) {
     const copy = new ReservedIpSubnets(this);
     copy.ignore(subnetToIgnore);
@@ -123,12 +123,15 @@ export class ReservedIpSubnets {
     return Object.values(ReservedIpSubnetTypeEnum).some(kind => this.isOverlapOnIpSubnetsType(kind, subnet));
   }
 
-  /** Whether the subnet connects this site with the others of its domain. */
+  /** Whether the site uses this subnet to communicate with the other sites of its domain. */
   isDomainOverlap(siteId: string, subnet: IpSubnet) {
     return this.domainIpSubnetSources.some(source => source.siteId === siteId && source.ipSubnet.isSameNetwork(subnet));
   }
 
-  /** A free scope to propose for a network on the air; the last one where none is free. Beyond 172.31 the addresses are public ones. */
+  /**
+   * Proposes a free DHCP scope for a wireless network, or the last candidate if none is free. Stays below 172.32, where
+   * public addresses begin.
+   */
   generateAvailableDhcpScope() {
     const candidates = [
       ...range(16, 31).map(number => scopeOf(`172.${number}.0.0`)),
@@ -137,7 +140,10 @@ export class ReservedIpSubnets {
     return candidates.find(scope => !this.isOverlap(scope.network)) ?? candidates[candidates.length - 1];
   }
 
-  /** The same for a network by cable, which may take one of the others where its own range is used up. */
+  /**
+   * Proposes a free DHCP scope for a wired network. If its own range is used up, takes one from the range for wireless
+   * networks.
+   */
   generateAvailableWiredDhcpScope() {
     const candidates = range(1, 254).map(number => scopeOf(`172.30.${number}.0`));
     return candidates.find(scope => !this.isOverlap(scope.network)) ?? this.generateAvailableDhcpScope();

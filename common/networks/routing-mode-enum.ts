@@ -4,7 +4,7 @@ interface RoutingModeRecord extends EnumRecord {
   isStatic: boolean;
 }
 
-/** How a switch that routes a wired network gets its address in it. */
+/** How a switch gets its IP address in a wired network that it routes. */
 export class RoutingModeEnum extends EnumBase<RoutingModeRecord> {
   static readonly members: RoutingModeEnum[] = [];
   static readonly AUTOMATIC = this.addMember({

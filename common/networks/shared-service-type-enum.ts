@@ -1,11 +1,11 @@
 import { EnumBase, EnumRecord } from '@common/core/enum-base';
 import { ApiSharedServiceType } from '@common/wire/networks';
 
-/** What a device on the network offers to others. */
+/** The kind of service that a device on the network offers to others. */
 export class SharedServiceTypeEnum extends EnumBase {
   static readonly members: SharedServiceTypeEnum[] = [];
   static override readonly isAbsentNone = true;
-  /** Of a device that offers more than one. */
+  /** For devices that offer more than one service. */
   static readonly MULTIPLE_SERVICES = this.addMember({
     id: 'multiple-services',
     str: 'shared-service-type-enum.MULTIPLE_SERVICES.str',

@@ -41,7 +41,7 @@ export class ServiceTag {
   }
 }
 
-/** One thing that a device on a network offers, such as printing. */
+/** One service that a device on the network offers, such as printing. */
 export class SharedService {
   readonly serviceType?: SharedServiceTypeEnum;
   readonly macAddress?: MacAddress;
@@ -69,7 +69,7 @@ export class SharedService {
     return deepClone(this);
   }
 
-  /** Nothing of it is set here but whether it is shared. */
+  /** Only `isShared` can be changed; everything else is sent back unchanged. */
   prepareData() {
     return {
       ...this.reply,
@@ -80,7 +80,7 @@ export class SharedService {
   }
 }
 
-/** All that one device offers. It is shared with other networks as a whole or not at all. */
+/** All services of one device. They are shared with other networks all together or not at all. */
 export class SharedServiceGroup extends ConfigRecordBase {
   readonly id: string;
 

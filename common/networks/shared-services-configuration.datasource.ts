@@ -7,7 +7,7 @@ interface SharedServicesConfigurationReply {
   isSharedServicesEnabled?: boolean;
 }
 
-/** Whether networks may use what devices on other networks offer. */
+/** Whether networks can use services of devices on other networks. */
 export class SharedServicesConfiguration {
   isSharedServicesEnabled: boolean;
 

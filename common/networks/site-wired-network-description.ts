@@ -5,10 +5,10 @@ interface SiteWiredNetworkRecord extends WiredNetworkRecord {
   overlapsDomainIpSubnets?: boolean;
 }
 
-/** The same where a domain refers to it: with the site that it belongs to. */
+/** A wired network as domains refer to it, with the site that it belongs to. */
 export class SiteWiredNetworkDescription extends WiredNetworkDescription {
   readonly siteId?: string;
-  /** Its subnet overlaps one of another site, so the two can't reach each other. */
+  /** The subnet overlaps one of another site, so the two networks can't reach each other. */
   readonly overlapsDomainIpSubnets?: boolean;
 
   constructor(record: SiteWiredNetworkRecord = {}) {

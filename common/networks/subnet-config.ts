@@ -1,7 +1,6 @@
 import { IpSubnet, IpSubnetBody } from '@common/core/ip-subnet';
 import { NetmaskEnum } from '@common/core/netmask-enum';
 
-/** The subnet of a network. */
 export class SubnetConfig extends IpSubnet {
   constructor(body?: IpSubnetBody | null) {
     super(body?.network, NetmaskEnum.fromId(body?.netmask));

@@ -14,7 +14,7 @@ export interface WiredNetworkEntityReply extends WiredNetworkReply, EntityHealth
   applicationCategoryUsage?: CategoryUsageReply[];
 }
 
-/** A wired network as the lists and the editor have it: its settings (`WiredNetwork`), with its health, its usage and the services in it. */
+/** A wired network with its settings (`WiredNetwork`), health, usage and shared services. */
 export class WiredNetworkEntity extends WiredNetwork {
   override readonly health: EntityHealth;
   readonly isSharedServicesEnabled: boolean;
@@ -37,7 +37,7 @@ export class WiredNetworkEntity extends WiredNetwork {
     return !!this.id && this.isSharedServicesEnabled;
   }
 
-  /** A wired network has no schedule. */
+  /** Wired networks have no schedule. */
   getScheduleState() {
     return this.active ? ScheduleStateEnum.ACTIVE : ScheduleStateEnum.INACTIVE;
   }

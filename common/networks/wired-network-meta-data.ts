@@ -11,7 +11,7 @@ import { WiredNetworkTypeEnum } from './wired-network-type-enum';
 import { WirelessNetwork, WirelessNetworkReply } from './wireless-network';
 import type { WirelessNetworkConfig } from './wireless-network-config';
 
-/** A VLAN that is taken, and by which network. */
+/** A VLAN that is in use, with the ID of its network. */
 export interface ExcludedVlanId {
   id?: string;
   vlanId?: number;
@@ -29,10 +29,10 @@ export interface WiredNetworkListMetaDataReply extends WiredNetworkMetaDataReply
   defaultWirelessNetwork?: WirelessNetworkReply;
 }
 
-/** What comes along with the list of networks and holds for all of them, such as the VLANs that are taken. */
+/** Data that the service sends with the list of networks and that applies to all of them, such as the VLANs in use. */
 export class WiredNetworkMetaData {
   readonly excludedVlanIds: readonly ExcludedVlanId[];
-  /** A site has one of each at most. */
+  /** A site has at most one voice network and one guest network. */
   readonly voiceWiredNetwork?: NamedEntity;
   readonly guestWiredNetwork?: NamedEntity;
   readonly radiusProfiles: RadiusProfile[];
@@ -61,7 +61,7 @@ export class WiredNetworkMetaData {
 }
 
 export class WiredNetworkListMetaData extends WiredNetworkMetaData {
-  /** What new networks begin with. */
+  /** Default settings of new networks. */
   readonly defaultWiredNetwork: WiredNetworkEntity;
   readonly defaultWirelessNetwork: WirelessNetwork;
 

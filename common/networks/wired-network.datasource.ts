@@ -32,7 +32,7 @@ export class WiredNetworkContainer extends NetworkContainer {
 
 const EMPTY_SCOPE = { ...new NetworkIpSettings().prepareData(), ipReservations: [] };
 
-/** The wired networks of the site, each with the wireless ones that it carries. */
+/** The wired networks of the site, each with the wireless networks that it carries. */
 @Injectable({ providedIn: 'root' })
 export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer> {
   protected readonly resourcePath = 'wiredNetworks';
@@ -53,19 +53,22 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
       .pipe(map(reply => new WiredNetworkEntity(reply) as R));
   }
 
-  /** A new scope is merged into a scope that another user has stored meanwhile. */
+  /** Merges a new scope into the scope that another user has saved meanwhile. */
   protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown) {
     const [read, changed] = [before, after] as (WiredNetworkEntityReply | undefined)[];
     const isNew = read?.dhcpScope === null && changed?.dhcpScope;
     return super.layOn(stored, isNew ? { ...read, dhcpScope: EMPTY_SCOPE } : before, after);
   }
 
-  /** Without this, the save of any other change would restore a scope that another user has deleted. */
+  /** Otherwise, saving any other change would restore a scope that another user has deleted. */
   protected override toSentForm(stored: StoredRecord) {
     return { dhcpScope: null, ...stored };
   }
 
-  /** All services are sent together; those that the person has `switched` tell after a lost answer whether it was done. Yields the services as they are now. */
+  /**
+   * Sends all services and returns their current state. After a lost response, checks the `switched` services, those
+   * that the user has changed, to find out whether the request succeeded.
+   */
   updateSharedServiceList(wiredNetworkId: string, services: SharedServiceGroup[], switched = services) {
     const prepareData = () => ({ updateList: services.flatMap(group => group.prepareData()) });
     const isDone = (latest?: WiredNetworkContainer) => {

@@ -44,7 +44,7 @@ export interface WiredNetworkReply {
   devicePortMappings?: DevicePortMappingsBody[];
 }
 
-/** The settings of a wired network, without its state (`WiredNetworkEntity` adds that). What the service tells of it and this version doesn't know goes back as it came. */
+/** The settings of a wired network. `WiredNetworkEntity` adds its state. Unknown values are sent back unchanged. */
 export class WiredNetwork extends ConfigRecordBase {
   readonly networkKind = 'wired';
   readonly id: string;
@@ -53,10 +53,10 @@ export class WiredNetwork extends ConfigRecordBase {
   readonly isManagement: boolean;
   readonly isDeletable: boolean;
   readonly vlanIdCanBeChanged: boolean;
-  /** The subnet in which the switches route now. */
+  /** The subnet that the switches currently route. */
   readonly ipRoutingState?: SubnetConfig;
   readonly isGuestPortalIncompatible: boolean;
-  /** The networks on the air that this one carries. */
+  /** The wireless networks that this network carries. */
   wirelessNetworks: WirelessNetwork[];
   readonly health?: EntityHealth;
   readonly transferredData?: NetworkTransferredData;
@@ -116,14 +116,14 @@ export class WiredNetwork extends ConfigRecordBase {
     return naturalCompare(a.getName(), b.getName());
   }
 
-  /** Their clients are on the subnet of this network. */
+  /** Wireless networks whose clients use the subnet of this network. */
   get bridgedWirelessNetworks() {
     return this.wirelessNetworks
       .filter(network => network.ipAddressingMode.shown === IpAddressingModeEnum.NETWORK)
       .sort(WiredNetwork.bridgedWirelessNetworkCompare);
   }
 
-  /** Their clients have a subnet of their own. */
+  /** Wireless networks whose clients have their own subnet. */
   get nattedWirelessNetworks() {
     return this.wirelessNetworks.filter(network => network.ipAddressingMode.shown === IpAddressingModeEnum.INTERNAL);
   }
@@ -152,7 +152,7 @@ export class WiredNetwork extends ConfigRecordBase {
     return deepClone(this);
   }
 
-  /** Switching DHCP off clears the scope. A network with DHCP already off can have a stored scope, which is kept. */
+  /** Switching DHCP off clears the scope. If DHCP was already off, a stored scope is kept. */
   private get isScopeSent() {
     return this.useDhcpScope || (!!this.id && !this.reply.useDhcpScope);
   }
@@ -174,7 +174,7 @@ export class WiredNetwork extends ConfigRecordBase {
       isIpRoutingEnabled: this.isIpRoutingEnabled,
       ipRoutingConfig: this.ipRoutingConfig.prepareData(),
       devicePortMappings: this.devicePortMappings.map(device => device.prepareData()),
-      // shown as off where the portal can't work; that must not switch it off
+      // an incompatible portal appears as off, but its stored setting must not change
       isGuestPortalEnabled: this.isGuestPortalIncompatible
         ? this.reply.isGuestPortalEnabled
         : this.isGuestPortalEnabled,

@@ -67,12 +67,12 @@ export interface WirelessNetworkConfigReply extends RadiusSettingsReply, Omit<Sc
   allowList?: AllowListReply;
 }
 
-/** The settings of a wireless network. What the service tells of it and this version doesn't know goes back as it came. */
+/** The settings of a wireless network. Unknown values are sent back unchanged. */
 export class WirelessNetworkConfig extends RadiusSettingsBase {
   static readonly NETWORK_NAME_MAX_LENGTH = 32;
   static readonly NETWORK_PSK_MIN_LENGTH = 8;
   static readonly NETWORK_PSK_MAX_LENGTH = 63;
-  /** These hold for wired networks and links to the internet, too. */
+  /** These limits also apply to wired networks and WANs. */
   static readonly NETWORK_VLAN_ID_MIN_VALUE = 2;
   static readonly NETWORK_MANAGEMENT_VLAN_ID_MIN_VALUE = 1;
   static readonly NETWORK_VLAN_ID_MAX_VALUE = 4092;
@@ -80,7 +80,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
   static readonly NETWORK_VLAN_ID_RESERVED_RANGE_MAX_VALUE = 3349;
   static readonly NETWORK_ALLOWED_DESTINATIONS_LIST_MAX_SIZE = 5;
   static readonly RADIUS_SERVER_NAS_IDENTIFIER_MAX_LENGTH = RadiusServer.RADIUS_SERVER_NAS_IDENTIFIER_MAX_LENGTH;
-  /** The sets that an enhanced open network takes of those that a radio can serve; any other takes one. */
+  /** Number of BSSs that an Enhanced Open network uses on each radio; other networks use one. */
   static readonly OWE_BSS_COUNT = 2;
 
   declare radiusServerPrimary: RadiusServer;
@@ -112,7 +112,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
 
   useVlan: boolean;
   vlanId?: number | null;
-  /** The wired network that carries this one. `null` takes it away. */
+  /** The wired network that carries this one. `null` removes the assignment. */
   wiredNetworkId?: string | null;
   ipAddressingMode: IpAddressingModeEnum;
   dhcpScope?: NetworkIpSettings;
@@ -212,7 +212,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
     return type === NetworkTypeEnum.GUEST ? NetworkSecurityEnum.ENHANCED_OPEN : NetworkSecurityEnum.WPA3_PERSONAL;
   }
 
-  /** Only an employee network with a password can have one. */
+  /** `undefined` unless the network can have an allow list: only employee networks with a password can. */
   get allowList() {
     const canHaveOne =
       this.type.shown === NetworkTypeEnum.MAIN &&
@@ -246,7 +246,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
     return this.ssid ?? '';
   }
 
-  /** Of the network as it is stored; the copy under edit must allow it too. */
+  /** Call it on the stored network. If the user is editing a copy, the copy must allow it as well. */
   canEditAllowListClient(edited?: WirelessNetworkConfig): boolean {
     return this.active && !!this.allowList && (!edited || edited.canEditAllowListClient());
   }
@@ -306,7 +306,10 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
     };
   }
 
-  /** The service knows the security by two words, which belong together. */
+  /**
+   * Authentication and security are sent as a pair. If the choice is unchanged, the stored pair is sent, which can
+   * contain unknown values.
+   */
   private prepareSecurity() {
     const { authentication, security } = this.reply;
     const isUnchanged =
@@ -318,7 +321,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
     };
   }
 
-  /** On 6 GHz a network must have the newer security; one that was only there goes to the other bands. */
+  /** 6 GHz requires WPA3. A network without it moves to the other bands if it was only on 6 GHz. */
   private prepareRadioBands() {
     const isOn6GHz = this.isAvailableOn6GHzRadioBand && this.security.isWpa3Enabled;
     const isNowhere =

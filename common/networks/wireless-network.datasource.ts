@@ -14,7 +14,8 @@ export class WirelessNetworkList extends listOf('networks', (body?: { elements?:
   readEach(body?.elements, network => new WirelessNetwork(network)).sort(compareComparable),
 ) {}
 
-// the password by itself: else that of before would come back with another kind of security
+// without `preSharedKey`: otherwise, changing the security would restore a password that another user has changed
+// meanwhile
 const SECURITY = [
   'authentication',
   'security',
@@ -36,7 +37,7 @@ const LIMITS = [
   'perNetworkUpstreamBandwidthLimitInMbps',
 ];
 
-/** The wireless networks of the site alone. Most screens take them from the wired networks, which carry them. */
+/** The wireless networks of the site. Most pages use `WiredNetworkDatasource` instead, which also returns them. */
 @Injectable({ providedIn: 'root' })
 export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkList> {
   protected readonly resourcePath = 'networksSummary';
@@ -51,20 +52,20 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
     return this.update<WirelessNetworkReply>(network).pipe(map(reply => new WirelessNetwork(reply)));
   }
 
-  /** What two people have chosen side by side has to make a network, too: what is sent with what, and which bands it is on, follows from all of it. */
+  /** Makes the merged changes of two users consistent: other settings and the radio bands depend on the combination. */
   protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown): object {
     const laid = super.layOn(stored, before, after) as StoredRecord & WirelessNetworkReply;
-    // two people who each switch off some bands have not chosen that none is left
+    // if each user has switched off different bands, no band would be left: use this user's choice
     if (BANDS.every(band => laid[band] === false))
       for (const band of BANDS) Object.assign(laid, { [band]: (after as StoredRecord)[band] });
-    // whether there can be an allow list only the service says
+    // only the service knows whether the network can have an allow list
     const allowList = { ...(stored as WirelessNetworkReply | undefined)?.allowList, ...laid.allowList };
     const network = new WirelessNetwork({ ...stored, ...laid, allowList });
     const body = network.prepareData() as StoredRecord;
     const isTold = (key: string) => key in laid || stored?.[key] !== undefined;
     const isDerived = (key: string) => !(key in laid) || key === 'allowList' || BANDS.includes(key);
     const sent = Object.keys(body).filter(key => body[key] !== undefined && isTold(key));
-    // a word that this version doesn't know keeps what belongs to it
+    // if a value is unknown to this version, keep the settings that belong to it
     const kept = [
       ...(network.security.authenticationLevel.getApiId() === laid.authentication ? [] : SECURITY),
       ...(network.bandwidthLimitMode.getApiId() === laid.bandwidthLimitMode ? [] : LIMITS),

@@ -22,7 +22,7 @@ export interface WirelessNetworkReply extends WirelessNetworkConfigReply, Entity
   applicationCategoryUsage?: CategoryUsageReply[];
 }
 
-/** A wireless network and how it is. */
+/** A wireless network with its settings (`WirelessNetworkConfig`), health, usage and shared services. */
 export class WirelessNetwork extends WirelessNetworkConfig {
   override readonly health: EntityHealth;
   readonly isSharedServicesEnabled: boolean;
