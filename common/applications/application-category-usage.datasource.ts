@@ -6,7 +6,7 @@ import { first } from 'rxjs';
 import { ApplicationCategoryEnum } from './application-category-enum';
 import { ApplicationContainer } from './application-container';
 
-/** What the site's networks are used for, and what is blocked on them. */
+/** Usage of the site's networks by application category, and the actions to block categories. */
 @Injectable({ providedIn: 'root' })
 export class ApplicationCategoryUsageDatasource extends RestDatasource<ApplicationContainer> {
   protected readonly resourcePath = 'applicationCategoryUsage';
@@ -24,7 +24,7 @@ export class ApplicationCategoryUsageDatasource extends RestDatasource<Applicati
       blockedNetworkIds,
       unblockedNetworkIds,
     };
-    // the usage says nothing of what nobody has used on a network, as where it was blocked until now
+    // check the networks instead of the usage, which omits categories without traffic, such as those blocked until now
     const look = () =>
       this.wirelessNetworkDatasource.getOnce({ siteId }).pipe(
         first(networks => {

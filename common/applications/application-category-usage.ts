@@ -5,7 +5,7 @@ import { ApplicationCategoryEnum } from './application-category-enum';
 import { ApplicationStatusEnum } from './application-status-enum';
 import { ApplicationUsage } from './application-usage';
 
-/** What the applications of one category have transferred, and on which networks they are blocked. */
+/** Data usage of one application category, and the networks on which it is blocked. */
 export class ApplicationCategoryUsage {
   applicationStatus = ApplicationStatusEnum.UNDEFINED;
 
@@ -13,7 +13,7 @@ export class ApplicationCategoryUsage {
     private readonly applicationCategory: ApplicationCategoryEnum = ApplicationCategoryEnum.UNKNOWN,
     private readonly downstreamDataTransferredInBytes: number,
     private readonly upstreamDataTransferredInBytes: number,
-    /** Of all categories together: the whole of which this one has its share. */
+    /** Total of all categories, to calculate the share of this one. */
     private readonly totalDataTransferredInBytes: number,
     private readonly blockedStatusByNetworkMap: Map<string, boolean>,
     private readonly blockable: boolean,
@@ -105,7 +105,7 @@ export class ApplicationCategoryUsage {
     return this.applicationStatus;
   }
 
-  /** On one network, or on all of them. */
+  /** Updates the status for the given network, or for all networks. */
   setApplicationStatus(networkName?: string) {
     const networks = networkName === undefined ? this.getNetworkSsidList() : [networkName];
     const blocked = networks.filter(name => this.isBlocked(name)).length;

@@ -2,10 +2,10 @@ import { Injectable } from '@angular/core';
 
 import type { ApplicationContainer } from './application-container';
 
-/** What the application screens of a site have read last, so that the next one opens with it. */
+/** Keeps the last response for the application pages of a site, so that the next page opens with data. */
 @Injectable()
 export class ApplicationContainerService {
-  /** Stands for every network where one is chosen by its name. */
+  /** Means all networks, where a network is selected by name. */
   static readonly ALL_NETWORKS_FILTER = 'allNetworks';
 
   private applicationContainer?: ApplicationContainer;

@@ -12,7 +12,7 @@ interface NamedNetwork {
   name?: string;
 }
 
-/** What one category has moved on one network. */
+/** Data usage of one category on one network. */
 export interface CategoryOnNetworkReply extends EffectivePolicyReply {
   applicationCategory?: string;
   downstreamDataTransferredDuringLast24HoursInBytes?: number;
@@ -47,7 +47,7 @@ export class DirectionalDataTotals {
   }
 }
 
-/** Of one category on all networks, while the replies are added up. */
+/** Totals of one category over all networks, while the response is processed. */
 class CategoryUsageTotals extends DirectionalDataTotals {
   readonly blockedStatusByNetwork = new Map<string, boolean>();
   isBlockable = true;
@@ -68,7 +68,10 @@ class CategoryUsageTotals extends DirectionalDataTotals {
   }
 }
 
-/** How much each category of applications has moved in the last 24 hours, in all and on each network. Networks go by their names. */
+/**
+ * Data usage of each application category in the last 24 hours, in total and for each network. Networks are identified
+ * by their names.
+ */
 export class ApplicationContainer {
   private readonly pendingAvailability: boolean;
   private readonly totals = new DirectionalDataTotals();
@@ -114,7 +117,7 @@ export class ApplicationContainer {
     }
   }
 
-  /** Most used first; what is blocked everywhere comes last. */
+  /** Most used first. Categories that are blocked on all networks come last. */
   static usageCompare(this: void, a: ApplicationCategoryUsage, b: ApplicationCategoryUsage): number {
     return compareChain([
       () => Number(a.isAllBlocked()) - Number(b.isAllBlocked()),
@@ -127,7 +130,7 @@ export class ApplicationContainer {
     return a.getApplicationCategory().compareTo(b.getApplicationCategory());
   }
 
-  /** The service has no figures for the site yet. */
+  /** Whether the service has no data for the site yet. */
   isPendingAvailability() {
     return this.pendingAvailability;
   }
@@ -156,7 +159,7 @@ export class ApplicationContainer {
     return new DataSize(this.totals.uploaded);
   }
 
-  /** What is blocked on this network comes last. */
+  /** Categories that are blocked on this network come last. */
   getApplicationUsageSortedList(networkKey: string): ApplicationCategoryUsage[] {
     const isBlocked = (usage: ApplicationCategoryUsage) => Number(usage.isBlocked(networkKey));
     return (

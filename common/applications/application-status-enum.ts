@@ -1,6 +1,6 @@
 import { EnumBase } from '@common/core/enum-base';
 
-/** On how many of the networks a category of applications is blocked. */
+/** Whether an application category is blocked on all, some or none of the networks. */
 export class ApplicationStatusEnum extends EnumBase {
   static readonly members: ApplicationStatusEnum[] = [];
   static readonly ALL_BLOCKED = this.addMember({

@@ -4,9 +4,9 @@ export interface ApplicationUsageReply {
   dataTransferredInBytes?: number;
 }
 
-/** What one application has transferred. */
+/** Data usage of one application. */
 export class ApplicationUsage {
-  /** Stands for an application that the service did not recognise. */
+  /** Name of applications that the service hasn't recognised. */
   static readonly UNKNOWN_NAME = '???';
 
   applicationName: string;

@@ -4,7 +4,7 @@ interface VisibilityLevelRecord extends EnumRecord {
   isApplicationCategorizationEnabled: boolean;
 }
 
-/** How closely the service looks at the traffic: by application, or only how much there is. */
+/** How closely the service analyses the traffic: by application, or only in total. */
 export class ApplicationVisibilityAndControlLevelEnum extends EnumBase<VisibilityLevelRecord> {
   static readonly members: ApplicationVisibilityAndControlLevelEnum[] = [];
   static readonly FULL = this.addMember({

@@ -17,20 +17,20 @@ export class ApplicationsConfigurationResponse {
   }
 }
 
-/** Whether the service tells the site's applications apart. */
+/** Whether the service identifies the applications that are used on the site. */
 @Injectable({ providedIn: 'root' })
 export class ApplicationsConfigDatasource extends RestDatasource<ApplicationsConfigurationResponse> {
   protected readonly resourcePath = 'applicationCategoryUsageConfiguration';
   protected readonly objectType = ApplicationsConfigurationResponse;
   private readonly preUpdate = new Subject<ApplicationVisibilityAndControlLevelEnum>();
 
-  /** The levels that are about to be sent: what is shown follows at once. */
+  /** Emits a new level before it is sent, so that pages can show it at once. */
   readonly onPreUpdate = this.preUpdate.asObservable();
 
-  /** A level is on its way: what is read meanwhile is the one before. */
+  /** While `true`, responses can still contain the previous level. */
   isUpdating = false;
 
-  /** A failure is reported here. Whoever follows the configuration reads it anew after every answer. */
+  /** Errors are handled here. Every update, successful or not, is followed by a refresh. */
   updateApplicationVisibilityAndControl(level: ApplicationVisibilityAndControlLevelEnum) {
     this.preUpdate.next(level);
     this.isUpdating = true;

@@ -12,7 +12,7 @@ export interface CategoryUsageReply {
   applicationUsage?: ApplicationUsageReply[];
 }
 
-/** What the clients of a network have transferred, in all and by category. */
+/** Data usage of a network's clients, in total and by category. */
 export class NetworkTransferredData {
   totalDownloadDataTransferred: DataSize;
   totalUploadDataTransferred: DataSize;

@@ -15,7 +15,7 @@ export interface ClientTrafficUsageReply {
   applicationCategory?: string;
 }
 
-/** What a client has transferred for one category of applications. */
+/** Data usage of one client for one application category. */
 export class ClientTrafficUsage {
   readonly clientId: string;
   readonly clientName: string;
@@ -57,7 +57,7 @@ export class StatsRecord {
   }
 }
 
-/** Who has transferred how much. A network goes by its name, which may hold anything. */
+/** Data usage by client. Networks are identified by their names, which can contain any character. */
 @Injectable({ providedIn: 'root' })
 export class StatsDatasource extends RestDatasource<StatsRecord> {
   static readonly ALL_NETWORKS = 'allNetworks';

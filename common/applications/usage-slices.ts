@@ -1,7 +1,7 @@
 import { ApplicationCategoryEnum } from './application-category-enum';
 import { ApplicationCategoryUsage } from './application-category-usage';
 
-/** A part of a ring that shows what the data was for. */
+/** A slice of a ring chart that shows data usage by category. */
 export interface UsageSlice {
   category: ApplicationCategoryEnum;
   bytes: number;
@@ -10,7 +10,7 @@ export interface UsageSlice {
 const LARGEST = 4;
 const LEAST_PERCENT = 3;
 
-/** The largest categories of a list that begins with them, and all the rest as one slice. */
+/** Returns the largest categories of a sorted list, and combines the rest into one slice. */
 export function toUsageSlices(sortedUsage: readonly ApplicationCategoryUsage[], totalBytes: number): UsageSlice[] {
   const slices = sortedUsage
     .slice(0, LARGEST)

@@ -9,10 +9,10 @@ interface BlockedClientReply {
   macAddress?: string;
 }
 
-/** A client that may use none of the site's networks. */
+/** A client that can't use any network of the site. */
 export class BlockedClient extends NamedEntity {
   readonly macAddress: MacAddress;
-  /** True while a person's decision to let it in again is carried out. */
+  /** `true` while the request to unblock the client is pending. */
   isBeingUnblocked = false;
 
   constructor({ id, name, macAddress }: BlockedClientReply) {

@@ -26,12 +26,12 @@ export interface ClientBaseReply extends EntityHealthReply {
   activeAlerts?: AlertRecord[];
 }
 
-/** Whatever the service has seen on a network of the site, as far as lists and details know the same of it. */
+/** A client on a network of the site: the properties that lists and details have in common. */
 export abstract class ClientBase extends EntityBase {
   static readonly NAME_MAX_LENGTH = 32;
 
   name: string;
-  /** None of a kind that this application doesn't know. */
+  /** `undefined` for an unknown type. */
   readonly type?: ClientTypeEnum;
   readonly hostname: string;
   readonly dnsDomainSuffix: string;
@@ -44,10 +44,10 @@ export abstract class ClientBase extends EntityBase {
   readonly isBlocked: boolean;
   readonly isBlockable: boolean;
   readonly isWatchlisted: boolean;
-  /** The most severe first. */
+  /** Most severe first. */
   readonly alerts?: readonly Alert[];
 
-  /** By its switch port. */
+  /** Whether the switch port supplies the client with power (PoE). */
   abstract readonly isPoweredByPort: boolean;
   abstract readonly isPowerCycling: boolean;
 

@@ -54,7 +54,7 @@ export interface ClientConnectionReply extends ClientTrafficReply, WirelessClien
   portMaxSpeed?: string;
 }
 
-/** One way in which a client reaches a network: through the air, or through a switch port. */
+/** One connection of a client, either wireless or through a switch port. */
 export class ClientConnection {
   readonly duration?: Duration;
   readonly deviceName?: string;
@@ -70,17 +70,17 @@ export class ClientConnection {
   readonly totalDataDownloaded: DataSize;
   readonly totalDataUploaded: DataSize;
   readonly totalDataTransferred: DataSize;
-  /** The most used category first. */
+  /** Most used category first. */
   readonly applicationUsageSortedList: ApplicationCategoryUsage[];
   readonly topApplicationCategory: ApplicationCategoryEnum;
 
-  // through the air
+  // wireless connections only
   readonly radioId?: string;
   readonly band?: BandEnum;
   readonly wirelessProtocol?: WirelessProtocolEnum;
   readonly wirelessSecurity?: WirelessSecurityEnum;
   readonly authenticationType?: WirelessAuthenticationTypeEnum;
-  /** A key. */
+  /** Translation key. */
   readonly wirelessSecurityLabelKey?: string;
   readonly signalQuality?: SignalQualityEnum;
   readonly signalToNoiseRatio?: SignalToNoiseRatio;
@@ -92,7 +92,7 @@ export class ClientConnection {
   readonly wirelessUnderlyingWiredNetworkName?: string;
   readonly isBridged?: boolean;
 
-  // through a port
+  // wired connections only
   readonly networkIpAddress?: string;
   readonly portNumber?: number;
   readonly portName?: string;

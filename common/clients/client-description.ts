@@ -6,7 +6,7 @@ interface ClientRecord extends NamedRecord {
   macAddress?: string;
 }
 
-/** What lists and policies know of a client; one without a name is called by its MAC address. */
+/** A client as lists and policies refer to it. Without a name, it appears with its MAC address. */
 export class ClientDescription extends NamedEntity {
   readonly macAddress: MacAddress;
 

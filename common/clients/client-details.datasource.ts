@@ -15,13 +15,13 @@ export class ClientDetailsResponse extends replyOf(
   }
 }
 
-/** One client of the site, and the list of those that a person watches. */
+/** Details of one client, and the actions to change the user's watch list. */
 @Injectable({ providedIn: 'root' })
 export class ClientDetailsDatasource extends RestDatasource<ClientDetailsResponse> {
   protected readonly resourcePath = 'clientDetails';
   protected readonly objectType = ClientDetailsResponse;
 
-  /** Null when it can't be read: to whoever asks, the client is gone. */
+  /** Returns `null` if the request fails: the caller then treats the client as gone. */
   getClientDetailsWithNull(clientId: string): Observable<ClientDetails | null> {
     return this.readAsWritten(() => this.getOnceWithSubPath(clientId)).pipe(
       map(response => response.getClientDetails()),

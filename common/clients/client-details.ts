@@ -27,9 +27,9 @@ export interface ClientDetailsReply extends ClientBaseReply, Omit<ClientConnecti
   vizuzovoServices?: SharedServiceReply[];
 }
 
-/** All that is known of one client, with each of its connections. */
+/** All data of one client, with its connections. */
 export class ClientDetails extends ClientBase {
-  /** What the service would call it without a name that a person gave. */
+  /** The name that the service uses if the user hasn't set one. */
   readonly defaultName: string;
   readonly duration: Duration;
   readonly wiredClientType: WiredClientTypeEnum;
@@ -52,7 +52,7 @@ export class ClientDetails extends ClientBase {
     );
   }
 
-  // Where a client has several connections, the first one speaks for it.
+  // If a client has several connections, the following values come from the first one.
   get deviceName() {
     return this.connection?.deviceName;
   }
@@ -117,7 +117,7 @@ export class ClientDetails extends ClientBase {
     return this.connection?.topApplicationCategory;
   }
 
-  /** The fastest of all connections. */
+  /** The speed of the fastest connection. */
   get portSpeed() {
     const speeds = this.clientConnections.flatMap(({ portSpeed }) => portSpeed ?? []);
     return speeds.sort((a, b) => (b.getValueMbps() ?? 0) - (a.getValueMbps() ?? 0))[0];
@@ -140,7 +140,7 @@ export class ClientDetails extends ClientBase {
     return this.isWired ? this.wiredClientType.getIcon() : 'qv-client';
   }
 
-  /** A new name. Without one the service goes back to its own. */
+  /** Sends the new name. An empty name restores the default one. */
   prepareData() {
     return { kind: 'clientDetails', name: this.name === this.defaultName ? '' : this.name };
   }
@@ -150,7 +150,7 @@ export class ClientDetails extends ClientBase {
   }
 }
 
-/** One for each network that is reached through each port. */
+/** Returns one connection for each network on each port. */
 function getWiredConnections({
   connectedToPorts,
   stateDurationInSeconds,

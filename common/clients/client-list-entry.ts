@@ -11,7 +11,7 @@ import { EthernetSpeedEnum } from '@common/ports/ethernet-speed-enum';
 
 import { ClientBase, ClientBaseReply } from './client-base';
 
-/** What a client transfers, and through which device. */
+/** Traffic of a client, and the device that it is connected to. */
 export interface ClientTrafficReply {
   deviceId?: string;
   deviceName?: string;
@@ -24,7 +24,7 @@ export interface ClientTrafficReply {
   topApplicationCategory?: string;
 }
 
-/** The wireless network and radio of a client, and the wired network below. */
+/** The wireless network and radio of a client, and the wired network that carries the wireless one. */
 export interface WirelessClientReply {
   signalQuality?: string;
   snrInDb?: number;
@@ -52,11 +52,11 @@ export interface ClientListEntryReply extends ClientBaseReply, ClientTrafficRepl
   connectedToPorts?: WiredClientPortReply[];
 }
 
-/** A client as lists show it. */
+/** A client in a list. */
 export class ClientListEntry extends ClientBase {
   readonly deviceId?: string;
   readonly deviceName?: string;
-  /** How long it has been connected, or away. */
+  /** How long the client has been connected or disconnected. */
   readonly duration: Duration;
   readonly downloadThroughput: Throughput;
   readonly uploadThroughput: Throughput;
@@ -111,7 +111,7 @@ export class ClientListEntry extends ClientBase {
     this.ipAddress ||= networks.find(({ ipAddress }) => ipAddress)?.ipAddress ?? '';
   }
 
-  /** For the list of the clients of one network. */
+  /** Returns a filter for the clients of one network. */
   static connectedToNetwork(networkId: string) {
     return ({ networkIds }: ClientListEntry) => networkIds.includes(networkId);
   }
@@ -126,7 +126,7 @@ export class ClientListEntry extends ClientBase {
   }
 }
 
-/** What is transferred by cable isn't told apart. */
+/** Wired traffic isn't divided into categories. */
 export function getTopApplicationCategory(isWired: boolean, apiId?: string) {
   return isWired
     ? ApplicationCategoryEnum.WIRED

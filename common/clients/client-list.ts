@@ -3,7 +3,7 @@ import { readEach } from '@common/core/lists';
 
 import { ClientListEntry, ClientListEntryReply } from './client-list-entry';
 
-/** The clients of the site: those that are connected, and those that a person watches. */
+/** The clients of the site: the connected ones, and those on the user's watch list. */
 export class ClientList {
   private readonly entries: ClientListEntry[];
   private readonly connected: ClientListEntry[];
@@ -15,7 +15,7 @@ export class ClientList {
     this.watchlisted = this.entries.filter(({ isWatchlisted }) => isWatchlisted);
   }
 
-  /** The worst off first. */
+  /** Most severe health first. */
   static clientCompare(this: void, a: ClientListEntry, b: ClientListEntry) {
     return compareChain([
       () => a.health.severity.compareTo(b.health.severity),

@@ -14,6 +14,6 @@ export class WiredClientTypeEnum extends EnumBase {
     str: 'wired-client-type-enum.INFRASTRUCTURE.str',
     icon: 'qv-device-switch',
   });
-  /** The service says so in another way. */
+  /** Set by the separate key `isVoiceDevice`. */
   static readonly VOICE = this.addMember({ id: 'voice', str: 'wired-client-type-enum.VOICE.str', icon: 'qv-phone' });
 }

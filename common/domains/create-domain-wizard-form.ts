@@ -19,7 +19,7 @@ type StepsGroup = FormGroup<{
   addSitesFormGroup: DomainAddSiteConnectionsForm['formGroup'];
 }>;
 
-/** A new domain with its first two sites. */
+/** Creates a domain with its first two sites. */
 export class CreateDomainWizardForm extends FormModelBase<StepsGroup, Domain> {
   readonly domainIdentification: DomainIdentificationForm;
   readonly domainAddSiteConnections: DomainAddSiteConnectionsForm;

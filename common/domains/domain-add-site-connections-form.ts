@@ -31,7 +31,9 @@ export interface WiredNetworkItem {
 
 type NetworksControl = FormControl<PotentialDomainWiredNetwork[]>;
 
-/** One more site for a domain, and which networks of it and of the main site reach each other. */
+/**
+ * Connects another site to a domain, and selects which networks of this site and the main site can reach each other.
+ */
 export class DomainAddSiteConnectionsForm extends FormModelBase<
   FormGroup<{
     connectedSiteFormGroup: FormGroup<{ connectedSite: FormControl<string> }>;
@@ -95,7 +97,7 @@ export class DomainAddSiteConnectionsForm extends FormModelBase<
     this.availableSites = this.siteList.getSitesAvailableForDomain(mainSiteId);
   }
 
-  /** The first one, until the person chooses. */
+  /** Selects the first available site, unless the user has selected one. */
   proposeSite() {
     const { connectedSite } = this.connectedSiteFormGroup.controls;
     if (connectedSite.pristine && this.availableSites.length) connectedSite.setValue(this.availableSites[0].id);
@@ -114,7 +116,7 @@ export class DomainAddSiteConnectionsForm extends FormModelBase<
     this.connectedSiteWiredNetworkItems = this.toItems(connectedSiteNetworks);
   }
 
-  /** Each attempt begins with the domain as it is stored. */
+  /** Starts from the stored domain, so that a failed attempt leaves no changes behind. */
   getDataToSave(domain = copyToEdit(this.domain)) {
     const { connectedSite } = this.connectedSiteFormGroup.controls;
     const connected = domain.connectedSiteIds ?? [];
@@ -145,7 +147,7 @@ export class DomainAddSiteConnectionsForm extends FormModelBase<
     });
   }
 
-  /** Whether none of the networks can be chosen. */
+  /** Returns whether all networks are unavailable, and if so, marks the control as dirty. */
   private checkOffer(networks: PotentialDomainWiredNetwork[], control: NetworksControl) {
     if (networks.some(network => !network.overlapsDomainIpSubnets)) return false;
     control.markAsDirty();

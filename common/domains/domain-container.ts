@@ -7,9 +7,9 @@ interface DomainMetaDataReply {
   maxLengthOfDomainNames?: number;
 }
 
-/** The limits of domains. */
+/** Limits for domains. */
 export class DomainMetaData {
-  /** The main site included. */
+  /** Includes the main site. */
   readonly maxNumberOfSites: number;
   /** In bytes. */
   readonly maxLengthOfDomainName: number;
@@ -20,9 +20,9 @@ export class DomainMetaData {
   }
 }
 
-/** The domains of the person. */
+/** The user's domains. */
 export class DomainContainer {
-  /** How many domains the person may own. */
+  /** How many domains the user can own. */
   readonly maxElements: number;
   readonly domainMetaData: DomainMetaData;
   readonly domains: Domain[];
@@ -58,7 +58,7 @@ export class DomainContainer {
     return !!domain && (domain.connectedSiteIds?.length ?? 0) < this.maxNumberOfConnectedSites;
   }
 
-  /** What a new one begins with. */
+  /** Initial values of a new domain. */
   getDefaultDomain() {
     return new Domain({ connectedSiteIds: [], policies: [] });
   }

@@ -17,11 +17,11 @@ interface DomainDashboardBody {
   policiesOverview?: PoliciesBody;
 }
 
-/** A domain at a glance. */
+/** Summary of a domain for its dashboard. */
 export class DomainDashboardOverview {
   readonly healthOverview;
   readonly alertsOverview;
-  /** The connected sites by their health. */
+  /** Number of connected sites by health. */
   readonly sitesOverview;
   readonly policiesOverview;
 

@@ -12,7 +12,7 @@ import { SiteConnectionStateEnum } from './site-connection-state-enum';
 interface DomainSiteReply {
   id?: string;
   name?: string;
-  /** A length or dotted. */
+  /** A prefix length or a dotted netmask. */
   wanSubnetMask?: number | string;
   wanIpAddress?: string;
   publicIpAddress?: string;
@@ -33,7 +33,7 @@ export interface DomainDetailsReply extends DomainRecord {
   domainSites?: DomainSiteReply[];
 }
 
-/** One site of a domain, and how it reaches the internet. */
+/** A site of a domain, with its WAN address. */
 export class DomainSite extends NamedEntity {
   readonly wanSubnetMask?: NetmaskEnum;
   readonly wanIpAddress: IpSubnet;
@@ -54,14 +54,14 @@ export class DomainSite extends NamedEntity {
   }
 }
 
-/** How a site is connected to the main site. */
+/** The connection between a site and the main site of its domain. */
 export class SiteConnection {
   readonly id: string;
   readonly mainSiteId: string;
   readonly connectedSiteId: string;
   readonly state: SiteConnectionStateEnum;
   readonly health: HealthSeverityEnum;
-  /** For how long it has been in its state. */
+  /** How long the connection has been in its current state. */
   readonly connectionDuration?: Duration;
 
   constructor(reply: SiteConnectionReply) {
@@ -97,7 +97,7 @@ export class DomainDetails extends Domain {
     return this.domainSites.find(({ id }) => id === this.mainSiteId);
   }
 
-  /** In the order of the domain, without those of which not all is known. */
+  /** In the order of the domain. Leaves out sites with incomplete data. */
   getConnectedSites(): ConnectedSite[] {
     return (this.connectedSiteIds ?? []).flatMap(id => {
       const site = this.domainSites.find(one => one.id === id);

@@ -7,7 +7,7 @@ import { FormModelBase } from '@common/forms/form-model-base';
 import type { Domain } from './domain';
 import type { DomainContainer } from './domain-container';
 
-/** The name of a domain. */
+/** Edits the name of a domain. */
 export class DomainIdentificationForm extends FormModelBase<FormGroup<{ domainName: FormControl<string> }>, Domain> {
   readonly maxLengthOfDomainName: number;
   readonly = false;
@@ -34,7 +34,7 @@ export class DomainIdentificationForm extends FormModelBase<FormGroup<{ domainNa
     return { domainName: this.domain.id ? this.domain.name : '' };
   }
 
-  /** What is shown stays as it is, and nothing of an attempt that failed goes along with the next one. */
+  /** Changes a copy, so that the displayed domain stays as it is, and a failed attempt leaves no changes behind. */
   getDataToSave(domain = copyToEdit(this.domain)) {
     domain.name = this.formGroup.controls.domainName.value;
     return domain;

@@ -20,7 +20,7 @@ export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
   protected readonly objectType = DomainContainer;
   protected override apiPrefix = ApiPathEnum.API;
 
-  /** With true, the domains of the selected customer of the managing organisation. */
+  /** `true` selects the domains of the selected customer of the managing organisation. */
   setAsCustomerRelated(customerRelated: boolean) {
     this.customerRelated = customerRelated;
     this.apiPrefix = customerRelated ? ApiPathEnum.YORB_API : ApiPathEnum.API;
@@ -55,7 +55,7 @@ export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
   }
 }
 
-/** A site that is connected by now, by somebody else or by an attempt whose answer got lost, has its policy. */
+/** If another user, or an attempt with a lost response, has already connected the site, its policy exists as well. */
 function withoutSecondPolicy(
   stored: DomainRecord | undefined,
   before: DomainRecord,

@@ -22,7 +22,7 @@ export interface DomainRecord {
   policies?: PolicyReply[];
 }
 
-/** Sites that are joined by connections to one of them. */
+/** A main site and the sites that are connected to it. */
 export class Domain extends NamedEntity {
   readonly customerId: string;
   /** The managing organisation that owns the domain. */
@@ -33,7 +33,7 @@ export class Domain extends NamedEntity {
   readonly activeAlertsCounters: AlertCounters;
   readonly healthScore: HealthScore;
   readonly permissions: EntityPermissions;
-  /** Which networks of the sites reach each other. */
+  /** Policies that define which networks of the sites can reach each other. */
   policies: Policy[];
 
   constructor(record: DomainRecord = {}) {
@@ -49,12 +49,12 @@ export class Domain extends NamedEntity {
     this.policies = readEach(record.policies, policy => new AccessControlPolicy(policy));
   }
 
-  /** Without a name last. */
+  /** Domains without a name come last. */
   static compareByName(this: void, a: Domain, b: Domain) {
     return Number(!a.name) - Number(!b.name) || naturalCompare(a.name, b.name);
   }
 
-  /** The main site first. */
+  /** Main site first. */
   getSiteIds(): string[] {
     return [...(this.mainSiteId ? [this.mainSiteId] : []), ...(this.connectedSiteIds ?? [])];
   }

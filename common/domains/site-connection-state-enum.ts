@@ -2,7 +2,7 @@ import { EnumBase } from '@common/core/enum-base';
 import { HealthIcons } from '@common/core/svg-icon-name';
 import { ApiSiteConnectionState } from '@common/wire/sites';
 
-/** How a connected site stands to the main site of its domain. */
+/** State of the connection between a site and the main site of its domain. */
 export class SiteConnectionStateEnum extends EnumBase {
   static readonly members: SiteConnectionStateEnum[] = [];
   static readonly DISCONNECTED = this.addRanked({

@@ -13,7 +13,7 @@ export interface SecurityThreatReply {
   classification?: { category?: string; type?: string };
 }
 
-/** A kind of threat: one that was met, or one for which a person has made an exception. */
+/** A kind of threat: either a detected one, or one for which the user has created an exception. */
 export abstract class SecurityThreatBase extends EntityBase {
   readonly description: string;
   readonly severity: AlertSeverityEnum;
@@ -31,14 +31,14 @@ export abstract class SecurityThreatBase extends EntityBase {
     this.date = new DateTime(date);
   }
 
-  /** What lists show at the end of its row. */
+  /** The state or action that lists display at the end of the row. */
   abstract getStateOrActionEnum(): EnumBase;
 
   getName() {
     return this.description;
   }
 
-  /** The newest first. */
+  /** Newest first. */
   compareTo(other: SecurityThreatBase) {
     return other.date.compareTo(this.date);
   }

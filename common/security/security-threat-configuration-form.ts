@@ -10,7 +10,7 @@ type ThreatConfigurationGroup = FormGroup<{
   securityThreatManagementMode: FormControl<SecurityThreatManagementModeEnum>;
 }>;
 
-/** Whether threats are looked for and stopped. */
+/** Edits whether threats are detected and blocked. */
 export class SecurityThreatConfigurationForm extends FormModelBase<
   ThreatConfigurationGroup,
   SecurityThreatConfiguration

@@ -17,7 +17,7 @@ export interface SecurityThreatEventReply extends SecurityThreatReply {
   exceptionCreationDate?: number;
 }
 
-/** A threat that was met, and what was done with it. An exception for its signature turns that round. */
+/** A detected threat, and whether it was blocked or allowed. An exception for its signature reverses that. */
 export class SecurityThreatEvent extends SecurityThreatBase {
   readonly signatureId: string;
   readonly occurDate: DateTime;
@@ -66,7 +66,7 @@ export class SecurityThreatEvent extends SecurityThreatBase {
     return this.state;
   }
 
-  /** Asks for an exception for its signature. */
+  /** Body of the request that creates an exception for its signature. */
   prepareData() {
     return { signatureId: this.signatureId };
   }

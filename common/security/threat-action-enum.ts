@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiThreatAction } from '@common/wire/security';
 
-/** What an exception does with the threats of its signature. */
+/** Whether an exception allows or blocks the threats with its signature. */
 export class ThreatActionEnum extends EnumBase {
   static readonly members: ThreatActionEnum[] = [];
   static readonly ALLOW = this.addMember({

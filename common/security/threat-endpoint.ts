@@ -30,7 +30,7 @@ export class ThreatEndpointReference extends NamedEntity {
   }
 }
 
-/** Where a threat came from, or went to. */
+/** The source or destination of a threat. */
 export class ThreatEndpoint {
   readonly ipAddress: IpSubnet;
   readonly clientReference?: ThreatEndpointReference;

@@ -8,7 +8,7 @@ export interface ThreatExceptionReply extends SecurityThreatReply {
   action?: string;
 }
 
-/** What a person has decided about the threats of one signature, whose identifier it carries. */
+/** The user's exception for threats with the same signature. Its `id` is the ID of the signature. */
 export class ThreatException extends SecurityThreatBase {
   readonly updatedDate: DateTime;
   readonly action: ThreatActionEnum;

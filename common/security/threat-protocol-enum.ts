@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiThreatProtocol } from '@common/wire/security';
 
-/** Of the protocols that the service may name, those that a person can tell apart. */
+/** Protocols that have a text. The service can send others. */
 export class ThreatProtocolEnum extends EnumBase {
   static readonly members: ThreatProtocolEnum[] = [];
   static readonly ALL = this.addMember({ apiId: ApiThreatProtocol.All, str: 'security-threat-protocol-enum.ALL.str' });

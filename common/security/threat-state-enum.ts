@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiThreatAction } from '@common/wire/security';
 
-/** What has been done with a threat. */
+/** Whether a threat was allowed or blocked. */
 export class ThreatStateEnum extends EnumBase {
   static readonly members: ThreatStateEnum[] = [];
   static readonly ALLOWED = this.addMember({

@@ -22,7 +22,7 @@ describe('AdministrationDatasource', () => {
   });
   afterEach(() => http.verify());
 
-  /** What comes of an action whose answer got lost, by what the site says afterwards. */
+  /** Loses the response to an action, and returns the outcome after the site has been read again. */
   function loseAnswer(
     action: Observable<unknown>,
     name: string,

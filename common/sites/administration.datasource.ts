@@ -8,17 +8,17 @@ import { map, Observable } from 'rxjs';
 import { SiteAdministration, SiteAdministrationContainer, SiteAdministrationReply } from './site-administration';
 import { SiteLocation } from './site-location';
 
-/** Whoever has done one of them to the own account gets nothing of the site any more. */
+/** Actions that can remove the user's own access. If the site then returns 404, they have succeeded. */
 const GIVING_UP_ACCESS = [ApiAdministrationAction.RemoveAccount, ApiAdministrationAction.ReplaceAccount];
 
-/** The site's name and place, who manages it, and how support gets to it. */
+/** The name, location and accounts of the site, and its access for technical support. */
 @Injectable({ providedIn: 'root' })
 export class AdministrationDatasource extends RestDatasource<SiteAdministrationContainer> {
   protected readonly resourcePath = 'administration';
   protected readonly objectType = SiteAdministrationContainer;
   protected override readonly savedTogether = [['configuredLocation']];
 
-  /** It tells the coordinates as numbers, and takes them as texts. */
+  /** The service returns coordinates as numbers, but expects them as strings. */
   protected override toSentForm(stored: StoredRecord) {
     return { ...stored, ...new SiteLocation(stored).prepareData() };
   }
@@ -29,7 +29,7 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
     );
   }
 
-  /** The name goes out alone. */
+  /** Sends only the name. */
   rename(siteName: string, options?: UpdateOptions): Observable<unknown> {
     return this.update({ prepareData: () => ({ siteName }) }, options);
   }
@@ -68,7 +68,7 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
     return this.act(ApiAdministrationAction.DisableMaintenanceMode, {}, ({ isMaintenanceMode }) => !isMaintenanceMode);
   }
 
-  /** Empty where the service gives none. */
+  /** Returns an empty string if the service sends no code. */
   generateTechSupportCode(): Observable<string> {
     return this.act<SiteAdministrationReply>(
       ApiAdministrationAction.GenerateSupportToken,

@@ -6,7 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 import { LandingPageDatasource } from './landing-page.datasource';
 
-/** How many wireless and wired clients the site has now, as far as it has such networks. */
+/** Number of connected wireless and wired clients, for the kinds of network that the site has. */
 @Component({
   selector: 'lib-clients-per-type-counter',
   imports: [TranslatePipe],

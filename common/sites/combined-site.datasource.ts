@@ -8,7 +8,9 @@ import { SiteList } from './site-list';
 import { SiteDatasource } from './site.datasource';
 import { YorbManagedSitesDatasource } from './yorb-managed-sites.datasource';
 
-/** The sites of the selected customer of the managing organisation, or one's own when none is selected. */
+/**
+ * The sites of the selected customer of the managing organisation, or the user's own sites if no customer is selected.
+ */
 @Injectable({ providedIn: 'root' })
 export class CombinedSiteDatasource {
   private readonly siteDatasource = inject(SiteDatasource);

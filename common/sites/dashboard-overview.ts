@@ -106,14 +106,14 @@ export class HistoricalHealthScore extends HealthScore {
   }
 }
 
-/** How many entities do well and how many don't. */
+/** Number of entities by health. */
 export class EntityHealthCounters extends valuesOr({ noneCount: 0, goodCount: 0, fairCount: 0, poorCount: 0 }) {
   getTotalCount() {
     return this.noneCount + this.goodCount + this.fairCount + this.poorCount;
   }
 }
 
-/** The service counts at different moments: the numbers are made to agree. */
+/** Corrects inconsistent counters: the service updates them at different times. */
 export class ClientCounters extends EntityHealthCounters {
   readonly total: number;
   readonly average: number;
@@ -130,13 +130,13 @@ export class ClientCounters extends EntityHealthCounters {
 export type HealthOverview = ReturnType<typeof DashboardOverview.getHealthOverview>;
 export type WanSummary = ReturnType<typeof getWanSummary>;
 
-/** A site at a glance. Each part reads a missing object as its empty value. */
+/** Summary of a site for its dashboard. Missing parts of the response become empty values. */
 export class DashboardOverview {
   readonly healthOverview;
   readonly alertsOverview;
   readonly devicesOverview;
   readonly networksOverview;
-  /** None where the site has no WAN to tell of. */
+  /** `undefined` if the service sends no WAN data. */
   readonly wansOverview;
   readonly clientsOverview;
   readonly applicationsOverview;
@@ -285,7 +285,7 @@ export class DashboardOverview {
     }));
   }
 
-  /** The most severe first. Alerts that this application doesn't know are left out. */
+  /** Most severe first. Leaves out alerts with an unknown type or severity. */
   static getActiveAlerts(body: ActiveAlertsBody = {}) {
     const activeAlerts = (body.activeAlerts ?? []).flatMap(({ id = '', entityId = '', entityName = '', ...record }) => {
       const type = record.type ? AlertTypeEnum.fromApiId(record.type) : undefined;

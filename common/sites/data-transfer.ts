@@ -23,7 +23,7 @@ export interface NetworkUsageRecord {
   wirelessUpstreamDataTransferredInBytes?: number;
 }
 
-/** How much was sent and received. */
+/** Amount of data sent and received. */
 export class DataTransferSummary {
   readonly upstreamDataTransferred: DataSize;
   readonly downstreamDataTransferred: DataSize;
@@ -38,7 +38,7 @@ export class DataTransferSummary {
     this.totalDataTransferred = new DataSize(up + down);
   }
 
-  /** The largest total first. */
+  /** Largest total first. */
   static compareDescending(this: void, a: DataTransferSummary, b: DataTransferSummary) {
     return b.compareTo(a);
   }

@@ -7,7 +7,7 @@ export interface HealthScoreRecord {
 }
 
 export class HealthScore {
-  /** From 0 to 100; none while the service can't tell. */
+  /** From 0 to 100; `undefined` if the service can't calculate it. */
   readonly scorePct?: number;
   readonly scoreSeverity: HealthSeverityEnum;
   readonly conditionsCount: number;
@@ -29,7 +29,7 @@ export interface AlertCountersRecord {
   activeMajorAlertsCount?: number;
 }
 
-/** The active alerts by severity. */
+/** Number of active alerts by severity. */
 export class AlertCounters {
   readonly infoAlertsCount: number;
   readonly minorAlertsCount: number;

@@ -7,14 +7,17 @@ import { catchError, map, Observable, throwError } from 'rxjs';
 import { PotentialSiteRequestErrorEnum } from './potential-site-request-error-enum';
 import { Site, SiteRecord } from './site';
 
-/** Creates a site from nothing. */
+/** Creates a new site. */
 @Injectable({ providedIn: 'root' })
 export class InitialSetupWizardDatasource extends RestDatasource<unknown> {
   protected readonly resourcePath: string = 'initialSetup';
   protected readonly objectType = Object;
   protected override siteRelated = false;
 
-  /** Fails with a `PotentialSiteRequestErrorEnum` when the service says why it refuses. Whoever gets no answer has to look whether the site is there, and to report. */
+  /**
+   * Fails with a `PotentialSiteRequestErrorEnum` if the service gives a reason for its refusal. Doesn't report a lost
+   * response: the caller has to check whether the site exists, and report the result.
+   */
   override create<R = Site>(entity?: Sendable, options: CreateOptions = {}): Observable<R> {
     return super
       .create<SiteRecord>(entity, { ...options, processError: error => !refusalOf(error) && !hasLostAnswer(error) })
@@ -31,7 +34,7 @@ function refusalOf(error: unknown) {
     : undefined;
 }
 
-/** The body arrives read or, from a reply that doesn't call itself JSON, as text. */
+/** The body is an object, or a string if the response isn't declared as JSON. */
 function reasonIn(body: unknown): unknown {
   if (typeof body !== 'string') return (body as { error?: unknown } | null)?.error;
   try {

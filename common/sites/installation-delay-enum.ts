@@ -6,7 +6,7 @@ interface InstallationDelayRecord extends EnumRecord {
 
 const WEEKS = 'global-formatting.duration.weeks';
 
-/** How long new software waits before it is installed by itself. */
+/** How long a new software version waits before it is installed automatically. */
 export class InstallationDelayEnum extends EnumBase<InstallationDelayRecord> {
   static readonly members: InstallationDelayEnum[] = [];
   static readonly NO_DELAY = this.addRanked({ id: 'nodelay', days: 0, str: 'installation-delay-enum.NO_DELAY.str' });

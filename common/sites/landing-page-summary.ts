@@ -28,7 +28,7 @@ export interface LandingPageBody extends SiteAlertSummaryRecord {
   currentlyActivePoliciesCount?: number;
 }
 
-/** The selected site in a few numbers. */
+/** Summary of the selected site. */
 export class LandingPageSummary extends SiteAlertSummary {
   readonly siteName: string;
   readonly wirelessClientsCount: number;

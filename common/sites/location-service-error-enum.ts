@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiLocationError } from '@common/wire/sites';
 
-/** Why a site can't be where somebody said. */
+/** Why a location can't be used for a site. */
 export class LocationServiceErrorEnum extends EnumBase {
   static readonly members: LocationServiceErrorEnum[] = [];
   static readonly UNSUPPORTED_COUNTRY = this.addMember({
@@ -17,7 +17,7 @@ export class LocationServiceErrorEnum extends EnumBase {
     str: 'location-service-error-enum.UNKNOWN_LOCATION.str',
   });
 
-  /** A reason that this version doesn't know is one all the same. */
+  /** An unknown reason counts as `UNKNOWN_LOCATION`. */
   static override fromApiId(apiId?: string) {
     return apiId ? (this.findByApiId(apiId) ?? this.UNKNOWN_LOCATION) : undefined;
   }

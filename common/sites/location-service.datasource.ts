@@ -4,7 +4,7 @@ import { map, Observable } from 'rxjs';
 
 import { SiteLocationReply, SiteLocationSelection } from './site-location-selection';
 
-/** Finds the place of an address. Screens ask for this class and are given the variant that fits them. */
+/** Finds the location of an address. Screens inject this class, and provide the subclass that they need. */
 @Injectable()
 export abstract class LocationServiceDatasource extends RestDatasource<object> {
   static readonly ADDRESS_MAX_LENGTH = 200;
@@ -23,16 +23,16 @@ export abstract class LocationServiceDatasource extends RestDatasource<object> {
   }
 }
 
-/** For the selected site, whose devices may not work everywhere. */
+/** For the selected site. The service also checks whether the site's devices can be used at the location. */
 @Injectable({ providedIn: 'root' })
 export class SiteLocationServiceDatasource extends LocationServiceDatasource {}
 
-/** For a site that doesn't exist yet. */
+/** For a new site. */
 @Injectable({ providedIn: 'root' })
 export class AccountLocationServiceDatasource extends LocationServiceDatasource {
   protected override siteRelated = false;
 
-  /** Where the person seems to be. */
+  /** Returns the location that the service has detected for the user. */
   getDefaultLocation(): Observable<SiteLocationSelection> {
     return this.locate({});
   }

@@ -12,7 +12,7 @@ interface LocationSuggestionReply {
 
 export class LocationSuggestions {
   readonly addresses: string[];
-  /** Set when the text was read as coordinates. */
+  /** Set if the service has recognised the text as coordinates. */
   readonly coordinates?: Coordinates;
 
   constructor({ addresses, fromLatLong, latitude, longitude }: LocationSuggestionReply = {}) {
@@ -21,7 +21,7 @@ export class LocationSuggestions {
   }
 }
 
-/** Completes an address while it is typed. */
+/** Suggests addresses while the user types. */
 @Injectable({ providedIn: 'root' })
 export class LocationSuggestionDatasource extends RestDatasource<LocationSuggestions> {
   static readonly PARTIAL_ADDRESS_MAX_LENGTH = 200;

@@ -7,7 +7,7 @@ import { MaintenanceInfo } from './maintenance-info';
 export class MaintenanceFormatter {
   private readonly translateService = inject(TranslateService);
 
-  /** To stand within a sentence. */
+  /** For use within a sentence. */
   getPlannedInstallationDateCalendarFormatted({ plannedInstallationDate }: MaintenanceInfo) {
     return plannedInstallationDate.getFormattedStrWithinText(
       this.translateService.instant('global-formatting.date-time-preposition-at'),

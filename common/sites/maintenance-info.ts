@@ -10,18 +10,18 @@ import { SiteMaintenanceStateEnum } from './site-maintenance-state-enum';
 
 export interface MaintenanceRecord {
   currentVersion?: string;
-  /** Seconds since the epoch, as is the deadline. */
+  /** In seconds since the epoch, like `updateDeadline`. */
   lastUpdateTime?: number;
   newUpdateVersion?: string;
   changeLogByLocale?: Record<string, string[]>;
   partialUpdate?: boolean;
   systemStartUpUpdateAvailable?: boolean;
-  /** ISO date-times. */
+  /** ISO 8601, like `updateExpectedDateTime`. */
   updateScheduleDateTime?: string;
   updateExpectedDateTime?: string;
   updateDeadline?: number;
   day?: string;
-  /** "HH:mm" of the site. */
+  /** "HH:mm" in the time zone of the site. */
   startTime?: string;
   updateDelayInDays?: number;
   state?: string;
@@ -34,23 +34,25 @@ export interface MaintenanceRecord {
 
 const USUAL_START = '03:00';
 
-/** The software of a site's devices: which they run, which waits, when it is installed. */
+/**
+ * The software of a site's devices: the installed version, the available update and the schedule for its installation.
+ */
 export class MaintenanceInfo {
   readonly id = '';
   readonly currentVersion?: string;
   readonly lastUpdateTimeInSecondsSinceEpoch?: number;
   readonly newUpdateVersion?: string;
   readonly changeLogByLocale: Record<string, string[]>;
-  /** Only some of the devices need the new version. */
+  /** Only some of the devices need the update. */
   readonly partialUpdate: boolean;
-  /** The new version also renews how the devices start. */
+  /** The update includes the system start-up of the devices. */
   readonly systemStartUpUpdateAvailable: boolean;
-  /** The date that a person chose for the next installation. */
+  /** The date that the user has selected for the next installation. */
   readonly updateScheduleDateTime?: DateTime;
   readonly plannedInstallationDate: DateTime;
-  /** Whether the service has told that date. */
+  /** Whether `plannedInstallationDate` comes from the service. */
   readonly isInstallationPlanned: boolean;
-  /** The latest instant to which the installation can be moved. */
+  /** The latest date that the user can select for the installation. */
   readonly updateDeadlineInSecondsSinceEpoch?: number;
   readonly state: SiteMaintenanceStateEnum;
   readonly updatePercentage?: number;
@@ -60,7 +62,7 @@ export class MaintenanceInfo {
   readonly notUpToDateOfflineDeviceCount: number;
 
   day: DayEnum;
-  /** The wall clock of the site. */
+  /** In the time zone of the site. */
   startTime: Date;
   delay: InstallationDelayEnum;
 
@@ -101,7 +103,7 @@ export class MaintenanceInfo {
     return this.state !== SiteMaintenanceStateEnum.NOT_IN_MAINTENANCE;
   }
 
-  /** "3 days ago"; never in the future, even if the clock is behind. */
+  /** For example "3 days ago". Never in the future, even if the clock is slow. */
   get lastUpdateTimeFormatted() {
     return ifPresent(this.lastUpdateTimeInSecondsSinceEpoch, time =>
       moment(Math.min(time * 1000, ServerClock.now())).fromNow(),
@@ -112,7 +114,7 @@ export class MaintenanceInfo {
     return (this.changeLogByLocale[language] ?? this.changeLogByLocale['en'] ?? []).filter(Boolean);
   }
 
-  /** When software is installed by itself. */
+  /** The schedule for automatic installation. */
   prepareData() {
     return {
       kind: 'maintenance',

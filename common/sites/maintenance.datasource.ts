@@ -13,7 +13,7 @@ export class MaintenanceContainer extends replyOf(
   (reply?: MaintenanceRecord) => new MaintenanceInfo(reply),
 ) {}
 
-/** The software of the site's devices, and when it is renewed. */
+/** The software of the site's devices, and the schedule for its updates. */
 @Injectable({ providedIn: 'root' })
 export class MaintenanceDatasource extends RestDatasource<MaintenanceContainer> {
   protected readonly resourcePath = 'maintenance';
@@ -30,7 +30,7 @@ export class MaintenanceDatasource extends RestDatasource<MaintenanceContainer> 
     }).pipe(map(toInfo));
   }
 
-  /** The service reads the date by the clock of the site. */
+  /** The service expects the date in the time zone of the site. */
   scheduleSoftwareUpdate(date: DateTime) {
     const localDateTime = toLocalDateTime(date);
     const isDone = (site?: MaintenanceContainer) =>

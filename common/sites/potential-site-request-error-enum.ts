@@ -14,7 +14,7 @@ export class PotentialSiteRequestErrorEnum extends EnumBase {
     str: 'potential-site-request-error-enum.SITE_ALREADY_CREATED.str',
   });
 
-  /** None for a reason that the service doesn't give for a site. */
+  /** Returns `undefined` for an unknown reason. */
   static override fromApiId(reason: unknown) {
     switch (memberOf(ApiPotentialSiteError, reason)) {
       case undefined:

@@ -10,11 +10,11 @@ export interface SiteAccountReply {
   isCurrentUser?: boolean;
   isMfaEnabled?: boolean;
   roleOnSite?: string;
-  /** What whoever asks may do to the account. */
+  /** What the signed-in user may do with this account. */
   capabilities?: { transferAccess?: boolean; removeAccess?: boolean; changeRole?: boolean };
 }
 
-/** Somebody who manages a site, or is invited to. */
+/** A user who manages a site, or is invited to manage it. */
 export class SiteAccount extends EntityBase {
   readonly userId?: string;
   readonly email: string;
@@ -48,7 +48,7 @@ export class SiteAccount extends EntityBase {
     return this.email;
   }
 
-  /** Addresses are the same whatever their case. */
+  /** Ignores case. */
   hasEmail(email: string) {
     return this.email.toLowerCase() === email.trim().toLowerCase();
   }

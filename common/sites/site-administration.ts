@@ -24,7 +24,7 @@ export interface SiteAdministrationReply extends SiteLocationRecord {
   isMaintenanceMode?: boolean;
 }
 
-/** The maker's support asks for it, to see the site for a while. */
+/** A code that gives the manufacturer's technical support temporary access to the site. */
 export class SupportToken {
   readonly token: string;
   readonly validUntil?: DateTime;
@@ -39,7 +39,7 @@ export class SupportToken {
   }
 }
 
-/** What whoever runs a site settles about it. */
+/** The administration settings of a site: name, location, accounts and access for technical support. */
 export class SiteAdministration {
   siteName?: string;
   regulatoryDomain?: CountryEnum;
@@ -65,7 +65,7 @@ export class SiteAdministration {
     return this.accounts.find(account => account.hasEmail(email));
   }
 
-  /** A copy at another place, so that the site stays where it is until that is saved. */
+  /** Returns a copy with another location. The site itself stays unchanged until the copy is saved. */
   moveTo(place: GeoLocation, country?: CountryEnum): SiteAdministration {
     const location = new SiteLocation({ configuredLocation: place, detectedLocation: this.location.detected });
     return Object.assign(copyToEdit(this), { location, regulatoryDomain: country });

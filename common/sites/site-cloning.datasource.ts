@@ -9,7 +9,7 @@ export class SiteCloningDatasource extends InitialSetupWizardDatasource {
   protected override readonly resourcePath = 'siteCloning';
   protected override siteRelated = true;
 
-  /** The site that a person chose to clone, whichever is open. */
+  /** The site that the user has chosen to clone, which need not be the selected one. */
   protected override getSitePath(options: ScopeOptions) {
     return options.siteId ? `sites/${this.idInPath('site', options.siteId)}/` : super.getSitePath(options);
   }

@@ -5,7 +5,7 @@ interface SiteRecord extends NamedRecord {
   wirelessNetworkIds?: string[];
 }
 
-/** What policies know of a site. */
+/** A site as policies refer to it. */
 export class SiteDescription extends NamedEntity {
   readonly wiredNetworkIds: string[];
   readonly wirelessNetworkIds: string[];

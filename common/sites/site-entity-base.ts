@@ -13,10 +13,10 @@ export interface SiteEntityRecord {
   userPermissions?: string[];
 }
 
-/** What every site-like entity has. */
+/** Base class of entities that represent a site. */
 export abstract class SiteEntityBase extends EntityBase {
   private name: string;
-  /** The managing organisation that runs the site. */
+  /** The managing organisation of the site. */
   readonly yorbId?: string;
   readonly userRoleOnSite: UserSiteRoleEnum;
   readonly capabilities: SiteCapabilities;

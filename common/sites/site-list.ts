@@ -5,15 +5,15 @@ import { Site, SiteRecord } from './site';
 
 type SiteListBody = SiteRecord & { elements?: SiteRecord[] };
 
-/** The sites of the signed-in person. */
+/** The sites of the signed-in user. */
 export class SiteList {
-  /** Under which names the two counts stand in the cache. */
+  /** Cache keys for the number of sites. */
   static readonly NUMBER_OF_SITES = 'number_of_sites';
   static readonly NUMBER_OF_SITES_AS_ADMIN = 'number_of_sites_as_admin';
 
   private readonly sites: Site[];
 
-  /** The service replies a list, or a single site by itself. */
+  /** The response contains a list or a single site. */
   constructor(body?: SiteListBody) {
     this.sites = readEach(body?.elements ?? (body?.id ? [body] : []), record => new Site(record));
   }
@@ -24,7 +24,7 @@ export class SiteList {
     return list;
   }
 
-  /** The lowest first; what has no score comes last. */
+  /** Lowest score first. Sites without a score come last. */
   static compareHealthScore(this: void, a?: number, b?: number) {
     return compareNullsLast(a, b, numericCompare);
   }

@@ -40,7 +40,10 @@ interface LocatedSite {
 const SEARCH_PERIOD_MS = 700;
 const MIN_SEARCH_LENGTH = 2;
 
-/** Changes where a site is: suggests addresses while one is typed, looks up the chosen one and saves it. A screen provides it. */
+/**
+ * Changes the location of a site: suggests addresses while the user types, looks up the selected one and saves it. Each
+ * screen provides its own instance.
+ */
 @Injectable()
 export class SiteLocationChangeService implements OnDestroy {
   static readonly MAX_SUGGESTIONS = 9;
@@ -54,7 +57,7 @@ export class SiteLocationChangeService implements OnDestroy {
 
   private searchText = new BehaviorSubject('');
   private selectedLocation = new BehaviorSubject<SiteLocationSelection | undefined>(undefined);
-  /** Of the suggestions. */
+  /** State of the search for suggestions. */
   private searchState = new BehaviorSubject<SearchState>(SearchState.NONE);
   private isLookingUp = new BehaviorSubject(false);
   private suggestions?: LocationSuggestions;
@@ -146,7 +149,7 @@ export class SiteLocationChangeService implements OnDestroy {
     const { location, country, timezone } = this.selectedLocation.value ?? {};
     if (!location) return throwError(() => new Error('Can not save without a selected location'));
     const options = { siteId: this.siteId };
-    // a place of which no zone is known leaves the site in its own
+    // if the time zone of the location is unknown, the site keeps its own
     const saveTimezone = (): Observable<Timezone | undefined> =>
       timezone
         ? this.timezoneDatasource.updateTyped(timezone, options).pipe(tap({ error: () => this.tellOfTimezone() }))
@@ -159,7 +162,7 @@ export class SiteLocationChangeService implements OnDestroy {
     );
   }
 
-  /** By then the place is saved. The next save sends both again. */
+  /** Reports that only the location was saved. The next save sends both again. */
   private tellOfTimezone() {
     this.notificationDisplayService.showNotification({
       severity: NotificationSeverityEnum.ERROR,
@@ -185,7 +188,7 @@ export class SiteLocationChangeService implements OnDestroy {
         distinctUntilChanged(),
         filter(text => this.expectSearch(text)),
         throttleTime(SEARCH_PERIOD_MS, asyncScheduler, { leading: true, trailing: true }),
-        // the last of a burst may have been taken back since
+        // skip a delayed text if the user has changed it since
         filter(text => text === this.searchText.value.trim()),
       )
       .subscribe(text => this.suggest(text));
@@ -214,19 +217,19 @@ export class SiteLocationChangeService implements OnDestroy {
         this.endRequest();
       },
       error: (error: unknown) => {
-        // what was typed is nobody else's business
+        // the search text isn't logged: it can be a private address
         this.logger.error(`Failed to retrieve address suggestions: ${describeError(error)}`);
         this.endRequest();
       },
     });
   }
 
-  /** A newer text may be waiting for its turn. */
+  /** Doesn't reset `PENDING`: a newer text may be waiting for its search. */
   private endRequest() {
     if (this.searchState.value === SearchState.IN_PROGRESS) this.searchState.next(SearchState.NONE);
   }
 
-  /** The next text that is typed starts it anew. */
+  /** Stops the search. The next text that the user types starts it again. */
   private endSearch() {
     this.typing?.unsubscribe();
     this.typing = undefined;
@@ -239,7 +242,7 @@ export class SiteLocationChangeService implements OnDestroy {
   }
 }
 
-/** Whoever typed coordinates means these, not those of the nearest address. */
+/** If the user has entered coordinates, keeps them instead of those of the nearest address. */
 function atCoordinates(found: SiteLocationSelection, address: string, { latitude, longitude }: Coordinates) {
   return found.location
     ? new SiteLocationSelection(

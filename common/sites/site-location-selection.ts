@@ -11,7 +11,7 @@ export interface SiteLocationReply {
   error?: string;
 }
 
-/** A place found for a site, with the country and time zone that come with it, or the reason why it can't be used. */
+/** A location found for a site, with its country and time zone, or the reason why it can't be used. */
 export class SiteLocationSelection {
   constructor(
     readonly location?: GeoLocation,

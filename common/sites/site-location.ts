@@ -7,7 +7,7 @@ export interface SiteLocationRecord {
   detectedLocation?: GeoLocationBody;
 }
 
-/** Where a site is: the place that a person set wins over the one that the service found by itself. */
+/** The location of a site. A location set by a user takes precedence over the detected one. */
 export class SiteLocation {
   readonly configured?: GeoLocation;
   readonly detected?: GeoLocation;

@@ -1,7 +1,7 @@
 import { EnumBase, textKeys } from '@common/core/enum-base';
 import { ApiSiteMaintenanceState } from '@common/wire/sites';
 
-/** Where an installation stands. */
+/** Progress of a software installation. */
 export class SiteMaintenanceStateEnum extends EnumBase {
   static readonly members: SiteMaintenanceStateEnum[] = [];
   static readonly STARTED_MAINTENANCE = this.addMember({

@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { EntityConnectivityStatusEnum } from '@common/core/entity-connectivity-status-enum';
 
-/** What a site is doing, when that says more than whether it is online. */
+/** States of a site that take precedence over online and offline. */
 export class SiteStateEnum extends EnumBase {
   static readonly members: SiteStateEnum[] = [];
 

@@ -7,7 +7,7 @@ import { catchError, map, Observable, of } from 'rxjs';
 import { YorbTakeoverDatasource } from './yorb-takeover.datasource';
 import { YorbTakeoverService } from './yorb-takeover.service';
 
-/** Opens the screens that answer a takeover request only when there is one to be read. */
+/** Opens the pages for a takeover request only if there is one. */
 @Injectable()
 export class SiteTakeoverGuard implements CanActivate {
   private readonly yorbTakeoverDatasource = inject(YorbTakeoverDatasource);
@@ -24,7 +24,7 @@ export class SiteTakeoverGuard implements CanActivate {
       }),
       catchError((error: unknown) => {
         this.logger.error(`[SiteTakeoverGuard:canActivate] Route activated: false ${describeError(error)}`);
-        // whoever comes from outside has no screen to stay on
+        // if the application was opened with a link, there is no previous page to stay on
         return of(this.router.navigated ? false : this.router.parseUrl('/site-list'));
       }),
     );

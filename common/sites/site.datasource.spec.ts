@@ -21,7 +21,7 @@ describe('The repositories of sites', () => {
   });
   afterEach(() => vi.useRealTimers());
 
-  /** Gives what is told of a failure by then. */
+  /** Returns the error and the connectivity issues that are reported. */
   const createSite = () => {
     const told: { failure?: unknown; issues: RequestErrorEnum[] } = { issues: [] };
     TestBed.inject(ConnectivityIssueService)

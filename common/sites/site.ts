@@ -26,7 +26,7 @@ export interface SiteRecord extends SiteEntityRecord, SiteLocationRecord, SiteAl
   healthScoreTrend?: string;
 }
 
-/** One customer network at one place. */
+/** A network at one location, with its devices and settings. */
 export class Site extends SiteEntityBase {
   readonly yorbName?: string;
   readonly customerId?: string;

@@ -14,7 +14,7 @@ export class TechnicalSupportRecord extends replyOf(
   }
 }
 
-/** What the site's devices do for whoever helps from afar. */
+/** Actions on the site's devices for technical support. */
 @Injectable({ providedIn: 'root' })
 export class TechSupportDatasource extends RestDatasource<TechnicalSupportRecord> {
   protected readonly resourcePath = 'techSupport';
@@ -24,7 +24,7 @@ export class TechSupportDatasource extends RestDatasource<TechnicalSupportRecord
     return this.executeAction(undefined, { action: 'gatherTechSupportData' });
   }
 
-  /** Sent once: a second one would undo what was set up after the first. */
+  /** Sent only once: a second reset would undo the setup that followed the first. */
   factoryReset() {
     return this.executeAction(undefined, { action: 'factoryReset', isDoneOnce: true });
   }

@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiTrend } from '@common/wire/health';
 
-/** Where a health score is heading. */
+/** Whether a health score is rising or falling. */
 export class TrendEnum extends EnumBase {
   static readonly members: TrendEnum[] = [];
 

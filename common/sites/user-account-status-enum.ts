@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { HealthIcons } from '@common/core/svg-icon-name';
 
-/** Whether whoever was invited has answered. */
+/** Whether an invited user has activated the account. */
 export class UserAccountStatusEnum extends EnumBase {
   static readonly members: UserAccountStatusEnum[] = [];
   static readonly PENDING = this.addRanked({

@@ -32,7 +32,7 @@ export class YorbTakeoverDatasource extends RestDatasource<YorbTakeoverContainer
     );
   }
 
-  /** Once it has been answered there is no request any more. Nor is there one that was withdrawn: whoever answers that is refused. */
+  /** Checks after a lost response whether the takeover request has been answered: it then no longer exists. */
   private lookWhetherAnswered() {
     return this.getOnce().pipe(
       ignoreElements(),

@@ -4,7 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 
 import type { YorbTakeover } from './yorb-takeover';
 
-/** Carries the request of a managing organisation to the screens that answer it. */
+/** Passes the takeover request of a managing organisation to the pages on which the user answers it. */
 @Injectable()
 export class YorbTakeoverService {
   private readonly translateService = inject(TranslateService);
@@ -19,7 +19,7 @@ export class YorbTakeoverService {
     return this.yorbTakeover;
   }
 
-  /** One text a paragraph. */
+  /** Returns one string for each paragraph. */
   getMspTakeoverAcknowledgeText() {
     return this.fill('msp-takeover.msp-takeover-acknowledgement.text');
   }

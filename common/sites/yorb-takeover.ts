@@ -53,7 +53,7 @@ export class TakeoverSite {
   }
 }
 
-/** A managing organisation asks whether it may run sites of the person. */
+/** The request of a managing organisation to manage some of the user's sites. */
 export class YorbTakeover {
   readonly id: string;
   readonly alertId: string;
