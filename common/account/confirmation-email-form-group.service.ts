@@ -6,7 +6,7 @@ type EmailFormGroup = FormGroup<Record<'email' | 'confirmationEmail', FormContro
 
 const { EMAIL_NOT_A_MATCH } = CustomValidators.Errors;
 
-/** An email address that is typed twice. Each screen provides one of its own. */
+/** A form in which the user enters an e-mail address twice. Each page provides its own instance. */
 @Injectable()
 export class ConfirmationEmailFormGroupService {
   readonly formGroup = this.createFormGroup();
@@ -25,7 +25,7 @@ export class ConfirmationEmailFormGroupService {
   }
 }
 
-/** Shows a mismatch where the address was repeated, unless that has a fault of its own. */
+/** Reports a mismatch on the repeated address, unless that has another error. */
 function compare({ controls: { email, confirmationEmail } }: EmailFormGroup) {
   if (Object.keys(confirmationEmail.errors ?? {}).some(error => error !== EMAIL_NOT_A_MATCH)) return null;
   const isMatch = email.value.toLowerCase() === confirmationEmail.value.toLowerCase();

@@ -8,10 +8,10 @@ interface SupportedCountriesRecord {
   supportedCountryCodes?: string[] | null;
 }
 
-/** Where the service is offered, and where it takes the person to be. */
+/** The countries in which the service is available, and the country that it has detected for the user. */
 export class SupportedCountries {
   readonly countryCode?: CountryEnum;
-  /** By their names in the current language. */
+  /** Sorted by their names in the current language. */
   readonly supportedCountryCodes: CountryEnum[];
 
   constructor({ countryCode, supportedCountryCodes }: SupportedCountriesRecord = {}) {

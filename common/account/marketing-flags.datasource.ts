@@ -16,7 +16,7 @@ export class MarketingFlagsContainer extends replyOf(
   (body?: Partial<MarketingFlags>) => new MarketingFlags(body),
 ) {}
 
-/** What a person agreed to be told by e-mail. */
+/** Which marketing e-mails the user has agreed to receive. */
 @Injectable({ providedIn: 'root' })
 export class MarketingFlagsDatasource extends RestDatasource<MarketingFlagsContainer> {
   protected readonly resourcePath = 'users/marketingFlags';
@@ -26,7 +26,7 @@ export class MarketingFlagsDatasource extends RestDatasource<MarketingFlagsConta
   override update<R = MarketingFlags>(flags?: Sendable & MarketingFlags): Observable<R> {
     return super.update<Partial<MarketingFlags>>(flags).pipe(
       map(body => {
-        // what was read before no longer holds
+        // the cached flags are outdated now
         this.emptyCache();
         return new MarketingFlags(body) as R;
       }),

@@ -1,11 +1,11 @@
 import { EnumBase, EnumRecord, textKeys } from '@common/core/enum-base';
 
 interface NotificationSettingRecord extends EnumRecord {
-  /** Beginning of the names of its flags on the wire. */
+  /** Prefix of its flags in the REST API. */
   flag: string;
 }
 
-/** What a person can be notified of. */
+/** Kinds of events that users can be notified of. */
 export class NotificationSettingEnum extends EnumBase<NotificationSettingRecord> {
   static readonly members: NotificationSettingEnum[] = [];
   static readonly CONNECTION_PROBLEM = this.addRanked({

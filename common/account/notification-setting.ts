@@ -1,7 +1,7 @@
 import { NotificationMediumTypeEnum } from './notification-medium-type-enum';
 import { NotificationSettingEnum } from './notification-setting-enum';
 
-/** By which media a person hears of one kind of situation. */
+/** How the user is notified of one kind of event: on the phone, by e-mail, or both. */
 export class NotificationSetting {
   constructor(
     readonly notificationSettingsEnum: NotificationSettingEnum,

@@ -1,6 +1,8 @@
 import { MobilePlatformEnum } from '@common/core/mobile-platform-enum';
 
-/** What the service learns of a phone: to send it notifications, and to tell whether this version still works. */
+/**
+ * Data about the phone. The service needs it to send push notifications, and to check whether this version still works.
+ */
 export class PushRegistration {
   constructor(
     readonly deviceUuid: string | undefined,

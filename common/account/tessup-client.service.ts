@@ -10,7 +10,7 @@ import { catchError, first, MonoTypeOperatorFunction, Observable, switchMap, thr
 
 import { PushRegistration } from './push-registration';
 
-/** What the sign-in screens and the notifications ask of the service on behalf of an account. */
+/** Account requests of the sign-in pages and the push notifications. */
 @Injectable({ providedIn: 'root' })
 export class TessupClientService {
   private readonly httpClient = inject(HttpClient);
@@ -35,7 +35,7 @@ export class TessupClientService {
     return this.securityService.signUp(username, password, country, options).pipe(this.reportFailure());
   }
 
-  /** The same request again makes the service send the confirmation e-mail again. */
+  /** Sends the sign-up request again, which makes the service send another confirmation e-mail. */
   resendSignUp(username: string, password: string, country: string, options?: AccountOptions): Observable<unknown> {
     return this.createUser(username, password, country, options);
   }

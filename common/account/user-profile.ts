@@ -21,7 +21,7 @@ export interface UserRecord {
   preferredLanguage?: string;
 }
 
-/** The account settings of the person who is signed in. */
+/** The account settings of the signed-in user. */
 export class UserProfile extends EntityBase {
   readonly email: string;
   readonly isMfaEnabled: boolean;
@@ -65,7 +65,9 @@ export class UserProfile extends EntityBase {
     return this.email;
   }
 
-  /** Works for a managing organisation with several customers, which this application doesn't serve. */
+  /**
+   * Whether the user works for a managing organisation with several customers, which this application doesn't support.
+   */
   isYorbMultiCustomerUser() {
     return !!this.yorbId && !this.yorbSingleCustomerId;
   }
@@ -74,7 +76,7 @@ export class UserProfile extends EntityBase {
     return !this.isYorbMultiCustomerUser();
   }
 
-  /** Not where a managing organisation or somebody else's sign-in stands behind it. */
+  /** `false` for users of a managing organisation, and for accounts with an external sign-in. */
   canDeleteAccount() {
     return !this.yorbId && !this.isCredentialManagedExternally;
   }

@@ -18,7 +18,7 @@ interface TourReply {
   isTourActive?: boolean;
 }
 
-/** The person who is signed in. */
+/** The signed-in user. */
 @Injectable({ providedIn: 'root' })
 export class UsersDatasource extends RestDatasource<UsersContainer> {
   protected readonly resourcePath = 'users';
@@ -32,7 +32,10 @@ export class UsersDatasource extends RestDatasource<UsersContainer> {
       .pipe(map(body => this.setDataType(body).user as R));
   }
 
-  /** Without an account nobody is let in any more, and a second request would be taken for a stranger's. */
+  /**
+   * Sent only once: after the deletion, the service would refuse a second request. If the profile no longer exists, the
+   * deletion has succeeded.
+   */
   override delete<R = unknown>(): Observable<R> {
     return super.delete(undefined, { isDoneOnce: true, isDone: container => !container });
   }
@@ -45,7 +48,7 @@ export class UsersDatasource extends RestDatasource<UsersContainer> {
     return this.executeTourAction(ApiTourAction.DeactivateTour, tourName);
   }
 
-  /** Leaves out the settings without changes: the service keeps them, as another phone may have changed them just now. */
+  /** Sends only the changed settings: another phone may have changed the others meanwhile. */
   protected override layOn(stored: StoredRecord | undefined, before: StoredRecord, after: StoredRecord) {
     const body = super.layOn(stored, before, after) as StoredRecord;
     return Object.fromEntries(Object.entries(body).filter(([key]) => !deepEqual(before[key], after[key])));

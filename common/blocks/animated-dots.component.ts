@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** Three pulsing dots: something is going on. */
+/** Three pulsing dots that indicate activity. */
 @Component({
   selector: 'lib-animated-dots',
   host: { 'aria-hidden': 'true', '[class.once]': '!restart()' },

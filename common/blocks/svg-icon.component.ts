@@ -3,7 +3,10 @@ import type { SvgIconName } from '@common/core/svg-icon-name';
 
 const WIDTHS = { xsmall: 0.75, small: 1, medium: 1.5, large: 3 };
 
-/** One of the pictures that enumerations name, in the size that is part of its name. It tells nothing that no text beside it tells. */
+/**
+ * The picture of an enum member. The size is part of its name. Hidden from screen readers: the text beside it says the
+ * same.
+ */
 @Component({
   selector: 'lib-svg-icon',
   template: `

@@ -20,7 +20,7 @@ export interface ExternalPortalReply extends RadiusSettingsReply {
 
 const SCHEME = /^https?:\/\//i;
 
-/** A server of the owner's choice that receives the guests. */
+/** A guest portal on an external server. */
 export class ExternalPortalSettings extends RadiusSettingsBase {
   static readonly SERVER_URL_MAX_LENGTH = 255;
   static readonly REDIRECT_URL_MAX_LENGTH = 1023;
@@ -32,13 +32,13 @@ export class ExternalPortalSettings extends RadiusSettingsBase {
   serverUrl: string;
   redirectUrl: string;
   socialLogins: SocialLoginEnum[];
-  /** The domains that each provider lets through by itself. */
+  /** The domains that each provider allows automatically. */
   readonly socialLoginDomainsMap?: ReadonlyMap<string, string[]>;
   whitelistedDomains: string[];
   isAuthenticationRequired: boolean;
   readonly canDisableAuthentication: boolean;
   radiusProfileId?: string;
-  /** Providers that this version doesn't know are kept. */
+  /** Unknown providers, which are sent back unchanged. */
   private readonly otherSocialLogins: string[];
 
   constructor(reply?: ExternalPortalReply | null) {
@@ -72,14 +72,14 @@ export class ExternalPortalSettings extends RadiusSettingsBase {
     };
   }
 
-  /** The service keeps the parts of the address that a person sees and types as one. */
+  /** Joins the parts of the URL, which the service stores separately. */
   private getServerUrl({ serverHost, serverPort, serverUrlPath, useHttps }: ExternalPortalReply) {
     if (!serverHost) return this.isAuthenticationRequired ? ExternalPortalSettings.DEFAULT_SERVER_URL : 'http://';
     const port = serverPort && serverPort !== defaultPort(useHttps) ? `:${serverPort}` : '';
     return `${useHttps ? 'https' : 'http'}://${serverHost}${port}${serverUrlPath ?? ''}`;
   }
 
-  /** An address that is none leaves the server as it is. */
+  /** Returns nothing for an invalid URL, so that the stored server stays unchanged. */
   private prepareServer() {
     const url = parseUrl(SCHEME.test(this.serverUrl) ? this.serverUrl : `http://${this.serverUrl}`);
     if (!url) return {};

@@ -14,12 +14,12 @@ export class GuestPortalSettingsContainer extends replyOf(
   }
 }
 
-/** The one guest portal of the site. */
+/** The guest portal of the site. */
 @Injectable({ providedIn: 'root' })
 export class GuestPortalSettingsDatasource extends RestDatasource<GuestPortalSettingsContainer> {
   protected readonly resourcePath = 'guestPortalSettings';
   protected readonly objectType = GuestPortalSettingsContainer;
-  // the address of the portal has all of them but the secret, which belongs to a server that tells who may enter
+  // for the portal's URL, all of them except the secret; for a RADIUS server, the host and its secret
   protected override readonly savedTogether = [
     ['serverHost', 'sharedSecret', 'serverUrlPath', 'serverPort', 'useHttps'],
   ];

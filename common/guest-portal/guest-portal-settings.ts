@@ -8,7 +8,10 @@ export interface GuestPortalSettingsReply {
   externalPageSettings?: ExternalPortalReply;
 }
 
-/** What the guests of a site see before they reach the internet. Both kinds of portal are kept, so that a person can go back to the other. */
+/**
+ * The page that guests of a site see before they can use the internet. The settings of both kinds of portal are kept,
+ * so that the user can switch back.
+ */
 export class GuestPortalSettings {
   guestPortalType?: GuestPortalTypeEnum;
   internalAckPageSettings: InternalPortalSettings;

@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiGuestPortalType } from '@common/wire/networks';
 
-/** Who shows guests their first page. */
+/** Whether the site's own portal or an external server welcomes the guests. */
 export class GuestPortalTypeEnum extends EnumBase {
   static readonly members: GuestPortalTypeEnum[] = [];
   static readonly INTERNAL_ACKNOWLEDGED = this.addMember({

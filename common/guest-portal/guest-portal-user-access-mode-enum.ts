@@ -4,7 +4,7 @@ interface GuestPortalUserAccessModeRecord extends EnumRecord {
   isAuthenticationRequired: boolean;
 }
 
-/** How an external guest portal lets a person in. */
+/** How guests get access through an external portal. */
 export class GuestPortalUserAccessModeEnum extends EnumBase<GuestPortalUserAccessModeRecord> {
   static readonly members: GuestPortalUserAccessModeEnum[] = [];
 

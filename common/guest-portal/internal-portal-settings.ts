@@ -2,13 +2,13 @@ import { parseUrl } from '@common/core/parse-url';
 
 export type InternalPortalBody = Partial<Omit<InternalPortalSettings, 'prepareData'>>;
 
-/** The page on which guests accept the terms, as the owner has designed it. Sizes are in px. */
+/** The page on which guests accept the terms, as the user has designed it. Sizes are in pixels. */
 export class InternalPortalSettings {
   static readonly WELCOME_MSG_TEXT_MAX_LENGTH = 64;
   static readonly WELCOME_MSG_FONT_SIZE_MIN = 16;
   static readonly WELCOME_MSG_FONT_SIZE_MAX = 64;
   static readonly WELCOME_MSG_FONT_SIZE_STEP = 2;
-  /** Of the picture as text, in characters. Its longest side has a limit of its own, in `to-logo.ts`. */
+  /** Maximum length of the data URL, in characters. `to-logo.ts` also limits the longest side of the picture. */
   static readonly LOGO_IMAGE_MAXIMUM_SIZE_IN_BITS = 30_000;
   static readonly TERMS_TITLE_MAX_LENGTH = 128;
   static readonly TERMS_TITLE_FONT_SIZE_MIN = 12;
@@ -36,7 +36,7 @@ export class InternalPortalSettings {
   welcomeMsgFontSizeInPx?: number;
   welcomeMsgFontColor?: string;
   welcomeMsgFontFamily?: string;
-  /** A data URL, empty for none. */
+  /** A data URL, or empty without a logo. */
   logoImageFile?: string;
   termsTitle?: string;
   termsTitleFontSizeInPx?: number;
@@ -51,7 +51,10 @@ export class InternalPortalSettings {
   acceptBtnBackgroundColor?: string;
   acceptBtnFontColor?: string;
   acceptBtnFontFamily?: string;
-  /** Where guests go once they have accepted, empty for where they were heading. */
+  /**
+   * Where guests are redirected after accepting the terms. If empty, they continue to the page that they have
+   * requested.
+   */
   redirectUrl = '';
 
   constructor(reply?: InternalPortalBody | null) {

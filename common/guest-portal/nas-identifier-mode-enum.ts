@@ -1,7 +1,7 @@
 import { EnumBase, EnumRecord } from '@common/core/enum-base';
 
 interface NasIdentifierModeRecord extends EnumRecord {
-  /** The setting `useNasIdentifier` that the member stands for. */
+  /** The value of `useNasIdentifier`. */
   value: boolean;
 }
 

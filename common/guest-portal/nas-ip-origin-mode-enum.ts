@@ -1,7 +1,7 @@
 import { EnumBase, EnumRecord, textKeys } from '@common/core/enum-base';
 
 interface NasIpOriginModeRecord extends EnumRecord {
-  /** The setting `useNasIpAddress` that the member stands for. */
+  /** The value of `useNasIpAddress`. */
   value: boolean;
 }
 

@@ -1,4 +1,4 @@
-/** Whose RADIUS settings a page edits: those of the wireless network under edit, or those of the ports. */
+/** Which RADIUS settings a page edits: those of a wireless network, or those of the switch ports. */
 export enum RadiusConfigTypeEnum {
   NETWORK,
   PORT_CONFIG,

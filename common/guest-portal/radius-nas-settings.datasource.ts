@@ -8,7 +8,7 @@ export class RadiusNasSettingsRecord extends replyOf(
   (body?: ConstructorParameters<typeof NasIpSettings>[0]) => new NasIpSettings(body),
 ) {}
 
-/** Where the RADIUS requests of the site come from. */
+/** The source address of the site's RADIUS requests. */
 @Injectable({ providedIn: 'root' })
 export class RadiusNasSettingsDatasource extends RestDatasource<RadiusNasSettingsRecord> {
   protected readonly resourcePath = 'radiusNasSettings';

@@ -20,7 +20,7 @@ export interface RadiusProfileReply extends NamedRecord {
   usedByPortCount?: number;
 }
 
-/** Servers with a name, to which networks, ports and the guest portal refer. Only the cloud service edits them. */
+/** Named RADIUS settings that networks, ports and the guest portal can use. This application can't edit them. */
 export class RadiusProfile extends NamedEntity {
   readonly primaryServer: RadiusServer;
   readonly secondaryServer: RadiusServer;

@@ -9,7 +9,7 @@ export interface RadiusServerBody {
   accountingPort?: number;
 }
 
-/** A server that tells who may enter a network. */
+/** A server that authenticates the clients of a network. */
 export class RadiusServer {
   static readonly RADIUS_SERVER_HOST_MAX_LENGTH = 127;
   static readonly RADIUS_SHARED_SECRET_MAX_LENGTH = 64;
@@ -34,7 +34,7 @@ export class RadiusServer {
   authPort = RadiusServer.RADIUS_SERVER_AUTH_PORT_DEFAULT;
   accountingPort = RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_DEFAULT;
 
-  /** The service holds a secret that it doesn't tell. It stays until somebody types another one. */
+  /** Whether the service has a secret that it doesn't send. It stays valid until the user enters a new one. */
   private isSecretHidden = false;
 
   constructor(source?: RadiusServerBody | RadiusServer | null) {
@@ -45,7 +45,7 @@ export class RadiusServer {
     return !this.isSecretHidden;
   }
 
-  /** Puts the values of another server into this one; without one, the defaults. */
+  /** Copies the values of another server, or sets the defaults. */
   copy(source?: RadiusServerBody | RadiusServer | null) {
     this.isSecretHidden =
       source instanceof RadiusServer
@@ -67,7 +67,10 @@ export class RadiusServer {
     return !!this.serverHost && (!!this.sharedSecret || this.isSecretHidden);
   }
 
-  /** One whose secret the service keeps to itself is sent without it, and keeps it. Half a server is none. */
+  /**
+   * Returns `null` for an incomplete server. A secret that the service doesn't send is left out, so that the service
+   * keeps it.
+   */
   prepareData() {
     if (!this.isValid()) return null;
     return {
@@ -101,7 +104,7 @@ export class RadiusServer {
   }
 }
 
-/** A field can hand over its digits as text. */
+/** Returns the default for values out of range. Form fields can pass numbers as strings. */
 function within(value: number, min: number, max: number, usual: number) {
   const number = Number(value);
   return number >= min && number <= max ? number : usual;

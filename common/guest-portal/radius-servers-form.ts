@@ -13,7 +13,7 @@ export type RadiusServerFormGroup = FormGroup<
 >;
 export type RadiusServerNumber = 'timeout' | 'retryCount' | 'authPort' | 'accountingPort';
 
-/** The least and the most, and what holds when the field is empty. */
+/** Minimum, maximum and the value for an empty field. */
 const NUMBERS: Record<RadiusServerNumber, [min: number, max: number, usual: number]> = {
   timeout: [
     RadiusServer.RADIUS_SERVER_TIMEOUT_MIN,
@@ -38,7 +38,7 @@ const NUMBERS: Record<RadiusServerNumber, [min: number, max: number, usual: numb
 };
 const NUMBER_NAMES = Object.keys(NUMBERS) as RadiusServerNumber[];
 
-/** The servers that tell who may enter. Other forms and pages embed it; the record changes only with `writeTo`. */
+/** Edits RADIUS servers. Used inside other forms and pages. The record changes only with `writeTo`. */
 export class RadiusServersForm {
   private readonly asOpened;
   private isNeeded = true;
@@ -83,7 +83,7 @@ export class RadiusServersForm {
     this.setNeeded(true);
   }
 
-  /** Only what is asked for is checked. */
+  /** Only fields in use are validated. */
   setNeeded(isNeeded: boolean) {
     this.isNeeded = isNeeded;
     const isSecondaryNeeded = isNeeded && this.formGroup.controls.isSecondaryRadiusServerEnabled.value;
@@ -93,7 +93,10 @@ export class RadiusServersForm {
     this.setServerValidators(this.secondary, this.settings.radiusServerSecondary, isSecondaryNeeded);
   }
 
-  /** What isn't in sight stays as it was. A server knows of a secret that the service keeps to itself, and is changed, not replaced. */
+  /**
+   * Writes the fields in use, and restores the others. Changes the server objects instead of replacing them: they know
+   * whether the service has a secret that it doesn't send.
+   */
   writeTo(settings: RadiusSettingsBase) {
     this.restoreIn(settings);
     if (!this.isNeeded) return;
@@ -114,12 +117,12 @@ export class RadiusServersForm {
       this.writeServer(this.secondary, (settings.radiusServerSecondary ??= new RadiusServer()));
   }
 
-  /** Brings back what the record held when the form was made. */
+  /** Restores the values that the record had when the form was created. */
   restoreIn(settings: RadiusSettingsBase) {
     Object.assign(settings, deepClone(this.asOpened));
   }
 
-  /** Whether the service holds a secret that it doesn't tell. */
+  /** Whether the service has a secret that it doesn't send. */
   isSecretHidden(server: RadiusServerFormGroup) {
     return (
       (server === this.primary ? this.settings.radiusServerPrimary : this.settings.radiusServerSecondary)
@@ -176,7 +179,7 @@ export class RadiusServersForm {
   }
 }
 
-/** The limits of a field for its error text. */
+/** Returns the limits of a field for its error message. */
 export function getRadiusServerRange(name: RadiusServerNumber) {
   const [min, max] = NUMBERS[name];
   return { min, max };

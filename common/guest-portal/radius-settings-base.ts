@@ -13,7 +13,7 @@ export interface RadiusSettingsReply {
   radiusNasIpSettings?: ConstructorParameters<typeof NasIpSettings>[0];
 }
 
-/** What wireless networks, the guest portal and the ports of switches set alike where a server tells who may enter. */
+/** The RADIUS settings that wireless networks, the guest portal and switch ports have in common. */
 export abstract class RadiusSettingsBase extends ConfigRecordBase {
   radiusServerPrimary?: RadiusServer;
   isRadiusMessageAuthenticatorRequired: boolean;
@@ -43,7 +43,7 @@ export abstract class RadiusSettingsBase extends ConfigRecordBase {
     };
   }
 
-  /** By which name and address the site's devices ask the servers. */
+  /** The name and source address that the site's devices use in RADIUS requests. */
   protected prepareNas() {
     return {
       radiusNasIdentifier: this.radiusNasIdentifier,

@@ -6,7 +6,7 @@ interface SocialLoginRecord extends EnumRecord {
   isAsian?: boolean;
 }
 
-/** The accounts with which guests may sign in to an external portal. */
+/** Social networks that guests can use to sign in to an external portal. */
 export class SocialLoginEnum extends EnumBase<SocialLoginRecord> {
   static readonly members: SocialLoginEnum[] = [];
   static readonly FACEBOOK = this.addMember({
@@ -36,7 +36,7 @@ export class SocialLoginEnum extends EnumBase<SocialLoginRecord> {
     ...pictureOf('social_wechat'),
     isAsian: true,
   });
-  /** No longer offered; a portal that has it keeps it. */
+  /** No longer offered, but kept in portals that already use it. */
   static readonly INSTAGRAM = this.addMember({
     apiId: ApiSocialLogin.Instagram,
     str: 'social-login-enum.INSTAGRAM.str',

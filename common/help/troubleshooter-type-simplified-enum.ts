@@ -15,7 +15,7 @@ function light(pattern: string, picture: string) {
   };
 }
 
-/** What the light of a device tells, in the order in which help lists it. */
+/** The light patterns of a device, in the order of the help page. */
 export class TroubleshooterTypeSimplifiedEnum extends EnumBase<TroubleshooterTypeRecord> {
   static readonly members: TroubleshooterTypeSimplifiedEnum[] = [];
   static readonly NO_LIGHTS = this.addMember({

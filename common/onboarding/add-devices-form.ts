@@ -11,11 +11,11 @@ import { DeviceAddMethodEnum } from './step-names';
 
 interface AddDevicesContext {
   siteName?: string;
-  /** Those that the site has already. */
+  /** The devices that are already on the site. */
   siteDevices?: readonly InventoryDevice[];
 }
 
-/** The devices that a search found, and the one among them that is to be the gateway. */
+/** The devices that the search has found, and the one that becomes the gateway. */
 export interface AddedDevices {
   devices: PotentialDevice[];
   gateway?: PotentialDevice;
@@ -34,7 +34,7 @@ interface SearchControls {
 
 const count = (devices: readonly PotentialDevice[]) => devices.reduce((sum, { deviceCount }) => sum + deviceCount, 0);
 
-/** How to look for new devices, and which of them were found. */
+/** Selects how to search for new devices, and which of them to add. */
 export class AddDevicesForm extends FormModelBase<
   FormGroup<{ stepSetupFormGroup: FormGroup<SetupControls>; stepSearchFormGroup: FormGroup<SearchControls> }>,
   AddedDevices
@@ -70,7 +70,7 @@ export class AddDevicesForm extends FormModelBase<
     return this.formGroup.controls.stepSearchFormGroup.controls;
   }
 
-  /** How many devices the site may have. */
+  /** Maximum number of devices on the site. */
   get maxDevicesNumber() {
     return this.limit;
   }
@@ -139,7 +139,10 @@ export class AddDevicesForm extends FormModelBase<
     );
   }
 
-  /** A new site's only device may be its router, if it can be something else too. The next reply brings the same device as a new record. */
+  /**
+   * Proposes the only device of a new site as its gateway, unless it has no other role. Sets the value each time,
+   * because every response creates a new object for the same device.
+   */
   private proposeGateway(group: FormGroup<SearchControls>, devices: PotentialDevice[]) {
     const [device] = devices;
     const isProposed =

@@ -7,7 +7,7 @@ describe('The name under which a new device announces itself', () => {
     ['0RRJl2M-Pn!m*%O0ssI30s{mE', DEVICE],
     ['VNT-0RRJl2M-Pn!m*%O0ssI30s{mE', DEVICE],
     ['=mP>k4-O5&v7iTV5di=R', { ...DEVICE, major: 1000, minor: 0x4002, uptime: 70_000 }],
-    // a character that is no digit counts as 0
+    // an invalid character counts as 0
     ['0RRJl2M-Pn!m*%O0ssI3"s{mE', DEVICE],
   ])('%s tells state and address', (name, device) => expect(readAdvertisingName(name)).toEqual(device));
 

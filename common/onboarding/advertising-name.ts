@@ -1,4 +1,4 @@
-/** What a new device tells about itself in the name under which it announces itself. */
+/** The data that a new device includes in its Bluetooth name. */
 export interface AdvertisedDevice {
   bleMacAddress: string;
   major: number;
@@ -10,14 +10,14 @@ const ALPHABET = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz
 const GROUP_LENGTH = 5;
 const MAC_ADDRESS_LENGTH = 6;
 const UPTIME_AT = 11;
-/** By the length of the name: what stands before the data, and where the MAC address begins within them. */
+/** Length of the prefix and position of the MAC address, by the length of the name. */
 const FORMS = new Map([
   [20, { prefixLength: 0, macAddressAt: 4 }],
   [25, { prefixLength: 0, macAddressAt: 5 }],
   [29, { prefixLength: 4, macAddressAt: 5 }],
 ]);
 
-/** None for a name that is not one of our devices'. */
+/** Returns `undefined` if the name doesn't belong to one of our devices. */
 export function readAdvertisingName(name: string): AdvertisedDevice | undefined {
   const form = FORMS.get(name.length);
   const bytes = form && toBytes(name.slice(form.prefixLength));
@@ -31,7 +31,7 @@ export function readAdvertisingName(name: string): AdvertisedDevice | undefined 
   };
 }
 
-/** Each five characters are a number of four bytes in base 85. */
+/** Decodes base 85: each group of five characters is a number of four bytes. */
 function toBytes(text: string): DataView | undefined {
   if (/[^ -~]/.test(text)) return undefined;
   const bytes = new DataView(new ArrayBuffer((text.length / GROUP_LENGTH) * 4));

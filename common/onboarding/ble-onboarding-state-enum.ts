@@ -1,7 +1,7 @@
 import { EnumBase, EnumRecord } from '@common/core/enum-base';
 
 interface BleOnboardingStateRecord extends EnumRecord {
-  /** The low byte of what the device announces. */
+  /** The low byte of the value that the device advertises. */
   code?: number;
 }
 
@@ -9,7 +9,10 @@ const CODE_MASK = 0x00ff;
 const MESH_POINT = 0x4000;
 const ONBOARDED = 0x8000;
 
-/** How far a new device has come by itself, as it announces it over Bluetooth. The identifiers also name the sections of its help page. */
+/**
+ * Set-up state of a new device, as it advertises it over Bluetooth. The IDs are also used for the sections of its help
+ * page.
+ */
 export class BleOnboardingStateEnum extends EnumBase<BleOnboardingStateRecord> {
   static readonly members: BleOnboardingStateEnum[] = [];
   static readonly CONNECTED_TO_CLOUD = this.addMember({ id: 'connectedToCloud', code: 0 });

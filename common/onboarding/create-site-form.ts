@@ -10,7 +10,7 @@ import { AddDevicesForm, AddedDevices } from './add-devices-form';
 import type { PotentialDevice } from './potential-device';
 import { PotentialDeviceStack } from './potential-device-stack';
 
-/** What a new site is made from. */
+/** The data of a new site. */
 export class SiteCreationData {
   id = '';
 
@@ -28,7 +28,7 @@ export class SiteCreationData {
     return {
       siteName: this.siteName,
       regulatoryDomain: this.location?.country?.getApiId(),
-      // a place of which no zone is known is taken to be where the phone is
+      // if the time zone of the location is unknown, the phone's time zone is used
       timezoneIana: new Timezone(this.location?.timezone).timezoneIana,
       deviceIds: deviceIds.length ? deviceIds : undefined,
       gatewayId: this.gateway?.id,
@@ -48,7 +48,7 @@ interface AddDevicesControls {
   addDevicesResult: FormControl<AddedDevices | undefined>;
 }
 
-/** The name, the place and the devices of a site that is being made. */
+/** Edits the name, location and devices of a new site. */
 export class CreateSiteForm extends FormModelBase<
   FormGroup<{
     identificationFormGroup: FormGroup<IdentificationControls>;
@@ -56,7 +56,7 @@ export class CreateSiteForm extends FormModelBase<
   }>,
   SiteCreationData
 > {
-  /** Finds the devices; what it found counts once the person goes on with it. */
+  /** Searches for devices. `keepFoundDevices` adopts the result. */
   readonly addDevicesForm: AddDevicesForm;
 
   constructor(
@@ -116,7 +116,7 @@ export class CreateSiteForm extends FormModelBase<
     this.addDevicesForm.addCustomFormSubscriptions(list);
   }
 
-  /** Takes over what was found. */
+  /** Adopts the devices that the search has found. */
   keepFoundDevices() {
     const { devices } = this.addDevicesForm.stepSearchControls;
     if (this.addDevices.includeDiscoveredDevices.value && devices.valid)
@@ -130,7 +130,7 @@ export class CreateSiteForm extends FormModelBase<
     return new SiteCreationData(siteName.value, location.value, devices, gateway);
   }
 
-  /** The place is still the one that the service guessed. */
+  /** Whether the location is still the one that the service has detected. */
   canShowGeolocationWarning() {
     const { address } = this.identification;
     return !address.dirty && address.value === this.initialLocation.getAddress();

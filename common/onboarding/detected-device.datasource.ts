@@ -7,7 +7,7 @@ import { map, Observable } from 'rxjs';
 import type { PotentialSiteRequest } from './onboarding-requests';
 import { PotentialSiteDetection, PotentialSiteDetectionReply } from './potential-site-detection';
 
-/** Tells which site the devices that were found would make, before there is one. */
+/** Checks what site the detected devices would form, before it is created. */
 @Injectable({ providedIn: 'root' })
 export class DetectedDeviceDatasource extends RestDatasource<PotentialSiteDetection> {
   protected readonly resourcePath = 'potentialSite';

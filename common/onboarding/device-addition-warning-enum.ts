@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiDeviceAdditionWarning } from '@common/wire/devices';
 
-/** What changes for a site when a gateway joins it. Each text counts the devices that it concerns. */
+/** How adding a gateway affects a site. Each text contains the number of devices concerned. */
 export class DeviceAdditionWarningEnum extends EnumBase {
   static readonly members: DeviceAdditionWarningEnum[] = [];
   static override readonly isAbsentNone = true;

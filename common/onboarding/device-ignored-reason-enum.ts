@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiDeviceIgnoredReason } from '@common/wire/devices';
 
-/** Why a device that was found can't be added. */
+/** Why a detected device can't be added. */
 export class DeviceIgnoredReasonEnum extends EnumBase {
   static readonly members: DeviceIgnoredReasonEnum[] = [];
   static readonly DEVICE_NOT_FOUND = this.addMember({
@@ -40,7 +40,7 @@ export class DeviceIgnoredReasonEnum extends EnumBase {
     apiId: ApiDeviceIgnoredReason.DeviceMultipleAdvancedGateways,
     str: 'device-ignored-reason-enum.MULTIPLE_GATEWAY_DETECTED.str',
   });
-  /** The same, of a device that the service takes for a gateway but that is sold as a router. */
+  /** Like `MULTIPLE_GATEWAY_DETECTED`, for Wi-Fi routers, which the service also reports as gateways. */
   static readonly MULTIPLE_WIFI_ROUTER_DETECTED = this.addMember({
     id: 'multipleWifiRouterDetected',
     str: 'device-ignored-reason-enum.MULTIPLE_WIFI_ROUTER_DETECTED.str',

@@ -1,7 +1,7 @@
 import { DeviceIgnoredReasonEnum } from './device-ignored-reason-enum';
 import { PotentialDevice, PotentialDeviceReply } from './potential-device';
 
-/** A device that was found and can't be added. */
+/** A detected device that can't be added. */
 export class IgnoredPotentialDevice extends PotentialDevice {
   override readonly ignoredReason: DeviceIgnoredReasonEnum;
 
@@ -12,7 +12,7 @@ export class IgnoredPotentialDevice extends PotentialDevice {
     this.ignoredReason = isRouter ? DeviceIgnoredReasonEnum.MULTIPLE_WIFI_ROUTER_DETECTED : reason;
   }
 
-  /** Nothing where the service names no reason that a person could be told. */
+  /** Returns an empty array if the reason is unknown or `DEVICE_NOT_FOUND`. */
   static from(reply?: PotentialDeviceReply | null, reason?: string) {
     const ignoredReason = DeviceIgnoredReasonEnum.fromApiId(reason);
     return reply && ignoredReason !== DeviceIgnoredReasonEnum.DEVICE_NOT_FOUND

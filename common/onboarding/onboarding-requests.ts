@@ -6,7 +6,7 @@ interface JoinNetworkValues {
   gatewayId?: string;
 }
 
-/** Asks for devices and stacks to join the site. */
+/** A request to add devices and stacks to the site. */
 export class JoinNetworkRequest {
   constructor(private readonly values: JoinNetworkValues = {}) {}
 
@@ -22,7 +22,7 @@ interface PotentialSiteValues {
   clonedSiteId?: string;
 }
 
-/** Asks what site the devices that were found would make. */
+/** A request to check what site the detected devices would form. */
 export class PotentialSiteRequest {
   constructor(private readonly values: PotentialSiteValues = {}) {}
 

@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { HealthIcons } from '@common/core/svg-icon-name';
 
-/** Whether a device that was found can be added. */
+/** Whether a detected device can be added. */
 export class OnboardingStateEnum extends EnumBase {
   static readonly members: OnboardingStateEnum[] = [];
   static readonly READY = this.addRanked({

@@ -11,7 +11,7 @@ export interface PotentialDeviceStackReply {
   devices?: PotentialDeviceReply[] | null;
 }
 
-/** A stack of switches that was found. It looks like the member that conducts it. */
+/** A detected stack of switches, with the properties of its conductor. */
 export class PotentialDeviceStack extends PotentialDevice {
   override readonly deviceType = DeviceTypeEnum.SWITCH_STACKING;
   readonly availableDeviceStackId: string;

@@ -21,13 +21,13 @@ export interface PotentialDeviceReply extends DeviceBaseReply {
 
 export interface DeviceAdditionWarning {
   warningEnum: DeviceAdditionWarningEnum;
-  /** What it concerns. */
+  /** Name of the entity concerned. */
   entityName: string;
 }
 
 const SERIAL_NUMBER = new RegExp(`^[a-z0-9]{${DeviceBase.SERIAL_MAX_LENGTH}}$`);
 
-/** A device that was found and is in no site yet. */
+/** A detected device that doesn't belong to a site yet. */
 export class PotentialDevice extends DeviceBase {
   readonly capabilities: DeviceCapabilities;
   readonly bleRSSI: number;
@@ -37,7 +37,7 @@ export class PotentialDevice extends DeviceBase {
   readonly gatewayOnly: boolean;
   readonly uplink?: UplinkSummary;
   readonly ignoredReason?: DeviceIgnoredReasonEnum;
-  /** What changes for the site with it, by kind. */
+  /** How adding the device affects the site, by kind of warning. */
   readonly additionWarningMap: ReadonlyMap<DeviceAdditionWarningEnum, DeviceAdditionWarning[]>;
 
   constructor(reply: PotentialDeviceReply) {
@@ -52,7 +52,7 @@ export class PotentialDevice extends DeviceBase {
     this.additionWarningMap = toWarningMap((this.capabilities.has.advancedGateway && reply.additionWarnings) || []);
   }
 
-  /** The device that a person typed, scanned or that announced itself: by its MAC address or its serial number. */
+  /** Creates a device from a MAC address or serial number, which was typed, scanned or advertised over Bluetooth. */
   static fromIdentifier(
     identifier: string,
     announced: Pick<PotentialDeviceReply, 'bleRssi' | 'bleMajor' | 'bleMinor'> = {},
@@ -75,7 +75,7 @@ export class PotentialDevice extends DeviceBase {
     return this.deviceType === DeviceTypeEnum.SWITCH_STACKING ? 'device-stack.model' : super.modelStr;
   }
 
-  /** How many devices it adds. */
+  /** The number of devices that it adds to the site. */
   get deviceCount() {
     return 1;
   }
@@ -98,7 +98,7 @@ export class PotentialDevice extends DeviceBase {
   }
 }
 
-/** Of a kind that the application doesn't know there is nothing to tell. */
+/** Leaves out unknown warnings. */
 function toWarningMap(replies: NonNullable<PotentialDeviceReply['additionWarnings']>) {
   const map = new Map<DeviceAdditionWarningEnum, DeviceAdditionWarning[]>();
   for (const reply of replies) {

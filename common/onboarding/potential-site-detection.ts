@@ -20,7 +20,7 @@ export interface PotentialSiteDetectionReply {
   ignoredDevices?: (PotentialDeviceReply & { ignoredReason?: string })[];
 }
 
-/** The site that the devices that were found would make. */
+/** The site that the detected devices would form. */
 export class PotentialSite {
   readonly id: string;
   readonly deviceList: PotentialDevice[];

@@ -5,7 +5,7 @@ export enum SetupStepEnum {
   SUMMARY = 'summary',
 }
 
-/** What a search for nearby devices needs of the phone. */
+/** What the user has to enable on the phone to search for nearby devices. */
 export enum DevicePrerequisiteEnum {
   ENABLE_LOCATION = 'enableLocation',
   ENABLE_BLUETOOTH = 'enableBlueTooth',
@@ -22,5 +22,5 @@ export enum DeviceAddMethodEnum {
   BLE = 'ble',
 }
 
-/** The step of a replacement at which the new device is looked for: the permissions that it needs lead back there. */
+/** The step in which the new device of a replacement is searched. The pages for missing permissions return to it. */
 export const REPLACE_ADD_NEW_DEVICE = 'addDevice';

@@ -17,16 +17,16 @@ export type WorkflowDirection = 'root' | 'back' | 'forward';
 export interface WorkflowStep<Extras = unknown> {
   step: string;
   routePath: string;
-  /** Key of its name; translated when the step is added. */
+  /** Translation key of its name. `addStep` replaces it by the text. */
   text?: string;
   helpRoutePath?: string;
-  /** Apply when the step is left forward. */
+  /** Options for the navigation to the next step. */
   routeNavigationExtras?: Extras;
 }
 
 /**
- * Base of a wizard: an ordered list of steps, each a screen of its own, and what is gathered on the way. The steps begin
- * anew with `init`, so nothing is left of a wizard that was abandoned.
+ * Base class of the wizards: an ordered list of steps, each with its own page, and the data collected on the way.
+ * `init` clears the data of an earlier, cancelled run.
  */
 @Injectable()
 export abstract class WorkflowSteps<Cache = unknown, Extras = unknown> {
@@ -45,7 +45,7 @@ export abstract class WorkflowSteps<Cache = unknown, Extras = unknown> {
 
   protected abstract initSteps(): void;
   protected abstract clearCache(): void;
-  /** Resolves to whether the step was reached: a guard may refuse it. */
+  /** Resolves to `false` if a guard refuses the step. */
   protected abstract routeTo(path: string, direction: WorkflowDirection, extras?: Extras): Promise<boolean>;
 
   init(startStep: string) {
@@ -71,7 +71,7 @@ export abstract class WorkflowSteps<Cache = unknown, Extras = unknown> {
     await this.goToStep(this.steps[this.currentStepIndex + 1]?.step);
   }
 
-  /** A step that can't be entered is passed over. A second tap on the way there does nothing, or it would skip one too. */
+  /** Skips steps that a guard refuses. Ignores a second tap during the navigation, which would skip a step as well. */
   async goToStep(step?: string): Promise<void> {
     const target = this.steps.find(record => record.step === step);
     if (!target || this.isMoving) return;

@@ -4,7 +4,7 @@ import { ScopeOptions } from '@common/backend/rest.datasource';
 import { SelectedYorbCustomerService } from '@common/backend/selected-entities';
 import { InitialSetupWizardDatasource } from '@common/sites/initial-setup-wizard.datasource';
 
-/** Creates a site of a customer from nothing. */
+/** Creates a new site for a customer. */
 @Injectable({ providedIn: 'root' })
 export class CustomerSiteInitialSetupDatasource extends InitialSetupWizardDatasource {
   protected override readonly resourcePath: string = 'siteInitialSetup';
@@ -16,14 +16,14 @@ export class CustomerSiteInitialSetupDatasource extends InitialSetupWizardDataso
   }
 }
 
-/** With the configuration of another of the customer's sites. */
+/** Creates a site for a customer by cloning another of the customer's sites. */
 @Injectable({ providedIn: 'root' })
 export class CustomerSiteCloningDatasource extends CustomerSiteInitialSetupDatasource {
   protected override readonly resourcePath = 'siteCloning';
   protected override siteRelated = true;
 }
 
-/** With the configuration of a site that no customer has. */
+/** Creates a site by cloning one that belongs to no customer. */
 @Injectable({ providedIn: 'root' })
 export class UnmanagedSiteCloningDatasource extends InitialSetupWizardDatasource {
   protected override readonly resourcePath = 'siteCloning';

@@ -19,11 +19,11 @@ interface CustomerReply extends NamedRecord {
   healthOverview?: HealthOverviewBody;
 }
 
-/** As somebody wrote it. */
+/** A phone number as the user has entered it. */
 export class PhoneNumber {
   constructor(private readonly text = '') {}
 
-  /** +(123) 456-7890 and its like. */
+  /** Accepts numbers such as "+(123) 456-7890". */
   get isValid() {
     return /^\+?\(?\d{3}\)?[-\s.]?\d{3}[-\s.]?\d{4,6}$/.test(this.text);
   }
@@ -33,7 +33,7 @@ export class PhoneNumber {
   }
 }
 
-/** Whose sites the organisation manages. */
+/** A customer whose sites the organisation manages. */
 export class Customer extends NamedEntity {
   description: string;
   contactEmail: string;

@@ -11,7 +11,7 @@ import { ifPresent } from '@common/core/records';
 import { HealthIcons } from '@common/core/svg-icon-name';
 import { map } from 'rxjs';
 
-/** What has come of a request to manage somebody's sites. */
+/** Status of a request to manage a user's sites. */
 export class YorbTakeoverRequestStatusEnum extends EnumBase {
   static readonly members: YorbTakeoverRequestStatusEnum[] = [];
   static readonly FAILED = this.addRanked({
@@ -47,12 +47,12 @@ interface TakeoverRequestReply {
   id?: string;
   siteAdminEmail?: string;
   requestStatus?: string;
-  /** Seconds since the epoch. */
+  /** In seconds since the epoch. */
   createdTime?: number;
   updatedTime?: number;
 }
 
-/** Sent by the organisation to whoever administers sites. */
+/** A request from the organisation to an administrator, to manage the administrator's sites. */
 export class TakeoverRequest extends EntityBase {
   readonly siteAdminEmail: string;
   readonly requestStatus: YorbTakeoverRequestStatusEnum;
@@ -73,7 +73,7 @@ export class TakeoverRequest extends EntityBase {
   }
 }
 
-/** Those never updated first, then the newest. */
+/** Missing times first, then newest first. */
 const compareTimes = (a?: DateTime, b?: DateTime) => compareComparableNullsLast(b, a);
 
 export class TakeoverRequestList extends listOf('requests', (body?: { elements?: TakeoverRequestReply[] }) =>
@@ -93,7 +93,7 @@ export class TakeoverRequestsDatasource extends YorbRestDatasource<TakeoverReque
   protected readonly resourcePath = 'takeoverRequests';
   protected readonly objectType = TakeoverRequestList;
 
-  /** An address that can't be asked is for the caller to tell of. */
+  /** The caller has to report status 400: the e-mail address can't receive a request. */
   typedCreateTakeoverRequest(siteAdminEmail: string) {
     const options = { processError: ({ status }: HttpErrorResponse) => status !== BAD_REQUEST };
     return this.create<TakeoverRequestReply>({ prepareData: () => ({ siteAdminEmail }) }, options).pipe(

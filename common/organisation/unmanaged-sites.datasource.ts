@@ -12,13 +12,13 @@ interface UnmanagedSiteReply extends SiteRecord {
   takeoverRequestId?: string;
   takeoverRequestEmail?: string;
   associatedCustomerUserAccountsCount?: number;
-  /** Seconds since the epoch. */
+  /** In seconds since the epoch. */
   unmanagedSiteTime?: number;
   lastCustomerId?: string;
   lastCustomerName?: string;
 }
 
-/** A site that belongs to the organisation and to none of its customers. */
+/** A site of the organisation that belongs to none of its customers. */
 export class UnmanagedSite extends Site {
   readonly takeoverRequestId: string;
   readonly takeoverRequestEmail: string;
@@ -38,7 +38,7 @@ export class UnmanagedSite extends Site {
   }
 }
 
-/** The newest first. */
+/** Newest first. */
 export class UnmanagedSiteList extends listOf('sites', (body?: { elements?: UnmanagedSiteReply[] }) =>
   readEach(body?.elements, reply => new UnmanagedSite(reply)).sort((a, b) =>
     compareChain([() => compareComparable(b.unmanagedSiteTime, a.unmanagedSiteTime), () => compareByName(a, b)]),

@@ -8,7 +8,7 @@ import { UserAccountStatusEnum } from '@common/sites/user-account-status-enum';
 import { ApiYorbUserRole } from '@common/wire/access';
 import { map } from 'rxjs';
 
-/** What somebody may do within a managing organisation. */
+/** Role of a user in a managing organisation. */
 export class YorbUserAccountRoleEnum extends EnumBase {
   static readonly members: YorbUserAccountRoleEnum[] = [];
   static readonly OWNER = this.addRanked({
@@ -35,7 +35,7 @@ export interface YorbUserAccountReply {
   capabilities?: object;
 }
 
-/** Somebody who works for a managing organisation. */
+/** A user account of a managing organisation. */
 export class YorbUserAccount extends EntityBase {
   role: YorbUserAccountRoleEnum;
   email: string;
@@ -93,7 +93,7 @@ export class YorbUserAccountsDatasource extends YorbRestDatasource<YorbUserAccou
   protected readonly resourcePath = 'userAccounts';
   protected readonly objectType = YorbUserAccountList;
 
-  /** An address in use is for the caller to tell of. */
+  /** The caller has to report status 409: the e-mail address is already in use. */
   typedCreate(account: YorbUserAccount) {
     return this.create<YorbUserAccountReply>(account, {
       processError: ({ status }: HttpErrorResponse) => status !== CONFLICT,

@@ -33,7 +33,7 @@ export class DeviceWanRedundancyForm extends FormModelBase<
     return { wanRedundancyMode: this.configuration.wanRedundancyMode };
   }
 
-  /** On a copy: what is shown changes with the answer. */
+  /** Changes a copy: the page is updated when the response arrives. */
   getDataToSave(target = copyToEdit(this.configuration)) {
     target.wanRedundancyMode = this.formGroup.controls.wanRedundancyMode.value;
     return target;

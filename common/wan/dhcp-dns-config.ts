@@ -1,6 +1,6 @@
 import { DnsConfig, DnsConfigBody } from '@common/networks/dns-config';
 
-/** What is to set where the address comes by DHCP. */
+/** The settings of a WAN or device that gets its IP address by DHCP. */
 export class DhcpDnsConfig {
   readonly dnsConfig: DnsConfig;
 

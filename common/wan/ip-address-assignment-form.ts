@@ -31,7 +31,7 @@ type PppoeGroup = FormGroup<
 >;
 type DhcpGroup = FormGroup<{ dnsConfigFormGroup: DnsFormGroup }>;
 
-/** Of the three groups, the form holds that of the chosen scheme. */
+/** Contains only the group of the selected scheme. */
 export type IpAddressAssignmentFormGroup = FormGroup<{
   ipAssignmentScheme: FormControl<IpAssignmentSchemeEnum>;
   staticConfigFormGroup?: StaticIpFormGroup;
@@ -43,7 +43,7 @@ type ErrorKeys = Partial<Record<IpAssignmentErrorEnum, string>>;
 
 export interface ExcludedIpAddressScopes {
   ipAddresses: IpSubnet[];
-  /** Whether an address, or everything in its subnet, is taken. */
+  /** Whether only the address itself is in use, or everything in its subnet. */
   scopeType: 'ipAddress' | 'subnet';
 }
 
@@ -54,10 +54,10 @@ export interface PppoeMetaData {
 }
 
 export interface IpAddressAssignmentContext {
-  /** Written over when the form is saved. */
+  /** Changed when the form is saved. */
   ipAddressAssignment: IpAddressAssignment;
   isNew: boolean;
-  /** All schemes, unless it says otherwise. */
+  /** All schemes by default. */
   ipAssignmentSchemeItems?: FormItemDef<IpAssignmentSchemeEnum>[];
   pppoeMetaData?: PppoeMetaData;
   getExcludedIpAddressScopes: () => ExcludedIpAddressScopes;
@@ -71,7 +71,7 @@ const DEFAULT_ERROR_KEYS: ErrorKeys = {
   [IpAssignmentErrorEnum.INVALID_IP_DIFFERENT_THAN_GATEWAY]: `${ERRORS}.invalid-ip-different-than-gateway`,
 };
 
-/** How a device or a WAN link gets its address. Other forms embed it. */
+/** Edits how a device or a WAN gets its IP address. Used inside other forms. */
 export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFormGroup, IpAddressAssignment> {
   readonly ipAssignmentSchemeItems: FormItemDef<IpAssignmentSchemeEnum>[];
   readonly netmaskItems: FormItemDef<NetmaskEnum>[] = NetmaskEnum.getSortedMembers().map(value => ({
@@ -84,7 +84,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
   private staticGroup!: StaticIpFormGroup;
   private pppoeGroup!: PppoeGroup;
   private dhcpGroup!: DhcpGroup;
-  /** With the groups of all schemes. */
+  /** Includes the groups of all schemes. */
   private snapshot!: FormGroupSnapshot;
   private dnsServersGroups!: Map<DnsFormGroup, DnsServersGroup>;
 
@@ -98,7 +98,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
       context.ipAssignmentSchemeItems ?? this.formUtils.toFormItemsDef(IpAssignmentSchemeEnum.getSortedMembers());
   }
 
-  /** The rule of the static addresses among each other. Tells the first thing that is wrong, in words. */
+  /** Validates the static addresses as a group. The error contains the translated text of the first problem. */
   static subnetValidator(
     translateService: TranslateService,
     getExcludedIpAddressScopes: () => ExcludedIpAddressScopes,
@@ -130,7 +130,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     return this.context.isNew;
   }
 
-  /** Whether the service holds a password that it doesn't tell. */
+  /** Whether the service has a password that it doesn't send. */
   get isPasswordHidden() {
     return this.ipAddressAssignment.pppoeConfig.isPasswordHidden;
   }
@@ -241,7 +241,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     return target;
   }
 
-  /** Brings back what is stored. */
+  /** Restores the stored values. */
   discardChanges() {
     const stored = this.getDefaultFormData();
     this.snapshot.reset(stored);
@@ -264,7 +264,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     return Object.values(this.formGroup.controls.staticConfigFormGroup?.errors ?? {})[0] ?? '';
   }
 
-  /** What a device has now tells nothing about what is being edited. */
+  /** The device's current IP data is hidden during editing, because it doesn't match the edited values. */
   canShowIpPropertiesData() {
     return !this.isNew && !this.formGroup.dirty;
   }
@@ -274,7 +274,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     return !this.isNew && this.formGroup.dirty && key ? this.translateService.instant(key) : '';
   }
 
-  /** Only what belongs to the choice is checked; the rest waits with its values. */
+  /** Only the fields of the selected scheme are validated. The others keep their values. */
   private showScheme() {
     const scheme = this.formGroup.controls.ipAssignmentScheme.value;
     this.toggleChildControl(
@@ -308,7 +308,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
       );
   }
 
-  /** One that the service holds and doesn't tell is not asked for again. */
+  /** A password that the service has, but doesn't send, need not be entered again. */
   private requirePassword(control: AbstractControl) {
     return this.isPasswordHidden ? null : Validators.required(control);
   }
@@ -337,7 +337,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
   }
 }
 
-/** Servers that are not in use are kept. */
+/** Keeps the custom DNS servers while they aren't in use. */
 function writeDns({ controls: { dnsServerAssignationMode, dnsServersFormGroup } }: DnsFormGroup, target: DnsConfig) {
   target.dnsServerAssignationMode = dnsServerAssignationMode.value;
   if (!dnsServersFormGroup) return;

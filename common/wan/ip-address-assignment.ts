@@ -19,9 +19,9 @@ interface IpAddressAssignmentValues {
   pppoeConfig?: PppoeConfig;
 }
 
-/** How a WAN link or a device gets its address. The settings of the schemes that are not chosen are kept. */
+/** How a WAN or a device gets its IP address. The settings of the other schemes are kept. */
 export class IpAddressAssignment {
-  /** Such as that of a mobile network, which is shown as DHCP. */
+  /** Can be an unknown value, for example for a mobile network. It is displayed as DHCP. */
   ipAssignmentScheme: IpAssignmentSchemeEnum;
   dhcpConfig: DhcpDnsConfig;
   staticIpConfig: StaticIpConfig;

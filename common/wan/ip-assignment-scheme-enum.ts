@@ -1,7 +1,7 @@
 import { EnumBase, textKeys } from '@common/core/enum-base';
 import { ApiIpAssignmentScheme } from '@common/wire/networks';
 
-/** How an uplink or a WAN gets its address. */
+/** How a WAN or the uplink of a device gets its IP address. */
 export class IpAssignmentSchemeEnum extends EnumBase {
   static readonly members: IpAssignmentSchemeEnum[] = [];
   static readonly DHCP = this.addRanked({

@@ -16,7 +16,7 @@ export class PppoeConfig {
   pppoeMtu: number;
   readonly dnsConfig: DnsConfig;
 
-  /** The service holds a password that it doesn't tell. It stays until somebody types another one. */
+  /** Whether the service has a password that it doesn't send. It stays valid until the user enters a new one. */
   readonly isPasswordHidden: boolean;
 
   constructor(body: PppoeConfigBody = {}) {

@@ -18,7 +18,7 @@ export interface WanConfigReply extends IpAddressAssignmentBody {
   portNumber?: number;
 }
 
-/** The settings of one link to the internet. */
+/** The settings of a WAN: one of the site's links to the internet. */
 export class WanConfig extends EntityBase {
   readonly isTemplate = false;
   name: string;
@@ -29,7 +29,7 @@ export class WanConfig extends EntityBase {
   vlanTagged: boolean;
   vlanId?: number;
   portNumber?: number;
-  /** Only of a link that exists. */
+  /** `undefined` for a new WAN. */
   readonly health?: EntityHealth;
 
   constructor(reply: WanConfigReply = {}) {

@@ -15,11 +15,11 @@ interface WanMetaDataReply {
   maxWans?: number;
   pppoeMinMtu?: number;
   pppoeMaxMtu?: number;
-  /** The mask with its dots, or the length of the prefix. */
+  /** A dotted netmask or a prefix length. */
   excludedIpAddressScopes?: { network?: string; netmask?: string | number }[];
 }
 
-/** What the links to the internet of a site may be. */
+/** Limits for the site's WANs, and values that are already in use. */
 export class WanMetaData {
   readonly advancedGatewaySummary?: InventoryDevice;
   readonly excludedVlanIds: readonly { id?: string; vlanId?: number }[];
@@ -50,7 +50,7 @@ export class WanMetaData {
   }
 }
 
-/** The links to the internet of a site, the worst off first. */
+/** The WANs of a site, sorted by health, the most severe first. */
 export class WanContainer {
   readonly sortedWans: WanStatus[];
   readonly metaData: WanMetaData;

@@ -24,7 +24,7 @@ export type WanFormGroup = FormGroup<{
 }>;
 
 interface WanFormContext {
-  /** None for a new one. */
+  /** `undefined` for a new WAN. */
   wan?: WanConfig;
   container: WanContainer;
   isReadonly?: () => boolean;
@@ -36,7 +36,7 @@ const RESERVED_VLANS = {
   reservedVlanRangeMax: WirelessNetworkConfig.NETWORK_VLAN_ID_RESERVED_RANGE_MAX_VALUE,
 };
 
-/** A link of the site to the internet: its name, how it gets its address, and the port of the gateway that carries it. */
+/** Edits a WAN: its name, how it gets its IP address, and its port on the gateway. */
 export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
   readonly ipAddressAssignmentForm: IpAddressAssignmentForm;
   readonly metaData;
@@ -139,7 +139,7 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
     };
   }
 
-  /** On a copy: what is shown changes with the answer. */
+  /** Changes a copy: the page is updated when the response arrives. */
   getDataToSave(target = copyToEdit(this.wan)) {
     const vlanId = this.stepConnectivityControls.vlanId.value;
     const { portNumber, vlanTagged } = this.stepAssignNetworkControls.wanAssignmentPort.value;
@@ -183,19 +183,19 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
     return this.getWarning(this.stepAssignNetworkControls.wanAssignmentPort, 'wan-assigment-port-warning');
   }
 
-  /** Of a link that carries the site, each such change can cut it off. */
+  /** Returns a warning if the user changes an existing WAN, because that can disconnect the site. */
   private getWarning(control: AbstractControl, text: string): string {
     return control.dirty && !this.isNew && !this.wan.isTemplate
       ? this.translateService.instant(`${TEXTS}.${text}`)
       : '';
   }
 
-  /** A link that has none goes on without. */
+  /** An existing WAN without a VLAN doesn't need one. */
   private requireVlan(control: AbstractControl): ValidationErrors | null {
     return this.isNew || this.wan.vlanId !== undefined ? Validators.required(control) : null;
   }
 
-  /** A link over a mobile network has none. */
+  /** An existing WAN without a port doesn't need one: it uses a mobile network. */
   private requirePort({ value }: AbstractControl<WanAssignmentPort>) {
     return errorIf(
       (this.isNew || this.wan.portNumber !== undefined) && value.portNumber === undefined,

@@ -9,7 +9,7 @@ interface WanRedundancyConfigurationReply {
   wanRedundancyMode?: string;
 }
 
-/** Whether the WAN links of the site share the load or stand in for each other. */
+/** Whether the WANs of the site share the load, or one replaces the other if it fails. */
 export class WanRedundancyConfiguration {
   wanRedundancyMode: WanRedundancyModeEnum;
 
@@ -26,7 +26,7 @@ export class WanRedundancyConfigurationRecord extends replyOf(
   'wanRedundancyConfiguration',
   (body?: WanRedundancyConfigurationReply) => new WanRedundancyConfiguration(body),
 ) {
-  /** The setting has no identifier of its own: `id` is that of its mode. */
+  /** The setting has no ID of its own: `id` is the ID of its mode. */
   getEntity(id: string) {
     return this.wanRedundancyConfiguration.wanRedundancyMode.getId() === id
       ? this.wanRedundancyConfiguration

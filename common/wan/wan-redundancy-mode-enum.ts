@@ -14,7 +14,7 @@ export class WanRedundancyModeEnum extends EnumBase {
 
   static readonly usual = this.FAILOVER;
 
-  /** A device says by a flag what the site says by a word. */
+  /** Devices store this setting as a flag, sites as an enum value. */
   static fromApi(isWanLoadBalancingEnabled?: boolean) {
     return isWanLoadBalancingEnabled ? this.LOAD_BALANCING : this.FAILOVER;
   }

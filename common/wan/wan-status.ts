@@ -14,7 +14,7 @@ export interface WanReply extends WanConfigReply, EntityHealthReply {
   speed?: string;
 }
 
-/** A link to the internet and how it is. */
+/** A WAN with its settings (`WanConfig`) and its current state. */
 export class WanStatus extends WanConfig {
   override readonly health: EntityHealth;
   readonly ipProperties?: StaticIpConfig;

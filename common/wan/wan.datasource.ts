@@ -6,7 +6,7 @@ import { WanConfig } from './wan-config';
 import { WanContainer } from './wan-container';
 import { WanReply, WanStatus } from './wan-status';
 
-/** The links of the site to the internet. */
+/** The WANs of the site. */
 @Injectable({ providedIn: 'root' })
 export class WanDatasource extends RestDatasource<WanContainer> {
   protected readonly resourcePath = 'wans';
@@ -14,7 +14,7 @@ export class WanDatasource extends RestDatasource<WanContainer> {
   protected override readonly savedTogether = [
     ['ipAssignmentScheme', 'dhcpConfig', 'staticIpConfig', 'pppoeConfig'],
     ['vlanTagged', 'portNumber'],
-    // a link can lose its VLAN
+    // responses omit an empty `vlanId`: without a key that is always present, the next save would restore it
     ['id', 'vlanId'],
   ];
 
