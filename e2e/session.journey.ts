@@ -69,7 +69,7 @@ test('whoever the service takes for a stranger in the middle of their work is si
   signIn,
   expectProblem,
 }) => {
-  expectProblem(/401|Failed to read what is allowed/);
+  expectProblem(/401|Failed to load permissions or capabilities/);
   await page.clock.install();
   await signIn('owner@demo.example', '/site/harbour-hotel/network/wired-overview');
   await page.waitForLoadState('networkidle');

@@ -187,7 +187,7 @@ for (const [name, fault] of [
     signIn,
     expectProblem,
   }) => {
-    expectProblem(/capabilities|Failed to read what is allowed/);
+    expectProblem(/capabilities|Failed to load permissions or capabilities/);
     cloud.faults.list = [{ path: '/api/sites/harbour-hotel/capabilities', ...fault }];
     await signIn(OWNER, `${HOTEL}/home`);
     const home = shown(page, 'app-home');

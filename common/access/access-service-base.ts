@@ -107,7 +107,7 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
         this.failed.set(false);
       }),
       catchError((error: unknown) => {
-        this.logger.error(`Failed to read what is allowed: ${describeError(error)}`);
+        this.logger.error(`Failed to load permissions or capabilities: ${describeError(error)}`);
         this.failed.set(true);
         const nextAttempt = timer(RestDatasource.defaultPeriodMs).pipe(
           switchMap(() => RestDatasource.appIsPaused),

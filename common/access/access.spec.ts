@@ -22,7 +22,7 @@ import { PermissionsService } from './permissions.service';
 
 const site = (id: string, role = UserSiteRoleEnum.ADMINISTRATOR) => ({ id, getUserRoleOnSite: () => role });
 
-describe('what the selected site allows', () => {
+describe('permissions and capabilities', () => {
   let http: HttpTestingController;
   let sites: SelectedSiteService;
 
@@ -57,7 +57,7 @@ describe('what the selected site allows', () => {
       return { service, seen };
     };
 
-    it('follows the selected site and never mixes two', () => {
+    it('follows the selected site, and never shows the permissions of another one', () => {
       const { service, seen } = start();
       const canUpdate = computed(() => service.has(ApiSitePermission.NetworkUpdateAll));
       sites.setSelected(site('a'));
@@ -71,7 +71,7 @@ describe('what the selected site allows', () => {
       expect(seen).toEqual([['network_update_all'], []]);
     });
 
-    it('reads again when the role on the same site changes', () => {
+    it('loads the permissions again when the role on the same site changes', () => {
       start();
       sites.setSelected(site('a'));
       expectRead('a').flush({});
@@ -81,7 +81,7 @@ describe('what the selected site allows', () => {
       expectRead('a').flush({});
     });
 
-    it('goes on after a failure, though not while the application is paused', () => {
+    it('retries after an error, but not while the application is paused', () => {
       const { seen } = start();
       sites.setSelected(site('a'));
       expectRead('a').flush(null, { status: 500, statusText: 'Broken' });
@@ -94,7 +94,7 @@ describe('what the selected site allows', () => {
     });
   });
 
-  it('reads what the devices support again after a refusal, which ends without a value', () => {
+  it('loads the capabilities again after a refused request, which completes without a value', () => {
     const getOnce = vi.spyOn(TestBed.inject(CapabilitiesDatasource), 'getOnce').mockReturnValue(EMPTY);
     vi.spyOn(TestBed.inject(InventoryDatasource), 'getOncePolled').mockReturnValue(EMPTY);
     const service = TestBed.inject(CapabilitiesService);
@@ -105,7 +105,7 @@ describe('what the selected site allows', () => {
     expect(service.isPoliciesSupported).toBe(true);
   });
 
-  it('reads what the service offers again after a reply that makes no sense', () => {
+  it('loads the global capabilities again after an invalid response', () => {
     const service = TestBed.inject(GlobalCapabilitiesService);
     service.init();
     const answer = (capabilities: unknown) => http.expectOne('https://cloud/api/capabilities').flush({ capabilities });
@@ -150,7 +150,7 @@ describe('what the selected site allows', () => {
       expect(start(reply)[name]).toBe(expected);
     });
 
-    it('keeps what it knows while it reads anew, every ten seconds', () => {
+    it('keeps the capabilities while it refreshes them every ten seconds', () => {
       const service = start({ capabilities: [ApiSiteCapability.Policies] });
       let reads = 0;
       service.isCapabilitiesInitializedObservable().subscribe(() => reads++);
@@ -181,7 +181,7 @@ describe('what the selected site allows', () => {
       http.match(() => true);
     });
 
-    it('updates what is computed from it when the capabilities arrive, and again with the devices', () => {
+    it('updates computed values when the capabilities arrive, and again with the devices', () => {
       const service = TestBed.inject(CapabilitiesService);
       const seen = computed(() => [
         service.isKnown(),
@@ -207,7 +207,7 @@ describe('what the selected site allows', () => {
       expect([service.isKnown(), service.isVoiceNetworkSupported]).toEqual([false, false]);
     });
 
-    it('lets a slow reading come to its end', () => {
+    it('does not cancel a slow request', () => {
       const service = TestBed.inject(CapabilitiesService);
       service.init();
       sites.setSelected(site('a'));
@@ -216,7 +216,7 @@ describe('what the selected site allows', () => {
       expect(service.isPoliciesSupported).toBe(true);
     });
 
-    it('takes the devices from whoever polls them', () => {
+    it('uses the devices that another subscriber polls', () => {
       const service = start({ maxDevicesNumber: 1 });
       const polling = TestBed.inject(InventoryDatasource).getPeriodically().subscribe();
       vi.advanceTimersByTime(0);
@@ -239,7 +239,7 @@ describe('what the selected site allows', () => {
       expect(service.isMaximumDeviceSupportedReached).toBe(true);
     });
 
-    it('knows what the devices lack, but for those that leave', () => {
+    it('finds the device families without a feature, and ignores devices that are being removed', () => {
       const old = { model: 'TM8', capabilities: { switching: true } };
       const devices: DeviceReply[] = [
         { ...old, id: '1' },
@@ -264,7 +264,7 @@ describe('what the selected site allows', () => {
       ]);
     });
 
-    it('says what the wired networks may be', () => {
+    it('returns the available types of wired networks, and the limit for restricted ones', () => {
       const service = start({
         capabilities: ['voice-network', 'wired-network-acl'],
         maxRestrictedWiredNetworkCount: 1,
@@ -280,7 +280,7 @@ describe('what the selected site allows', () => {
       ]).toEqual([false, true]);
     });
 
-    it('leaves a network out of the count that decides about it', () => {
+    it('excludes the edited network from the limits', () => {
       const service = start({ maxWirelessBssCount: 3 });
       const [a, b] = ['a', 'b'].map(id => ({ id, isAvailableOn6GHzRadioBand: true, bssCount: 1 }));
       expect([service.canWirelessNetworkHave6GHz(a, [a, b]), service.canWirelessNetworkHave6GHz({}, [a, b])]).toEqual([

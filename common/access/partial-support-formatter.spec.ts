@@ -20,11 +20,11 @@ describe('PartialSupportFormatter', () => {
       [DeviceFamilyEnum.SWITCHES, DeviceFamilyEnum.GATEWAYS, DeviceFamilyEnum.ACCESS_POINTS],
       'Not for GATEWAYS, ACCESS_POINTS, and SWITCHES',
     ],
-  ])('lists the families in their order (%#)', (families, text) => {
+  ])('lists the device families in order (%#)', (families, text) => {
     expect(formatterOf(...families).getPartialSupportText('key', 'voice-network')).toBe(text);
   });
 
-  it('has no formatted text where all devices support the feature', () => {
+  it('returns undefined if all devices support the feature', () => {
     expect(formatterOf().getPartialSupportTextFormatted('key', 'voice-network')).toBeUndefined();
     expect(formatterOf(DeviceFamilyEnum.SWITCHES).getPartialSupportTextFormatted('key', 'voice-network')).toEqual({
       textTemplate: 'key',

@@ -18,7 +18,7 @@ import { UsersDatasource } from './users.datasource';
 const asSent = (body: unknown): unknown => JSON.parse(JSON.stringify(body));
 
 describe('UserProfile', () => {
-  it('sends back what it was given, with the defaults of what was missing', () => {
+  it('sends back the received values, with defaults for missing ones', () => {
     const notificationSettings = {
       watchlistMobileNotificationsEnabled: true,
       deviceOverloadEmailNotificationsEnabled: true,
@@ -41,14 +41,14 @@ describe('UserProfile', () => {
     ]);
   });
 
-  it('sends what a person has chosen instead', () => {
+  it('sends the values that the user has changed', () => {
     const profile = new UserProfile({ themingMode: 'sepia', preferredLanguage: 'zh-hk' });
     profile.preferredLanguage = PreferredLanguageEnum.DE;
     profile.themingMode = ThemingModeEnum.DARK;
     expect(profile.prepareData()).toMatchObject({ themingMode: 'dark', preferredLanguage: 'de' });
   });
 
-  it('sends no notification flag when it was given none', () => {
+  it('sends no notification flags if it has received none', () => {
     expect(asSent(new UserProfile().prepareData())).toEqual({ notificationSettings: {}, themingMode: 'default' });
   });
 
@@ -57,7 +57,7 @@ describe('UserProfile', () => {
     [{ yorbId: 'y' }, false, true],
     [{ yorbId: 'y', yorbSingleCustomerId: 'c' }, false, false],
     [{ isCredentialManagedExternally: true }, false, false],
-  ])('%j may delete the account: %s; has several customers: %s', (record, canDelete, isMultiCustomer) => {
+  ])('%j can delete the account: %s; has several customers: %s', (record, canDelete, isMultiCustomer) => {
     const profile = new UserProfile(record);
     expect([profile.canDeleteAccount(), profile.isYorbMultiCustomerUser()]).toEqual([canDelete, isMultiCustomer]);
   });
@@ -76,7 +76,7 @@ describe('account requests', () => {
 
   afterEach(() => http.verify());
 
-  it('saves a profile without naming the person', () => {
+  it('saves the profile without a user ID in the URL', () => {
     let saved: UserProfile | undefined;
     TestBed.inject(UsersDatasource)
       .update(new UserProfile({ id: 'u' }))
@@ -89,7 +89,7 @@ describe('account requests', () => {
       .subscribe(({ user }) => expect(user).toBe(saved));
   });
 
-  it('counts a tour as over when the service fails', () => {
+  it('regards a tour as finished if the request fails', () => {
     let isActive: boolean | undefined;
     TestBed.inject(UsersDatasource)
       .isTourAvailable('home')
@@ -100,7 +100,7 @@ describe('account requests', () => {
     expect(isActive).toBe(false);
   });
 
-  it('reads the consent anew after a change', () => {
+  it('loads the marketing flags again after a change', () => {
     const datasource = TestBed.inject(MarketingFlagsDatasource);
     const url = 'https://cloud/api/users/marketingFlags';
     datasource.getOnceRecent().subscribe();
@@ -111,7 +111,7 @@ describe('account requests', () => {
     http.expectOne({ method: 'GET', url });
   });
 
-  it('registers a phone and reports a host that gives no answer', () => {
+  it('registers a phone, and reports a lost response', () => {
     const issues: string[] = [];
     TestBed.inject(ConnectivityIssueService)
       .getConnectivityIssueObservable()

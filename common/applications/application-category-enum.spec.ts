@@ -14,13 +14,13 @@ describe('ApplicationCategoryEnum', () => {
     expect(ApplicationCategoryEnum[lookup](id)).toBe(expected);
   });
 
-  it('takes the text as title where there is no other', () => {
+  it('uses the text as title if there is no separate title', () => {
     expect(ApplicationCategoryEnum.EDUCATION.getTitle()).toBe('application-category-enum.EDUCATION.str');
     expect(ApplicationCategoryEnum.SOCIAL_NETWORK.getTitle()).toBe('application-category-enum.SOCIAL_NETWORK.title');
   });
 
   it.each(ApplicationCategoryEnum.members.map(member => [member.id, member] as const))(
-    '%s has its texts',
+    '%s has all its texts',
     (_, member) => {
       for (const key of [member.getStr(), member.getTitle(), member.getDescription()]) {
         const [, name, role] = key.split('.');

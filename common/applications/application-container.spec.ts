@@ -31,7 +31,7 @@ const categories = (list: { getApplicationCategory(): ApplicationCategoryEnum }[
   list.map(usage => usage.getApplicationCategory());
 
 describe('ApplicationContainer', () => {
-  it('adds a category up over the networks and keeps what each network moved', () => {
+  it('adds up the usage of a category over all networks, and keeps the usage of each network', () => {
     const container = new ApplicationContainer({
       elements: [
         moved('web', 60, 20, { ...STAFF, isBlocked: true }),
@@ -57,7 +57,7 @@ describe('ApplicationContainer', () => {
     expect(container.getApplicationUsageSortedList('?')).toEqual([]);
   });
 
-  it('lists what moved most first, what is blocked last, and equal ones by their rank', () => {
+  it('sorts by usage, then by rank, with blocked categories last', () => {
     const container = new ApplicationContainer({
       elements: [
         moved('gaming', 900, 0, { ...STAFF, isBlocked: true }),
@@ -88,7 +88,7 @@ describe('ApplicationContainer', () => {
     ]);
   });
 
-  it('names the five applications that moved most, added up over the networks', () => {
+  it('returns the five applications with the highest usage over all networks', () => {
     const used = (...bytes: number[]) =>
       bytes.map((dataTransferredInBytes, index) => ({ applicationName: `App ${index}`, dataTransferredInBytes }));
     const container = new ApplicationContainer({
@@ -112,7 +112,7 @@ describe('ApplicationContainer', () => {
     expect(container.getApplicationByNetwork(WEB, 'Staff')!.getTopApplications()).toHaveLength(6);
   });
 
-  it('names each policy that acts on a category once', () => {
+  it('lists each policy of a category only once', () => {
     const by = (id: string) => ({ effectivePolicy: { policy: { id, name: id } } });
     const container = new ApplicationContainer({
       elements: [
@@ -126,7 +126,7 @@ describe('ApplicationContainer', () => {
   });
 });
 
-describe('what a person changes about applications', () => {
+describe('changing the application settings', () => {
   let http: HttpTestingController;
 
   beforeEach(() => {
@@ -136,32 +136,29 @@ describe('what a person changes about applications', () => {
   });
   afterEach(() => http.verify());
 
-  it.each([true, false])(
-    'is blocked by the ids of the networks; after a lost answer the networks tell whether it was: %s',
-    isBlocked => {
-      const outcome = vi.fn();
-      TestBed.inject(ApplicationCategoryUsageDatasource)
-        .updateNetworksApplicationBlockStatus(['s'], ['t'], GAMING)
-        .subscribe({ next: () => outcome(true), error: () => outcome(false) });
-      const request = http.expectOne(({ urlWithParams }) =>
-        urlWithParams.endsWith('/sites/1/applicationCategoryUsage?action=updateNetworksApplicationBlockStatus'),
-      );
-      expect(request.request.body).toEqual({
-        networksApplicationBlockStatus: {
-          applicationCategory: 'gaming',
-          blockedNetworkIds: ['s'],
-          unblockedNetworkIds: ['t'],
-        },
-      });
-      request.error(new ProgressEvent('error'));
-      http
-        .expectOne({ method: 'GET', url: '/api/sites/1/networksSummary' })
-        .flush({ elements: [{ id: 's', blockedApplications: isBlocked ? ['web', 'gaming'] : ['web'] }, { id: 't' }] });
-      expect(outcome.mock.calls).toEqual([[isBlocked]]);
-    },
-  );
+  it.each([true, false])('blocks by network ID, and checks the networks after a lost response: %s', isBlocked => {
+    const outcome = vi.fn();
+    TestBed.inject(ApplicationCategoryUsageDatasource)
+      .updateNetworksApplicationBlockStatus(['s'], ['t'], GAMING)
+      .subscribe({ next: () => outcome(true), error: () => outcome(false) });
+    const request = http.expectOne(({ urlWithParams }) =>
+      urlWithParams.endsWith('/sites/1/applicationCategoryUsage?action=updateNetworksApplicationBlockStatus'),
+    );
+    expect(request.request.body).toEqual({
+      networksApplicationBlockStatus: {
+        applicationCategory: 'gaming',
+        blockedNetworkIds: ['s'],
+        unblockedNetworkIds: ['t'],
+      },
+    });
+    request.error(new ProgressEvent('error'));
+    http
+      .expectOne({ method: 'GET', url: '/api/sites/1/networksSummary' })
+      .flush({ elements: [{ id: 's', blockedApplications: isBlocked ? ['web', 'gaming'] : ['web'] }, { id: 't' }] });
+    expect(outcome.mock.calls).toEqual([[isBlocked]]);
+  });
 
-  it('is shown before the service answers, and read anew when it refuses', () => {
+  it('emits a new level before the response, and refreshes after an error', () => {
     const datasource = TestBed.inject(ApplicationsConfigDatasource);
     const announced: unknown[] = [];
     datasource.onPreUpdate.subscribe(level => announced.push(level));

@@ -3,8 +3,8 @@ import { ApplicationCategoryUsage } from './application-category-usage';
 import { ApplicationStatusEnum } from './application-status-enum';
 import { NetworkTransferredData } from './network-transferred-data';
 
-describe('the usage of applications', () => {
-  it('is summed up over the categories, each with its share', () => {
+describe('application usage', () => {
+  it('is added up over the categories, with the percentage of each', () => {
     const usage = new NetworkTransferredData([
       {
         applicationCategory: 'gaming',
@@ -34,7 +34,7 @@ describe('the usage of applications', () => {
     expect(new NetworkTransferredData().totalDataTransferred.getValueInBytes()).toBe(0);
   });
 
-  it('tells on which networks a category is blocked', () => {
+  it('lists the networks on which a category is blocked', () => {
     const usage = new ApplicationCategoryUsage(
       undefined,
       0,

@@ -36,8 +36,8 @@ const TILL: ClientDetailsReply = {
   ],
 };
 
-describe('a client', () => {
-  it('is there even if the service says nothing of it', () => {
+describe('clients', () => {
+  it('accept a response without data', () => {
     for (const client of [new ClientListEntry({}), new ClientDetails({})]) {
       expect(client).toMatchObject({
         name: '',
@@ -60,7 +60,7 @@ describe('a client', () => {
     ]).toEqual([undefined, undefined, 'AB:CD']);
   });
 
-  it('has one connection for each network behind each port', () => {
+  it('have one connection for each network on each port', () => {
     const till = new ClientDetails(TILL);
     expect(till.clientConnections).toMatchObject([
       {
@@ -98,19 +98,16 @@ describe('a client', () => {
   it.each([
     [false, 'Lobby, Cable'],
     [true, 'Lobby'],
-  ])(
-    'names the wired network below the wireless one unless it is the default one (%s)',
-    (isDefaultWiredNetwork, names) => {
-      const reply = {
-        wirelessNetworkName: 'Lobby',
-        wirelessNetworkId: 'l',
-        wiredNetworkName: 'Cable',
-        wiredNetworkId: 'c',
-        isDefaultWiredNetwork,
-      };
-      expect([new ClientListEntry(reply).networkName, new ClientDetails(reply).networkName]).toEqual([names, names]);
-    },
-  );
+  ])('name the underlying wired network unless it is the default one (%s)', (isDefaultWiredNetwork, names) => {
+    const reply = {
+      wirelessNetworkName: 'Lobby',
+      wirelessNetworkId: 'l',
+      wiredNetworkName: 'Cable',
+      wiredNetworkId: 'c',
+      isDefaultWiredNetwork,
+    };
+    expect([new ClientListEntry(reply).networkName, new ClientDetails(reply).networkName]).toEqual([names, names]);
+  });
 
   it.each([
     ['wpa2', '802.1x', 'wpa2-8021x'],
@@ -119,12 +116,12 @@ describe('a client', () => {
     ['owe', '802.1x', 'owe'],
     ['open', 'none', 'open'],
     ['wpa3', 'retina', undefined],
-  ])('tells how it is secured with %s and %s', (wirelessSecurity, authenticationType, label) => {
+  ])('have a label for the security %s with %s', (wirelessSecurity, authenticationType, label) => {
     const [connection] = new ClientDetails({ wirelessSecurity, authenticationType }).clientConnections;
     expect(connection.wirelessSecurityLabelKey?.split('.').at(-1)).toBe(label);
   });
 
-  it('ranks what it is used for', () => {
+  it('sort their application usage', () => {
     const usage = (applicationCategory: string, downstreamDataTransferredInBytes?: number) => ({
       applicationCategory,
       downstreamDataTransferredInBytes,
@@ -148,11 +145,11 @@ describe('a client', () => {
     [{ wiredClientType: 'infrastructure', clientType: 'wired' }, 'qv-device-switch'],
     [{ wiredClientType: 'infrastructure', clientType: 'wired', isWatchlisted: true }, 'qv-client-watchlist'],
     [{ wiredClientType: 'infrastructure' }, 'qv-client'],
-  ])('has the icon of what it is (%#)', (reply, icon) => {
+  ])('have the icon of their type (%#)', (reply, icon) => {
     expect(new ClientDetails(reply).getClientTypeIcon()).toBe(icon);
   });
 
-  it('gives up its name for the one that the service gives it', () => {
+  it('send an empty name to restore the default one', () => {
     const client = new ClientDetails({ name: 'Till', defaultName: 'till-7' });
     expect(client.prepareData()).toEqual({ kind: 'clientDetails', name: 'Till' });
     client.name = 'till-7';
@@ -160,7 +157,7 @@ describe('a client', () => {
   });
 });
 
-describe('the lists of clients', () => {
+describe('client lists', () => {
   const entry = (name: string, health?: string, status?: string, isWatchlisted = false) => ({
     id: name,
     name,
@@ -169,7 +166,7 @@ describe('the lists of clients', () => {
     isWatchlisted,
   });
 
-  it('show the worst off first, and those who are away only if they are watched', () => {
+  it('are sorted by health, and contain offline clients only if they are on the watch list', () => {
     const list = new ClientList({
       elements: [
         entry('pc 10', 'good'),
@@ -190,7 +187,7 @@ describe('the lists of clients', () => {
     expect(list.getEntity('gone')?.isOnline).toBe(false);
   });
 
-  it('name a blocked client by its address if it has no name', () => {
+  it('show the MAC address of a blocked client without a name', () => {
     const list = new BlockedClientList({
       elements: [
         { id: '1', name: 'Phone' },
@@ -206,7 +203,7 @@ describe('the lists of clients', () => {
 });
 
 describe('ClientDetailsDatasource', () => {
-  it('takes a client that cannot be read as gone, and puts clients on the watch list and off it', () => {
+  it('returns null if the client cannot be loaded, and changes the watch list', () => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
     const http = TestBed.inject(HttpTestingController);
     TestBed.inject(SelectedSiteService).setSelected({ id: '1' });

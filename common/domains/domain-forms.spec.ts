@@ -19,7 +19,7 @@ describe('DomainAddSiteConnectionsForm', () => {
   form.formGroup = form.createFormGroup();
   const { connectedSite } = form.connectedSiteFormGroup.controls;
 
-  it('begins each attempt to save with the domain as it is stored', () => {
+  it('starts each attempt to save with the stored domain', () => {
     connectedSite.setValue('c');
     form.getDataToSave();
     connectedSite.setValue('e');
@@ -29,7 +29,7 @@ describe('DomainAddSiteConnectionsForm', () => {
     expect([domain.connectedSiteIds, domain.policies]).toEqual([['b'], []]);
   });
 
-  it('tells of which site no network can be chosen', () => {
+  it('reports which site has no available networks', () => {
     form.updateWiredNetworkSelections(
       new PotentialDomainWiredNetworks({
         mainSiteNetworks: [{ id: '1', name: 'Office' }],

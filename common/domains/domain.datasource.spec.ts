@@ -11,9 +11,9 @@ import { DomainDatasource } from './domain.datasource';
 
 describe('DomainDatasource', () => {
   it.each<[string, DomainRecord, string[]]>([
-    ['adds a policy with a site', { connectedSiteIds: [], policies: [] }, ['new']],
+    ['adds a policy together with a site', { connectedSiteIds: [], policies: [] }, ['new']],
     [
-      'adds no second policy for a site that is connected by now',
+      'adds no second policy if the site has been connected meanwhile',
       { connectedSiteIds: ['b'], policies: [{ id: 'p', name: 'Lodge' }] },
       ['p'],
     ],

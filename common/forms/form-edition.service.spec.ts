@@ -144,7 +144,7 @@ describe('FormEditionService', () => {
   const settle = () => vi.advanceTimersByTime(0);
   const value = () => form.formGroup.value;
 
-  it('sends what was edited, once, and shows what the service made of it', () => {
+  it('sends the changes once, and shows the saved record', () => {
     type('name', 'B');
     settle();
     expect(state.isEditModeActive()).toBe(true);
@@ -162,7 +162,7 @@ describe('FormEditionService', () => {
     expect(sent).toHaveLength(2);
   });
 
-  it('keeps what somebody edits when fresh data arrive, from the first letter on', () => {
+  it('keeps the changes of the user when newer data arrive', () => {
     service.resetFormGroupOnDataRefresh({ name: 'from elsewhere', mode: 'auto' });
     expect(value().name).toBe('from elsewhere');
     settle();
@@ -177,7 +177,7 @@ describe('FormEditionService', () => {
     expect(value().name).toBe('E');
   });
 
-  it('loses nothing when a save fails, and can still take it all back', () => {
+  it('keeps the changes after a failed save, and can still discard them', () => {
     type('name', 'B');
     service.onFormSubmit();
     answers.error(new Error('offline'));
@@ -195,7 +195,7 @@ describe('FormEditionService', () => {
     expect(showNotification).not.toHaveBeenCalled();
   });
 
-  it('keeps what is edited while a save is on its way', () => {
+  it('keeps changes that are made during a save', () => {
     type('name', 'B');
     service.onFormSubmit();
     type('name', 'B2');
@@ -206,7 +206,7 @@ describe('FormEditionService', () => {
     expect(value().name).toBe('B');
   });
 
-  it('tells what is wrong and sends nothing', () => {
+  it('shows the errors of an invalid form, and sends nothing', () => {
     type('mode', 'fixed');
     service.onFormSubmit();
     settle();
@@ -218,7 +218,7 @@ describe('FormEditionService', () => {
     expect(sent).toHaveLength(1);
   });
 
-  it('takes back what the form has put out of sight', () => {
+  it('discards changes in removed controls', () => {
     service.resetFormGroup({ name: 'A', mode: 'fixed', address: '1.1.1.1' });
     type('static.address', '2.2.2.2');
     type('mode', 'auto');
@@ -228,7 +228,7 @@ describe('FormEditionService', () => {
     expect([form.formGroup.dirty, form.formGroup.valid, state.isEditModeActive()]).toEqual([false, true, false]);
   });
 
-  it('does not listen twice to a form that is started twice', () => {
+  it('subscribes only once to a form that is initialised twice', () => {
     service.init(form);
     settle();
     form.onAfterFormGroupReset.mockClear();
@@ -239,7 +239,7 @@ describe('FormEditionService', () => {
     expect(form.onAfterFormGroupReset).toHaveBeenCalledOnce();
   });
 
-  it('gives an answer that comes late to nobody else, and goes on when the screen has left', () => {
+  it('applies a late response only to its own form, and completes the request after the screen is closed', () => {
     type('name', 'B');
     service.onFormSubmit();
     const late = answers;
@@ -260,7 +260,7 @@ describe('FormEditionService', () => {
     expect(request).toHaveBeenCalledOnce();
   });
 
-  it('waits for the content of a form, and can begin anew when there is none to be had', () => {
+  it('waits for the initial data of a form, and can start again if they fail to load', () => {
     const content = new Subject<void>();
     const waiting = new UplinkForm({ name: 'A', mode: 'auto' });
     waiting.content = content;
@@ -275,7 +275,7 @@ describe('FormEditionService', () => {
     expect([service.isInitialized, service.isDataLoading]).toEqual([false, false]);
   });
 
-  it('survives what a form throws', () => {
+  it('survives exceptions in a form', () => {
     vi.spyOn(form, 'getDataToSave').mockImplementationOnce(() => JSON.parse('no'));
     type('name', 'B');
     service.onFormSubmit();
@@ -285,7 +285,7 @@ describe('FormEditionService', () => {
     expect(logged).toEqual([expect.stringMatching(/^Form uplinkForm: Failed to save changes SyntaxError/)]);
   });
 
-  it('lets a save that ends without an answer be tried again', () => {
+  it('can save again after a request that completed without a response', () => {
     service.handleUpdate(EMPTY).subscribe();
     expect(sent).toEqual([]);
     type('name', 'B');

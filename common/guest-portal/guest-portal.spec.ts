@@ -59,7 +59,7 @@ describe('the guest portal', () => {
     ['external', { externalPageSettings: EXTERNAL }],
     ['facebook', {}],
     [undefined, {}],
-  ])('of type %s sends back what was read, and only the page in use', (guestPortalType, page) => {
+  ])('with type %s, sends back the received values, but only those of the portal in use', (guestPortalType, page) => {
     expect(sentBy(new GuestPortalSettings({ guestPortalType, ...READ }))).toEqual({
       kind: 'guestPortalSettings',
       ...(guestPortalType && { guestPortalType }),
@@ -67,7 +67,7 @@ describe('the guest portal', () => {
     });
   });
 
-  it('can be switched over and back without a loss', () => {
+  it('keeps the settings of both types when the user switches between them', () => {
     const settings = new GuestPortalSettings({ guestPortalType: 'facebook', ...READ });
     settings.guestPortalType = GuestPortalTypeEnum.EXTERNAL;
     expect(sentBy(settings)).toMatchObject({ guestPortalType: 'external', externalPageSettings: EXTERNAL });
@@ -85,7 +85,7 @@ describe('the guest portal', () => {
     [{ serverHost: 'p.example', serverPort: 0 }, 'http://p.example'],
     [{}, ExternalPortalSettings.DEFAULT_SERVER_URL],
     [{ canDisableAuthentication: true }, 'http://'],
-  ])('shows the server %j as %s', (reply, url) => {
+  ])('joins the parts %j to the URL %s', (reply, url) => {
     expect(new ExternalPortalSettings(reply).serverUrl).toBe(url);
   });
 
@@ -97,14 +97,14 @@ describe('the guest portal', () => {
     ],
     ['p.example:8080/x', { useHttps: false, serverHost: 'p.example', serverPort: 8080, serverUrlPath: '/x' }],
     ['http://', {}],
-  ])('takes the typed server %s apart', (url, parts) => {
+  ])('splits the URL %s into its parts', (url, parts) => {
     const settings = new ExternalPortalSettings();
     settings.serverUrl = url;
     const { useHttps, serverHost, serverPort, serverUrlPath } = sentBy(settings);
     expect(JSON.parse(JSON.stringify({ useHttps, serverHost, serverPort, serverUrlPath }))).toEqual(parts);
   });
 
-  it('asks for a name and a password where the site must, and names no profile where it need not', () => {
+  it('requires authentication unless the site can disable it, and then sends no RADIUS profile', () => {
     expect(new ExternalPortalSettings({ isAuthenticationRequired: false }).isAuthenticationRequired).toBe(true);
     const open = new ExternalPortalSettings({
       isAuthenticationRequired: false,
@@ -131,11 +131,11 @@ describe('a RADIUS server', () => {
       { timeout: 0, authPort: '1645' as unknown as number },
       { timeout: 5, authPort: 1645 },
     ],
-  ])('sends %j within its limits', (typed, sent) => {
+  ])('replaces invalid values of %j by the defaults', (typed, sent) => {
     expect(new RadiusServer({ ...SERVER, ...typed }).prepareData()).toEqual({ ...SERVER, ...sent });
   });
 
-  it('is none without an address or a secret, but for one that the service keeps to itself', () => {
+  it("is sent only if it is complete, or if the service has a secret that it doesn't send", () => {
     const silent = { ...SERVER, sharedSecret: undefined };
     expect(
       [{}, { ...SERVER, sharedSecret: '' }, { ...SERVER, serverHost: '' }, silent].map(typed =>
@@ -152,7 +152,7 @@ describe('a RADIUS server', () => {
     expect(server).toEqual(new RadiusServer());
   });
 
-  it('is counted in a profile by what uses it', () => {
+  it('profile counts the networks and ports that use it', () => {
     const profile = new RadiusProfile({
       id: 'p',
       name: 'Staff',

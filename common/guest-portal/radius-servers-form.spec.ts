@@ -31,13 +31,13 @@ describe('RadiusServersForm', () => {
     ['255.255.255.0', false, 'custom-validators.INVALID_IP_ADDRESS.str'],
     ['255.255.255.255', false, ''],
     ['', true, 'network-validators.radius-server-host-error.required'],
-  ])('takes the server %s where names are allowed: %s', (host, isHostnameAllowed, error) => {
+  ])('validates the server %s, with host names allowed: %s', (host, isHostnameAllowed, error) => {
     const { form, primary } = open(undefined, isHostnameAllowed);
     primary.serverHost.setValue(host);
     expect([form.getHostErrorStr(form.primary), form.formGroup.valid]).toEqual([error, !error]);
   });
 
-  it('asks for a second server, and for its own accounting port, only while they are in use', () => {
+  it('requires the second server and the accounting port only while they are in use', () => {
     const { form, controls, primary, secondary } = open({ radiusServerPrimary: { ...SERVER, accountingPort: 70_000 } });
     expect(form.formGroup.valid).toBe(true);
     controls.isRadiusAccountingEnabled.setValue(true);
@@ -62,7 +62,7 @@ describe('RadiusServersForm', () => {
     expect(form.formGroup.valid).toBe(true);
   });
 
-  it('changes a time-out without the secret that the service keeps to itself', () => {
+  it('can change the time-out although the service does not send the secret', () => {
     const { form, settings, primary } = open({ radiusServerPrimary: SILENT });
     primary.timeout.setValue('12');
     form.writeTo(settings);
@@ -75,7 +75,7 @@ describe('RadiusServersForm', () => {
     expect(settings.prepareData().radiusServerPrimary).toMatchObject({ sharedSecret: 'new' });
   });
 
-  it('saves only what is in sight, and says at once what a choice has made necessary', () => {
+  it('saves only visible fields, and reports newly required ones at once', () => {
     const { form, settings, controls, primary, secondary } = open({
       radiusServerPrimary: SERVER,
       radiusServerSecondary: { ...SERVER, serverHost: '10.0.0.9' },
@@ -100,7 +100,7 @@ describe('RadiusServersForm', () => {
     expect(sent()).toEqual({ ...before, radiusServerPrimary: { ...SERVER, serverHost: '10.0.0.8' } });
   });
 
-  it('brings everything back', () => {
+  it('restores the original values', () => {
     const { form, settings, controls, primary } = open();
     const before = settings.clone();
     controls.isRadiusAccountingEnabled.setValue(true);

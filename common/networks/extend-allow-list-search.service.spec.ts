@@ -60,7 +60,7 @@ describe('ExtendAllowListSearchService', () => {
   };
 
   it.each<[string, () => void]>([
-    ['is covered or left', () => running.unsubscribe()],
+    ['is interrupted or left', () => running.unsubscribe()],
     [
       'has lasted ten minutes',
       () => {
@@ -73,7 +73,7 @@ describe('ExtendAllowListSearchService', () => {
       },
     ],
     [
-      'has found who was wanted',
+      'has added the selected client',
       () => {
         service.onAvailableClientSelect('AA', true);
         service.onAddClients();
@@ -83,7 +83,7 @@ describe('ExtendAllowListSearchService', () => {
       },
     ],
     [
-      'could not add who was wanted',
+      'fails to add the selected client',
       () => {
         service.onAvailableClientSelect('AA', true);
         service.onAddClients();
@@ -91,7 +91,7 @@ describe('ExtendAllowListSearchService', () => {
         expect(service.selectedAvailableClientMacAddresses).toEqual(['AA']);
       },
     ],
-  ])('lets nobody else in once the search %s', (_, end) => {
+  ])('switches the extend mode off when the search %s', (_, end) => {
     startSearch({ availableClients: found('AA') });
     end();
     const [[request, isExtended], ...others] = commands();
@@ -102,7 +102,7 @@ describe('ExtendAllowListSearchService', () => {
     ]);
   });
 
-  it('continues an interrupted search, but not one that has ended', () => {
+  it('continues an interrupted search, but not a finished one', () => {
     const comeBack = () => {
       running = service.run();
       vi.advanceTimersByTime(0);
@@ -121,7 +121,7 @@ describe('ExtendAllowListSearchService', () => {
     expect(service.isSearching).toBe(false);
   });
 
-  it('ends the search at once and again after its beginning has arrived, at the site where it began, and tries again until that is done', () => {
+  it('ends the extend mode on the original site, at once and again after its late start, and retries until it succeeds', () => {
     const showNotification = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
     answer('GET', {});
     running.unsubscribe();
@@ -142,7 +142,7 @@ describe('ExtendAllowListSearchService', () => {
     });
   });
 
-  it('offers no more clients than the list can hold', () => {
+  it('limits the selection to the free places on the allow list', () => {
     startSearch({ availableClients: found('AA', 'BB', 'CC'), allowedClients: found('DD'), maxAllowedClients: 3 });
     const disabled = () => ['AA', 'BB', 'CC'].filter(macAddress => service.isCheckboxDisabled(macAddress));
     expect([service.isAddButtonDisabled(), disabled()]).toEqual([true, []]);

@@ -48,7 +48,7 @@ describe('the networks of a site', () => {
   const container = new WiredNetworkContainer({ elements: [OLD, OFFICE, TILLS] });
   const row = (id: string) => container.getEntity(id)!;
 
-  it('stand the worst off first, each wireless one below the one that carries it', () => {
+  it('sorts by health, with each wireless network below the wired one that carries it', () => {
     expect(container.getSortedEntities().map(String)).toEqual(['Tills', 'Office', 'Net 10', 'net 2', 'Old']);
     expect(container.getWireless().map(network => network.getName())).toEqual(['net 2', 'Net 10']);
     expect(container.getComposedNetworkList(NetworkTopologyEnum.WIRELESS).map(String)).toEqual(['Net 10', 'net 2']);
@@ -59,7 +59,7 @@ describe('the networks of a site', () => {
     ]).toEqual(['office', 3, undefined]);
   });
 
-  it('are read the same way, of whatever kind', () => {
+  it('gives wired and wireless networks the same properties', () => {
     const read = (id: string) => {
       const {
         type,
@@ -89,7 +89,7 @@ describe('the networks of a site', () => {
     expect(read('old')).toEqual([NetworkTypeEnum.WIRED, 0, 'old', null, true, undefined, 0, false, false]);
   });
 
-  it('are written the same way, and a new version of one takes its place below its carrier', () => {
+  it('writes to both kinds in the same way, and updates the wireless network in the wired one', () => {
     const wiredNetwork = new WiredNetworkEntity(OFFICE);
     const network = new ComposedNetwork({
       setup: NetworkSetupEnum.WIRELESS,
@@ -119,7 +119,7 @@ describe('the networks of a site', () => {
     [{ taggedNetworkIdList: ['tills', 'old', 'gone'], untaggedNetworkId: 'office' }, ['tills', 'office'], true],
     [{ untaggedNetworkId: 'office' }, ['office'], false],
     [undefined, [], false],
-  ])('on the port %j that are on are %j, one of them protected: %s', (port, ids, isProtected) => {
+  ])('on port %j, finds the active networks %j, at least one of them protected: %s', (port, ids, isProtected) => {
     const { assignedActiveNetworks, hasAnyNetworkWithUntrustedProtection } =
       container.findAssignedNetworksWithoutSecurityProtections(port);
     expect([assignedActiveNetworks.map(({ id }) => id), hasAnyNetworkWithUntrustedProtection]).toEqual([
@@ -128,7 +128,7 @@ describe('the networks of a site', () => {
     ]);
   });
 
-  it('can be read where the service tells nothing', () => {
+  it('accepts a response without data', () => {
     const empty = new WiredNetworkContainer({
       elements: [{ wirelessNetworks: [{ allowList: { allowedClients: null } }] }],
     });
@@ -141,7 +141,7 @@ describe('the networks of a site', () => {
 });
 
 describe('shared services', () => {
-  it('belong to the device that offers them, which shares all or none', () => {
+  it('are grouped by device, and shared all together or not at all', () => {
     const reply = ['AA', 'aa', 'BB'].map(macAddress => ({ macAddress, serviceType: 'sonos', name: ' ' }));
     const [speaker, other] = SharedServiceGroup.getGroupedSharedServiceList([
       ...reply,
@@ -160,7 +160,7 @@ describe('shared services', () => {
   });
 });
 
-describe('a free subnet', () => {
+describe('the proposed DHCP scope', () => {
   const taken = (network: string, netmask: string) => ({ configuredLocalDhcpSubnets: [{ network, netmask }] });
 
   it.each([
@@ -169,7 +169,7 @@ describe('a free subnet', () => {
     [taken('172.30.1.0', '255.255.255.0'), '172.16.0.0/24', '172.30.2.0/24'],
     [taken('172.30.0.0', '255.255.0.0'), '172.16.0.0/24', '172.16.0.0/24'],
     [taken('172.16.0.0', '255.240.0.0'), '10.1.0.0/24', '10.1.0.0/24'],
-  ])('beside %j is %s, by cable %s', (reserved, wireless, wired) => {
+  ])('avoids %j: %s for wireless, %s for wired networks', (reserved, wireless, wired) => {
     const subnets = new ReservedIpSubnets(reserved);
     const proposed = [subnets.generateAvailableDhcpScope(), subnets.generateAvailableWiredDhcpScope()];
     expect(proposed.map(({ ipSubnet }) => ipSubnet.getStr())).toEqual([wireless, wired]);

@@ -11,7 +11,7 @@ describe('network enumerations', () => {
     [SecurityLevelEnum.AUTHENTICATION_SERVER, WirelessSecurityEnum.WPA3, NetworkSecurityEnum.WPA3_ENTERPRISE],
     [SecurityLevelEnum.OPEN, WirelessSecurityEnum.WPA2, NetworkSecurityEnum.WPA3_PERSONAL],
     [undefined, undefined, NetworkSecurityEnum.WPA3_PERSONAL],
-  ])('makes one security choice of its two parts (%#)', (level, security, expected) => {
+  ])('combines authentication and security into one choice (%#)', (level, security, expected) => {
     expect(NetworkSecurityEnum.from(level, security)).toBe(expected);
   });
 
@@ -22,14 +22,14 @@ describe('network enumerations', () => {
     expect(ids(NetworkTypeEnum.DEFAULT)).toEqual([]);
   });
 
-  it('reads types that the service leaves out or adds', () => {
+  it('handles missing and unknown types', () => {
     expect(NetworkTypeEnum.fromApiId(undefined)).toBeUndefined();
     expect(NetworkTypeEnum.fromApiId('voice')).toBeUndefined();
     expect(NetworkTypeEnum.fromId('employee')).toBe(NetworkTypeEnum.MAIN);
     expect(WiredNetworkTypeEnum.fromApiId('video')).toBe(WiredNetworkTypeEnum.EMPLOYEE);
   });
 
-  it('offers bandwidth limits from the smallest up to what the site allows', () => {
+  it('lists bandwidth limits in ascending order, up to the maximum of the site', () => {
     expect(BandwidthUsageEnum.getStepValues()).toEqual([1, 2, 3, 5, 10, 25, 50, 100, 250, 500, 750, 1000]);
     expect(BandwidthUsageEnum.getStepValues(100).at(-1)).toBe(100);
     expect(BandwidthUsageEnum.getStepValues(0)).toEqual([]);

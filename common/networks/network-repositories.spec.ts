@@ -25,7 +25,7 @@ const SERVICES = SharedServiceGroup.getGroupedSharedServiceList(
 const { getParams } = ExtendWiredPortAllowListDatasource;
 const use = TestBed.inject.bind(TestBed);
 
-describe('the repositories of the networks', () => {
+describe('network repositories', () => {
   let http: HttpTestingController;
 
   beforeEach(() => {
@@ -119,26 +119,23 @@ describe('the repositories of the networks', () => {
     expect(received.mock.lastCall?.[0]).toBeInstanceOf(type);
   });
 
-  it.each([true, false])(
-    'look whether a service is shared after a lost answer, whatever somebody else has switched: %s',
-    isShared => {
-      const outcome = vi.fn();
-      const services = SharedServiceGroup.getGroupedSharedServiceList(
-        ['AA', 'BB'].map(macAddress => ({ macAddress, isShared: true })),
-      );
-      use(WiredNetworkDatasource)
-        .updateSharedServiceList('w', services, [services[0]])
-        .subscribe({ next: () => outcome(true), error: () => outcome(false) });
-      http.expectOne({ method: 'POST' }).error(new ProgressEvent('error'));
-      http.expectOne({ method: 'GET', url: `${SITE}/wiredNetworks` }).flush({
-        elements: [{ id: 'w', sharedTarvixServices: [{ macAddress: 'AA', isShared }, { macAddress: 'BB' }] }],
-      });
-      expect(outcome.mock.calls).toEqual([[isShared]]);
-    },
-  );
+  it.each([true, false])('checks after a lost response whether the changed service is shared: %s', isShared => {
+    const outcome = vi.fn();
+    const services = SharedServiceGroup.getGroupedSharedServiceList(
+      ['AA', 'BB'].map(macAddress => ({ macAddress, isShared: true })),
+    );
+    use(WiredNetworkDatasource)
+      .updateSharedServiceList('w', services, [services[0]])
+      .subscribe({ next: () => outcome(true), error: () => outcome(false) });
+    http.expectOne({ method: 'POST' }).error(new ProgressEvent('error'));
+    http.expectOne({ method: 'GET', url: `${SITE}/wiredNetworks` }).flush({
+      elements: [{ id: 'w', sharedTarvixServices: [{ macAddress: 'AA', isShared }, { macAddress: 'BB' }] }],
+    });
+    expect(outcome.mock.calls).toEqual([[isShared]]);
+  });
 
   it.each(['addToAllowList', 'removeFromAllowList'] as const)(
-    'look after a lost answer whether the client is on the allow list: %s',
+    'checks after a lost response whether the client is on the allow list: %s',
     action => {
       const outcome = vi.fn();
       for (const isOnList of [true, false]) {
@@ -154,7 +151,7 @@ describe('the repositories of the networks', () => {
     },
   );
 
-  it('keep the search for devices going as long as somebody listens, outdoors if wished', () => {
+  it('keeps the search for devices running while there are subscribers, outdoors on request', () => {
     const found: number[] = [];
     const collect = (response: ExtendNetworkResponse) =>
       found.push(response.getExtendNetwork().availableDevices.length);
@@ -183,7 +180,7 @@ describe('the repositories of the networks', () => {
     expect(found).toEqual([1, 0, 2]);
   });
 
-  it('ask what the found devices would add, and go on after a failure', () => {
+  it('asks periodically what the detected devices would add, and continues after an error', () => {
     const received = vi.fn();
     const request = new PotentialSiteRequest({ detectedDevices: [new PotentialDevice({ serialNumber: 'S' })] });
     const searching = use(ExtendNetworkDatasource).detectPotentialDevicesPeriodically(request).subscribe(received);
@@ -216,7 +213,7 @@ describe('the repositories of the networks', () => {
     ).toEqual(['DEVICE_UNSUPPORTED_MODEL', 'MULTIPLE_WIFI_ROUTER_DETECTED']);
   });
 
-  it('read the networks of two sites that could become a domain', () => {
+  it('loads the networks of two sites that could form a domain', () => {
     const received = vi.fn();
     use(PotentialDomainNetworksDatasource).getPotentialWiredNetworks({ domainId: 'd' }).subscribe(received);
     const request = http.expectOne('/api/potentialDomain/wiredNetworks');

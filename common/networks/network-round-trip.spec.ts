@@ -221,9 +221,9 @@ const changedKeys = (before: Body, after: Body) =>
     .filter(key => JSON.stringify(before[key]) !== JSON.stringify(after[key]))
     .sort();
 
-describe('a wireless network that is saved', () => {
+describe('saving a wireless network', () => {
   it.each<[string, object, object]>([
-    ['with a server that lets people in', READ_WIRELESS, WIRELESS],
+    ['with a RADIUS server', READ_WIRELESS, WIRELESS],
     [
       'with a password and an allow list',
       { ...READ_WIRELESS, authentication: 'psk' },
@@ -254,7 +254,7 @@ describe('a wireless network that is saved', () => {
       },
     ],
     [
-      'of a kind that this version does not know',
+      'with values that this version does not know',
       {
         ...READ_WIRELESS,
         type: 'video',
@@ -274,37 +274,41 @@ describe('a wireless network that is saved', () => {
         allowList: { id: 'a', isExtendAllowListEnabled: false, isAllowListEnabled: true },
       },
     ],
-  ])('%s sends back what was read', (_, read, sent) => {
+  ])('%s: sends back the values of the response', (_, read, sent) => {
     const network = new WirelessNetwork(read);
     expect(sentBy(network)).toEqual(JSON.parse(JSON.stringify(sent)));
     expect(sentBy(network.clone())).toEqual(sentBy(network));
   });
 
   it.each<[string, (network: WirelessNetwork) => unknown, string[]]>([
-    ['its name', network => (network.ssid = 'Crew'), ['networkName']],
-    ['its type', network => (network.type = NetworkTypeEnum.GUEST), ['isGuestPortalEnabled', 'type']],
+    ['the name', network => (network.ssid = 'Crew'), ['networkName']],
+    ['the type', network => (network.type = NetworkTypeEnum.GUEST), ['isGuestPortalEnabled', 'type']],
     [
-      'its security',
+      'the security',
       network => (network.security = NetworkSecurityEnum.WPA3_PERSONAL),
       ['allowList', 'authentication', 'security', ...RADIUS_KEYS].sort(),
     ],
-    ['a server', network => (network.radiusServerPrimary.timeout = 10), ['radiusServerPrimary']],
+    ['a RADIUS server', network => (network.radiusServerPrimary.timeout = 10), ['radiusServerPrimary']],
     ['an access point', network => (network.boundAccessPoints[1].isBoundToNetwork = true), ['accessPoints']],
-    ['the wired network that carries it', network => (network.wiredNetworkId = null), ['wiredNetworkId']],
+    ['the carrying wired network', network => (network.wiredNetworkId = null), ['wiredNetworkId']],
     [
-      'where addresses come from',
+      'the IP addressing mode',
       network => (network.ipAddressingMode = IpAddressingModeEnum.NETWORK),
       ['dhcpScope', 'ipAddressingMode'],
     ],
-    ['a name server', network => (network.dhcpScope!.dns!.dnsServerMode = DnsServersEnum.AUTOMATIC), ['dhcpScope']],
     [
-      'whether its schedule counts',
-      network => (network.schedule.activeSchedule = ScheduleTypeEnum.NONE),
-      ['activeSchedule'],
+      'the DNS server mode',
+      network => (network.dhcpScope!.dns!.dnsServerMode = DnsServersEnum.AUTOMATIC),
+      ['dhcpScope'],
     ],
-    ['a day', network => (network.schedule.simpleSchedule.scheduledDays = [DayEnum.SUNDAY]), ['schedule']],
+    ['the type of schedule', network => (network.schedule.activeSchedule = ScheduleTypeEnum.NONE), ['activeSchedule']],
     [
-      'whom a limit holds for',
+      'a day of the schedule',
+      network => (network.schedule.simpleSchedule.scheduledDays = [DayEnum.SUNDAY]),
+      ['schedule'],
+    ],
+    [
+      'the bandwidth limit mode',
       network => (network.bandwidthLimitMode = BandwidthLimitModeEnum.PER_CLIENT),
       [
         'bandwidthLimitMode',
@@ -313,8 +317,8 @@ describe('a wireless network that is saved', () => {
         'perNetworkUpstreamBandwidthLimitInMbps',
       ],
     ],
-    ['what it shares', network => (network.otherNetworkSharedServices[0].isShared = false), ['sharedTarvixServices']],
-  ])('after a change of %s differs in that alone, and only in the copy', (_, change, keys) => {
+    ['a shared service', network => (network.otherNetworkSharedServices[0].isShared = false), ['sharedTarvixServices']],
+  ])('changing %s affects only the related keys of the body, and not the original', (_, change, keys) => {
     const stored = new WirelessNetwork(READ_WIRELESS);
     const edited = stored.clone();
     change(edited);
@@ -323,7 +327,7 @@ describe('a wireless network that is saved', () => {
     expect(stored.isEqual(edited)).toBe(false);
   });
 
-  it('keeps in a further copy what would not be sent just now', () => {
+  it("keeps values in a copy although the current settings don't use them", () => {
     const edited = new WirelessNetwork({
       ...READ_WIRELESS,
       authentication: '802.1x',
@@ -356,7 +360,7 @@ describe('a wireless network that is saved', () => {
       'wpa3',
       [false, false, true],
     ],
-  ])('goes from %j with %s to bands that its security allows', (bands, security, sent) => {
+  ])('moves a network from %j with %s to bands that its security allows', (bands, security, sent) => {
     const body = sentBy(new WirelessNetwork({ ...bands, authentication: 'psk', security }));
     expect([
       body['isAvailableOn24GHzRadioBand'],
@@ -366,13 +370,13 @@ describe('a wireless network that is saved', () => {
   });
 });
 
-describe('a wired network that is saved', () => {
+describe('saving a wired network', () => {
   it.each<[string, object, object]>([
-    ['', READ_WIRED, WIRED],
+    ['with DHCP on', READ_WIRED, WIRED],
     ['with DHCP off', { ...READ_WIRED, useDhcpScope: false }, { ...WIRED, useDhcpScope: false }],
-    ['where the guest portal cannot work', { ...READ_WIRED, isGuestPortalIncompatible: true }, WIRED],
+    ['with an incompatible guest portal', { ...READ_WIRED, isGuestPortalIncompatible: true }, WIRED],
     [
-      'of a kind that this version does not know',
+      'with values that this version does not know',
       {
         ...READ_WIRED,
         type: 'video',
@@ -384,23 +388,23 @@ describe('a wired network that is saved', () => {
         dhcpScope: { ...SCOPE, dns: { ...SCOPE.dns, dnsServerAssignationMode: 'infrastructure' } },
       },
     ],
-  ])('%s sends back what was read', (_, read, sent) => {
+  ])('%s: sends back the values of the response', (_, read, sent) => {
     const network = new WiredNetworkEntity(read);
     expect(sentBy(network)).toEqual(sent);
     expect(sentBy(network.clone())).toEqual(sent);
   });
 
   it.each<[string, (network: WiredNetworkEntity) => unknown, string[]]>([
-    ['its type', network => (network.type = WiredNetworkTypeEnum.EMPLOYEE), ['type']],
-    ['its VLAN', network => (network.vlanId = null), ['vlanId']],
+    ['the type', network => (network.type = WiredNetworkTypeEnum.EMPLOYEE), ['type']],
+    ['the VLAN', network => (network.vlanId = null), ['vlanId']],
     [
       'a port',
       network => (network.devicePortMappings[0].getPortMapping(0)!.mapping = EthernetPortTaggingEnum.ABSENT),
       ['devicePortMappings'],
     ],
-    ['its routing', network => (network.ipRoutingConfig.staticSubnet = undefined), ['ipRoutingConfig']],
+    ['the routing address', network => (network.ipRoutingConfig.staticSubnet = undefined), ['ipRoutingConfig']],
     [
-      'its subnet',
+      'the subnet',
       network =>
         (network.dhcpScope = NetworkIpSettings.fromIpSubnet(
           new SubnetConfig({ network: '10.20.0.0', netmask: '255.255.255.0' }),
@@ -413,8 +417,8 @@ describe('a wired network that is saved', () => {
       network => (network.dhcpScope!.ipReservations[0].ipAddress = new IpSubnet('10.20.0.6')),
       ['dhcpScope'],
     ],
-    ['where it may go', network => network.allowedDestinations.pop(), ['allowedDestinations']],
-  ])('after a change of %s differs in that alone, and only in the copy', (_, change, keys) => {
+    ['the allowed destinations', network => network.allowedDestinations.pop(), ['allowedDestinations']],
+  ])('changing %s affects only the related keys of the body, and not the original', (_, change, keys) => {
     const stored = new WiredNetworkEntity(READ_WIRED);
     const edited = stored.clone();
     change(edited);
@@ -422,7 +426,7 @@ describe('a wired network that is saved', () => {
     expect(sentBy(stored)).toEqual(WIRED);
   });
 
-  it('clears the scope when DHCP is switched off, and keeps it in the copy', () => {
+  it('clears the DHCP scope in the body if DHCP is switched off, but keeps it in the record', () => {
     const network = new WiredNetworkEntity(READ_WIRED).clone();
     network.useDhcpScope = false;
     expect(sentBy(network.clone())).toEqual({ ...WIRED, useDhcpScope: false, dhcpScope: null });

@@ -32,7 +32,7 @@ describe('NetworkValidators', () => {
     ['', 'network-validators.name-error.required'],
     ['Lab "A"', 'custom-validators.UNSUPPORTED_DOUBLE_QUOTE.str'],
     ['Staff', 'network-validators.name-error.duplicate'],
-  ])('judges the name %s', (name, text) => {
+  ])('validates the network name %s', (name, text) => {
     const isTaken = CustomValidators.getCheckForDuplicateValueValidator(['Staff'], undefined, one => one);
     expect(
       told(NetworkValidators.getNetworkNameValidators(isTaken), name, errors =>
@@ -48,7 +48,7 @@ describe('NetworkValidators', () => {
     ['schlüssel', 'custom-validators.INVALID_CHARACTER.str'],
     ['x'.repeat(63), ''],
     ['x'.repeat(64), 'custom-validators.MAX_LENGTH.str'],
-  ])('judges the key %s', (key, text) => {
+  ])('validates the Wi-Fi password %s', (key, text) => {
     expect(
       told(NetworkValidators.getPreSharedKeyValidation(), key, errors =>
         NetworkValidators.getPreSharedKeyErrorStr(errors),
@@ -62,7 +62,7 @@ describe('NetworkValidators', () => {
     [[3333, '3349'], 'network-validators.vlan-id-error.reserved-range'],
     [['10.5'], 'custom-validators.DECIMALS_NOT_ACCEPTED.str'],
     [['', null], 'network-validators.vlan-id-error.required'],
-  ])('judges the VLANs %j', (vlanIds, text) => {
+  ])('validates the VLANs %j', (vlanIds, text) => {
     for (const vlanId of vlanIds) {
       expect([
         vlanId,
@@ -71,7 +71,7 @@ describe('NetworkValidators', () => {
     }
   });
 
-  it('lets the management network have VLAN 1', () => {
+  it('allows VLAN 1 for the management network', () => {
     const errorStr = (errors: FormControl['errors']) => NetworkValidators.getVlanIdErrorStr(errors, true);
     expect(told(NetworkValidators.getManagementVlanIdValidation(), 1, errorStr)).toBe('');
     expect(told(NetworkValidators.getManagementVlanIdValidation(), 0, errorStr)).toBe(
@@ -87,7 +87,7 @@ describe('NetworkValidators', () => {
     ['radius', false, 'custom-validators.INVALID_IP_V4_ADDRESS.str'],
     ['ra dius', true, 'custom-validators.INVALID_DOMAIN_NAME_OR_IP.str'],
     ['', false, 'network-validators.radius-server-host-error.required-ip'],
-  ])('judges the RADIUS server %s, host names allowed: %s', (host, isHostnameAllowed, text) => {
+  ])('validates the RADIUS server %s, with host names allowed: %s', (host, isHostnameAllowed, text) => {
     const control = new FormControl(host, NetworkValidators.getRadiusServerValidators(isHostnameAllowed));
     expect(NetworkValidators.getRadiusHostErrorStr(control, isHostnameAllowed)).toBe(text);
   });
@@ -104,7 +104,7 @@ describe('NetworkValidators', () => {
     ['10.20.0.5', '255.255.255.0', ''],
     ['10.9.0.5', '', ''],
     ['10.9.0', '255.255.255.0', ''],
-  ])('judges the routing interface %s with %s', (address, mask, text) => {
+  ])('validates the routing interface %s with %s', (address, mask, text) => {
     const errors = NetworkValidators.validateIpSubnetForSwitchRouting(address, mask, reserved);
     expect(NetworkValidators.getIpSubnetForSwitchRoutingErrorStr(errors)).toBe(text);
   });
@@ -117,7 +117,7 @@ describe('NetworkValidators', () => {
     ['10.8.0.0', false, 'wired-network-ip-assignment.error-configured-ip-subnet-overlap-domain'],
     ['8.8.8.0', false, 'network-ip-assignment.error-not-private-network'],
     ['10.20.0.0', false, ''],
-  ])('judges the DHCP scope %s, behind a gateway: %s', (address, hasGateway, text) => {
+  ])('validates the DHCP scope %s, with a gateway: %s', (address, hasGateway, text) => {
     const errors = NetworkValidators.validateIpSubnetForIpAssignment(
       address,
       '255.255.255.0',
@@ -128,7 +128,7 @@ describe('NetworkValidators', () => {
     expect(NetworkValidators.getIpSubnetForIpAssignmentErrorStr(errors)).toBe(text);
   });
 
-  it("doesn't hold a network's own scope against it", () => {
+  it("ignores the network's own scope when it checks for overlaps", () => {
     const own = reserved.getIpSubnetsForType('configuredLocalDhcp' as never)[1];
     expect([reserved.isOverlap(own), reserved.copySelf(own).isOverlap(own)]).toEqual([true, false]);
   });
@@ -138,7 +138,7 @@ describe('NetworkValidators', () => {
     ['10.1.0.7', 'network-validators.radius-nas-ip-error.already-used'],
     ['10.2.0.7', 'network-validators.radius-nas-ip-error.management-ip-subnet'],
     ['10.1.0.8', ''],
-  ])('judges the NAS address %s', (address, text) => {
+  ])('validates the NAS address %s', (address, text) => {
     expect(
       told([NetworkValidators.getNasIpAddressValidator(reserved)], address, errors =>
         NetworkValidators.getNasIpAddressErrorStr(errors),
@@ -152,7 +152,7 @@ describe('NetworkValidators', () => {
     [{ taggedNetworkIdList: ['off', 'on'] }, false],
     [{ taggedNetworkIdList: ['off'] }, true],
     [{ untaggedNetworkId: null, taggedNetworkIdList: [] }, true],
-  ])('asks a port for a network: %j', (mapping, isWrong) => {
+  ])('requires a network on a port: %j', (mapping, isWrong) => {
     const networks = [
       { id: 'on', isActive: true },
       { id: 'off', isActive: false },

@@ -24,7 +24,7 @@ const found = (id: string, capabilities: PotentialDeviceReply['capabilities'] = 
 const stack = (...ids: string[]) =>
   new PotentialDeviceStack({ availableDeviceStackId: 'stack', devices: ids.map(id => ({ id })) });
 
-describe('The forms of new devices and sites', () => {
+describe('forms for new devices and sites', () => {
   let service: FormEditionService;
   let dependencies: DependenciesService;
 
@@ -51,7 +51,7 @@ describe('The forms of new devices and sites', () => {
   const open = (devices: InventoryDevice[] = []) =>
     service.init(new AddDevicesForm(dependencies, { siteDevices: devices }));
 
-  it('looks through a device that is up, and asks for a serial number without one', () => {
+  it('search through a device that is online, and require a serial number without one', () => {
     const { stepSetupControls: automatic } = open([...siteDevices(1), ...siteDevices(1, true)]);
     expect([automatic.addDeviceSearchType.value, !!automatic.serialNumber, !!automatic.shouldExtendOutdoor]).toEqual([
       DeviceAddMethodEnum.AUTOMATIC,
@@ -75,13 +75,13 @@ describe('The forms of new devices and sites', () => {
     ['a0b1c20d0e0f', true],
     ['A0:B1:C2:0D:0E:0F', true],
     ['https://example.com', false],
-  ])('takes "%s" for a device: %s', (text, isValid) => {
+  ])('accept "%s" as the identifier of a device: %s', (text, isValid) => {
     const { serialNumber } = open().stepSetupControls;
     serialNumber!.setValue(text);
     expect(serialNumber!.valid).toBe(isValid);
   });
 
-  it('counts a stack by its members, and adds nothing that a site has no room for or that has a fault', () => {
+  it('count the members of a stack, and reject faulty devices and too many devices', () => {
     const form = open(siteDevices(50));
     const { devices } = form.stepSearchControls;
     const errorsOf = (...list: PotentialDevice[]) => (devices.setValue(list), devices.errors);
@@ -96,7 +96,7 @@ describe('The forms of new devices and sites', () => {
     ).toEqual({ 'invalid-detected-devices': true });
   });
 
-  it('proposes the only device of a new site as its router, if it can be one', () => {
+  it('propose the only device of a new site as gateway, if it supports that role', () => {
     const router = found('router', { gatewayRoleSupport: true });
     const gateway = found('gateway', { gatewayRoleSupport: true, gatewayOnly: true });
     const gatewayOf = (form: AddDevicesForm, ...list: PotentialDevice[]) => (
@@ -112,7 +112,7 @@ describe('The forms of new devices and sites', () => {
     expect(gatewayOf(open(siteDevices(1)), router)).toEqual([undefined, undefined]);
   });
 
-  it('makes a site from its name, its place and every device that was found, or without any', () => {
+  it('create a site from its name, its location and the detected devices, if any', () => {
     const location = SiteLocationSelection.fromReply({
       address: { address: 'Pier 1', latitude: 1, longitude: 2 },
       addressTimezone: 'Europe/Paris',

@@ -26,7 +26,7 @@ class Wizard extends WorkflowSteps<string[], string> {
   }
 }
 
-describe('A wizard', () => {
+describe('WorkflowSteps', () => {
   let wizard: Wizard;
 
   beforeEach(() => {
@@ -35,7 +35,7 @@ describe('A wizard', () => {
     wizard.init('name');
   });
 
-  it('goes forward and back, and begins anew after it was left in the middle', async () => {
+  it('goes forward and back, and starts again after it was cancelled', async () => {
     const steps: (string | undefined)[] = [];
     wizard.stepSubject.subscribe(current => steps.push(current?.step));
     await wizard.nextStep();
@@ -57,7 +57,7 @@ describe('A wizard', () => {
     ]);
   });
 
-  it('passes over a step that is refused, and stays where it is for one that it does not have', async () => {
+  it('skips a step that a guard refuses, and ignores an unknown one', async () => {
     wizard.refused = ['/permission'];
     await wizard.nextStep();
     expect(wizard.currentStep?.step).toBe('devices');
@@ -66,12 +66,12 @@ describe('A wizard', () => {
     expect([wizard.currentStep?.step, wizard.visited.length]).toEqual(['devices', 2]);
   });
 
-  it('goes one step for two taps', async () => {
+  it('moves only one step after a double tap', async () => {
     await Promise.all([wizard.nextStep(), wizard.nextStep()]);
     expect([wizard.currentStep?.step, wizard.visited]).toEqual(['permission', ['forward /permission']]);
   });
 
-  it('shows the help of a step that has some', async () => {
+  it('opens the help of the current step, if it has one', async () => {
     const error = vi.spyOn(TestBed.inject(Logger), 'error').mockImplementation(() => {});
     await wizard.showHelp();
     await wizard.nextStep();

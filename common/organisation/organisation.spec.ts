@@ -10,8 +10,8 @@ import { TakeoverRequestList, TakeoverRequestsDatasource } from './takeover-requ
 import { UnmanagedSitesDatasource } from './unmanaged-sites.datasource';
 import { YorbUserAccount, YorbUserAccountsDatasource } from './yorb-user-accounts.datasource';
 
-describe('A managing organisation', () => {
-  it('lists its requests: those never updated first, then the newest', () => {
+describe('managing organisation', () => {
+  it('lists requests without an update first, then the newest', () => {
     const { requests } = new TakeoverRequestList({
       elements: [{ id: 'a', updatedTime: 10 }, { id: 'b' }, { id: 'c', updatedTime: 20 }],
     });
@@ -23,9 +23,9 @@ describe('A managing organisation', () => {
     ['514.555.123456', true],
     ['51-555-1234', false],
     ['5145551', false],
-  ])('takes %s for a phone number: %s', (text, isValid) => expect(new PhoneNumber(text).isValid).toBe(isValid));
+  ])('validates the phone number %s: %s', (text, isValid) => expect(new PhoneNumber(text).isValid).toBe(isValid));
 
-  it('writes where its records stand', () => {
+  it('sends its requests to the correct URLs', () => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
     vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of(''));
     const http = TestBed.inject(HttpTestingController);

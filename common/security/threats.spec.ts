@@ -17,7 +17,7 @@ describe('threats', () => {
     [5, 'allow', undefined],
     [5, 'block', undefined],
   ])(
-    'with an exception of %s and the state "%s" can be given the exception %s',
+    'with the exception %s and the state "%s" allow the new exception %s',
     (exceptionCreationDate, state, exception) => {
       const threat = new SecurityThreatEvent({ signatureId: '7', state, exceptionCreationDate });
       expect([threat.canAddBlockException(), threat.canAddAllowException()]).toEqual([
@@ -28,7 +28,7 @@ describe('threats', () => {
     },
   );
 
-  it('are read whatever the service leaves out or this application does not know', () => {
+  it('accept missing and unknown values', () => {
     const bare = new SecurityThreatEvent({});
     expect(bare).toMatchObject({
       severity: AlertSeverityEnum.UNDEFINED,
@@ -54,12 +54,12 @@ describe('threats', () => {
     [{ ipAddress: '10.0.0.1', clientReference: { name: '' } }, '10.0.0.1'],
     [{ ipAddress: 'fe80::1' }, ''],
     [null, ''],
-  ])('name their ends (%#)', (end, name) => {
+  ])('have a name for their source and destination (%#)', (end, name) => {
     const { sourceName, destinationName } = new SecurityThreatEvent({ source: end, destination: end });
     expect([sourceName, destinationName]).toEqual([name, name]);
   });
 
-  it('and exceptions are listed from the newest, in the order of the reply where that is the same', () => {
+  it('and exceptions are sorted from newest to oldest, otherwise in the order of the response', () => {
     const threats = new ThreatEventList({
       elements: [
         { id: 'a', occurDate: 1 },

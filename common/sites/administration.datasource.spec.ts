@@ -35,7 +35,7 @@ describe('AdministrationDatasource', () => {
     return result;
   }
 
-  it('believes what the site says when the answer to an invitation is lost, and invites once', () => {
+  it('checks the accounts of the site if the response to an invitation is lost', () => {
     const accounts = [{ userId: 'b', email: 'B@x.example' }];
     expect(
       loseAnswer(datasource.addAccount('b@x.example', 'viewer'), 'addAccount', read => read.flush({ accounts })),
@@ -45,14 +45,14 @@ describe('AdministrationDatasource', () => {
     ).toBe('failed');
   });
 
-  it('takes a site that is gone as proof that the own access was given up', () => {
+  it('regards a 404 for the site as success when the user removes their own access', () => {
     const refuse = (read: ReturnType<HttpTestingController['expectOne']>) =>
       read.flush(null, { status: 404, statusText: 'Not Found' });
     expect(loseAnswer(datasource.revokeAccount('me@x.example'), 'removeAccount', refuse)).toBe('done');
     expect(loseAnswer(datasource.addAccount('b@x.example', 'viewer'), 'addAccount', refuse)).toBe('failed');
   });
 
-  it('takes an account that is gone for removed, without calling it a failure', () => {
+  it('regards a 404 for an account as success when it is removed', () => {
     const issues: unknown[] = [];
     TestBed.inject(ConnectivityIssueService)
       .getConnectivityIssueObservable()
@@ -63,7 +63,7 @@ describe('AdministrationDatasource', () => {
     expect(issues).toEqual(['done']);
   });
 
-  it('sends a new name alone', () => {
+  it('sends only the new name', () => {
     datasource.rename('Inn').subscribe();
     const { request } = http.expectOne(address);
     expect([request.method, request.body]).toEqual(['PUT', { siteName: 'Inn' }]);

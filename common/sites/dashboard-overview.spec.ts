@@ -5,7 +5,7 @@ import { SiteDashboardRecord } from './dashboard.datasource';
 import { TrendEnum } from './trend-enum';
 
 describe('DashboardOverview', () => {
-  it('reads an empty reply as a site of which nothing is known', () => {
+  it('accepts an empty response', () => {
     const overview = new DashboardOverview();
     expect(overview.healthOverview).toMatchObject({
       current: { scorePct: undefined },
@@ -17,7 +17,7 @@ describe('DashboardOverview', () => {
     expect(overview.applicationsOverview.applicationsDataUsage.totalDataTransferred.getValueInBytes()).toBe(0);
   });
 
-  it('shows the rest of a site when some of it is null', () => {
+  it('shows the available data if some parts are null', () => {
     const reply: object = {
       healthOverview: null,
       devicesOverview: { poorCount: 2, switches: null },
@@ -39,7 +39,7 @@ describe('DashboardOverview', () => {
     expect(new SiteHealthRecord(health).health.health.current.score.scorePct).toBe(70);
   });
 
-  it('sorts the history and stamps the current score one period after it', () => {
+  it('sorts the history, and dates the current score one period after the last sample', () => {
     const { historical, current } = DashboardOverview.getHealthOverview({
       samplePeriodSeconds: 600,
       historicalScore: [{ sampleTime: 2000 }, { sampleTime: 1000 }],
@@ -48,7 +48,7 @@ describe('DashboardOverview', () => {
     expect(current.sampleTime.getEpochTime()).toBe(2600);
   });
 
-  it('makes the counts of clients agree', () => {
+  it('corrects inconsistent client counters', () => {
     expect(
       DashboardOverview.getClientsCounters({
         goodCount: 3,
@@ -61,7 +61,7 @@ describe('DashboardOverview', () => {
     ).toMatchObject({ total: 5, average: 5, maximum: 5 });
   });
 
-  it('leaves out what it does not know', () => {
+  it('leaves out unknown values', () => {
     expect(
       DashboardOverview.getPoliciesCounters([{ policyType: 'unheard-of' }, { policyType: 'traffic', totalCount: 2 }]),
     ).toMatchObject([{ totalCount: 2 }]);
@@ -78,7 +78,7 @@ describe('DashboardOverview', () => {
     expect(activeAlerts.map(({ entityName }) => entityName)).toEqual(['Device 2', 'Device 10']);
   });
 
-  it('orders the WANs by priority', () => {
+  it('sorts the WANs by priority', () => {
     const wans = DashboardOverview.getWansOverview({
       wansOverview: [{ id: 'other' }, { id: 'second', priority: 2 }, { id: 'first', priority: 1 }],
     });

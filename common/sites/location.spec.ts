@@ -8,7 +8,7 @@ import { AccountLocationServiceDatasource } from './location-service.datasource'
 import { LocationSuggestionDatasource, LocationSuggestions } from './location-suggestion.datasource';
 import { SiteLocationSelection } from './site-location-selection';
 
-describe('places', () => {
+describe('locations', () => {
   const address = { address: 'Main Street', latitude: '45.5', longitude: -73.6 };
 
   it.each([
@@ -25,11 +25,11 @@ describe('places', () => {
     [{ fromLatLong: true, latitude: 45.5, longitude: -73.6 }, '45.5, -73.6'],
     [{ fromLatLong: true, latitude: 0, longitude: -73.6 }, 'undefined'],
     [{ latitude: 45.5, longitude: -73.6 }, 'undefined'],
-  ])('%j holds the coordinates %s', (reply, coordinates) => {
+  ])('%j contains the coordinates %s', (reply, coordinates) => {
     expect(String(new LocationSuggestions(reply).coordinates)).toBe(coordinates);
   });
 
-  it('asks for places with at most 200 characters', () => {
+  it('limits the search text to 200 characters', () => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
     vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of('https://cloud'));
     const http = TestBed.inject(HttpTestingController);

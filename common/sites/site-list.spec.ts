@@ -17,7 +17,7 @@ const domainReady = {
 };
 
 describe('SiteList', () => {
-  it('puts the least healthy site first, equal ones by name and those without a score last', () => {
+  it('sorts by health score, then by name, with missing scores last', () => {
     const sites = new SiteList({
       elements: [
         scored('unknown', 3, ApiHealthSeverity.None),
@@ -30,19 +30,19 @@ describe('SiteList', () => {
     expect(sites.getSortedSiteList().map(String)).toEqual(['poor', 'a', 'b', 'good', 'unknown']);
   });
 
-  it('reads a list, a single site and nothing', () => {
+  it('accepts a list, a single site and no data', () => {
     expect(new SiteList({ elements: [{ id: '1' }, { id: '2', capabilities: null }] }).getNbOfSites()).toBe(2);
     expect(new SiteList({ id: '1' }).getFirstSite()?.id).toBe('1');
     expect(new SiteList().getNbOfSites()).toBe(0);
   });
 
-  it('counts a site without a role as administered', () => {
+  it('counts a site without a role as administered by the user', () => {
     const sites = new SiteList({ elements: [{ id: '1', userRoleOnSite: ApiSiteRole.Viewer }, { id: '2' }] });
     expect(sites.getNbOfSitesAsAdmin()).toBe(1);
     expect(sites.getFirstSiteAsAdmin()?.id).toBe('2');
   });
 
-  it('names the known sites as a person would sort them', () => {
+  it('sorts the names of sites naturally, and leaves out unknown sites', () => {
     const sites = new SiteList({
       elements: [
         { id: '1', name: 'Site 10' },
@@ -52,7 +52,7 @@ describe('SiteList', () => {
     expect(sites.getSiteNames(['1', 'gone', '2'])).toBe('site 2, Site 10');
   });
 
-  it('needs two free sites that may join a domain', () => {
+  it('requires two available sites for a new domain', () => {
     const isEnough = (...elements: SiteRecord[]) => new SiteList({ elements }).hasMinimumSitesAvailableToCreateDomain();
     const free = { id: '1', ...domainReady };
     expect(isEnough(free, { ...free, id: '2' })).toBe(true);
@@ -63,7 +63,7 @@ describe('SiteList', () => {
 });
 
 describe('Site', () => {
-  it('is where a person set it, else where the service found it; zero is no coordinate', () => {
+  it('prefers the configured location to the detected one, and ignores coordinates of zero', () => {
     const detectedLocation = { address: 'found', latitude: 1, longitude: 2 };
     const { location } = new Site({
       configuredLocation: { address: 'set', latitude: '0', longitude: '5' },
@@ -83,7 +83,7 @@ describe('Site', () => {
     expect(moved.prepareData()).toEqual({ configuredLocation: { address: 'set', latitude: '50.5', longitude: '7' } });
   });
 
-  it('tells the state that says most', () => {
+  it('prefers maintenance and updates to the connection state', () => {
     expect(new Site({ isMaintenanceMode: true, updateInProgress: true, status: 'down' }).getSiteState()).toBe(
       SiteStateEnum.MAINTENANCE,
     );

@@ -41,7 +41,7 @@ describe('SiteLocationChangeService', () => {
   const suggestion = () => http.expectOne('/api/locationSuggestion');
   const place = () => http.expectOne('/api/sites/1/locationService');
 
-  it('asks for the first text at once and for the latest after a while, and for nothing that is too short', () => {
+  it('searches at once, then throttles, and ignores texts that are too short', () => {
     service.searchFieldValue = 'a';
     service.searchFieldValue = 'ab';
     const first = suggestion();
@@ -59,7 +59,7 @@ describe('SiteLocationChangeService', () => {
     expect([latest.cancelled, service.searchResults, isSearching]).toEqual([true, [], false]);
   });
 
-  it('ends a search that fails, and keeps the former suggestions', () => {
+  it('ends a failed search, and keeps the previous suggestions', () => {
     service.searchFieldValue = 'ab';
     suggestion().flush({ addresses: ['Abbey Road'] });
     vi.advanceTimersByTime(700);
@@ -69,7 +69,7 @@ describe('SiteLocationChangeService', () => {
     expect([service.searchResults, isSearching]).toEqual([['Abbey Road'], false]);
   });
 
-  it('moves a site to the coordinates that were typed, and not before they are saved', () => {
+  it('changes the location to the entered coordinates only when it is saved', () => {
     const administration = new SiteAdministration({
       siteName: 'Office',
       regulatoryDomain: 'CA',
@@ -108,7 +108,7 @@ describe('SiteLocationChangeService', () => {
     });
   });
 
-  it('finds the place that was chosen, whatever is typed meanwhile', () => {
+  it('looks up the selected address although the user continues typing', () => {
     let shown: string | undefined;
     service.getSelectedLocationObservable().subscribe(selection => (shown = selection?.getAddress()));
     service.onSelectAddress(address.address);
@@ -121,7 +121,7 @@ describe('SiteLocationChangeService', () => {
     expect(service.searchResults).toEqual([address.address]);
   });
 
-  it('looks up an address once, and saves none that cannot be found', () => {
+  it("looks up an address only once, and can't save an unknown one", () => {
     service.onSelectAddress(address.address);
     place().flush({ address, addressCountry: 'CH' });
     service.onSelectAddress(address.address);

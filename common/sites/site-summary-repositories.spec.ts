@@ -13,7 +13,7 @@ import { firstValueFrom, from, map, Observable } from 'rxjs';
 
 import { TechSupportDatasource } from './tech-support.datasource';
 
-describe('the repositories of a site as a whole', () => {
+describe('repositories of a site', () => {
   const { inject } = TestBed;
   beforeEach(() => {
     TestBed.configureTestingModule({

@@ -11,7 +11,7 @@ import { PotentialSiteRequestErrorEnum } from './potential-site-request-error-en
 import { SiteList } from './site-list';
 import { SiteDatasource } from './site.datasource';
 
-describe('The repositories of sites', () => {
+describe('site repositories', () => {
   let http: HttpTestingController;
 
   beforeEach(() => {
@@ -33,7 +33,7 @@ describe('The repositories of sites', () => {
     return told;
   };
 
-  it('remember how many sites there are, whatever is read of a single one', () => {
+  it('keep the number of sites when a single site is loaded', () => {
     const sites = TestBed.inject(SiteDatasource);
     const counts = () =>
       [SiteList.NUMBER_OF_SITES, SiteList.NUMBER_OF_SITES_AS_ADMIN].map(key =>
@@ -53,13 +53,13 @@ describe('The repositories of sites', () => {
     [{ error: 'modelNotSupported' }, PotentialSiteRequestErrorEnum.SOME_DEVICES_IN_ERROR, []],
     [{ error: 'unheard-of' }, expect.objectContaining({ status: 400 }), [RequestErrorEnum.ADD_FAILED]],
     ['no JSON', expect.objectContaining({ status: 400 }), [RequestErrorEnum.ADD_FAILED]],
-  ])('answer a refusal with %j by the reason, or report it', (body, expected, reported) => {
+  ])('return the reason for the refusal %j, or report an error', (body, expected, reported) => {
     const told = createSite();
     http.expectOne('/api/initialSetup').flush(body, { status: 400, statusText: 'Bad Request' });
     expect(told).toEqual({ failure: expected, issues: reported });
   });
 
-  it('leave a lost answer to whoever looks whether the site is there', () => {
+  it('leave a lost response to the caller', () => {
     const told = createSite();
     http.expectOne('/api/initialSetup').error(new ProgressEvent('error'));
     expect([hasLostAnswer(told.failure), told.issues]).toEqual([true, []]);

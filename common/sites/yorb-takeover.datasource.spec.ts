@@ -9,11 +9,11 @@ import { YorbTakeoverDatasource } from './yorb-takeover.datasource';
 const GONE = { status: 404, statusText: 'Not Found' };
 const lose = (request: TestRequest) => request.error(new ProgressEvent('lost'));
 
-describe('The answer to somebody who asks to manage sites', () => {
+describe('answering a takeover request', () => {
   it.each<[string, (request: TestRequest) => void, (request: TestRequest) => void, string]>([
-    ['fails where that was withdrawn', request => request.flush({}, GONE), () => {}, 'failed'],
-    ['has arrived, if only its own answer got lost', lose, look => look.flush({}, GONE), 'done'],
-    ['has not arrived as long as that stands', lose, look => look.flush({ id: '1' }), 'failed'],
+    ['fails if the request was withdrawn', request => request.flush({}, GONE), () => {}, 'failed'],
+    ['succeeds after a lost response if the request no longer exists', lose, look => look.flush({}, GONE), 'done'],
+    ['fails after a lost response if the request still exists', lose, look => look.flush({ id: '1' }), 'failed'],
   ])('%s', (_, answer, tell, expected) => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
     vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of(''));

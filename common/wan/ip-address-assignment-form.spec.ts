@@ -21,7 +21,7 @@ import { IpAssignmentSchemeEnum as Scheme } from './ip-assignment-scheme-enum';
 
 const STATIC = { ipAddress: '192.168.1.10', netmask: '255.255.255.0', ipGateway: '192.168.1.1', primaryDns: '1.1.1.1' };
 
-describe('The forms of IP addresses', () => {
+describe('IP address forms', () => {
   const capabilities = { isGatewayConfigurationSupported: false };
   let service: FormEditionService;
   let dependencies: DependenciesService;
@@ -74,7 +74,7 @@ describe('The forms of IP addresses', () => {
     [{ ipAddress: '192.168.1.21' }, '', 'subnet'],
     [{ ipAddress: '10.0.0.2', ipGateway: '10.0.0.1', netmask: NetmaskEnum.LENGTH_8 }, 'in use', 'subnet'],
   ] as const)(
-    'tells of the static addresses %j: %s',
+    'validate the static addresses %j: %s',
     (typed, error, scopeType: 'ipAddress' | 'subnet' = 'ipAddress') => {
       const taken = ['192.168.1.10', '192.168.1.20', '172.16.0.0', '10.1.2.3'].map(
         address => new IpSubnet(address, NetmaskEnum.LENGTH_24),
@@ -89,7 +89,7 @@ describe('The forms of IP addresses', () => {
     },
   );
 
-  it('checks and saves what belongs to the chosen scheme, and keeps the rest', () => {
+  it('validate and save the selected scheme, and keep the settings of the others', () => {
     const body = {
       ipAssignmentScheme: 'static',
       staticIpConfig: STATIC,
@@ -135,7 +135,7 @@ describe('The forms of IP addresses', () => {
     [true, { password: '' }, ['required']],
     [false, { mtu: '14x0', username: 'too long' }, []],
     [false, { password: '' }, ['required']],
-  ])('limits a dial-in where limits are known (%s): %j', (isLimited, typed, errors) => {
+  ])('apply the limits for PPPoE if the service sends them (%s): %j', (isLimited, typed, errors) => {
     const pppoeMetaData = isLimited
       ? { mtuRange: { min: 1280, max: 1492 }, maxUsernameLength: 5, maxPasswordLength: 5 }
       : undefined;
@@ -148,7 +148,7 @@ describe('The forms of IP addresses', () => {
     expect(Object.values(group.controls).flatMap(control => Object.keys(control.errors ?? {}))).toEqual(errors);
   });
 
-  it('give a device an address that no other has', () => {
+  it('reject an address that another device uses', () => {
     const device = (id: string, staticIpAddress: string) =>
       new InventoryDevice({
         id,

@@ -10,7 +10,7 @@ describe('IpAddressAssignment', () => {
     [undefined, 'dhcp'],
     [{ dhcpConfig: null, staticIpConfig: null, pppoeConfig: null }, 'dhcp'],
     [{ ipAssignmentScheme: 'wwan' }, 'wwan'],
-  ])('has every setting, whatever the reply %j holds', (reply, ipAssignmentScheme) => {
+  ])('has all settings although the response is %j', (reply, ipAssignmentScheme) => {
     const assignment = new IpAddressAssignment(reply);
     expect(assignment.ipAssignmentScheme.shown).toBe(IpAssignmentSchemeEnum.DHCP);
     expect(JSON.parse(JSON.stringify(assignment.prepareData()))).toEqual({
@@ -21,7 +21,7 @@ describe('IpAddressAssignment', () => {
     });
   });
 
-  it('sends back what it read', () => {
+  it('sends back the values of the response', () => {
     const body = {
       ipAssignmentScheme: 'pppoe',
       dhcpConfig: { useStaticDns: true, primaryDns: '1.1.1.1', secondaryDns: '1.0.0.1' },
@@ -44,7 +44,7 @@ describe('IpAddressAssignment', () => {
     expect(new IpAddressAssignment(body).prepareData()).toEqual(body);
   });
 
-  it('can be made from values', () => {
+  it('can be created from values', () => {
     const staticIpConfig = new StaticIpConfig({
       ipAddress: new IpSubnet('10.0.0.5', NetmaskEnum.LENGTH_8),
       netmask: NetmaskEnum.LENGTH_8,

@@ -63,7 +63,7 @@ describe('WanForm', () => {
     ['dsl', '', 'network-validators.vlan-id-error.required'],
     [undefined, '', 'network-validators.vlan-id-error.required'],
     ['fibre', '', ''],
-  ])('of %s takes the VLAN "%s": %s', (id, vlan, error) => {
+  ])('for %s, validates the VLAN "%s": %s', (id, vlan, error) => {
     const { form } = open(id);
     const { vlanId } = form.stepConnectivityControls;
     vlanId.setValue(vlan);
@@ -75,7 +75,7 @@ describe('WanForm', () => {
     ]);
   });
 
-  it('saves a copy, on port 0 too, and leaves what is shown alone', () => {
+  it('saves a copy, including port 0, and leaves the original unchanged', () => {
     const { form, wan } = open('dsl');
     const saveChanges = (form.saveChanges = vi.fn());
     form.stepIdentityControls.name.setValue('Fibre');
@@ -94,13 +94,13 @@ describe('WanForm', () => {
     expect([wan?.name, wan?.ipAddressAssignment.pppoeConfig.pppoeMtu]).toEqual(['DSL', 1492]);
   });
 
-  it('renames a link that has no port', () => {
+  it('can rename a WAN without a port', () => {
     const { form } = open('mobile');
     form.stepIdentityControls.name.setValue('Backup');
     expect(form.formGroup.valid).toBe(true);
   });
 
-  it('asks for a port once somebody is done', () => {
+  it('reports a missing port only when the user saves', () => {
     const { form } = open();
     form.stepIdentityControls.name.setValue('Cable');
     form.stepConnectivityControls.vlanId.setValue('8');
@@ -111,7 +111,7 @@ describe('WanForm', () => {
     expect(form.formGroup.valid).toBe(true);
   });
 
-  it('brings back the stored address, whatever was chosen meanwhile', () => {
+  it('restores the stored IP address settings', () => {
     const { form } = open('dsl');
     const address = form.ipAddressAssignmentForm;
     address.formGroup.controls.ipAssignmentScheme.setValue(address.ipAssignmentSchemeItems[1].value);

@@ -6,7 +6,7 @@ import { WanContainer } from './wan-container';
 import { WanStatus } from './wan-status';
 
 describe('a WAN', () => {
-  it('starts with an automatic address on a wire', () => {
+  it('uses DHCP and a wired link by default', () => {
     const wan = new WanConfig();
     expect(wan).toMatchObject({ linkType: LinkEnum.WIRED, priority: PriorityEnum.UNKNOWN, vlanTagged: false });
     expect(wan.prepareData()).toMatchObject({ id: '', name: '', ipAssignmentScheme: 'dhcp', vlanTagged: false });
@@ -28,7 +28,7 @@ describe('a WAN', () => {
     expect([dhcpConfig, staticIpConfig, pppoeConfig].every(Boolean)).toBe(true);
   });
 
-  it('stands before those that are better off, then by VLAN and name', () => {
+  it('is sorted by health, then by VLAN and name', () => {
     const wans = [
       new WanConfig({ id: 'no state' }),
       new WanStatus({ id: 'good', health: 'good', vlanId: 1 }),
@@ -61,7 +61,7 @@ describe('a WAN', () => {
     ],
     [{ maxWans: 1 }, false, []],
     [undefined, false, []],
-  ])('can be joined by another one within %j: %s', (metaData, canAddNewEntity, scopes) => {
+  ])('can be followed by another one with %j: %s', (metaData, canAddNewEntity, scopes) => {
     const wans = new WanContainer({ elements: [{ id: 'w' }], metaData });
     expect([
       wans.canAddNewEntity,
