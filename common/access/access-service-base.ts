@@ -83,7 +83,7 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
           switchMap(([hasSubject]) => {
             this.isInitialized.next(false);
             this.failed.set(false);
-            return hasSubject ? this.readOrNothing() : of(undefined);
+            return hasSubject ? this.readWithRetries() : of(undefined);
           }),
         )
         .subscribe(reply => {
@@ -98,7 +98,7 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
    * Retries after a failure. Keeps the data that is already loaded: without it, an open page would lose fields and the
    * text typed into them.
    */
-  private readOrNothing(): Observable<T | undefined> {
+  private readWithRetries(): Observable<T | undefined> {
     return defer(() => this.read()).pipe(
       throwIfEmpty(() => new Error('The request was refused')),
       // a response that `fill` can't process counts as a failure, too
@@ -112,7 +112,7 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
         const nextAttempt = timer(RestDatasource.defaultPeriodMs).pipe(
           switchMap(() => RestDatasource.appIsPaused),
           first(isPaused => !isPaused),
-          switchMap(() => this.readOrNothing()),
+          switchMap(() => this.readWithRetries()),
         );
         return this.known() ? nextAttempt : concat(of(undefined), nextAttempt);
       }),

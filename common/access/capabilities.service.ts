@@ -36,7 +36,7 @@ interface SiteAccess {
 
 /** An Enhanced Open network uses two of the BSSs that a radio supports. */
 const OWE_BSS_COUNT = 2;
-const FURTHER_ATTEMPTS = 5;
+const RETRIES = 5;
 /** Alternative name of the capability to tag the management VLAN. */
 const MANAGEMENT_VLAN_TAGGING = 'razaz-management-vlan-tagging';
 
@@ -358,7 +358,7 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
         error: (error: unknown) =>
           this.logger.error(`Failed to initialized capabilities with error: ${describeError(error)}`),
       }),
-      retry(FURTHER_ATTEMPTS),
+      retry(RETRIES),
       map(([reply, container]) => ({
         capabilities: reply.capabilities,
         reply,

@@ -3,7 +3,7 @@ import { ApiSiteCapability } from '@common/wire/access';
 
 import { NetworkTopologyEnum } from './network-topology-enum';
 
-const USUAL = {
+const DEFAULTS = {
   shouldShowWiredNetworks: false,
   shouldShowWirelessNetworks: false,
   maxWatchlistClientNumber: 0,
@@ -18,12 +18,12 @@ const USUAL = {
   maxGuestPortalAllowedDomainsCount: 0,
 };
 
-export interface SiteCapabilitiesRecord extends Partial<typeof USUAL> {
+export interface SiteCapabilitiesRecord extends Partial<typeof DEFAULTS> {
   capabilities?: string[];
 }
 
 /** Features that the devices of a site support, and the limits of the site. The site need not be the selected one. */
-export class SiteCapabilities extends valuesOr(USUAL) {
+export class SiteCapabilities extends valuesOr(DEFAULTS) {
   private readonly names: ReadonlySet<string>;
 
   constructor(record: SiteCapabilitiesRecord = {}) {

@@ -4,13 +4,13 @@ import { InventoryDeviceEntry } from '@common/devices/inventory-device-entry';
 import { ApiSiteCapability } from '@common/wire/access';
 import { ApiDeviceCapability } from '@common/wire/devices';
 
-/** Features that a site can have although some of its devices lack them. `ofSwitches`: only switches need them. */
-const PARTLY_SUPPORTED: readonly [string, ApiDeviceCapability, { ofSwitches: boolean }][] = [
-  [ApiSiteCapability.NetworkSecurityProtections, 'networkSecurityProtections', { ofSwitches: true }],
-  [ApiSiteCapability.VoiceNetwork, 'voiceNetwork', { ofSwitches: true }],
-  [ApiSiteCapability.WiredNetworkAcl, 'wiredNetworkAcl', { ofSwitches: true }],
-  [ApiSiteCapability.RadiusNasIdentifier, 'radiusNasIdentifier', { ofSwitches: false }],
-  [ApiSiteCapability.RadiusNasIpAddress, 'radiusNasIpAddress', { ofSwitches: false }],
+/** Features that a site can have although some devices lack them. `switchesOnly`: other devices don't need them. */
+const PARTIALLY_SUPPORTED: readonly [string, ApiDeviceCapability, { switchesOnly: boolean }][] = [
+  [ApiSiteCapability.NetworkSecurityProtections, 'networkSecurityProtections', { switchesOnly: true }],
+  [ApiSiteCapability.VoiceNetwork, 'voiceNetwork', { switchesOnly: true }],
+  [ApiSiteCapability.WiredNetworkAcl, 'wiredNetworkAcl', { switchesOnly: true }],
+  [ApiSiteCapability.RadiusNasIdentifier, 'radiusNasIdentifier', { switchesOnly: false }],
+  [ApiSiteCapability.RadiusNasIpAddress, 'radiusNasIpAddress', { switchesOnly: false }],
 ];
 
 /**
@@ -28,9 +28,9 @@ export class SiteDevices {
     this.count = staying.length;
     this.gateway = devices.find(({ config }) => config.hasGatewayRole);
     this.familiesWithout = new Map(
-      PARTLY_SUPPORTED.map(([siteCapability, flag, { ofSwitches }]) => {
+      PARTIALLY_SUPPORTED.map(([siteCapability, flag, { switchesOnly }]) => {
         const lacking = known.filter(
-          ({ config: { capabilities } }) => !capabilities.has[flag] && (capabilities.has.switching || !ofSwitches),
+          ({ config: { capabilities } }) => !capabilities.has[flag] && (capabilities.has.switching || !switchesOnly),
         );
         return [siteCapability, new Set(lacking.map(({ model }) => model.deviceFamily))];
       }),

@@ -110,8 +110,8 @@ export class DomainAddSiteConnectionsForm extends FormModelBase<
   updateWiredNetworkSelections({ mainSiteNetworks, connectedSiteNetworks }: PotentialDomainWiredNetworks) {
     const { mainSiteWiredNetworks, connectedSiteWiredNetworks } = this.potentialWiredNetworksFormGroup.controls;
     this.potentialWiredNetworksFormGroup.reset();
-    this.showErrorMainSite = this.checkOffer(mainSiteNetworks, mainSiteWiredNetworks);
-    this.showErrorConnectedSite = this.checkOffer(connectedSiteNetworks, connectedSiteWiredNetworks);
+    this.showErrorMainSite = this.markIfNoneAvailable(mainSiteNetworks, mainSiteWiredNetworks);
+    this.showErrorConnectedSite = this.markIfNoneAvailable(connectedSiteNetworks, connectedSiteWiredNetworks);
     this.mainSiteWiredNetworkItems = this.toItems(mainSiteNetworks);
     this.connectedSiteWiredNetworkItems = this.toItems(connectedSiteNetworks);
   }
@@ -148,7 +148,7 @@ export class DomainAddSiteConnectionsForm extends FormModelBase<
   }
 
   /** Returns whether all networks are unavailable, and if so, marks the control as dirty. */
-  private checkOffer(networks: PotentialDomainWiredNetwork[], control: NetworksControl) {
+  private markIfNoneAvailable(networks: PotentialDomainWiredNetwork[], control: NetworksControl) {
     if (networks.some(network => !network.overlapsDomainIpSubnets)) return false;
     control.markAsDirty();
     return true;

@@ -123,10 +123,10 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
       this.snapshot = new FormGroupSnapshot(formModel.formGroup);
       const ready = content?.pipe(take(1), defaultIfEmpty(undefined)) ?? of(undefined);
       this.subscription.add(
-        ready.subscribe({ next: () => this.start(), error: (error: unknown) => this.giveUp(error) }),
+        ready.subscribe({ next: () => this.start(), error: (error: unknown) => this.abortInit(error) }),
       );
     } catch (error) {
-      this.giveUp(error);
+      this.abortInit(error);
     }
     return formModel;
   }
@@ -177,16 +177,16 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
    * The `handle…` methods wrap the request of a screen, which has to subscribe. The request is sent only once, even
    * with several subscribers, and continues if the user leaves the screen.
    */
-  handleCreate<R>(request: Observable<R>, notification = this.successOf('create')): Observable<R> {
+  handleCreate<R>(request: Observable<R>, notification = this.getSuccessNotification('create')): Observable<R> {
     return this.handle('create', request, notification);
   }
 
-  handleUpdate<R>(request: Observable<R>, notification = this.successOf('update')): Observable<R> {
+  handleUpdate<R>(request: Observable<R>, notification = this.getSuccessNotification('update')): Observable<R> {
     return this.handle('update', request, notification);
   }
 
   handleDelete<R>(request: Observable<R>): Observable<R> {
-    return this.handle('delete', request, this.successOf('delete'));
+    return this.handle('delete', request, this.getSuccessNotification('delete'));
   }
 
   showNotification(config: NotificationContent) {
@@ -247,11 +247,11 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     this.subscription.unsubscribe();
     this.subscription = new Subscription();
     this.formEditable?.destroy();
-    this.forgetSave();
+    this.clearSentValues();
   }
 
   /** Lets the screen create the form again with the next response. */
-  private giveUp(error: unknown) {
+  private abortInit(error: unknown) {
     this.logger.error(`Failed to initialize and create form group ${describeError(error)}`);
     this.isBound = false;
     this.isLoading = false;
@@ -261,7 +261,7 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
   private completeEdition(answer: unknown) {
     const changes = this.findChangesSinceSave();
     const data = answer ?? this.dataSent;
-    this.forgetSave();
+    this.clearSentValues();
     this.resetFormGroup(data);
     this.endEdition();
     for (const { control, value } of changes) {
@@ -276,7 +276,7 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     this.editionStateService.setEditMode(false);
   }
 
-  private forgetSave() {
+  private clearSentValues() {
     this.valuesSent.clear();
     this.dataSent = undefined;
   }
@@ -340,7 +340,7 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     );
   }
 
-  private successOf(write: Write): NotificationContent {
+  private getSuccessNotification(write: Write): NotificationContent {
     const entityName = this.getEntityName();
     return {
       severity: NotificationSeverityEnum.SUCCESS,

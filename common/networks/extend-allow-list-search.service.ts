@@ -41,7 +41,7 @@ export abstract class ExtendAllowListSearchService {
   private search?: Subscription;
   private extendMode?: ExtendMode;
   /** The allow list and the name for the last request, which can be sent after the page is destroyed. */
-  private last!: { allowList: AllowList; entityName: string };
+  private lastRequest!: { allowList: AllowList; entityName: string };
 
   /** Stored where the other pages of the network or port can read it. */
   abstract get allowList(): AllowList;
@@ -130,7 +130,7 @@ export abstract class ExtendAllowListSearchService {
       .subscribe({
         next: response => {
           this.selectedAvailableClientMacAddresses = [];
-          this.takeIn(response.getAllowList());
+          this.applyAllowList(response.getAllowList());
           this.onNextStep();
         },
         // the error has been reported; the selection stays, so that the user can try again
@@ -162,9 +162,9 @@ export abstract class ExtendAllowListSearchService {
 
   private startPolling() {
     this.stopPolling();
-    this.last = { allowList: this.allowList, entityName: this.getEntityName() };
+    this.lastRequest = { allowList: this.allowList, entityName: this.getEntityName() };
     const [on, off] = [true, false].map(isOn =>
-      this.allowListDatasource.prepareExtendMode(() => this.last.allowList, isOn, this.getOptions()),
+      this.allowListDatasource.prepareExtendMode(() => this.lastRequest.allowList, isOn, this.getOptions()),
     );
     const extendMode = (this.extendMode = new ExtendMode(on, off));
     this.isSearching = true;
@@ -177,7 +177,7 @@ export abstract class ExtendAllowListSearchService {
         takeUntil(timer(SEARCH_LIMIT_MS)),
         finalize(() => (this.isSearching = false)),
       )
-      .subscribe({ next: allowList => this.takeIn(allowList), error: end, complete: end });
+      .subscribe({ next: allowList => this.applyAllowList(allowList), error: end, complete: end });
   }
 
   private stopPolling() {
@@ -186,7 +186,7 @@ export abstract class ExtendAllowListSearchService {
 
   private endExtendMode() {
     if (!this.extendMode) return;
-    const { allowList, entityName } = this.last;
+    const { allowList, entityName } = this.lastRequest;
     allowList.isExtendAllowListEnabled = false;
     this.extendMode.end().subscribe({
       error: (error: unknown) => {
@@ -202,8 +202,8 @@ export abstract class ExtendAllowListSearchService {
     });
   }
 
-  private takeIn(allowList: AllowList) {
-    this.last.allowList = this.allowList = allowList;
+  private applyAllowList(allowList: AllowList) {
+    this.lastRequest.allowList = this.allowList = allowList;
     // keep selected clients that are missing in this response: the next one may contain them again
     const allowed = new Set(allowList.allowedClients.map(({ id }) => id));
     this.selectedAvailableClientMacAddresses = this.selectedAvailableClientMacAddresses.filter(

@@ -108,7 +108,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
   isGuestPortalEnabled: boolean;
   schedule: SiteSchedule;
   boundAccessPoints: BoundAccessPoint[];
-  private heldAllowList?: AllowList;
+  private storedAllowList?: AllowList;
 
   useVlan: boolean;
   vlanId?: number | null;
@@ -170,7 +170,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
       useLegacyTimeRange: true,
     });
     this.boundAccessPoints = readEach(reply.accessPoints, accessPoint => new BoundAccessPoint(accessPoint));
-    this.heldAllowList = ifPresent(reply.allowList, allowList => new AllowList(allowList));
+    this.storedAllowList = ifPresent(reply.allowList, allowList => new AllowList(allowList));
 
     this.useVlan = reply.useVlan ?? false;
     this.vlanId = reply.vlanId;
@@ -217,13 +217,13 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
     const canHaveOne =
       this.type.shown === NetworkTypeEnum.MAIN &&
       this.security.authenticationLevel === SecurityLevelEnum.NETWORK_PASSWORD;
-    return canHaveOne && this.heldAllowList?.allowListState !== AllowListStateEnum.FORBIDDEN
-      ? this.heldAllowList
+    return canHaveOne && this.storedAllowList?.allowListState !== AllowListStateEnum.FORBIDDEN
+      ? this.storedAllowList
       : undefined;
   }
 
   set allowList(allowList: AllowList | undefined) {
-    this.heldAllowList = allowList;
+    this.storedAllowList = allowList;
   }
 
   get bssCount() {

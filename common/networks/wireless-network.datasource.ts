@@ -54,25 +54,25 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
 
   /** Makes the merged changes of two users consistent: other settings and the radio bands depend on the combination. */
   protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown): object {
-    const laid = super.layOn(stored, before, after) as StoredRecord & WirelessNetworkReply;
+    const merged = super.layOn(stored, before, after) as StoredRecord & WirelessNetworkReply;
     // if each user has switched off different bands, no band would be left: use this user's choice
-    if (BANDS.every(band => laid[band] === false))
-      for (const band of BANDS) Object.assign(laid, { [band]: (after as StoredRecord)[band] });
+    if (BANDS.every(band => merged[band] === false))
+      for (const band of BANDS) Object.assign(merged, { [band]: (after as StoredRecord)[band] });
     // only the service knows whether the network can have an allow list
-    const allowList = { ...(stored as WirelessNetworkReply | undefined)?.allowList, ...laid.allowList };
-    const network = new WirelessNetwork({ ...stored, ...laid, allowList });
+    const allowList = { ...(stored as WirelessNetworkReply | undefined)?.allowList, ...merged.allowList };
+    const network = new WirelessNetwork({ ...stored, ...merged, allowList });
     const body = network.prepareData() as StoredRecord;
-    const isTold = (key: string) => key in laid || stored?.[key] !== undefined;
-    const isDerived = (key: string) => !(key in laid) || key === 'allowList' || BANDS.includes(key);
-    const sent = Object.keys(body).filter(key => body[key] !== undefined && isTold(key));
+    const isInRecord = (key: string) => key in merged || stored?.[key] !== undefined;
+    const isDerived = (key: string) => !(key in merged) || key === 'allowList' || BANDS.includes(key);
+    const sent = Object.keys(body).filter(key => body[key] !== undefined && isInRecord(key));
     // if a value is unknown to this version, keep the settings that belong to it
     const kept = [
-      ...(network.security.authenticationLevel.getApiId() === laid.authentication ? [] : SECURITY),
-      ...(network.bandwidthLimitMode.getApiId() === laid.bandwidthLimitMode ? [] : LIMITS),
-    ].filter(key => key in laid);
+      ...(network.security.authenticationLevel.getApiId() === merged.authentication ? [] : SECURITY),
+      ...(network.bandwidthLimitMode.getApiId() === merged.bandwidthLimitMode ? [] : LIMITS),
+    ].filter(key => key in merged);
     return Object.fromEntries([
-      ...sent.map(key => [key, isDerived(key) ? body[key] : laid[key]]),
-      ...kept.map(key => [key, laid[key]]),
+      ...sent.map(key => [key, isDerived(key) ? body[key] : merged[key]]),
+      ...kept.map(key => [key, merged[key]]),
     ]) as object;
   }
 

@@ -9,7 +9,7 @@ import { SiteAdministration, SiteAdministrationContainer, SiteAdministrationRepl
 import { SiteLocation } from './site-location';
 
 /** Actions that can remove the user's own access. If the site then returns 404, they have succeeded. */
-const GIVING_UP_ACCESS = [ApiAdministrationAction.RemoveAccount, ApiAdministrationAction.ReplaceAccount];
+const ACCESS_REMOVING_ACTIONS = [ApiAdministrationAction.RemoveAccount, ApiAdministrationAction.ReplaceAccount];
 
 /** The name, location and accounts of the site, and its access for technical support. */
 @Injectable({ providedIn: 'root' })
@@ -88,7 +88,7 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
         action,
         isDone:
           isDone &&
-          (container => (container ? isDone(container.getAdministration()) : GIVING_UP_ACCESS.includes(action))),
+          (container => (container ? isDone(container.getAdministration()) : ACCESS_REMOVING_ACTIONS.includes(action))),
       },
     );
   }

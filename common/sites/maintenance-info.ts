@@ -32,7 +32,7 @@ export interface MaintenanceRecord {
   notUpToDateOfflineDeviceCount?: number;
 }
 
-const USUAL_START = '03:00';
+const DEFAULT_START_TIME = '03:00';
 
 /**
  * The software of a site's devices: the installed version, the available update and the schedule for its installation.
@@ -86,8 +86,8 @@ export class MaintenanceInfo {
     this.notUpToDateOfflineDeviceCount = record.notUpToDateOfflineDeviceCount ?? 0;
     this.day = DayEnum.fromApiId(record.day) ?? DayEnum.SUNDAY;
     this.startTime =
-      DateTimeFormatter.parseDateTimeString(record.startTime || USUAL_START) ??
-      DateTimeFormatter.parseDateTimeString(USUAL_START)!;
+      DateTimeFormatter.parseDateTimeString(record.startTime || DEFAULT_START_TIME) ??
+      DateTimeFormatter.parseDateTimeString(DEFAULT_START_TIME)!;
     this.delay = InstallationDelayEnum.fromValue(record.updateDelayInDays);
   }
 

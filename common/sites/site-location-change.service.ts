@@ -152,7 +152,7 @@ export class SiteLocationChangeService implements OnDestroy {
     // if the time zone of the location is unknown, the site keeps its own
     const saveTimezone = (): Observable<Timezone | undefined> =>
       timezone
-        ? this.timezoneDatasource.updateTyped(timezone, options).pipe(tap({ error: () => this.tellOfTimezone() }))
+        ? this.timezoneDatasource.updateTyped(timezone, options).pipe(tap({ error: () => this.reportTimezoneError() }))
         : of(undefined);
     return this.administrationDatasource.updateTyped(administration.moveTo(location, country), options).pipe(
       switchMap(saved =>
@@ -163,7 +163,7 @@ export class SiteLocationChangeService implements OnDestroy {
   }
 
   /** Reports that only the location was saved. The next save sends both again. */
-  private tellOfTimezone() {
+  private reportTimezoneError() {
     this.notificationDisplayService.showNotification({
       severity: NotificationSeverityEnum.ERROR,
       messageKey: 'location.error-timezone',
@@ -186,7 +186,7 @@ export class SiteLocationChangeService implements OnDestroy {
       .pipe(
         map(text => text.trim()),
         distinctUntilChanged(),
-        filter(text => this.expectSearch(text)),
+        filter(text => this.prepareSearch(text)),
         throttleTime(SEARCH_PERIOD_MS, asyncScheduler, { leading: true, trailing: true }),
         // skip a delayed text if the user has changed it since
         filter(text => text === this.searchText.value.trim()),
@@ -194,7 +194,7 @@ export class SiteLocationChangeService implements OnDestroy {
       .subscribe(text => this.suggest(text));
   }
 
-  private expectSearch(text: string) {
+  private prepareSearch(text: string) {
     const isLongEnough = text.length >= MIN_SEARCH_LENGTH;
     const isSearched = isLongEnough && text !== this.selectedLocation.value?.getAddress();
     this.searchState.next(isSearched ? SearchState.PENDING : SearchState.NONE);

@@ -25,15 +25,15 @@ export class YorbTakeoverDatasource extends RestDatasource<YorbTakeoverContainer
       { prepareData: () => body },
       {
         action,
-        look: () => this.lookWhetherAnswered(),
-        // the caller tells the user that there is no request any more
+        look: () => this.checkIfAnswered(),
+        // the caller reports that the request no longer exists
         processError: error => !ConnectivityIssueService.isNotFoundError(error),
       },
     );
   }
 
   /** Checks after a lost response whether the takeover request has been answered: it then no longer exists. */
-  private lookWhetherAnswered() {
+  private checkIfAnswered() {
     return this.getOnce().pipe(
       ignoreElements(),
       catchError((error: unknown) =>
