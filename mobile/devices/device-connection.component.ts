@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { DeviceOrStack } from '@common/devices/combined-inventory';
 import { DeviceTopologyComponent } from '@common/devices/device-topology.component';
 
-/** How a device or a stack is connected, with the way to the device above it. */
+/** Shows how a device or a stack is connected, with a link to its uplink device. */
 @Component({
   selector: 'app-device-connection',
   imports: [DeviceTopologyComponent],

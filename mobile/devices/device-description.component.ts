@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** What a device is and how it is. */
+/** The picture, model and current status of a device. */
 @Component({
   selector: 'app-device-description',
   imports: [TranslatePipe],
@@ -54,7 +54,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       width: 100%;
       aspect-ratio: 4 / 3;
     }
-    /* The state leads; what can be read is dark, codes are grey. */
+    /* The status is in the normal text colour, codes are grey. */
     .facts {
       min-width: 0;
       font-size: var(--qv-text-small);

@@ -39,7 +39,7 @@ import { NetworkService } from '@mobile/site/network.service';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY, finalize, merge, Observable, Subscription, switchMap, tap, timer } from 'rxjs';
 
-/** The state with which the screen of a stack opens at the ports of one member. */
+/** Navigation state that opens the screen of a stack with the ports of one member. */
 export interface StackNavigationState {
   showPortsForDeviceId: string;
 }
@@ -47,11 +47,11 @@ export interface StackNavigationState {
 const FOCUS_DELAY_MS = 1_000;
 
 /**
- * What the screens of a device and of a stack have in common: the menu of further actions, the network tools, the views
- * of the ports, the ways to other devices, and the saving of names.
+ * Base class of the screens of a device and of a stack: the menu of further actions, the network tools, the views of
+ * the ports, links to other devices, and saving names.
  *
- * A name is saved when its field is left, and at the latest with the screen. While a person types, the devices aren't
- * read, so that nothing overwrites the text.
+ * A name is saved when the user leaves its field or the screen. The devices aren't polled while the user types, so that
+ * a response can't overwrite the text.
  */
 @Directive()
 export abstract class DeviceDetailsPageBase implements OnInit {
@@ -76,7 +76,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   private readonly selectDeviceName = !!injectNavigationState<{ selectDeviceName: boolean }>().selectDeviceName;
 
   abstract formGroup?: FormGroup;
-  /** By their controls in the form. */
+  /** The names, by the key of their control in the form. */
   protected readonly names = new Map<string, SavedName>();
   deviceEntity?: DeviceOrStack;
   uplinkDeviceName = '';
@@ -90,13 +90,13 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     backButtonDefaultHref: this.getPath('tabs', 'inventory', 'device-list'),
     hasAlertsButton: true,
   };
-  /** While the screen is shown. */
+  /** Set while the screen is visible. */
   protected subscription?: Subscription;
   private isFilled = false;
   private readonly deletedElsewhere = new DeletedElsewhere();
   private isTyping = false;
   private savesUnderWay = 0;
-  /** The copies that are being saved, by the identifier of the device or the stack. */
+  /** The copies that are being saved, by the ID of the device or stack. */
   private readonly copies = new Map<string, DeviceOrStack>();
 
   ngOnInit() {
@@ -106,10 +106,10 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     });
   }
 
-  /** Follows the device or the stack, and makes the form with the first that it gets. */
+  /** Subscribes to the device or the stack, and creates the form when it first arrives. */
   protected abstract initContent(): void;
 
-  /** Saves what has been changed and can be saved; completes once that is done. */
+  /** Saves all valid changes; completes when they are saved. */
   protected abstract deviceUpdate(): Observable<unknown>;
 
   protected abstract addMenuItems(items: MoreMenuItem[]): void;
@@ -117,7 +117,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   protected abstract currentDeviceTitle(): string;
 
   onFocused(isFocused: boolean) {
-    // by then another site may be selected
+    // ignores a blur after the user has left the screen: another site may be selected
     if (!this.subscription) return;
     this.isTyping = isFocused;
     if (isFocused) this.inventoryService.stopPolling();
@@ -129,7 +129,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     this.subscribeDeviceUpdate();
   }
 
-  /** The keyboard's own button ends the typing. */
+  /** The "Done" key of the keyboard leaves the field, which saves it. */
   onSubmit() {
     for (const field of this.inputFields()) void field.setBlur();
   }
@@ -155,7 +155,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     void this.inventoryService.onMoreActions(this.moreMenuItems, event);
   }
 
-  /** The ports of a stack's member are shown by the screen of its stack. */
+  /** For a member of a stack, opens the screen of the stack with the ports of that member. */
   gotoDeviceDetails(deviceId: string) {
     const device = this.inventoryService.findDeviceById(deviceId);
     if (!device) return;
@@ -176,7 +176,9 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     void this.navController.navigateForward(this.getPath(NavigationOrigin.ALERTS_LIST), { state: { alertFilter } });
   }
 
-  /** For each reading of the device or the stack. Tells whether it is the first since the screen is shown. */
+  /**
+   * Called for each update of the device or the stack. Returns whether it is the first since the screen became visible.
+   */
   protected setDeviceEntity(entity: DeviceOrStack) {
     const isFirst = !this.isFilled;
     this.isFilled = true;
@@ -187,7 +189,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     return isFirst;
   }
 
-  /** Reads what only some of the blocks need, and what they can do without. */
+  /** Loads optional data that only some sections of the page need. */
   protected initSubscription() {
     this.readOnce(
       this.managementNetworkDatasource.getOnce(),
@@ -196,7 +198,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     this.readOnce(this.networkService.getWiredNetworkListOnce(), networks => (this.wiredNetworkList = networks));
   }
 
-  /** After the page: to read a reply takes time too. */
+  /** Waits until the page has been drawn, because processing a response delays drawing. */
   protected readOnce<T>(source: Observable<T>, take: (reply: T) => void) {
     this.subscription?.add(
       timer(0)
@@ -222,7 +224,10 @@ export abstract class DeviceDetailsPageBase implements OnInit {
       this.subscription?.add(timer(FOCUS_DELAY_MS).subscribe(() => void this.inputFields()[0]?.setFocus()));
   }
 
-  /** A stack can get new members while it is shown. `others` has what no second one may be called. */
+  /**
+   * Creates the control for a name, also for members that join while the screen of their stack is open. `others`
+   * returns the entities whose names are already taken.
+   */
   protected addName(
     control: string,
     { id, name }: DeviceOrStack,
@@ -256,7 +261,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     return this.isTyping || this.savesUnderWay > 0;
   }
 
-  /** Sends what differs from what is shown, or from what is on its way already. */
+  /** Sends the settings if they differ from the stored ones, or from those that are being saved. */
   protected saveSettings<E extends DeviceOrStack, R>(
     entity: E,
     nameControl: string,
@@ -265,7 +270,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   ): Observable<R> {
     const known = (this.copies.get(entity.id) ?? entity) as E;
     const saved = this.names.get(nameControl)!;
-    // a name that was taken back isn't held for unsaved any more
+    // a name that the user has changed back no longer counts as unsaved
     if (Object.entries(settings).every(([name, value]) => Reflect.get(known.config, name) === value))
       return saved.save(() => EMPTY);
     const isRenamed = known.config.name !== settings.name;
@@ -275,7 +280,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     return send(copy).pipe(
       saved.following(settings.name),
       tap(() => {
-        // the next change is one to this, also before the next reading
+        // the next change builds on this one, even before the devices are polled again
         Object.assign(entity.config, settings);
         if (isRenamed && saved.control.value === settings.name)
           this.inputFields()
@@ -293,7 +298,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     return this.translateService.instant(key);
   }
 
-  // The further actions
+  // The menu of further actions
 
   protected addMenuItemLocate(items: MoreMenuItem[]) {
     if (this.isPermitted(ApiSitePermission.InventoryExecuteLocate) && this.capabilitiesService.isLocatorLedSupported) {
@@ -452,7 +457,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     this.isFilled = false;
     this.initContent();
     this.subscription.add(this.inventoryService.getDataInitializedObservable().subscribe(() => this.checkDeletion()));
-    // behind a link from outside, the screen is there before it is known what the person may do
+    // after a deep link, permissions and capabilities may arrive after the page has opened
     const { permissionsService, capabilitiesService } = this;
     this.subscription.add(
       merge(
@@ -470,13 +475,16 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     this.deletedElsewhere.check({
       isListed: !!(container?.getEntity(id) ?? inventoryService.getDeviceStackContainer()?.findStack(id)),
       name,
-      // the devices aren't read while the user types
+      // the devices aren't polled while the user types
       hasChanges: false,
       backTo: this.headerOptions.backButtonDefaultHref!,
     });
   }
 
-  /** Once: what is in the fields of a screen that lies under another one has been saved, and may have been changed elsewhere since. */
+  /**
+   * Saves only once: while another screen covers this one, other users may change the names, and a second save would
+   * undo that.
+   */
   private leave() {
     this.onFocused(false);
     this.subscription?.unsubscribe();
@@ -487,10 +495,10 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     this.savesUnderWay++;
     const goOn = () => {
       if (!--this.savesUnderWay) this.copies.clear();
-      // the person may be typing again by the time of the answer
+      // the user may be typing again when the response arrives
       if (!this.isTyping) this.inventoryService.startPolling();
     };
-    // a failure has been reported
+    // ignores errors: they have already been reported
     this.deviceUpdate()
       .pipe(
         catchError(() => EMPTY),

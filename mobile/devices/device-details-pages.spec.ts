@@ -119,7 +119,7 @@ describe('screens of devices and stacks', () => {
     selectedDevice.next((inventory.current = inventory.deviceList[0]));
   };
   const saveRequests = () => {
-    // what others have changed is read first
+    // a save first reads the changes of other users
     for (const reading of http.match(({ method, url }) => method === 'GET' && /inventory|deviceStacks/.test(url)))
       reading.flush({ elements: [] });
     return http.match(({ method }) => method === 'PUT');
@@ -184,7 +184,7 @@ describe('screens of devices and stacks', () => {
       const showNotification = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
       const leave = vi.spyOn(TestBed.inject(SendAndLeaveService), 'leave').mockResolvedValue();
       openDevice(SWITCH);
-      // a new device opens before the list has it
+      // a new device can be opened before the list contains it
       for (const devices of [[], [SWITCH], []]) {
         expect(leave).not.toHaveBeenCalled();
         inventory.deviceList = devices.map(device => new InventoryDevice(device));
@@ -329,7 +329,7 @@ describe('screens of devices and stacks', () => {
       const page = open(DeviceStackDetailsPage);
       const shown = [page.selectedDeviceId];
       page.portSectionToggled('m1');
-      // another device opens above, and on the way back the conductor is selected
+      // another device opens above this screen; when the user returns, the conductor is selected
       selectedDevice.next((inventory.current = new InventoryDevice({ id: 'x' })));
       screen.cover();
       inventory.current = inventory.deviceList[0];

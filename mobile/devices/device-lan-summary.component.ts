@@ -15,13 +15,13 @@ import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe } from '@ngx-translate/core';
 
 interface LanLink {
-  /** A key. */
+  /** Translation key. */
   label: string;
   path: string;
   state?: object;
 }
 
-/** The subnet in which a device can be reached, and where that is set. */
+/** The LAN address of a device, with links to the pages where it can be changed. */
 @Component({
   selector: 'app-device-lan-summary',
   imports: [FontResizeTextComponent, IonRouterLinkWithHref, RouterLink, TranslatePipe],

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { PoeSummaryBase } from '@common/devices/poe-summary-base';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** How much power a switch can give over its ports, and how much it gives. */
+/** The PoE budget of a switch and its current consumption. */
 @Component({
   selector: 'app-device-poe-summary',
   imports: [TranslatePipe],

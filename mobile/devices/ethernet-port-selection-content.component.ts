@@ -23,7 +23,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 import { StackNavigationState } from './device-details-page-base';
 
-/** The ports of a device, and where the selected one leads. */
+/** The ports of a device, with links for the selected port. */
 @Component({
   selector: 'app-ethernet-port-selection-content',
   imports: [EthernetPortsViewComponent, FormsModule, LinkItemBlockComponent, SelectBlockComponent, TranslatePipe],
@@ -44,7 +44,7 @@ export class EthernetPortSelectionContentComponent {
   readonly portVisual = input.required<EthernetPortVisual>();
   readonly wiredNetworkList = input<WiredNetwork[]>();
 
-  /** The port is known by its number: each reading brings a new one. */
+  /** Selected by its number, because each poll creates new port objects. */
   protected readonly portNumber = signal<number | undefined>(undefined);
   protected readonly selectedPort = computed(() => this.device().config.findEthernetPort(this.portNumber()));
   protected readonly selectedTrunk = signal<TrunkPort | undefined>(undefined);
@@ -69,7 +69,7 @@ export class EthernetPortSelectionContentComponent {
   }
 
   protected canAddLinkAggregation() {
-    // The rest of a stack's ports are made only for whoever looks at link aggregations.
+    // checked first: a stack creates its `trunkPorts` on first access, and only this view needs them
     if (!this.isLinkAggregation() || !this.permissionsService.has(ApiSitePermission.InventoryUpdateAll)) return false;
     return !!this.trunkPorts().getFirstUnusedTrunkPort();
   }
@@ -101,7 +101,7 @@ export class EthernetPortSelectionContentComponent {
     void this.navController.navigateForward(this.getTrunkPath(trunk), { state: { isAdd, isConnectedToSameStack } });
   }
 
-  /** A member of the same stack goes by its role alone. */
+  /** Omits the name of the stack if both devices are in the same stack. */
   protected getConnectedDeviceName(port: EthernetPortStatus) {
     return this.inventoryFormatterService.getFormattedNameInPort(
       port,

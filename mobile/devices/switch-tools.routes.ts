@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
 
-/** What can be looked into on a switch, and on a stack. */
+/** Diagnostic tools of a switch or a stack. */
 export const switchToolsRoutes: Routes = [
   {
     path: 'port-mirroring',

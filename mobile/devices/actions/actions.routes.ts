@@ -37,7 +37,7 @@ const sharedRoutes: Routes = [
   { path: 'jumbo-frame', loadComponent: () => import('./jumbo-frame.page').then(m => m.JumboFramePage) },
 ];
 
-/** What can be done with a device as a whole. */
+/** Pages for actions on a whole device. */
 export const deviceActionRoutes: Routes = [
   ...sharedRoutes,
   { path: 'device-action/remove', loadComponent: () => import('./remove-device.page').then(m => m.RemoveDevicePage) },
@@ -80,7 +80,7 @@ export const deviceActionRoutes: Routes = [
   ]),
 ];
 
-/** The same with a stack. */
+/** Pages for actions on a whole stack. */
 export const stackActionRoutes: Routes = [
   ...sharedRoutes,
   {

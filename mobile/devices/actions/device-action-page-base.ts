@@ -11,7 +11,7 @@ import { Sending, SendAndLeaveService } from '@mobile/shell/send-and-leave.servi
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 
-/** What the screens have in common that do something to a device or a stack and lead away from it. */
+/** Base class of the pages that carry out an action on a device or a stack and then leave its screen. */
 @Directive()
 export abstract class DeviceActionPageBase {
   protected readonly inventoryService = inject(InventoryService);
@@ -22,13 +22,13 @@ export abstract class DeviceActionPageBase {
   protected readonly navController = inject(NavController);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
-  /** Of a stack, its conductor or the member that is looked at. The way here has selected it. */
+  /** The selected device. For a stack, its conductor or the member that the user has selected. */
   protected readonly device = this.inventoryService.getCurrentDevice()!;
   protected readonly deviceStack = this.inventoryService
     .getDeviceStackContainer()
     ?.findStack(this.device.config.deviceStackId);
   protected readonly inventoryPath = sitePath(this.siteId, 'tabs', 'inventory', 'device-list');
-  /** Where what the pages below show is gone, or of no interest any more. */
+  /** For actions after which the pages below no longer apply, for example because the device was removed. */
   protected readonly goToInventory = () => this.navController.navigateBack(this.inventoryPath);
   protected readonly detailsPath = this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(this.device);
 
@@ -40,7 +40,7 @@ export abstract class DeviceActionPageBase {
     return askPopup(this.popoverController, question);
   }
 
-  /** The lists show what has come of it as soon as the page is left. */
+  /** Runs the action and reloads the inventory, so that the lists are up to date when the page closes. */
   protected carryOut(deed: Sending<CombinedInventory>) {
     const datasource = this.inventoryService.combinedInventoryDatasource;
     return this.sendAndLeaveService.sendAndLeave({ ...deed, readAnew: () => datasource.getOnce() });

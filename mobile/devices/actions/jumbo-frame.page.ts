@@ -7,7 +7,7 @@ import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.compone
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from './device-action-page-base';
 
-/** Whether a switch, or a whole stack, lets large packets through. */
+/** Enables jumbo frames on a switch or a whole stack. */
 @Component({
   selector: 'app-jumbo-frame',
   imports: [PAGE_PARTS, FormsModule, ToggleBlockComponent],

@@ -12,11 +12,11 @@ import { filter, merge } from 'rxjs';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from './device-action-page-base';
 
-/** The colours and speeds in which the devices blink. */
+/** CSS animations that imitate the colour and speed of the locator LED. */
 const LED_ANIMATION_AP = 'animatePulseGreenQuick';
 const LED_ANIMATION_SWITCH = 'animatePulseBlue';
 
-/** Makes a device, or the members of a stack, blink. */
+/** Lets the locator LED of a device, or of the members of a stack, blink. */
 @Component({
   selector: 'app-locate',
   imports: [PAGE_PARTS, PastilleComponent, ToggleBlockComponent],
@@ -78,7 +78,7 @@ export class LocatePage extends DeviceActionPageBase {
       this.inventoryService.getSelectedDevice(),
       this.inventoryService.getSelectedDeviceStack(),
     ).pipe(filter(update => update?.id === this.entity.id));
-    // the lights go off by themselves
+    // keeps the toggles up to date: the LEDs go off after a while
     injectShownScreen().whileShown(() =>
       updates.subscribe(
         update => !this.locateService.isActionInProgress && this.locateService.initDeviceEntity(update!),

@@ -9,7 +9,7 @@ import { DeviceActionPageBase } from './device-action-page-base';
 
 const TEXTS = 'device-details.actions.remove';
 
-/** Takes a device off the site. */
+/** Removes a device from the site. */
 @Component({
   selector: 'app-remove-device',
   imports: [PAGE_PARTS],
@@ -61,7 +61,7 @@ export class RemoveDevicePage extends DeviceActionPageBase {
       failure: `${TEXTS}.failed`,
       leave: this.goToInventory,
     });
-    // the site may hold another one now
+    // the site may have room for another device again
     if (isDone) this.capabilitiesService.forceRefresh();
   }
 }

@@ -14,7 +14,7 @@ import { DeviceActionPageBase } from './device-action-page-base';
 const ALL_DEVICES = 'all';
 const TEXTS = 'device-details.actions.restart';
 
-/** Restarts a device, a member of a stack, or all of them. */
+/** Restarts a device, a member of a stack, or the whole stack. */
 @Component({
   selector: 'app-restart',
   imports: [PAGE_PARTS, FormsModule, RadioGroupBlockComponent],
@@ -67,7 +67,7 @@ export class RestartPage extends DeviceActionPageBase {
     ].flat();
   }
 
-  /** The language may change while the page is open. */
+  /** A getter, because the language can change while the page is open. */
   protected get headerTitle(): string {
     return this.translateService.instant(`${TEXTS}.popup.sub-title`, {
       deviceName: this.members.length > 1 ? this.deviceStack!.name : (this.choices[0]?.label ?? this.device.name),
@@ -89,7 +89,7 @@ export class RestartPage extends DeviceActionPageBase {
       request: this.areAllChosen
         ? this.deviceStackDatasource.rebootStack(this.deviceStack!.id)
         : this.inventoryDatasource.reboot(devices[0].id),
-      // whoever has been connected through it may hear of it only once it is up again
+      // a phone that is connected through the device may not get a response until after the restart
       isDone: inventory =>
         inventory
           .getSortedDeviceEntities()

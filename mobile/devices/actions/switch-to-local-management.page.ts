@@ -9,7 +9,7 @@ import { DeviceActionPageBase } from './device-action-page-base';
 
 const TEXTS = 'device-details.actions.switch-to-local-management';
 
-/** Lets a device, or a whole stack, leave the site and the service with its settings. */
+/** Removes a device or a whole stack from the site and the cloud. The devices keep their configuration. */
 @Component({
   selector: 'app-switch-to-local-management',
   imports: [PAGE_PARTS],

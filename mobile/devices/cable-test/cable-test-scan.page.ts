@@ -13,7 +13,7 @@ import { Subscription } from 'rxjs';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { CABLE_TEST, CableTestService } from './cable-test.service';
 
-/** What comes of the test. It goes on without this page. */
+/** Shows the progress and the result of the cable test, which continues if the user leaves the page. */
 @Component({
   selector: 'app-cable-test-scan',
   imports: [PAGE_PARTS, FormattedTextComponent, StaticFieldComponent],
@@ -104,7 +104,7 @@ export class CableTestScanPage implements OnDestroy {
     this.cableTestService.reset();
   }
 
-  /** Back to the device: the test itself goes on. */
+  /** Returns to the device without stopping the test. */
   protected readonly cancelTest = () => void this.navController.navigateBack(['../..'], { relativeTo: this.route });
 
   private get formatter() {

@@ -24,10 +24,10 @@ import { CABLE_TEST, CableTestService } from './cable-test.service';
 
 const NOT_SELECTED_PORT_NUMBER = -1;
 
-/** A test that is chosen is started, not saved. */
+/** The form has nothing to save: the page starts the test itself. */
 class CableTestFormEditionService extends PageFormEditionService<CableTestForm> {}
 
-/** Chooses the port whose cable is tested. */
+/** Selects the port whose cable is tested. */
 @Component({
   selector: 'app-cable-test',
   imports: [
@@ -120,7 +120,7 @@ export class CableTestSetupPage {
       formattedPortName: selectedPortDisplayName,
       deviceName: this.form.getSelectedDeviceName(true),
     };
-    // the next page tells of a failure, too
+    // the next page also reports a failed start
     this.cableTestService.start(request).subscribe(() => {
       this.isStarting = false;
       if (this.screen.isShown) this.goTo('..', 'cable-test-scan');

@@ -10,7 +10,7 @@ export interface CableTestRequest {
   deviceName: string;
 }
 
-/** Carries the test from the page that starts it to the one that shows what comes of it. */
+/** Shares the test between the page that starts it and the page that shows the result. */
 @Injectable()
 export class CableTestService {
   private readonly cableTestDatasource = inject(CableTestDatasource);
@@ -19,7 +19,7 @@ export class CableTestService {
   formattedPortName = '';
   deviceName = '';
 
-  /** Yields nothing where the test could not be started. */
+  /** Emits `undefined` if the test could not be started. */
   start({
     deviceEntityId,
     selectedPortNumber,
@@ -34,7 +34,7 @@ export class CableTestService {
     );
   }
 
-  /** Until the test is over, or there is none any more. */
+  /** Polls until the test has finished or no longer exists. */
   startPolling(deviceId: string): Observable<CableTest | undefined> {
     return this.cableTestDatasource.getPeriodicallyByDeviceId(deviceId).pipe(
       map(({ cableTest }) => (this.cableTest = cableTest)),

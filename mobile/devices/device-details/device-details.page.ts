@@ -47,7 +47,7 @@ const lightItem = (lights: AccessPointLightsEnum, texts: string): RadioItem<Acce
   descriptiveLabel: `access-point-lights.${texts}.description`,
 });
 
-/** An access point, a switch or a gateway. A switch of a stack is shown with its stack. */
+/** The screen of an access point, a switch or a gateway. A member of a stack is shown on the screen of the stack. */
 @Component({
   selector: 'app-device-details',
   imports: [
@@ -118,14 +118,14 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
   }
 
   protected initContent() {
-    // while another device opens above this one, it is selected already
+    // skips other devices: when one opens above this screen, it is selected before this screen is hidden
     const selected = this.inventoryService.getSelectedDevice().pipe(filter(device => device?.id === this.deviceId));
     this.subscription?.add(selected.subscribe(device => device && this.show(device)));
     this.readOnce(
       this.radioManagementDatasource.getOnce(),
       ({ radioManagement }) => (this.siteRadioManagement = radioManagement),
     );
-    // one that is new, or hidden by a filter, is known to the guard alone
+    // a new device, or one hidden by a filter, isn't in the list, but the guard has selected it
     const current = this.inventoryService.getCurrentDevice();
     this.inventoryService.setSelectedDevice(this.inventoryService.findDeviceById(this.deviceId) ?? current);
   }
@@ -134,12 +134,12 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     const { device, formGroup } = this;
     if (!device || !formGroup) return EMPTY;
     const { name, ledMode } = formGroup.controls;
-    // the light waits for the name, but no longer than the screen is there
+    // while the name is invalid, the LED mode isn't saved either, unless the user has left the screen
     if (name.invalid && this.screen.isShown) return EMPTY;
     const settings = { name: name.valid ? name.value : device.name, ledMode: ledMode.value };
     ledMode.markAsPristine();
     return this.saveSettings(device, 'name', settings, copy => this.inventoryDatasource.typedUpdate(copy)).pipe(
-      // by now another device may be open
+      // another device may be open when the response arrives
       tap(
         saved =>
           this.inventoryService.getCurrentDevice()?.id === saved.id && this.inventoryService.setSelectedDevice(saved),
@@ -182,7 +182,7 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
   private addMenuItemCreateStack(items: MoreMenuItem[]) {
     const isStackable =
       this.isPermitted(ApiSitePermission.DeviceStacksCreateAll) && this.device?.capabilities.has.switchStacking;
-    // this one and another
+    // a stack needs this switch and at least one more
     if (
       isStackable &&
       (this.inventoryService.getDeviceContainer()?.getSwitchStackingAvailableOnlineDevices().length ?? 0) > 1

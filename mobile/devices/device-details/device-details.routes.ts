@@ -4,7 +4,7 @@ import { deviceActionRoutes } from '../actions/actions.routes';
 import { switchToolsRoutes } from '../switch-tools.routes';
 import { DeviceDetailsPage } from './device-details.page';
 
-/** A device, and the screens that are opened from it. */
+/** The screen of a device and its sub-pages. */
 export const deviceDetailsRoutes: Routes = [
   { path: '', pathMatch: 'full', component: DeviceDetailsPage },
   { path: 'ethernet-port', loadChildren: () => import('../ports/ports.routes').then(m => m.ethernetPortRoutes) },

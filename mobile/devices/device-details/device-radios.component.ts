@@ -18,7 +18,7 @@ import { RadioWarningOptions } from '../radio-warning-options';
 
 const LABEL = 'clients-list.label-filter-device';
 
-/** What each radio of an access point does, in a few words. */
+/** A short summary of each radio of an access point. */
 @Component({
   selector: 'app-device-radios',
   imports: [LinkItemBlockComponent, TranslatePipe, WarningRowComponent],
@@ -36,7 +36,7 @@ export class DeviceRadiosComponent {
   private readonly replacePipe = new ReplacePipe();
 
   readonly device = input.required<InventoryDevice>();
-  /** Which bands the radios of the site serve, where a device doesn't decide that itself. */
+  /** The radio settings of the site, which apply to devices without their own band mapping. */
   readonly siteRadioManagement = input<RadioConfiguration>();
   readonly radioLinkItems = input<LinkItem[]>([]);
 

@@ -16,7 +16,7 @@ import { DeviceActionPageBase } from '../actions/device-action-page-base';
 @Injectable()
 class LanParametersEditionService extends PageFormEditionService<DeviceConnectivityIpManagementForm> {}
 
-/** How a device gets its own address in the site's network. */
+/** How a device gets its own IP address in the LAN. */
 @Component({
   selector: 'app-lan-parameters',
   imports: [PAGE_PARTS, IpAddressAssignmentComponent, ReactiveFormsModule],

@@ -22,12 +22,12 @@ import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** So many letters fit on every phone. */
+/** Names up to this length fit on every phone. */
 const SHORT_NAME = 15;
-/** In px. The upper half of the screen comes with the page, the rest once that is in sight. */
+/** In px. The page first draws the rows of the upper half of the screen, and the rest once it is visible. */
 const ROW_HEIGHT = 60;
 
-/** The devices and the stacks of the site, the worst off first. */
+/** The devices and stacks of the site, sorted by severity. */
 @Component({
   selector: 'app-device-list',
   imports: [
@@ -40,7 +40,7 @@ const ROW_HEIGHT = 60;
     SubBannerComponent,
   ],
   encapsulation: ViewEncapsulation.None,
-  // One listener for all rows: to give each its own takes a good part of the time to draw it.
+  // One listener for all rows, because a listener for each row would slow down drawing.
   host: { '(click)': 'onClick($event.target)' },
   templateUrl: './device-list.page.html',
   styleUrl: './device-list.page.scss',
@@ -72,7 +72,7 @@ export class DeviceListPage implements OnDestroy {
     oncePageShows(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, () =>
       zone.run(() => (this.isInSight = true)),
     );
-    // what is known shows until then
+    // the cached devices are shown until the response arrives
     this.shown.whileShown(() => this.inventoryService.refresh());
   }
 
@@ -93,7 +93,10 @@ export class DeviceListPage implements OnDestroy {
     void this.navController.navigateForward(this.extendNetworkPath);
   }
 
-  /** The search changes a setting of the site, and what it finds joins by a right of its own, without which the wizard lets nobody in. */
+  /**
+   * Requires both permissions, as the guard of the wizard does: one for starting the search, the other for adding the
+   * devices that it finds.
+   */
   protected canExtendNetwork() {
     const isPermitted = [ApiSitePermission.ExtendNetworkUpdateAll, ApiSitePermission.ExtendNetworkExecuteAll].every(
       permission => this.permissionsService.has(permission),
@@ -101,7 +104,7 @@ export class DeviceListPage implements OnDestroy {
     return isPermitted && !this.capabilitiesService.isMaximumDeviceSupportedReached;
   }
 
-  /** The same until the devices have been read anew. */
+  /** Returns the same rows until the devices or the language change. */
   protected getRows() {
     const { entityList } = this.inventoryService;
     const language = this.translateService.getCurrentLang();
@@ -111,7 +114,7 @@ export class DeviceListPage implements OnDestroy {
     return this.isInSight ? this.drawn.rows : this.drawn.rows.slice(0, screen.height / 2 / ROW_HEIGHT);
   }
 
-  /** Plain values, for a site may have many devices. */
+  /** Calculates all values of a row only once, because a site can have many devices. */
   private toRow(entity: DeviceOrStack) {
     const { name, statusInfo } = entity;
     const { health, isTransientState, statusColor, statusIcon } = statusInfo;
@@ -127,7 +130,7 @@ export class DeviceListPage implements OnDestroy {
       membersCount: withMembersCount(''),
       icon: `device-icon ${entity.getIcon()}`,
       isBusy: isTransientState,
-      /** Trouble is louder than calm. */
+      /** Highlights devices with problems. */
       loudness: isPoor && !isTransientState ? `is-poor ${isDown ? 'is-down' : ''}` : null,
       health: this.translateService.instant(health.getStr()) as string,
       healthIcon: `list-icon operational-state ${isTransientState ? 'gone' : `${statusIcon} ${statusColor}`}`,

@@ -31,7 +31,7 @@ import { PortMirroringActivatedComponent } from '../port-mirroring-activated.com
 
 type NamesForm = Record<string, FormControl<string>>;
 
-/** A stack and its switches. */
+/** The screen of a stack and its members. */
 @Component({
   selector: 'app-device-stack-details',
   imports: [
@@ -65,9 +65,9 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
   protected readonly maxStackNameSize = CustomValidators.DEVICE_STACK_NAME_MAX_LENGTH;
   protected readonly maxDeviceNameSize = CustomValidators.DEVICE_NAME_MAX_LENGTH;
   deviceStack?: DeviceStack;
-  /** The member whose ports are shown. */
+  /** The member whose ports are visible. */
   selectedDeviceId?: string;
-  /** The name of the stack, and those of its members. */
+  /** The names of the stack and of its members. */
   formGroup = new FormGroup<NamesForm>({});
   protected readonly managementLinks = this.getManagementLinks();
 
@@ -107,7 +107,7 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
       this.updateStack(deviceStack),
       ...deviceStack.memberList.map(member => this.updateMember(member)),
     ];
-    // each failure has been reported, and takes none of the others with it
+    // errors have already been reported, and one failure must not cancel the other requests
     return merge(...requests.map(request => request.pipe(catchError(() => EMPTY))));
   }
 
@@ -121,7 +121,7 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
     this.addMenuItemRemoveDevice(items);
   }
 
-  /** The switches stay on the site, each on its own. */
+  /** Offers to dissolve the stack. Its switches stay on the site. */
   protected override addMenuItemRemoveDevice(items: MoreMenuItem[]) {
     if (this.isPermitted(ApiSitePermission.DeviceStacksDeleteAll)) {
       this.addMenuItem(
@@ -154,7 +154,7 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
     this.showName('name', stack, this.maxStackNameSize, () => [
       ...(this.inventoryService.getDeviceStackContainer()?.deviceStackList ?? []),
     ]);
-    // a name that somebody else has changed would be saved as it was
+    // also updates the fields: an outdated name would be saved and undo another user's change
     for (const member of stack.memberList)
       this.showName(
         this.getMemberFormControlName(member),
@@ -176,11 +176,11 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
 
   private initDefaultDeviceSelection({ activeConductor }: DeviceStack) {
     const currentId = this.inventoryService.getCurrentDevice()?.id;
-    // whoever comes back finds the ports that were open; only a link names another member than the conductor
+    // when the user returns to this screen, the same member stays selected; only a link selects another one
     const asked = currentId === activeConductor.id ? this.selectedDeviceId : currentId;
     this.selectedDeviceId = this.isMember(asked) ? asked : activeConductor.id;
     this.inventoryService.selectedDeviceById(this.selectedDeviceId);
-    // one that is no member is about to open above this screen
+    // skips devices outside this stack: their screen is about to open above this one
     const selected = this.inventoryService.getSelectedDevice().pipe(map(device => device?.id));
     this.subscription?.add(
       selected.pipe(filter(id => this.isMember(id))).subscribe(id => (this.selectedDeviceId = id)),

@@ -4,7 +4,7 @@ import { stackActionRoutes } from '../actions/actions.routes';
 import { switchToolsRoutes } from '../switch-tools.routes';
 import { DeviceStackDetailsPage } from './device-stack-details.page';
 
-/** A stack, and the screens that are opened from it. */
+/** The screen of a stack and its sub-pages. */
 export const deviceStackDetailsRoutes: Routes = [
   { path: '', pathMatch: 'full', component: DeviceStackDetailsPage },
   ...stackActionRoutes,

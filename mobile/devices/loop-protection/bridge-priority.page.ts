@@ -21,7 +21,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 
 const TEXTS = 'loop-protection.bridge-priority';
 
-/** Which switch becomes the root of the spanning tree, and which is next. */
+/** The bridge priorities, which decide which switch becomes the root of the spanning tree. */
 @Component({
   selector: 'app-bridge-priority',
   imports: [PAGE_PARTS, FormsModule, SelectBlockComponent],
@@ -81,7 +81,7 @@ export class BridgePriorityPage {
     };
   });
   protected spanningTree?: SpanningTree;
-  /** One for several changes in a row: the next is a change to what the former has saved. */
+  /** Shared by several changes in a row: each one builds on what the previous one saved. */
   private edited?: SpanningTree;
   private isSaving = false;
   protected readonly basePriority = new SavedAtOnce<BridgePriorityEnum>(priority => this.save(priority), {
@@ -98,7 +98,7 @@ export class BridgePriorityPage {
     return InventoryFormatterService.formatMemberStackRoleName(this.translateService, name, stackName, stackRole);
   }
 
-  /** The permission may be known only after the screen. */
+  /** Evaluated by the template, because the permission may arrive after the page has opened. */
   protected getHeaderOptions() {
     const canRecalculate = this.canRecalculate();
     if (this.headerOptions?.moreMenuOptions?.canShowOptions === canRecalculate) return this.headerOptions;

@@ -17,7 +17,7 @@ import { finalize, map } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** Keeps the cables of the site from forming loops, and tells from where. */
+/** Switches the spanning tree protocol on and off, and shows its root bridge. */
 @Component({
   selector: 'app-loop-protection',
   imports: [PAGE_PARTS, LinkItemBlockComponent, ToggleBlockComponent],

@@ -23,10 +23,10 @@ import { Subscription, timer } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** The ports panel takes in what is selected before it is locked. */
+/** Gives the ports panel time to apply the selection before it is locked. */
 const LOCK_DELAY_MS = 100;
 
-/** Copies the traffic of some ports, or of a network, to a port where somebody can look at it. */
+/** Copies the traffic of some ports, or of a network, to another port for analysis. */
 @Component({
   selector: 'app-port-mirroring',
   imports: [PAGE_PARTS, EthernetPortsPanelComponent, FormsModule, RadioGroupBlockComponent, SelectBlockComponent],
@@ -67,12 +67,12 @@ export class PortMirroringPage implements OnDestroy {
     };
   });
 
-  /** The copy of the chosen device. */
+  /** An editable copy of the selected device. */
   protected selectedDevice?: InventoryDevice;
   protected destinationItems: SelectItem[] = [];
   protected networkItems?: SelectItem[];
   protected changeTrigger = 0;
-  /** While it runs, nothing can be changed. */
+  /** The settings are locked while mirroring is active. */
   protected isMirroringEnabled = false;
   private isSaving = false;
   private readonly subscriptions = new Subscription();
@@ -100,7 +100,7 @@ export class PortMirroringPage implements OnDestroy {
     return this.selectedDevice?.config.portMirroringConfig;
   }
 
-  /** Without the networks nobody can choose one. */
+  /** Also requires that the networks have loaded, because the user selects one of them. */
   protected get isMirroringConfigValid() {
     return !!this.networkItems && !!this.portMirroringConfig?.isMirroringConfigValid();
   }
@@ -151,7 +151,7 @@ export class PortMirroringPage implements OnDestroy {
     if (config && this.networkItems?.length) config.sourceNetworkId ||= this.networkItems[0].id;
   }
 
-  /** After a failure it stands as it did before. */
+  /** Restores the previous state if the request fails. */
   private async saveChange(isEnabled: boolean) {
     if (this.isSaving) return;
     this.isSaving = true;

@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** A warning in the middle of which a name leads on. */
+/** A warning with a link in the middle of its text. */
 @Component({
   selector: 'app-linked-warning',
   imports: [TranslatePipe, WarningRowComponent],
@@ -25,7 +25,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       text-align: start;
       overflow-wrap: anywhere;
     }
-    /* Room for a thumb, which moves no line. */
+    /* Enlarges the touch target without changing the layout. */
     button::before {
       position: absolute;
       inset: calc((1.25rem - var(--qv-touch)) / 2) 0;

@@ -31,8 +31,8 @@ import { Observable, of } from 'rxjs';
 import { PortSecurityBase } from './port-security-base';
 
 /**
- * What the pages of a port and of a link aggregation have in common. The fields write what the person changes into a copy of
- * the device, which the pages below this one change too; Done sends it, and leaving in any other way drops it.
+ * Base class of the editors of a port and of a link aggregation. The fields write the user's changes into a copy of the
+ * device, which the sub-pages share. "Done" saves the copy; leaving in any other way discards it.
  */
 @Directive()
 export abstract class PortEditorPageBase extends PortSecurityBase implements OnInit {
@@ -56,7 +56,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
   protected readonly maxNameLength = CustomValidators.PORT_NAME_MAX_LENGTH;
   protected readonly backTo = this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(this.device);
   protected abstract readonly headerOptions: HeaderOptions;
-  /** Begins the keys of the warnings about restricted networks. */
+  /** Prefix of the translation keys for warnings about restricted networks. */
   protected abstract readonly restrictionTexts: string;
 
   readonly portForm;
@@ -129,7 +129,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
     );
   }
 
-  /** The working copy. */
+  /** The copy that the user edits. */
   get virtualPort(): EthernetPortConfig {
     return this.portManagementService.getPort()!;
   }
@@ -160,7 +160,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
     void this.sendAndLeaveService.leave(this.backTo);
   }
 
-  /** What is plugged in may have left the site. */
+  /** Does nothing if the connected device is no longer on the site. */
   gotoDeviceDetails() {
     const device = this.inventoryService.findDeviceById(this.virtualPort.directlyConnectedDeviceId);
     if (device)
@@ -169,7 +169,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
       );
   }
 
-  /** A stack holds its members with their ports. */
+  /** Reloads devices and stacks together, because a stack contains its members and their ports. */
   protected readonly readAnew = () => this.inventoryService.combinedInventoryDatasource.forceRefreshObservable();
 
   protected isPermitted(permission: ApiSitePermission) {
@@ -191,7 +191,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
     return true;
   }
 
-  /** Only what the person changes enters the copy: whatever is looked at stays as it is stored. */
+  /** Calls `write` only when the user changes the field, so that all other values stay as stored. */
   protected follow<T>(control: FormControl<T>, write: (value: T) => void) {
     control.valueChanges.pipe(takeUntilDestroyed()).subscribe(value => {
       write(value);
@@ -221,7 +221,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
     this.computeWarnings();
   }
 
-  /** A link aggregation can be taken apart while its device stays. */
+  /** Overridden for link aggregations, which can be deleted while their device remains. */
   protected isPortListed() {
     return true;
   }

@@ -5,7 +5,7 @@ import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import type { PortEditorPageBase } from './port-editor-page-base';
 import { PortNetworkMappingComponent } from './port-network-mapping.component';
 
-/** The networks of a port or a link aggregation, and what is wrong with them. */
+/** The networks of a port or a link aggregation, with errors and warnings. */
 @Component({
   selector: 'app-port-networks',
   imports: [PortNetworkMappingComponent, ReactiveFormsModule, WarningRowComponent],

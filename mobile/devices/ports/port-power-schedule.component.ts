@@ -8,8 +8,10 @@ import { PowerScheduleService } from '@mobile/site/power-schedule.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /**
- * Whether a port gives power by the schedule of the site, and the way there. The schedule names the ports that follow it, too:
- * while its pages are open they show what has been chosen here, and what they choose holds here.
+ * Lets a port follow the power schedule of the site, with a link to that schedule.
+ *
+ * The schedule contains the same setting for each port. While its pages are open, they show and change the unsaved
+ * value of this editor.
  */
 @Component({
   selector: 'app-port-power-schedule',
@@ -50,10 +52,10 @@ export class PortPowerScheduleComponent {
   readonly scheduleOpen = output();
 
   protected poeSchedule?: PoeSchedule;
-  /** What the schedule says of the port by itself. */
+  /** The port's own value in the schedule, to be restored when the user returns from the schedule's pages. */
   private ownMapping?: boolean;
 
-  /** For each time that the page is entered: the schedule may have been changed since. */
+  /** Called each time the page is entered, because the schedule may have changed. */
   refresh() {
     this.powerScheduleService.readPoeSchedule().subscribe({
       next: poeSchedule => {

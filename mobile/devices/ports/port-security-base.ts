@@ -17,7 +17,7 @@ export type PortSecurity = Pick<
   'isUntrustedProtectionsEnabled' | 'isProtectedPortEnabled' | 'isBpduGuardEnabled'
 >;
 
-/** What protects the network from whoever uses a port, as far as the device can. */
+/** The security settings of a port that its device supports. */
 @Directive()
 export abstract class PortSecurityBase {
   protected readonly capabilities = inject(CapabilitiesService);
@@ -25,7 +25,7 @@ export abstract class PortSecurityBase {
 
   securityProtectionsBannerConfig?: SecurityProtectionsBannerConfig;
 
-  /** The stack of a link aggregation, or the device. */
+  /** The stack of a link aggregation, otherwise the device. */
   abstract get deviceEntity(): DeviceOrStack;
   abstract get virtualPort(): EthernetPortConfig;
 
@@ -55,7 +55,7 @@ export abstract class PortSecurityBase {
     if (this.supportsBpduGuardProtections) port.isBpduGuardEnabled = chosen.isBpduGuardEnabled;
   }
 
-  /** The protections of a port hold only for networks that want them. */
+  /** Warns if the protections of a port have no effect because none of its networks has them enabled. */
   computeSecurityProtectionsAllNetworksWarning(isProtected: boolean, mapping: PortNetworkMapping) {
     this.securityProtectionsBannerConfig = undefined;
     const container = this.networkService.getCachedWiredNetworkContainer();

@@ -10,7 +10,7 @@ type PortSecurityControls = Record<
   FormControl<boolean>
 >;
 
-/** The protections of a port or a link aggregation that its device has. */
+/** The security settings of a port or a link aggregation. */
 @Component({
   selector: 'app-port-security',
   imports: [ReactiveFormsModule, ToggleBlockComponent, VirtualPortSecurityProtectionsBannerComponent],
@@ -47,7 +47,7 @@ type PortSecurityControls = Record<
   `,
 })
 export class PortSecurityComponent {
-  /** Knows what the device can do, and what stands against it. */
+  /** Decides which settings the device supports, and which warnings are shown. */
   readonly page = input.required<PortSecurityBase>();
   readonly controls = input.required<PortSecurityControls>();
   readonly readonly = input(false);

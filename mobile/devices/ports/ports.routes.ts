@@ -8,7 +8,7 @@ const clientsAndDevices = {
     import('./port-clients-and-devices/port-clients-and-devices.routes').then(m => m.portClientsAndDevicesRoutes),
 };
 
-/** The pages of one port share it: what is changed on any of them is saved by the first. */
+/** The pages of a port share one copy. The first page saves the changes of all of them. */
 export const ethernetPortRoutes: Routes = openAtOnce('port-details.title', [
   {
     path: ':id',

@@ -7,7 +7,7 @@ import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { LinkedWarningComponent } from './linked-warning.component';
 import type { SecurityProtectionsBannerConfig } from './port-security-base';
 
-/** Says where the protections have to be switched on, too, and leads there. */
+/** Says which networks need the security protections, too, with a link to them. */
 @Component({
   selector: 'app-virtual-port-security-protections-banner',
   imports: [LinkedWarningComponent],
@@ -39,7 +39,7 @@ export class VirtualPortSecurityProtectionsBannerComponent {
 
   readonly config = input.required<SecurityProtectionsBannerConfig>();
 
-  // Above the page of the port, on which somebody may have typed.
+  // `navigateForward` keeps the page of the port open, with its unsaved changes.
 
   protected goToNetworks() {
     void this.navController.navigateForward(`${this.networkPath}/${NetworksRoutePathEnum.LAN}`);

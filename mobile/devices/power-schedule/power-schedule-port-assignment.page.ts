@@ -15,7 +15,7 @@ import { PowerScheduleService } from '@mobile/site/power-schedule.service';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** Which ports follow the power schedule, one switch or stack at a time. */
+/** Selects the ports that follow the power schedule, for one switch or stack at a time. */
 @Component({
   selector: 'app-power-schedule-port-assignment',
   imports: [PAGE_PARTS, FormsModule, PowerSchedulePortAssignmentViewComponent],
@@ -79,7 +79,7 @@ export class PowerSchedulePortAssignmentPage {
     inventory => this.show(inventory),
   );
 
-  /** The same list each time, so that the faceplates stay as they are. */
+  /** Returns the same array each time, so that the faceplates aren't redrawn. */
   protected getDevices({ id }: DeviceOrStack) {
     return this.devicesById.get(id) ?? [];
   }

@@ -15,7 +15,10 @@ import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** When the switches of the site give power. It is saved as it is left, or with the port from which it was opened. */
+/**
+ * When the switches of the site supply power. Saved when the user leaves the page, or together with the port from which
+ * it was opened.
+ */
 @Component({
   selector: 'app-power-schedule',
   imports: [PAGE_PARTS, FormsModule, LinkItemBlockComponent, ScheduleSelectorComponent, UpdateRequiredComponent],

@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
 
-/** Below the list of devices, and below a port. */
+/** Used below the device list and below a port. */
 export const powerScheduleRoutes: Routes = [
   { path: '', loadComponent: () => import('./power-schedule.page').then(m => m.PowerSchedulePage) },
   {

@@ -51,7 +51,7 @@ export class RadioAssignmentPage {
   private readonly translateService = inject(TranslateService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
-  /** The way here has selected it. */
+  /** Selected by the guard of the device's routes. */
   private readonly device = copyToEdit(inject(InventoryService).getCurrentDevice()!);
   protected readonly headerOptions = {
     headerTitleKey: 'radio-management.radio-assignment-title',
@@ -76,10 +76,10 @@ export class RadioAssignmentPage {
     },
   );
 
-  /** Whether each chosen network is on the air with all its bands. */
+  /** Whether the device can broadcast each selected network on all of that network's bands. */
   protected isCompatible() {
     const { capabilities, effectiveRadioBandMapping: mapping } = this.device.config;
-    // others have a radio for each of their bands
+    // other devices have a radio for each band
     return (
       !mapping ||
       !capabilities.has.radioBandMapping ||

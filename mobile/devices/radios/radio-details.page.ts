@@ -36,7 +36,7 @@ interface ShownRadio {
   settings: RadioBandSettings;
 }
 
-/** The radios of an access point: whether they follow the site's settings or their own. */
+/** The radios of an access point, which use the site's settings or their own. */
 @Component({
   selector: 'app-radio-details',
   imports: [PAGE_PARTS, FormsModule, RadioBandSettingsComponent, SelectBlockComponent, ToggleBlockComponent],
@@ -49,7 +49,7 @@ export class RadioDetailsPage {
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
-  /** The way here has selected it. */
+  /** Selected by the guard of the device's routes. */
   protected readonly device = copyToEdit(inject(InventoryService).getCurrentDevice()!);
   protected readonly headerOptions = {
     headerTitleKey: 'radio-management.radio-details-title',
@@ -76,14 +76,14 @@ export class RadioDetailsPage {
     ({ radioManagement }) => this.show(radioManagement),
   );
 
-  /** Those that the device's frequencies leave. */
+  /** Omits radios that the current band mapping doesn't use. */
   protected getRadios() {
     const { config } = this.device;
     const mapping = (config.useDeviceRadioBandMapping && config.radioBandMapping) || this.site?.radioBandMapping;
     return this.radios.filter(({ band }) => config.canConfigureRadio(band, mapping));
   }
 
-  /** The device's own link to the network. */
+  /** Whether the device may use this band for its own wireless uplink. */
   protected isLink(band: BandEnum) {
     return this.isOverTheAir && band !== BandEnum.BAND_2_4GHZ;
   }
@@ -110,7 +110,7 @@ export class RadioDetailsPage {
   }
 
   protected useOwnSettings(shown: ShownRadio, isOwn: boolean) {
-    // the device may have none yet
+    // the device may not have its own settings yet
     if (isOwn) this.takeIn(shown);
     else this.save();
   }
@@ -127,7 +127,7 @@ export class RadioDetailsPage {
     this.radios = config.radiosData.flatMap(radio => {
       if (!radio.band) return [];
       const ofSite = site.getConfig(radio.band);
-      // what is only shown goes out once the person changes something of it
+      // clones the settings: they are saved only after the user has changed something
       const shown = deepClone(radio.radioManagementConfig) ?? ofSite;
       if (shown && ofSite && shown !== ofSite) shown.replaceNullValues(ofSite);
       return {

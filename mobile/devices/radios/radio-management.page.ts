@@ -26,7 +26,7 @@ import { getRadioTitle, RADIO_BAND_MAPPING_ITEMS } from './radio-texts';
 
 const SAVE_DELAY_MS = 1_000;
 
-/** The radio settings that hold for all access points of the site. */
+/** The radio settings for all access points of the site. */
 @Component({
   selector: 'app-radio-management',
   imports: [PAGE_PARTS, FormsModule, RadioBandSettingsComponent, SelectBlockComponent],

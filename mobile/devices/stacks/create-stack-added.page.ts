@@ -4,7 +4,7 @@ import { PastilleColorStyleEnum, PastilleComponent } from '@mobile/blocks/pastil
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
 
-/** Last step to a new stack. */
+/** Last step of creating a stack. */
 @Component({
   selector: 'app-create-stack-added',
   imports: [PAGE_PARTS, PastilleComponent],
@@ -41,7 +41,7 @@ export class CreateStackAddedPage extends DeviceActionPageBase implements OnInit
   protected readonly stack = this.inventoryService.getCurrentDeviceStack();
 
   ngOnInit() {
-    // after a reload nobody has made one
+    // after a reload, there is no new stack
     if (!this.stack) void this.goToInventory();
   }
 

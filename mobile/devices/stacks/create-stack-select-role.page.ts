@@ -8,7 +8,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
 import { CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
 
-/** Which of several switches stands by to lead the new stack. */
+/** Selects the backup of a new stack. */
 @Component({
   selector: 'app-create-stack-select-role',
   imports: [PAGE_PARTS, FormsModule, RadioGroupBlockComponent],
@@ -40,7 +40,7 @@ export class CreateStackSelectRolePage extends DeviceActionPageBase implements O
   private backupId?: string;
 
   ngOnInit() {
-    // after a reload nobody has chosen any switch
+    // after a reload, no switches are selected
     if (!this.createStackService.devices.length)
       void this.navController.navigateBack(['..', 'create-stack-search'], { relativeTo: this.route });
   }

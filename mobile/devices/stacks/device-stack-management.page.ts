@@ -29,7 +29,7 @@ enum DeviceStackManagementActionEnum {
   REMOVE,
 }
 
-/** Gives the members of a stack their roles, and leads to what can be done with its members. */
+/** Assigns the roles in a stack, with links to add and remove members. */
 @Component({
   selector: 'app-device-stack-management',
   imports: [PAGE_PARTS, FormsModule, SelectBlockComponent],
@@ -74,7 +74,7 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
   constructor() {
     super();
     injectShownScreen().whileShown(() =>
-      // behind a link from outside, the stack is there before it is known what may be done to it
+      // after a deep link, the permissions may arrive after the stack
       combineLatest([
         this.inventoryService.getSelectedDeviceStack(),
         this.permissionsService.getPermissionsObservable().pipe(startWith(undefined)),
@@ -96,7 +96,10 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
     if (isDone) this.changeDetected = false;
   }
 
-  /** A reading would take back what is being chosen. With one of the members gone, nothing can come of that any more. */
+  /**
+   * Whether the user has unsaved changes, which a poll must not overwrite. They are dropped if one of the members has
+   * left the stack.
+   */
   private isBeingChanged({ memberList }: DeviceStack) {
     return (
       this.changeDetected &&

@@ -13,7 +13,7 @@ import { DeviceActionPageBase } from '../actions/device-action-page-base';
 const TEXTS = 'device-stack-management.actions.remove-device';
 const LASTING_ROLES: (DeviceStackRoleEnum | undefined)[] = [DeviceStackRoleEnum.CONDUCTOR, DeviceStackRoleEnum.BACKUP];
 
-/** Takes a switch out of its stack that neither leads it nor stands by to do so. */
+/** Removes a switch from a stack. The conductor and the backup can't be removed. */
 @Component({
   selector: 'app-remove-stack-member',
   imports: [PAGE_PARTS, FormsModule, RadioGroupBlockComponent],

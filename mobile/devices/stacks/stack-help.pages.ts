@@ -7,7 +7,7 @@ abstract class StackHelpPageBase {
   protected readonly header = { hasAlertsButton: true, backButtonDefaultHref: injectMainPage().address };
 }
 
-/** How the cables of a stack lie. */
+/** Explains how to cable a stack. */
 @Component({
   selector: 'app-add-stack-device-how-to',
   imports: [PAGE_PARTS],
@@ -26,7 +26,7 @@ abstract class StackHelpPageBase {
 })
 export class AddStackDeviceHowToPage extends StackHelpPageBase {}
 
-/** Why a switch may be missing among those that can join. */
+/** Explains why a switch may be missing in the search for new members. */
 @Component({
   selector: 'app-add-stack-device-help-finding-device',
   imports: [PAGE_PARTS],

@@ -14,7 +14,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 
 const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-exceeded';
 
-/** The page on which the switches are chosen that form a stack with others, or join one. */
+/** Selects the switches that form a new stack or join an existing one. */
 @Component({
   selector: 'app-stack-member-search',
   imports: [PAGE_PARTS, CheckboxBlockComponent, FormsModule],
@@ -70,9 +70,9 @@ export class StackMemberSearchComponent {
   private readonly inventoryService = inject(InventoryService);
 
   readonly headerOptions = input.required<HeaderOptions>();
-  /** The beginning of the keys of all texts. */
+  /** Prefix of the translation keys. */
   readonly texts = input.required<'device-stack-create' | 'device-stack-add-device'>();
-  /** Whom the others join, and the name by which the texts call it. */
+  /** The switch or stack that the selected switches join, and its name in the texts. */
   readonly target = input.required<InventoryDevice | DeviceStack>();
   readonly targetName = input.required<string>();
 

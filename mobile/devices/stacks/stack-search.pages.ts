@@ -11,7 +11,7 @@ import {
   CreateStackService,
 } from './stack-wizards';
 
-/** First step to a new stack: the switches that join the one from which it is made. */
+/** First step of creating a stack: selects the switches that join the current one. */
 @Component({
   selector: 'app-create-stack-search',
   imports: [StackMemberSearchComponent],
@@ -38,7 +38,7 @@ export class CreateStackSearchPage extends DeviceActionPageBase {
   }
 }
 
-/** First step to a larger stack. */
+/** First step of adding switches to a stack. */
 @Component({
   selector: 'app-add-stack-device-search',
   imports: [StackMemberSearchComponent],

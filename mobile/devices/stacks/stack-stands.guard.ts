@@ -5,7 +5,7 @@ import { injectSitePath } from '@mobile/site/inject-site-path';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { SiteInjectorHolder } from '@mobile/site/site-injector-holder';
 
-/** A stack can be dissolved while one of its screens is open. What that one still offers leads to the devices then. */
+/** Redirects to the device list if the stack no longer exists: it can be dissolved while one of its pages is open. */
 export const stackStands: CanActivateFn = ({ paramMap }) => {
   const stacks = inject(SiteInjectorHolder).injector.get(InventoryService).getDeviceStackContainer();
   if (stacks?.findStack(paramMap.get('id') ?? '')) return true;

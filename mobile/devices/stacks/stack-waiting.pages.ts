@@ -27,7 +27,7 @@ import {
   StackWizard,
 } from './stack-wizards';
 
-/** Whoever sees the page should be able to read it, also where the service refuses at once. */
+/** Long enough to read the page, even if the server refuses the request immediately. */
 const MIN_DISPLAY_MS = 2_000;
 
 const TEMPLATE = `
@@ -42,7 +42,7 @@ const STYLES = `
   }
 `;
 
-/** Waits until switches have become a stack, and goes on by itself. Whoever leaves stops nothing. */
+/** Waits until the stack is complete, then opens the next page. The request continues if the user leaves. */
 @Directive()
 abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnInit {
   protected readonly deviceStackDatasource = inject(DeviceStackDatasource);
@@ -53,7 +53,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   private readonly signedInPerson = inject(SignedInPerson);
   private readonly logger = inject(Logger);
   private readonly screen = injectShownScreen();
-  /** Once nothing is waited for any more. */
+  /** Opens the next page. Set when the request has finished. */
   private lead?: () => unknown;
   private tellOnceLeft?: () => void;
 
@@ -64,12 +64,12 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   protected abstract readonly firstStep: string;
 
   protected abstract send(): Observable<DeviceStack>;
-  /** The stack as it should be, where there is one. */
+  /** Returns the stack if it is already complete. */
   protected abstract find(inventory: CombinedInventory): DeviceStack | undefined;
   protected abstract goOn(): void;
 
   ngOnInit() {
-    // after a reload nobody has chosen any
+    // after a reload, no switches are selected
     if (!this.wizard.devices.length) {
       void this.navController.navigateBack(['..', this.firstStep], { relativeTo: this.route });
       return;
@@ -83,7 +83,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
     this.tellOnceLeft = undefined;
   }
 
-  /** Whoever comes back, from another page or from the last step, isn't left waiting for nothing. */
+  /** Continues if the request has finished. If the user returns to this page later, opens the device list. */
   private goOnIfOver() {
     const { lead } = this;
     if (lead) this.lead = this.goToInventory;
@@ -107,7 +107,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
       this.logger.error(`${this.failure}: ${describeError(error)}`);
       this.wizard.mayBeDone ||= hasLostAnswer(error);
       await firstValueFrom(timer(Math.max(0, MIN_DISPLAY_MS - (Date.now() - start))));
-      // the next person hears nothing of it
+      // don't show the error to another user
       if (current !== this.signedInPerson.current) return;
       const tell = () =>
         this.notificationDisplayService.showNotification({
@@ -115,7 +115,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
           messageKey: this.failure,
           delayedHide: true,
         });
-      // above the buttons of the page to which it leads back
+      // waits until the previous page is visible, so that the message is placed above the buttons of that page
       if (this.screen.isShown) this.tellOnceLeft = tell;
       else tell();
       this.lead = () => void this.navController.pop();
@@ -123,7 +123,10 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
     if (this.screen.isShown) this.goOnIfOver();
   }
 
-  /** Switches can take longer to become a stack than anybody waits for a lost answer. By the next try they may be one, which the service would refuse. */
+  /**
+   * Creating a stack can take longer than the check after a lost response. A retry therefore first checks whether the
+   * stack is complete, because the server would refuse to create it again.
+   */
   private request() {
     const request = defer(() => this.send()).pipe(unlessDone(() => this.lookForStack().pipe(lookTwice())));
     return this.wizard.mayBeDone

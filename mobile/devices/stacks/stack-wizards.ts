@@ -6,16 +6,16 @@ import { sharedByPages } from '@mobile/site/shared-by-pages';
 
 export interface StackWizard {
   devices: readonly InventoryDevice[];
-  /** The answer to an attempt got lost, and nobody knows what came of it. */
+  /** The response to an earlier attempt was lost, so the stack may already be complete. */
   mayBeDone: boolean;
 }
 
-/** The switches that are to join the one from which a new stack is made. */
+/** The switches that the user has selected for a new stack. */
 @Injectable()
 export class CreateStackService implements StackWizard {
   devices: readonly InventoryDevice[] = [];
   mayBeDone = false;
-  /** With a single other switch the service chooses. */
+  /** Undefined if only one other switch is selected: the server then assigns the role. */
   backupId?: string;
 
   setDevices(devices: readonly InventoryDevice[]) {
@@ -32,7 +32,7 @@ export class CreateStackService implements StackWizard {
   }
 }
 
-/** The switches that are to join a stack. */
+/** The switches that the user has selected to join a stack. */
 @Injectable()
 export class AddStackDeviceService implements StackWizard {
   devices: readonly InventoryDevice[] = [];

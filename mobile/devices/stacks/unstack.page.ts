@@ -8,7 +8,7 @@ import { DeviceActionPageBase } from '../actions/device-action-page-base';
 
 const TEXTS = 'device-stack-details.actions.remove-stack';
 
-/** Dissolves a stack. Its switches stay on the site, each on its own. */
+/** Dissolves a stack. Its switches stay on the site. */
 @Component({
   selector: 'app-unstack',
   imports: [PAGE_PARTS],

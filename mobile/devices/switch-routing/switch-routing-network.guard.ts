@@ -4,7 +4,7 @@ import { EntitySelectedGuard } from '@mobile/site/guards/entity-selected.guards'
 import { NetworkService } from '@mobile/site/network.service';
 import { map, Observable, of } from 'rxjs';
 
-/** A network whose routing can be changed; that of the devices themselves is always routed. */
+/** Requires an existing network other than the management network, which is always routed. */
 @Injectable({ providedIn: 'root' })
 export class SwitchRoutingNetworkGuard extends EntitySelectedGuard {
   protected readonly listPath = 'tabs/inventory/device-list';

@@ -28,7 +28,7 @@ import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** Whether a switch routes one network, and by which address. */
+/** Whether a switch routes a network, and its IP address there. */
 @Component({
   selector: 'app-switch-routing-network',
   imports: [
@@ -111,7 +111,7 @@ export class SwitchRoutingNetworkPage {
   private readonly storedSubnet?: SubnetConfig;
 
   constructor() {
-    // the way here has looked for it
+    // the guard has loaded the networks
     const { wiredNetworkId } = inject(ActivatedRoute).snapshot.params;
     const networks = this.networkService.getWiredNetworkList()!;
     this.network = copyToEdit(networks.find(({ id }) => id === wiredNetworkId)!);
@@ -161,7 +161,7 @@ export class SwitchRoutingNetworkPage {
     });
   }
 
-  /** The mask decides too whether it is right, and only where it is asked for. */
+  /** Enables the address only if it is required, and revalidates it, because its validity depends on the mask. */
   private checkAddress() {
     const { isRoutingEnabled, mode, address } = this.form.controls;
     setInUse(address, isRoutingEnabled.value && mode.value.isStatic());
@@ -172,7 +172,7 @@ export class SwitchRoutingNetworkPage {
     const { ipRoutingConfig } = this.network;
     this.network.isIpRoutingEnabled = isRoutingEnabled.value;
     ipRoutingConfig.isStatic = mode.value.isStatic();
-    // out of sight it stays as it was typed, for whoever chooses it again
+    // while the address is hidden, the copy keeps the last value, in case the user selects "static" again
     if (address.enabled)
       ipRoutingConfig.staticSubnet = address.valid
         ? SubnetConfig.ipSubnet(address.value, mask.value)

@@ -19,10 +19,10 @@ import { finalize, map, Observable } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** So long a switch needs until the networks tell how they are routed. */
+/** How long a switch needs until the networks report their routing state. */
 const SETTLING_MS = 10_000;
 
-/** Makes a switch or a stack the router of the site's networks. */
+/** Lets a switch or a stack route traffic between the networks of the site. */
 @Component({
   selector: 'app-switch-routing',
   imports: [PAGE_PARTS, LoadingSpinnerComponent, ToggleBlockComponent],
@@ -88,7 +88,7 @@ export class SwitchRoutingPage {
   private readonly goTo = injectGoTo();
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
-  /** The way here has selected it. */
+  /** Selected by the guard of the device's routes. */
   protected entity = this.inventoryService.getCurrentDeviceEntitySummary()!;
   protected readonly headerOptions = {
     headerTitleKey: 'routing.title',
@@ -158,7 +158,7 @@ export class SwitchRoutingPage {
     const datasource = copy instanceof DeviceStack ? this.deviceStackDatasource : this.inventoryDatasource;
     const request: Observable<unknown> = datasource.update(copy, { siteId: this.siteId });
     return request.pipe(
-      // the next change is one to this
+      // the next change builds on this one
       map(() => void (this.entity.config.isRouter = isRouter)),
       finalize(() => {
         this.networkService.forceRefresh();

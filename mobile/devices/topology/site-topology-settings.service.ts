@@ -9,7 +9,7 @@ export interface SiteTopologySettings {
 
 const KEY = 'site-topology';
 
-/** How the person wants to see topologies, on this phone. */
+/** The user's display settings for topologies, stored on the phone. */
 @Injectable({ providedIn: 'root' })
 export class SiteTopologySettingsService {
   private readonly phoneStorage = inject(PhoneStorage);
@@ -24,7 +24,7 @@ export class SiteTopologySettingsService {
   }
 
   saveSettings({ explodeStack, orientation }: SiteTopologySettings) {
-    // the view has turned already: next time it starts as before
+    // ignores errors: the view has already changed, and only the next start would show the old setting
     void this.phoneStorage.set(KEY, { explodeStack, orientation }).catch(() => undefined);
   }
 }

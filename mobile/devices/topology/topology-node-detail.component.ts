@@ -3,7 +3,7 @@ import { TopologyNode } from '@common/topology/site-graph-topology';
 import { SiteTopologyNodeDetailComponent } from '@common/topology/site-topology-node-detail.component';
 import { PopoverContent, PopupsComponent } from '@mobile/blocks/popups.component';
 
-/** What is known of a tapped node, and what can be done with it. */
+/** Details and actions of the selected node. */
 @Component({
   selector: 'app-topology-node-detail',
   imports: [PopupsComponent, SiteTopologyNodeDetailComponent],

@@ -28,7 +28,7 @@ import { TopologyNodeDetailComponent } from './topology-node-detail.component';
 
 const { LEFT_RIGHT, TOP_BOTTOM } = TopologyOrientationEnum;
 
-/** What is connected to what in the site. */
+/** The map of the site: shows how devices and clients are connected. */
 @Component({
   selector: 'app-topology',
   imports: [
@@ -114,7 +114,7 @@ export class TopologyPage {
     await popover.present();
   }
 
-  /** The likeliest last. */
+  /** The most likely action comes last. */
   private getDeeds(entity: DeviceOrStack, stackId?: string): PopupButtonItem[] {
     const { isNetworkDiagnosticsSupported, isLocatorLedSupported } = this.capabilitiesService;
     const ownPath = this.inventoryNavigationService.getDeviceEntityDetailsPathFromDeviceEntity(entity);

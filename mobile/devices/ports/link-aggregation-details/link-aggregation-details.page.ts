@@ -25,12 +25,12 @@ import { PortNetworksComponent } from '../port-networks.component';
 import { PortSecurityComponent } from '../port-security.component';
 
 interface LinkAggregationState {
-  /** It is made on a slot that is free. */
+  /** Whether a new link aggregation is created, in a free slot. */
   isAdd: boolean;
   isConnectedToSameStack: boolean;
 }
 
-/** Several ports that work as one. Which ones, and how, is chosen only while the link aggregation is made. */
+/** Several ports that work as one link. Its ports and type can only be chosen when it is created. */
 @Component({
   selector: 'app-link-aggregation-details',
   imports: [
@@ -84,7 +84,7 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
     return this.inventoryFormatterService.getFormattedNameInPort(this.trunkPort, !this.state.isConnectedToSameStack);
   }
 
-  /** What a stack holds needs its right, too. */
+  /** Changing a stack requires its own permission, too. */
   override get canUpdate() {
     return super.canUpdate && (!this.deviceStack || this.isPermitted(ApiSitePermission.DeviceStacksUpdateAll));
   }
@@ -115,7 +115,7 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
           .pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS), switchMap(refuseTaken))
       : EMPTY;
     const sending: Sending<CombinedInventory> = {
-      // the stack knows the link aggregation, each member its ports
+      // the link aggregation is stored with the stack, its ports with each member
       request: concat(
         check,
         deviceStack ? this.deviceStackDatasource.update(deviceStack) : EMPTY,

@@ -22,7 +22,7 @@ import { finalize } from 'rxjs';
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service';
 
-/** Locks a port, or a link aggregation, to the clients and devices that may use it. */
+/** Restricts a port or a link aggregation to the clients and devices on its allow list. */
 @Component({
   selector: 'app-port-allow-list',
   imports: [PAGE_PARTS, LinkItemBlockComponent, ReactiveFormsModule, ToggleBlockComponent],
@@ -116,7 +116,7 @@ export class PortAllowListPage {
     this.goTo('port-allowed-clients-and-devices');
   }
 
-  /** After a failure, of which the person has been told, the switch stands where they put it, and can be saved again. */
+  /** If the request fails, the toggle keeps the user's choice, so that it can be saved again. */
   protected applyChanges() {
     const copy = copyToEdit(this.portAllowListService.getDeviceDetails()!);
     copy.getAllowList(this.port)!.isAllowListEnabled = this.isAllowListEnabledControl.value;
@@ -135,7 +135,7 @@ export class PortAllowListPage {
       });
   }
 
-  /** A port that carries a single restricted network is restricted by that. */
+  /** Whether exactly one of the port's networks is restricted: its restriction then applies to the port. */
   private carriesRestrictedNetwork(networks: WiredNetwork[]) {
     const { customMappingUntaggedWiredNetworkId, customMappingTaggedWiredNetworkIds } = this.port;
     const ids = new Set([customMappingUntaggedWiredNetworkId, ...customMappingTaggedWiredNetworkIds]);

@@ -5,7 +5,7 @@ import type { EthernetPortStatus } from '@common/ports/ethernet-port-status';
 import type { TrunkPort } from '@common/ports/trunk-port';
 import { sharedByPages } from '@mobile/site/shared-by-pages';
 
-/** Who may use a port, or a link aggregation, as it was read last. The pages below that of its clients and devices change it. */
+/** The allow list of a port or a link aggregation, as last loaded or changed. Shared by the pages that edit it. */
 @Injectable()
 export class PortAllowListService {
   private deviceDetails?: DeviceForwardingTable;

@@ -42,7 +42,7 @@ export class PortAllowedClientsAllowListService extends AllowedClientsAllowListB
   }
 }
 
-/** Who may use the port. */
+/** The clients and devices on the allow list of a port. */
 @Component({
   selector: 'app-port-allowed-clients-and-devices',
   imports: [AllowedClientsAllowListComponent, HeaderComponent],

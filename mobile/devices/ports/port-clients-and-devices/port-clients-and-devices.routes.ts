@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
 
-/** They share who may use the port. It is read by the first of them. */
+/** These pages share the allow list of the port, which the first page loads. */
 export const portClientsAndDevicesRoutes: Routes = [
   { path: '', loadComponent: () => import('./port-forwarding-table.page').then(m => m.PortForwardingTablePage) },
   { path: 'port-allow-list', loadComponent: () => import('./port-allow-list.page').then(m => m.PortAllowListPage) },

@@ -7,7 +7,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service';
 
-/** Says beforehand that a search opens the port to everybody. */
+/** Warns that the port is open to all clients during a search. */
 @Component({
   selector: 'app-port-extend-allow-list-setup',
   imports: [PAGE_PARTS],

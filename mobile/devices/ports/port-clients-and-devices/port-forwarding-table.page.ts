@@ -29,7 +29,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service';
 
-/** The clients and devices that a port, or a link aggregation, has learnt, and those that it would let in. */
+/** The clients and devices that a port or a link aggregation has detected, and those on its allow list. */
 @Component({
   selector: 'app-port-forwarding-table',
   imports: [PAGE_PARTS, EmptyStateComponent, FormsModule, LongListComponent, SubBannerComponent],
@@ -78,7 +78,7 @@ export class PortForwardingTablePage {
     backButtonDefaultHref: this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(this.device),
     hasAlertsButton: true,
   };
-  /** None until they have been read. */
+  /** Undefined until loaded. */
   protected rows?: { id: string; entry: ForwardingTableEntry }[];
   private forwardingTableEntries: ForwardingTableEntry[] = [];
   protected readonly reading = this.screen.read(
@@ -155,7 +155,7 @@ export class PortForwardingTablePage {
     this.setMoreActions();
   }
 
-  /** For the link aggregations of a stack, the stack knows who may use them. */
+  /** The allow lists of a stack's link aggregations are stored with the stack. */
   private addAllowedOfStack(trunkNumber: number) {
     const allowed = this.deviceStack!.getAllowedWiredClientsDevicesByTrunkNumberRawData()[trunkNumber];
     if (allowed)

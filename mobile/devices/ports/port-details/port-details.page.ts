@@ -36,7 +36,7 @@ import { PortSecurityComponent } from '../port-security.component';
 
 const { TAGGED, UNTAGGED } = EthernetPortTaggingEnum;
 
-/** What an uplink is connected through. */
+/** The network or internet connection of an uplink port. */
 interface UplinkNetwork {
   id: string;
   networkTitle: string;
@@ -44,11 +44,11 @@ interface UplinkNetwork {
   path: string;
   vlanTitle: string;
   vlanId?: number | null;
-  /** None where a person chooses it. */
+  /** Undefined if the user can choose it. */
   tagging?: EthernetPortTaggingEnum;
 }
 
-/** One port of a switch, a gateway or an access point. */
+/** The editor of a port of a switch, a gateway or an access point. */
 @Component({
   selector: 'app-port-details',
   imports: [
@@ -131,12 +131,12 @@ export class PortDetailsPage extends PortEditorPageBase {
     return this.portManagementService.getEthernetPort()!;
   }
 
-  /** Its protections are what the member of a stack can do, whatever the others can. */
+  /** For a member of a stack, the member: its security features don't depend on the other members. */
   override get deviceEntity() {
     return this.device;
   }
 
-  /** Neither passed on to another device nor used for copies of what others carry. */
+  /** False if the port belongs to a link aggregation, receives mirrored traffic or connects to another device. */
   protected get carriesNetworks() {
     const { hasTrunkAssigned, isDestinationMirroringPort, isDirectlyConnectedToDevice } = this.port;
     return !hasTrunkAssigned && !isDestinationMirroringPort && !isDirectlyConnectedToDevice;
@@ -207,7 +207,7 @@ export class PortDetailsPage extends PortEditorPageBase {
     return management && this.port.customMappingTaggedWiredNetworkIds.includes(management.id) ? TAGGED : UNTAGGED;
   }
 
-  /** Also on the way back from the pages below, which change the same port, servers and schedule. */
+  /** Also runs when the user returns from a sub-page, which may have changed the port, the servers or the schedule. */
   ionViewDidEnter() {
     this.openRadiusForm();
     this.powerSchedule()?.refresh();
@@ -230,13 +230,13 @@ export class PortDetailsPage extends PortEditorPageBase {
 
   applyChanges() {
     const { device, port } = this;
-    // each is made now: by the time of the last one another site can be selected
+    // creates both requests now, because another site may be selected when the last one is sent
     const servers = this.areServersChanged
       ? this.portAccessControlSettingsDatasource.update(this.portManagementService.getPortAccessControlSettings())
       : EMPTY;
     const changed = this.isPortChanged ? this.inventoryDatasource.typedUpdate(device) : EMPTY;
     void this.sendAndLeaveService.sendAndLeave({
-      // the first failure stops the rest
+      // stops at the first failure
       request: concat(this.powerScheduleService.save(), servers, changed).pipe(toArray()),
       readAnew: this.readAnew,
       name: port.getDisplayName(),
@@ -286,7 +286,10 @@ export class PortDetailsPage extends PortEditorPageBase {
     return this.canConfigurePortAuthentication && this.port.isActive && this.port.isAccessControlEnabled;
   }
 
-  /** Whoever changes something else need not put the servers right, and can't without the right to them. */
+  /**
+   * Whether access control was already on and its servers are unchanged. Invalid servers then don't prevent saving: the
+   * user may not have the permission to correct them.
+   */
   private get areServersAsBefore() {
     const { isActive, isAccessControlEnabled } = this.portManagementService.originalPort as EthernetPortStatus;
     return isActive && isAccessControlEnabled && !this.areServersChanged;
@@ -305,7 +308,7 @@ export class PortDetailsPage extends PortEditorPageBase {
   }
 
   private askForServers() {
-    // what calls for them lies outside of their form
+    // validates the servers: the choice that requires them is outside their form
     this.radiusForm?.formGroup.markAsDirty();
     this.radiusForm?.setNeeded(this.isRadiusNeeded);
   }
@@ -324,7 +327,7 @@ export class PortDetailsPage extends PortEditorPageBase {
     this.verifyChanges();
   }
 
-  /** Relative to this page: it has an address behind the bar of tabs, too. */
+  /** Relative to this page, because it has a second URL behind the tab bar. */
   private open(path: string, state?: object) {
     void this.navController.navigateForward(path.split('/'), { relativeTo: this.route, state });
   }

@@ -14,7 +14,7 @@ import { PowerScheduleService } from '@mobile/site/power-schedule.service';
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { PortPowerScheduleComponent } from '../port-power-schedule.component';
 
-/** How a port gets its share of the power, and when. The page of the port saves it. */
+/** The power settings of a port. The page of the port saves them. */
 @Component({
   selector: 'app-port-power-management',
   imports: [PAGE_PARTS, FormsModule, PortPowerScheduleComponent, RadioGroupBlockComponent],
@@ -76,7 +76,7 @@ export class PortPowerManagementPage {
   protected readonly poePriorityRadioOptions = PoePriorityEnum.members.map(toItem);
 
   constructor() {
-    // also where the page was opened by its address
+    // set here, too, in case the page was opened by its URL
     this.powerScheduleService.saveOnLeave = false;
   }
 
