@@ -19,14 +19,14 @@ import type { WirelessNetworkService } from '@mobile/site/wireless-network.servi
 import { TranslateService } from '@ngx-translate/core';
 import { Observable, startWith } from 'rxjs';
 
-/** A row that leads to a page which edits another part of the same network. */
+/** A link to a sub-page, with a short description of its current setting. */
 export interface OptionRow extends LinkItem {
   getDescription: () => string;
 }
 
 /**
- * What the editors of wired and wireless networks have in common. Their pages change one copy of the network together, which
- * lives as long as the editor is open; Done sends it, and leaving in any other way drops it.
+ * Base class of the editors of wired and wireless networks. All pages of an editor share one copy of the network.
+ * "Done" saves the copy; leaving in any other way discards it.
  */
 @Directive()
 export abstract class NetworkEditorPageBase implements OnInit {
@@ -48,15 +48,15 @@ export abstract class NetworkEditorPageBase implements OnInit {
   abstract readonly networkForm: FormGroup;
 
   protected readonly headerOptions = computed(() => this.getHeader());
-  /** Whether the copy differs from the network that was opened. */
+  /** Whether the copy differs from the stored network. */
   changeDetected = false;
   protected moreOptions: OptionRow[] = [];
 
-  /** Asks first where other networks or their clients would feel it, and saves. */
+  /** Saves the network. Asks for confirmation first if the change affects other networks or their clients. */
   protected abstract updateNetwork(): Promise<void>;
-  /** Sends the copy. */
+  /** Returns the request that saves the copy. */
   protected abstract saveNetworkConfig(): Observable<unknown>;
-  /** Key of the title of a stored network. */
+  /** Returns the translation key of the title for an existing network. */
   protected abstract getTitle(): string;
 
   ngOnInit() {
@@ -135,7 +135,7 @@ export abstract class NetworkEditorPageBase implements OnInit {
     return { text, anchorProps: { routerLink: [path], relativeTo: this.route } };
   }
 
-  /** Only what the person changes enters the copy: whatever is looked at stays as it is stored. */
+  /** Calls `write` only when the user changes the field, so that all other values stay as stored. */
   protected follow<T>(control: FormControl<T>, write: (value: T) => void) {
     control.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(value => {
       write(value);
@@ -143,13 +143,16 @@ export abstract class NetworkEditorPageBase implements OnInit {
     });
   }
 
-  /** For a field that comes and goes, and keeps what was typed meanwhile. `restore` leaves the copy as it is stored. */
+  /**
+   * Like `follow`, for a field that can be hidden. A hidden field keeps its input, but `restore` resets the copy to the
+   * stored value.
+   */
   protected followWhileShown<T>(control: FormControl<T>, write: (value: T) => void, restore: () => void) {
     this.follow(control, write);
     this.shownFields.set(control, isSaved => (isSaved ? write(control.value) : restore()));
   }
 
-  /** Whoever switches a network off hides its fields too: what they have typed by then is saved with that, unless it is wrong. */
+  /** Shows or hides a field. Switching the network off hides its fields, too, but still saves their valid input. */
   protected show(control: AbstractControl, isNeeded = true) {
     const isShown = isNeeded && (this.isNewNetwork || this.networkBaseService.network.active);
     if (control.enabled === isShown) return;
@@ -158,7 +161,9 @@ export abstract class NetworkEditorPageBase implements OnInit {
     this.shownFields.get(control)?.(isShown || isSaved);
   }
 
-  /** A field drops the blanks around a name when it is left. That alone must not rename a network, or its clients would lose it. */
+  /**
+   * Keeps the stored spaces around a name, which the field trims. Clients would lose the network if its name changed.
+   */
   protected keepBlanks(text: string, stored = '') {
     return text === stored.trim() ? stored : text;
   }

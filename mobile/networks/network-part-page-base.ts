@@ -7,7 +7,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { startWith } from 'rxjs';
 
-/** A page of an editor that changes a part of its network. */
+/** Base class of the sub-pages of a network editor. */
 @Directive()
 export abstract class NetworkPartPageBase {
   protected readonly capabilities = inject(CapabilitiesService);
@@ -21,8 +21,9 @@ export abstract class NetworkPartPageBase {
   }
 
   /**
-   * Keeps the copy as the form says while all of it is valid, and otherwise as the page has found it: whoever gives up on a
-   * form leaves nothing of it behind. `write` says only what the person has changed, and puts new objects in place of old ones.
+   * Writes the form into the copy while the form is valid, and otherwise restores the values from when the page was
+   * opened, so that invalid input is discarded. `write` must set only values that the user has changed, and must
+   * replace objects instead of modifying them.
    */
   protected keepInStep<N extends object, K extends keyof N>(
     network: N,

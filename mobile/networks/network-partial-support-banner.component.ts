@@ -11,7 +11,7 @@ const TEXTS: Partial<Record<string, string>> = {
     'wired-network-common.banner-description-security-protections-not-applicable',
 };
 
-/** Names the devices of the site that a feature of the network doesn't reach. */
+/** Lists the devices of the site that don't support a feature of the network. */
 @Component({
   selector: 'app-network-partial-support-banner',
   imports: [WarningRowComponent],

@@ -48,7 +48,7 @@ describe('The services that a network takes from others', () => {
     TestBed.inject(SelectedSiteService).setSelected({ id: 'hotel' });
   });
 
-  /** Leaves the page, too. */
+  /** Opens the page, optionally changes the first service, and leaves the page. */
   function visit(change?: boolean) {
     const page = TestBed.runInInjectionContext(() => new NetworkSharedServicesPage());
     const [first] = page['otherNetworkSharedServices'];
@@ -62,7 +62,7 @@ describe('The services that a network takes from others', () => {
     visit();
     expect(requests).toEqual([]);
     visit(false);
-    // back to what is stored, while the service may already hold the change
+    // back to the stored state, while the server may already have received the change
     expect(visit(true)).toBe(false);
     expect(requests.map(({ states, switched }) => [states, switched])).toEqual([
       [[false, true], ['aa']],

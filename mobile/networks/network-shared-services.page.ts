@@ -13,7 +13,10 @@ import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 
 import { PAGE_PARTS } from '../blocks/page-parts';
 
-/** What devices offer on a network, and what of other networks may be used there. That is saved when the page is left, whatever becomes of the network's other changes. */
+/**
+ * The services that devices offer on a network, and those of other networks that can be used there. Changes are saved
+ * when the user leaves the page, independently of the editor of the network.
+ */
 @Component({
   selector: 'app-network-shared-services',
   imports: [PAGE_PARTS, ToggleBlockComponent],
@@ -65,7 +68,7 @@ export class NetworkSharedServicesPage {
   protected readonly otherNetworkSharedServices = deepClone(
     this.networkBaseService.originalNetwork.otherNetworkSharedServices,
   ).sort((a, b) => a.compareByName(b));
-  /** What was switched before and isn't saved yet, or couldn't be. */
+  /** Also restores changes that are still being saved or failed to save. */
   private readonly savedAsLeft = new SavedAsLeft<SharedServiceGroup[]>(
     'network-shared-services.title',
     () => this.save(),
@@ -84,7 +87,7 @@ export class NetworkSharedServicesPage {
   private save() {
     const services = this.otherNetworkSharedServices;
     const stored = this.networkBaseService.findSwitchedServices(services);
-    // back to what is stored counts too, as long as something else is on its way there
+    // also sends services that are back in their stored state if an earlier change is still being saved
     const switched = services.filter(group => stored.includes(group) || this.findUnsaved(group));
     if (switched.length)
       this.savedAsLeft.send(switched, this.networkBaseService.updateSharedServices(services, switched));

@@ -10,7 +10,7 @@ import { NetworkService } from '@mobile/site/network.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Whether a new network is a wired or a wireless one. Of a kind of which there are enough the reason is told. */
+/** Selects whether a new network is wired or wireless. If one of the limits is reached, it says so instead. */
 @Component({
   selector: 'app-network-type',
   imports: [FormsModule, RadioGroupBlockComponent, TranslatePipe],
@@ -65,7 +65,7 @@ export class NetworkTypeComponent {
   private readonly selectedSiteService = inject(SelectedSiteService);
   protected readonly networkService = inject(NetworkService);
 
-  /** That of the editor which shows this. */
+  /** The type that the current editor creates. */
   readonly selectedNetworkType = input.required<NetworkTopologyEnum>();
   readonly networkId = input('');
 
@@ -75,7 +75,7 @@ export class NetworkTypeComponent {
     { value: NetworkTopologyEnum.WIRELESS, id: 'wirelessOnly', label: 'network-overview.label-select-wireless' },
   ];
 
-  /** The other editor takes the place of this one: its way back leads to where the person came from. */
+  /** Replaces the current editor with the other one, so that "Back" still leads to the previous page. */
   onNetworkSelectChange(type: NetworkTopologyEnum) {
     const editor =
       type === NetworkTopologyEnum.WIRED

@@ -15,7 +15,7 @@ import { findNetworkTitle } from './network-title';
 const mayCreate = permitted(ApiSitePermission.NetworkCreateAll, 'tabs', 'network', NetworksRoutePathEnum.LAN);
 const mayChange = permitted(ApiSitePermission.NetworkUpdateAll, 'tabs', 'network', NetworksRoutePathEnum.LAN);
 
-// The pages of one editor share its network, that of a new one too.
+// The pages of an editor share one copy of the network, also for a new network.
 
 const wiredEditorRoutes: Routes = [
   {
@@ -140,7 +140,7 @@ const sharedServices = (isWired: boolean): Route => ({
   loadComponent: () => import('./network-shared-services.page').then(m => m.NetworkSharedServicesPage),
 });
 
-/** Only a network that exists has these. */
+/** Pages that only exist for a stored network. */
 const storedWiredRoutes: Routes = [
   ...wiredEditorRoutes,
   ...openAtOnce({ title: 'wired-network-add-ip-reservation.title', needs: [PermissionsService] }, [
@@ -172,11 +172,14 @@ const storedWirelessRoutes: Routes = [
   },
 ];
 
-/** Below the same addresses lies the guest portal of the site, which everybody may look at. */
+/**
+ * Adds the permission to create networks, except to the guest portal: it belongs to the site, and every user may view
+ * it.
+ */
 const ofNewNetwork = (editor: Routes): Routes =>
   editor.map(route => (guestPortalEditorRoutes.includes(route) ? route : { ...route, canActivate: [mayCreate] }));
 
-/** The networks are read for as long as any of these is open. */
+/** The networks are polled while any of these pages is open. */
 export const networkRoutes: Routes = [
   {
     path: '',

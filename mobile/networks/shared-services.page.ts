@@ -18,7 +18,7 @@ import { finalize, map } from 'rxjs';
 
 import { PAGE_PARTS } from '../blocks/page-parts';
 
-/** Whether the networks of the site may use what devices on other networks offer at all. */
+/** Allows or forbids the use of services across the networks of the site. */
 @Component({
   selector: 'app-shared-services',
   imports: [PAGE_PARTS, ToggleBlockComponent],

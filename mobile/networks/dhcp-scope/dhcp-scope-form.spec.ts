@@ -60,7 +60,7 @@ describe('the scope of a network', () => {
     const { form, controls } = create(subnet('10.2.5.0'));
     expect(form.group.valid).toBe(true);
     type(controls.dhcpScopeSubnetMask, '255.255.254.0');
-    // an error at a field that nobody has touched is not shown
+    // marked as dirty: untouched fields don't show errors
     expect([controls.dhcpScopeBaseIpAddress.valid, controls.dhcpScopeBaseIpAddress.dirty]).toEqual([false, true]);
     form.setActive(false);
     expect(form.group.invalid).toBe(false);

@@ -16,7 +16,7 @@ interface Site {
   isNetworkDomainNameSuffixSupported: boolean;
 }
 
-/** The subnet in which a network gives out addresses, and what a client learns with its own. */
+/** The DHCP scope of a network: its subnet and the DNS settings for its clients. */
 export class DhcpScopeForm {
   readonly group = new FormGroup({
     dhcpScopeBaseIpAddress: control(''),
@@ -24,12 +24,12 @@ export class DhcpScopeForm {
     dnsServerMode: control(DnsServersEnum.AUTOMATIC),
     customPrimaryDns: control(''),
     customSecondaryDns: control('', ...CustomValidators.getIpV4ValidationOptional()),
-    // one that is stored can break the rules of today
+    // accepts the stored value, which may not comply with the current rules
     domainNameSuffix: control('', suffix =>
       suffix.value === this.scope?.domainNameSuffix ? null : checkDomain(suffix),
     ),
   });
-  /** Those offered, and what is stored. */
+  /** The available subnet masks, including the stored one. */
   readonly masks = NetmaskEnum.getDefaultScopeList();
   private scope?: NetworkIpSettings;
   private reservedIpSubnets?: ReservedIpSubnets;
@@ -39,7 +39,8 @@ export class DhcpScopeForm {
     const { dhcpScopeBaseIpAddress: address, customPrimaryDns } = this.group.controls;
     address.setValidators(CustomValidators.getIpV4Validation(this.checkSubnet));
     customPrimaryDns.setValidators(CustomValidators.getIpV4Validation());
-    // under a wider mask the same address can meet another network; one that is stored can do so, too, which nobody would look for
+    // revalidate on every change, and show errors in untouched fields, too: a wider mask can make the address overlap
+    // another network
     this.group.valueChanges.subscribe(() => this.setActive(this.isActive));
   }
 
@@ -63,13 +64,13 @@ export class DhcpScopeForm {
     return this.dns?.automaticSecondaryDns?.getIpAddress() || EMPTY_VALUE;
   }
 
-  /** The subnet that the form holds, as far as it is one. */
+  /** Returns the subnet in the form, which may be invalid. */
   getSubnet() {
     const { dhcpScopeBaseIpAddress, dhcpScopeSubnetMask } = this.group.getRawValue();
     return SubnetConfig.ipSubnet(dhcpScopeBaseIpAddress, NetmaskEnum.fromId(dhcpScopeSubnetMask));
   }
 
-  /** `proposed` stands in for what the scope lacks. */
+  /** `proposed` provides the subnet if the scope has none. */
   fill(scope: NetworkIpSettings | undefined, proposed: NetworkIpSettings, reservedIpSubnets: ReservedIpSubnets) {
     this.scope = scope;
     this.reservedIpSubnets = reservedIpSubnets;
@@ -96,8 +97,8 @@ export class DhcpScopeForm {
   }
 
   /**
-   * The scope with the user's changes. If it has no subnet, it gets the proposed one. With `isSubnetOptional`, it stays without
-   * until the user edits the subnet.
+   * Returns the scope with the user's changes. A missing subnet is replaced by the proposed one; with
+   * `isSubnetOptional`, only if the user has edited it.
    */
   getScope(isSubnetOptional = false): NetworkIpSettings | undefined {
     const { controls } = this.group;
@@ -139,7 +140,7 @@ export class DhcpScopeForm {
 
 const checkDomain = Validators.compose(CustomValidators.getDomainValidators(false))!;
 
-/** What was typed and isn't in use any more is not saved. */
+/** Hidden fields keep their input, but it isn't saved. */
 const isEdited = ({ dirty, enabled }: AbstractControl) => dirty && enabled;
 
 function control<T>(value: T, ...validators: ValidatorFn[]) {

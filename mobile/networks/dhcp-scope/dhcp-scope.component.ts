@@ -6,7 +6,7 @@ import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.compone
 
 import { DhcpScopeForm } from './dhcp-scope-form';
 
-/** The subnet in which a network gives out addresses. */
+/** The fields for the subnet of a DHCP scope. */
 @Component({
   selector: 'app-dhcp-scope',
   imports: [InputFieldComponent, ReactiveFormsModule, SelectBlockComponent],
@@ -33,7 +33,7 @@ import { DhcpScopeForm } from './dhcp-scope-form';
 export class DhcpScopeComponent {
   readonly form = input.required<DhcpScopeForm>();
   readonly readonly = input(false);
-  /** Beginning of the keys of the labels. */
+  /** Prefix of the translation keys of the labels. */
   readonly texts = input<'network-ip-assignment' | 'wired-network-ip-assignment'>('network-ip-assignment');
 
   protected readonly items = computed(() => {

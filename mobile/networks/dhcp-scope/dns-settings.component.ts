@@ -10,7 +10,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 import { DhcpScopeForm } from './dhcp-scope-form';
 
-/** How the clients of a network find names. */
+/** The DNS settings for the clients of a network. */
 @Component({
   selector: 'app-dns-settings',
   imports: [

@@ -1,7 +1,7 @@
 import { AbstractControl, FormControl, FormGroup, ValidationErrors, Validators } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
 
-/** What a network says about where its clients may go. */
+/** The restrictions on what the clients of a network can access. */
 export interface AccessRules {
   isRestrictedAccess: boolean;
   isInternetAllowed?: boolean;
@@ -12,7 +12,7 @@ export interface AccessRules {
 
 const ALL_OFF = 'error-all-toggle-disabled';
 
-/** Where the clients of a network may go. Nothing that doesn't hold is checked. */
+/** Form for the access restrictions. Hidden fields aren't validated. */
 export class NetworkAccessControlForm {
   readonly restricted = new FormGroup(
     {
@@ -28,7 +28,7 @@ export class NetworkAccessControlForm {
     restricted: this.restricted,
   });
 
-  /** Some networks don't work without the internet. */
+  /** Some network types always need internet access (`isInternetRequired`). */
   constructor(
     rules: AccessRules,
     private readonly isInternetRequired: boolean,
@@ -58,14 +58,14 @@ export class NetworkAccessControlForm {
       : '';
   }
 
-  /** Only what the person has changed. */
+  /** Writes only what the user has changed. */
   write(rules: AccessRules) {
     const { isRestrictedAccess } = this.group.controls;
     if (isRestrictedAccess.dirty) rules.isRestrictedAccess = isRestrictedAccess.value;
     if (!this.isRestricted) return;
     const { allowedDestinations, isInternetAllowed, isIntraSubnetTrafficAllowed, isSpecificDestinationsAllowed } =
       this.restricted.controls;
-    // what the page shows as given is given once the restriction is chosen
+    // internet access that is required, and therefore preselected, is saved together with the restriction
     if (isInternetAllowed.dirty || (isRestrictedAccess.dirty && this.isInternetRequired))
       rules.isInternetAllowed = isInternetAllowed.value;
     if (isIntraSubnetTrafficAllowed.dirty) rules.isIntraSubnetTrafficAllowed = isIntraSubnetTrafficAllowed.value;
@@ -80,7 +80,7 @@ export class NetworkAccessControlForm {
   }
 }
 
-/** Whoever may go nowhere has no use for the network. */
+/** Requires at least one destination: otherwise the clients couldn't use the network at all. */
 function validateDestinations(group: AbstractControl): ValidationErrors | null {
   const { isInternetAllowed, isIntraSubnetTrafficAllowed, isSpecificDestinationsAllowed } =
     group.value as Partial<AccessRules>;

@@ -11,7 +11,7 @@ import { PoliciesRoutePathEnum } from '@mobile/site/route-paths';
 import { NetworkPartPageBase } from '../network-part-page-base';
 import { AccessRules, NetworkAccessControlForm } from './network-access-control-form';
 
-/** Where the clients of a network may go: what the page says of a wired and of a wireless one. */
+/** Base class of the access control pages of wired and wireless networks. */
 @Directive()
 export abstract class NetworkAccessControlPageBase extends NetworkPartPageBase {
   private readonly selectedSiteService = inject(SelectedSiteService);
@@ -26,12 +26,12 @@ export abstract class NetworkAccessControlPageBase extends NetworkPartPageBase {
   readonly disabledReason: string = '';
   abstract readonly accessControlRadioItems: RadioItem<boolean>[];
 
-  /** Names the devices that don't support the restriction. */
+  /** Lists the devices that don't support the restriction. */
   get featurePartiallySupportedText() {
     return '';
   }
 
-  /** Tells that policies come first. */
+  /** Says that policies take precedence over these settings. */
   get destinationRestrictionsBannerOptions(): WarningRowOptions | undefined {
     return this.form.isRestricted && this.hasAdvancedGateway ? this.policiesBanner : undefined;
   }
@@ -58,7 +58,6 @@ export abstract class NetworkAccessControlPageBase extends NetworkPartPageBase {
     );
   }
 
-  /** `kind` is "wired" or "wireless", as in the texts. */
   protected getRadioItems(
     kind: 'wired' | 'wireless',
     isRestrictionUsual: boolean,

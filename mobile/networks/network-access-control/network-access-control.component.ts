@@ -7,7 +7,7 @@ import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 
 import type { NetworkAccessControlPageBase } from './network-access-control-page-base';
 
-/** The choice that the pages of wired and wireless networks have in common. */
+/** The access restrictions, as shown on the pages of wired and wireless networks. */
 @Component({
   selector: 'app-network-access-control',
   imports: [

@@ -37,16 +37,16 @@ import { catchError, EMPTY, merge, Observable, startWith, Subscription, tap } fr
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** What shares one VLAN stands together and unfolds together. */
+/** Networks that share a VLAN. They are shown and expanded together. */
 interface NetworkCard {
   id: string;
   wireless: WirelessNetwork[];
   wired?: WiredNetworkEntity;
-  /** Of a site that shows no wired networks: where the wireless ones lead. */
+  /** The VLAN of the wireless networks, on sites that don't show wired networks. */
   footer?: string;
 }
 
-/** The networks of a site, those by cable and those on the air. */
+/** The wired and wireless networks of the site. */
 @Component({
   selector: 'app-networks-list',
   imports: [PAGE_PARTS, EmptyStateComponent, NavigationTabsComponent, NgTemplateOutlet],
@@ -82,7 +82,7 @@ export class NetworksListPage extends NetworkListPageBase {
 
   constructor() {
     super();
-    // what the site can do decides which networks it shows, and how many more there may be
+    // the capabilities decide which networks are shown and how many can be added
     const changes = merge(
       this.capabilities.isCapabilitiesInitializedObservable(),
       this.networkService.getWiredNetworkContainerPeriodically(),
@@ -129,7 +129,7 @@ export class NetworksListPage extends NetworkListPageBase {
     void this.navController.navigateForward(this.getPath('network', editor, id));
   }
 
-  /** One card at a time. */
+  /** Expands a card and collapses the previous one. */
   expandNetworkCard(id: string) {
     this.expandedId = this.expandedId === id ? '' : id;
   }
@@ -190,7 +190,7 @@ export class NetworksListPage extends NetworkListPageBase {
     return PolicyDisplayText.getName(policy, this.translateService);
   }
 
-  /** Such as "Active until Friday 5:00 PM"; nothing where that never changes. */
+  /** Returns a text such as "Active until Friday 5:00 PM", or an empty one if the schedule never changes the state. */
   protected getScheduleDescription(schedule: SiteSchedule): string {
     const active = schedule.getActiveSchedule();
     const isEffective =
@@ -244,7 +244,7 @@ export class NetworksListPage extends NetworkListPageBase {
     return [...(wireless.length || !isWirelessOnly ? [shared] : []), ...own];
   }
 
-  /** Once for all the networks that come meanwhile: while the page opens, they come several times. */
+  /** Skips the requests if they are already running: while the page opens, the networks are updated several times. */
   private readApplications() {
     if (!this.applicationsReading.closed) return;
     const take = <T>(reading: Observable<T>, show: (value: T) => void) =>

@@ -13,7 +13,7 @@ import { forkJoin } from 'rxjs';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { NetworkPartPageBase } from '../network-part-page-base';
 
-/** On which ports of the site a wired network is carried. Each choice enters the network under edit at once. */
+/** Assigns a wired network to the ports of the site. Changes go into the copy that the editor saves. */
 @Component({
   selector: 'app-network-assignment',
   imports: [PAGE_PARTS, NetworkAssignmentPortViewComponent],
@@ -59,7 +59,7 @@ export class NetworkAssignmentPage extends NetworkPartPageBase {
   protected readonly service = inject(WiredNetworkService);
 
   protected readonly headerOptions = this.service.getSubPageHeader('network-assignment.title');
-  /** Those that can switch, members of stacks too. */
+  /** All devices with switching, including the members of stacks. */
   devices: InventoryDevice[] = [];
   deviceEntities: (InventoryDevice | DeviceStack)[] = [];
   selectedDeviceEntity?: InventoryDevice | DeviceStack;

@@ -29,7 +29,7 @@ import { NetworkPartialSupportBanner } from '../network-partial-support-banner.c
 import { getWiredNetworkTitle } from '../network-title';
 import { NetworkTypeComponent } from '../network-type.component';
 
-/** A wired network: its first page. The others hang below the same address and change the same copy. */
+/** The first page of the editor of a wired network. Its sub-pages change the same copy. */
 @Component({
   selector: 'app-network-wired-overview',
   imports: [
@@ -75,7 +75,7 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
     this.ionViewWillEnter();
   }
 
-  /** The copy that all pages of the editor change. */
+  /** The copy that all pages of the editor share. */
   protected get network() {
     return this.networkBaseService.wiredNetwork;
   }
@@ -109,7 +109,7 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
     return this.networkForm.value.networkType === WiredNetworkTypeEnum.VOICE;
   }
 
-  /** Also on the way back from a page below. */
+  /** Also runs when the user returns from a sub-page. */
   ionViewWillEnter() {
     this.initNetworkTypeItems();
     this.verifyChanges();
@@ -264,7 +264,7 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
     });
   }
 
-  /** The descriptions tell what is stored, not what is being edited. */
+  /** The descriptions show the stored settings, not unsaved changes. */
   private refreshMoreOptions() {
     const { capabilities, network } = this;
     const { isRestrictedAccess, shouldApplyNetworkSecurityProtections } = this.networkBaseService.originalNetwork;
@@ -320,7 +320,7 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
     return !this.isNewNetwork && this.capabilities.isSharedServicesSupported && isSharedServicesEnabled && hasServices;
   }
 
-  /** Such as "172.30.1.0/24". */
+  /** Returns a subnet such as "172.30.1.0/24". */
   private getWiredIpAddressAssignmentDescription() {
     const ipSubnet = this.network.dhcpScope?.ipSubnet;
     return ipSubnet?.isValid() ? ipSubnet.getStr() : '';

@@ -8,7 +8,7 @@ import { WiredNetworkService } from '@mobile/site/wired-network.service';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** How a wired network treats what is sent to many. It is saved with the network. */
+/** The multicast options of a wired network. The editor saves them. */
 @Component({
   selector: 'app-wired-network-options',
   imports: [PAGE_PARTS, FormsModule, ToggleBlockComponent],

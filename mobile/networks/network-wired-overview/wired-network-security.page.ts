@@ -13,7 +13,7 @@ import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** Whether a wired network is protected against forged addresses. It is saved with the network. */
+/** Protects a wired network against spoofed addresses. The editor saves the setting. */
 @Component({
   selector: 'app-wired-network-security',
   imports: [PAGE_PARTS, FormsModule, ToggleBlockComponent],
@@ -51,7 +51,7 @@ export class WiredNetworkSecurityPage {
   );
   isNetworkSecurityProtectionsEnabled = this.service.network.shouldApplyNetworkSecurityProtections;
 
-  /** Ports towards the infrastructure have to be prepared first, or everybody loses the network. */
+  /** Asks the user to prepare the uplink ports first: otherwise all clients could lose their connection. */
   async onNetworkSecurityProtectionsChanged() {
     const { network } = this.service;
     if (this.isNetworkSecurityProtectionsEnabled && !network.shouldApplyNetworkSecurityProtections) {

@@ -6,7 +6,7 @@ import { BandwidthUsageEnum } from '@common/networks/bandwidth-usage-enum';
 import { InputSliderSelectComponent } from '@mobile/blocks/fields/input-slider-select.component';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
-/** A limit in Mbps. One between the usual steps becomes a step of its own. */
+/** A slider for a limit in Mbps. A stored value between the default steps becomes an additional step. */
 @Component({
   selector: 'app-input-slider-bandwidth-usage',
   imports: [FormsModule, InputSliderSelectComponent, TranslatePipe],
@@ -41,7 +41,7 @@ export class BandwidthUsageSlider extends ValueAccessorBase<number> {
     super.writeValue(value);
   }
 
-  /** The slider has one handle. */
+  /** The slider has a single handle, but its type allows for two. */
   protected choose(value: number | number[]) {
     this.value = [value].flat()[0];
   }

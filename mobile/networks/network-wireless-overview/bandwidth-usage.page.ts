@@ -20,7 +20,7 @@ type Limit =
 const PER_CLIENT: Limit[] = ['perClientDownstreamBandwidthUsageLimit', 'perClientUpstreamBandwidthUsageLimit'];
 const PER_NETWORK: Limit[] = ['perNetworkDownstreamBandwidthLimitInMbps', 'perNetworkUpstreamBandwidthLimitInMbps'];
 
-/** How much the clients of a wireless network may take. Each choice enters the network under edit at once. */
+/** The bandwidth limits for the clients of a wireless network. Changes go into the copy that the editor saves. */
 @Component({
   selector: 'app-bandwidth-usage',
   imports: [PAGE_PARTS, BandwidthUsageSlider, FormsModule, RadioGroupBlockComponent, ToggleBlockComponent],
@@ -79,7 +79,7 @@ export class BandwidthUsagePage extends NetworkPartPageBase {
     return this.network.bandwidthLimitMode === BandwidthLimitModeEnum.PER_CLIENT ? PER_CLIENT : PER_NETWORK;
   }
 
-  /** A limit that was never set, or that is above what the site allows, shows as the highest one. */
+  /** Shows a missing limit, or one above the site's maximum, as the maximum. */
   protected getBandwidthValue(limit: Limit) {
     const max = BandwidthUsageEnum.getMaxConfigurableValue(this.capabilities.maxNetworkOrClientBandwidthLimitInMbps);
     return Math.min(this.network[limit] ?? max, max);
@@ -95,7 +95,7 @@ export class BandwidthUsagePage extends NetworkPartPageBase {
     this.setShownLimits();
   }
 
-  /** What a person sees when they switch limits on is what they get. */
+  /** When limits are enabled, the displayed values are saved. */
   private setShownLimits() {
     if (this.network.isBandwidthLimitEnabled)
       for (const limit of this.limits) this.network[limit] = this.getBandwidthValue(limit);

@@ -18,7 +18,7 @@ import { filter, map } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** When a wireless network is on the air by the policy that says so. Only the policy can be changed. */
+/** The schedule that a policy sets for a wireless network. It can only be changed in the policy. */
 @Component({
   selector: 'app-network-effective-schedule',
   imports: [PAGE_PARTS, EmptyStateComponent, IonButton, StaticFieldComponent],
@@ -65,7 +65,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
     span {
       flex: 1;
       text-align: end;
-      /* two times of a day, each in its line */
+      /* two time ranges of a day, each on its own line */
       text-wrap: balance;
     }
   `,
@@ -80,7 +80,7 @@ export class NetworkEffectiveSchedulePage {
   private readonly screen = injectShownScreen();
 
   protected readonly headerOptions = this.service.getSubPageHeader('schedules.section-schedule.title');
-  /** Whoever left now would lose what they have changed. */
+  /** Disables the links while the editor has unsaved changes, which would be lost. */
   protected readonly readonly = this.service.hasChanges();
   protected effectivePolicyData = this.describe(this.service.originalNetwork.networkActivationEffectivePolicy);
 

@@ -25,7 +25,7 @@ import { DhcpScopeComponent } from '../dhcp-scope/dhcp-scope.component';
 import { DnsSettingsComponent } from '../dhcp-scope/dns-settings.component';
 import { NetworkPartPageBase } from '../network-part-page-base';
 
-/** Whether the clients of a wireless network are on the subnet of a wired one, or have their own. */
+/** Whether the clients of a wireless network use the subnet of a wired network or a separate one. */
 @Component({
   selector: 'app-network-ip-assignment',
   imports: [
@@ -121,7 +121,7 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
   readonly form = new FormGroup({
     ipAddressingMode: new FormControl(this.network.ipAddressingMode, { nonNullable: true }),
     useVlan: new FormControl(this.network.useVlan, { nonNullable: true }),
-    // without one of its own it tells that of the site, which nobody may choose
+    // a network without its own VLAN contains the site's VLAN ID, which the user can't choose
     vlanId: new FormControl((this.network.useVlan && this.network.vlanId?.toString()) || '', {
       nonNullable: true,
       validators: NetworkValidators.getVlanIdValidation(),
@@ -137,7 +137,7 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
     () => this.reservedIpSubnetsDatasource.getOnce({ handleError: true }),
     ({ reservedIpSubnets }) => {
       const { network, originalNetwork } = this.service;
-      // the way back to the stored subnet stays open
+      // excludes the stored subnet from the reserved ones, so that the user can select it again
       this.scopeForm.fill(
         network.dhcpScope,
         reservedIpSubnets.generateAvailableDhcpScope(),
@@ -189,7 +189,7 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
     }
     if (useVlan.dirty) network.useVlan = useVlan.value;
     if (vlanId.dirty && vlanId.enabled) network.vlanId = parseInt(vlanId.value, 10);
-    // one that is proposed counts as chosen once clients are to be on it
+    // also saves the proposed network when the user selects this mode
     if (this.networkTopology !== NetworkTopologyEnum.WIRELESS && (wiredNetworkId.dirty || ipAddressingMode.dirty))
       network.wiredNetworkId = wiredNetworkId.value;
   }

@@ -11,7 +11,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { NetworkPartPageBase } from '../network-part-page-base';
 
-/** The hours of one day, where each day of a network's schedule has its own. */
+/** The hours of one day, in a schedule with different hours for each day. */
 @Component({
   selector: 'app-network-schedule-variable-day',
   imports: [PAGE_PARTS, ScheduleDayDetailsComponent],
@@ -36,7 +36,6 @@ export class NetworkScheduleVariableDayPage extends NetworkPartPageBase {
   protected readonly canUpdate = injectPermission(ApiSitePermission.NetworkUpdateSchedule);
 
   protected readonly headerOptions = this.service.getSubPageHeader('network-schedule.title', 'network-schedule');
-  /** What the row of the day shows is what opens. */
   protected readonly weekSchedule = this.service.network.schedule.weekSchedule;
   protected readonly day = this.getDay(inject(ActivatedRoute).snapshot.paramMap.get('dayId'));
   protected readonly dayScheduleData = this.weekSchedule.getTimeRangeForDay(this.day);

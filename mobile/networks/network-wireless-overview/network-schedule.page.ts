@@ -12,7 +12,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { NetworkPartPageBase } from '../network-part-page-base';
 
-/** When a wireless network is on the air, on a site whose policies don't say so. */
+/** The schedule of a wireless network, on sites where no policy sets it. */
 @Component({
   selector: 'app-network-schedule',
   imports: [PAGE_PARTS, ScheduleSelectorComponent],
@@ -56,7 +56,7 @@ export class NetworkSchedulePage extends NetworkPartPageBase implements DoCheck 
     return !this.schedule.isWithoutDay;
   }
 
-  /** The selector changes the schedule in place. A fixed schedule without a day isn't taken over. */
+  /** The selector modifies the schedule in place. A schedule without any day is invalid and isn't saved. */
   ngDoCheck() {
     this.service.network.schedule = this.isDaysValid ? this.schedule : this.former;
   }

@@ -12,7 +12,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { NetworkPartPageBase } from '../network-part-page-base';
 
-/** Which access points broadcast a wireless network. Each choice enters the network under edit at once. */
+/** Selects the access points that broadcast a wireless network. Changes go into the copy that the editor saves. */
 @Component({
   selector: 'app-network-wireless-assignment',
   imports: [PAGE_PARTS, FormsModule, ToggleBlockComponent],
@@ -57,7 +57,7 @@ export class NetworkWirelessAssignmentPage extends NetworkPartPageBase {
     super();
     const logger = inject(Logger);
     if (this.accessPointList.length) return;
-    // the service doesn't tell of them with a network that is new: there all of them broadcast it
+    // a new network has no list yet: by default, all access points broadcast it
     inject(InventoryDatasource)
       .getOncePolled()
       .subscribe({

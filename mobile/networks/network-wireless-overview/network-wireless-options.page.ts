@@ -11,7 +11,7 @@ import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { NetworkPartPageBase } from '../network-part-page-base';
 
-/** How a wireless network is on the air. Each choice enters the network under edit at once. */
+/** The bands and radio options of a wireless network. Changes go into the copy that the editor saves. */
 @Component({
   selector: 'app-network-wireless-options',
   imports: [PAGE_PARTS, CheckboxBlockComponent, FormsModule, ToggleBlockComponent],
@@ -28,7 +28,7 @@ export class NetworkWirelessOptionsPage extends NetworkPartPageBase {
   protected readonly bands = BandEnum;
   protected readonly max6GhzNetworksReachedMessage = this.getMax6GhzNetworksReachedMessage();
 
-  /** Worth a word whether or not the network is there already. */
+  /** Shown whether or not the network is already on 6 GHz. */
   protected get warning6GHz() {
     if (!this.capabilities.isWifi6ESupported) return '';
     if (!this.network.isHighEfficiency11axEnabled)
@@ -46,7 +46,7 @@ export class NetworkWirelessOptionsPage extends NetworkPartPageBase {
     );
   }
 
-  /** Whether each access point that carries the network can do so on all of its bands. */
+  /** Whether each access point that broadcasts the network supports all of its bands. */
   protected get isRadioBandMappingCompatible() {
     const { boundAccessPoints, isAvailableOn24GHzRadioBand, isAvailableOn5GHzRadioBand, isAvailableOn6GHzRadioBand } =
       this.network;
@@ -61,13 +61,13 @@ export class NetworkWirelessOptionsPage extends NetworkPartPageBase {
     );
   }
 
-  /** A network on 6 GHz alone can't do without. */
+  /** Wi-Fi 6 is required on a network that only uses 6 GHz. */
   protected get isWifi6ToggleDisabled() {
     const { isAvailableOn24GHzRadioBand, isAvailableOn5GHzRadioBand, isHighEfficiency11axEnabled } = this.network;
     return isHighEfficiency11axEnabled && !isAvailableOn24GHzRadioBand && !isAvailableOn5GHzRadioBand;
   }
 
-  /** The last band stays. */
+  /** The last band can't be deselected. */
   protected isRadioBandCheckboxDisabled(band: BandEnum) {
     const {
       isAvailableOn24GHzRadioBand: isOn24GHz,

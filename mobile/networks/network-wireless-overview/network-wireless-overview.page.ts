@@ -41,7 +41,7 @@ import { NetworkEditorPageBase } from '../network-editor-page-base';
 import { getWirelessNetworkTitle } from '../network-title';
 import { NetworkTypeComponent } from '../network-type.component';
 
-/** A wireless network: its first page. The others hang below the same address and change the same copy. */
+/** The first page of the editor of a wireless network. Its sub-pages change the same copy. */
 @Component({
   selector: 'app-network-wireless-overview',
   imports: [
@@ -77,7 +77,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     'network-overview.link-captive-portal-editor',
     NetworksRoutePathEnum.CAPTIVE_PORTAL,
   );
-  /** Whether another one of that kind finds no place among what the radios can serve. */
+  /** Whether the radios don't support another network with OWE ("Enhanced Open"). */
   private readonly isMaxWirelessOweNetworksReached = !this.canEnableOwe();
   private readonly radiusProfileList = this.networkService.getRadiusProfileList() ?? [];
 
@@ -96,7 +96,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
 
   constructor() {
     super();
-    // a new network without security welcomes its guests with a page
+    // the guest portal is enabled by default for a new network without security
     if (this.isNewNetwork) this.proposeGuestPortal();
     this.initMoreOptions(false);
     inject(InventoryDatasource)
@@ -106,7 +106,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     this.ionViewWillEnter();
   }
 
-  /** The copy that all pages of the editor change. */
+  /** The copy that all pages of the editor share. */
   protected get network() {
     return this.networkBaseService.wirelessNetwork;
   }
@@ -148,7 +148,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     );
   }
 
-  /** Also on the way back from a page below, which may have changed what is shown here. */
+  /** Also runs when the user returns from a sub-page, which may have changed the displayed settings. */
   ionViewWillEnter() {
     this.networkForm.setValue(this.getFormValues(), { emitEvent: false });
     this.setSecurityItems();
@@ -177,7 +177,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
   }
 
   override applyChanges() {
-    // such a site has no wired network to choose
+    // a site without wired networks has none to select
     if (this.networkTopology === NetworkTopologyEnum.WIRELESS) this.network.wiredNetworkId = null;
     super.applyChanges();
   }
@@ -259,7 +259,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     return form;
   }
 
-  /** A password that the service doesn't tell is there all the same, as long as the kind of security stays. */
+  /** Accepts an unchanged password: the server may not return it, and the field is empty then. */
   private unlessStored(validators: ValidatorFn[]): ValidatorFn {
     const isStored = (key: string) =>
       !this.isNewNetwork &&
@@ -292,7 +292,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
       isOn => (network.isGuestPortalEnabled = isOn),
       back('isGuestPortalEnabled'),
     );
-    // a profile that this site doesn't know stays until another is chosen
+    // an unknown profile stays stored until the user selects another one
     this.followWhileShown(
       controls.radiusProfile,
       profile => profile && (network.radiusProfileId = profile.id),
@@ -317,7 +317,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     super.verifyChanges();
   }
 
-  /** Which fields there are follows from the choices made so far. */
+  /** Shows the fields that the current choices require. */
   private refresh() {
     const { controls } = this.networkForm;
     const { authenticationLevel } = this.network.security;
@@ -462,7 +462,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     return this.scheduleSummaryService.getScheduleSummaryScheduleStr();
   }
 
-  /** The policy can be followed from here, and changed. */
+  /** Returns the name of the policy that sets the schedule. */
   private getEffectiveScheduleDescriptionLabel() {
     const { networkActivationEffectivePolicy } =
       this.networkService.getWirelessNetworkList()?.find(({ id }) => id === this.networkId) ?? this.original;

@@ -5,7 +5,7 @@ import type { IpReservation } from '@common/networks/ip-reservation';
 import { NetworkIpSettings } from '@common/networks/network-ip-settings';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 
-/** The addresses that the wired network under edit keeps for clients and devices. */
+/** The DHCP reservations of the wired network that is being edited. */
 @Injectable()
 export class IpReservations {
   private readonly inventoryFormatterService = inject(InventoryFormatterService);
@@ -23,7 +23,7 @@ export class IpReservations {
     return (isDevice && this.inventoryFormatterService.getMemberStackRoleName(id)) || name;
   }
 
-  /** Stands in for what was reserved for the same client or device. */
+  /** Replaces an existing reservation of the same client or device. */
   reserve(reservation: IpReservation) {
     const place = this.all.findIndex(({ macAddress }) => macAddress.isSame(reservation.macAddress));
     this.write(place < 0 ? [...this.all, reservation] : this.all.with(place, reservation));
@@ -33,7 +33,7 @@ export class IpReservations {
     this.write(this.all.filter(reservation => !reservation.macAddress.isSame(macAddress)));
   }
 
-  /** In a scope of its own: pages go back to the one that they found. */
+  /** Creates a new scope instead of modifying the old one, which a page may have to restore. */
   private write(reservations: IpReservation[]) {
     const { network } = this.service;
     const { ipSubnet, dns, domainNameSuffix } = network.dhcpScope ?? new NetworkIpSettings();

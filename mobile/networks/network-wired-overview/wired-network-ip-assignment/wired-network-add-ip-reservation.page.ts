@@ -10,7 +10,7 @@ import { WiredNetworkService } from '@mobile/site/wired-network.service';
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { IpReservations } from './ip-reservations';
 
-/** Keeps an address for a client or device that has it now. */
+/** Selects a client or a device with a DHCP lease, to reserve its address. */
 @Component({
   selector: 'app-wired-network-add-ip-reservation',
   imports: [PAGE_PARTS, LongListComponent],
@@ -55,7 +55,7 @@ import { IpReservations } from './ip-reservations';
     }
     .list-row {
       padding-inline-end: var(--qv-edge);
-      // members of a stack are told apart by the end of their names
+      // shows long names in full: the members of a stack differ only at the end of their names
       .name {
         -webkit-line-clamp: max(2, var(--name-lines));
       }

@@ -22,7 +22,7 @@ import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { NetworkPartPageBase } from '../../network-part-page-base';
 import { IpReservations } from './ip-reservations';
 
-/** The address that is kept for one client or device. */
+/** Edits the reserved IP address of a client or a device. */
 @Component({
   selector: 'app-wired-network-edit-ip-reservation',
   imports: [PAGE_PARTS, InputFieldComponent, IonButton, ReactiveFormsModule],
@@ -77,7 +77,7 @@ export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly service = inject(WiredNetworkService);
   protected readonly reservations = inject(IpReservations);
-  /** Opened from a client or a device: nobody else saves what is changed here. */
+  /** Set if the page was opened from a client or a device: without the network's editor, it has to save by itself. */
   protected readonly saveWithButton = !!injectNavigationState<{ saveWithButton: boolean }>().saveWithButton;
 
   private readonly macAddress = new MacAddress(inject(ActivatedRoute).snapshot.paramMap.get('reservationMac') ?? '');
@@ -121,7 +121,7 @@ export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
     await this.saveAndLeave();
   }
 
-  /** After a refusal the page stays, with the address. */
+  /** If the request fails, the page stays open with its input. */
   private async saveAndLeave() {
     if (!this.saveWithButton) await this.sendAndLeaveService.leave(this.headerOptions.backButtonDefaultHref);
     else await this.service.save(this.wiredNetworkDatasource.typedUpdate(this.service.network));

@@ -29,7 +29,7 @@ import { DnsSettingsComponent } from '../../dhcp-scope/dns-settings.component';
 import { NetworkPartPageBase } from '../../network-part-page-base';
 import { IpReservations } from './ip-reservations';
 
-/** How a wired network gives out addresses, and which it keeps for whom. */
+/** The DHCP settings and reservations of a wired network. */
 @Component({
   selector: 'app-wired-network-ip-assignment',
   imports: [PAGE_PARTS, DhcpScopeComponent, DnsSettingsComponent, EmptyStateComponent],
@@ -48,7 +48,10 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly service = inject(WiredNetworkService);
   protected readonly reservations = inject(IpReservations);
-  /** Only where the page was opened from the details of a gateway: otherwise the editor of the network saves what is changed here. */
+  /**
+   * Only used if the page was opened from the details of a gateway. Otherwise the editor of the network saves the
+   * changes.
+   */
   private readonly savedAsLeft = injectNavigationState<{ saveOnExit: boolean }>().saveOnExit
     ? new SavedAsLeft<WiredNetworkEntity>(
         'wired-network-ip-assignment.title',
@@ -64,7 +67,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   };
   protected readonly isIpReservationSupported = this.capabilities.isDhcpIpReservationSupported;
   readonly form = new DhcpScopeForm(this.capabilities);
-  /** As the page found it. */
+  /** The scope from when the page was opened. */
   private former?: NetworkIpSettings;
   private wasScopeUsed = false;
   private wasChanged = false;
@@ -88,7 +91,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     this.form.group.valueChanges
       .pipe(debounceTime(100), takeUntilDestroyed())
       .subscribe(() => this.evaluateNavigation());
-    // what is changed on the page of a reservation belongs to it
+    // don't save yet when a reservation is opened: its changes are saved together with this page
     this.screen.whileShown(() => () => this.isReservationOpen || this.savedAsLeft?.run());
     const canReserve = toObservable(computed(() => !!this.network.id && !this.readonly));
     this.screen.readOnEntry(
@@ -102,20 +105,20 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     );
   }
 
-  /** Also on the way back from a reservation. */
+  /** Also runs when the user returns from a reservation. */
   ionViewWillEnter() {
     this.isReservationOpen = false;
-    // what a person types meanwhile would be lost to an answer that comes late
+    // fills the form before the user can type: a late response would overwrite the input
     if (this.reservedIpSubnets) this.fill(this.reservedIpSubnets);
   }
 
-  /** One that the edited scope leaves out is gone once the network is saved. */
+  /** Whether the edited scope no longer contains the reservation, which is then deleted when the network is saved. */
   isOutside({ ipAddress }: IpReservation) {
     const subnet = this.form.getSubnet();
     return subnet.isValid() && !!ipAddress && !subnet.isIpAddressInSubnet(ipAddress);
   }
 
-  /** Whether a link to a client or device can be followed without losing changes. */
+  /** Whether the user can open a client or a device without losing changes. */
   get canNavigate() {
     return this.readonly || this.isStored;
   }
@@ -129,7 +132,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
       !this.reservations.all.some(reservation => reservation.macAddress.isSame(macAddress));
     return (
       !this.readonly &&
-      // not in a subnet that is only proposed
+      // the proposed subnet must be saved first
       !!this.network.dhcpScope?.ipSubnet.isValid() &&
       this.reservations.all.length < this.capabilities.maxDhcpIpReservationsCount &&
       !!this.dhcpLeases?.some(isFree)
@@ -184,7 +187,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     this.evaluateNavigation();
   }
 
-  /** The copy follows the form while all of it is valid. */
+  /** Writes the form into the copy while the form is valid, and otherwise restores the previous values. */
   private write() {
     const { dirty, valid } = this.form.group;
     const isEdited = dirty && valid;
@@ -193,7 +196,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     this.network.useDhcpScope = isEdited ? useDhcpScope || this.isSubnetSet(dhcpScope) : this.wasScopeUsed;
   }
 
-  /** On a network with DHCP off, only a new subnet switches it on: other changes must not start a second DHCP server. */
+  /** On a network without DHCP, only a new subnet enables it: other changes must not start a second DHCP server. */
   private isSubnetSet(stored?: NetworkIpSettings) {
     const subnet = this.network.dhcpScope?.ipSubnet;
     return !!subnet?.isValid() && !deepEqual(subnet.prepareData(), stored?.ipSubnet.prepareData());

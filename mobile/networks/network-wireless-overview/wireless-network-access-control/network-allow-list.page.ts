@@ -7,7 +7,7 @@ import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 
 import { NetworkAllowedClientsAllowListService } from './network-allow-list.services';
 
-/** The clients that a wireless network lets in. */
+/** The clients on the allow list of a wireless network. */
 @Component({
   selector: 'app-network-allow-list',
   imports: [AllowedClientsAllowListComponent, HeaderComponent],

@@ -6,7 +6,7 @@ import { AllowedClientsAllowListBaseService } from '@mobile/blocks/allow-list/al
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 
-// The list is changed at the service at once, not with the network: each answer enters the network under edit.
+// The allow list is saved immediately, not together with the network. Each response updates the copy in the editor.
 
 @Injectable()
 export class NetworkAllowedClientsAllowListService extends AllowedClientsAllowListBaseService {

@@ -5,7 +5,7 @@ import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 
-/** Says what a search for new clients means before it begins: the network lets everybody in meanwhile. */
+/** Warns that the network is open to all clients during a search. */
 @Component({
   selector: 'app-network-extend-allow-list',
   imports: [PAGE_PARTS],

@@ -8,7 +8,7 @@ import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 
 import { NetworkExtendAllowListSearchService } from './network-allow-list.services';
 
-/** Looks for clients that the network doesn't let in yet. */
+/** Searches for clients that aren't on the allow list yet. */
 @Component({
   selector: 'app-network-extend-search-allow-list',
   imports: [ExtendAllowListSearchComponent, HeaderComponent],

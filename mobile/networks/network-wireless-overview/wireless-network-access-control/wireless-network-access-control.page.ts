@@ -14,7 +14,7 @@ import { NetworkAccessControlForm } from '../../network-access-control/network-a
 import { NetworkAccessControlPageBase } from '../../network-access-control/network-access-control-page-base';
 import { NetworkAccessControlComponent } from '../../network-access-control/network-access-control.component';
 
-/** Where the clients of a wireless network may go, and whether only some may enter at all. */
+/** The access restrictions of a wireless network, and its allow list of clients. */
 @Component({
   selector: 'app-wireless-network-access-control',
   imports: [
@@ -77,7 +77,10 @@ export class WirelessNetworkAccessControlPage extends NetworkAccessControlPageBa
     this.keepAllowListInStep();
   }
 
-  /** Whoever gives up on the rest of the page gives up on this, too. The pages below put another list in place of the one that there was. */
+  /**
+   * Resets the allow list's toggle while the rest of the form is invalid. Sets the value on the current list, because
+   * the sub-pages can replace it.
+   */
   private keepAllowListInStep() {
     const {
       form: { group },
