@@ -4,7 +4,7 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import type { Site } from '@common/sites/site';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 
-/** A site whose RADIUS servers have no names gets the editor that holds them itself. */
+/** Redirects to the editor without RADIUS profiles if the site doesn't support them. */
 export const CaptivePortalEditorGuard: CanActivateFn = route => {
   const site = inject<SelectedSiteService<Site>>(SelectedSiteService).getSelected();
   return (

@@ -56,7 +56,7 @@ describe('CaptivePortalService', () => {
 
   it.each<[string, GuestPortalTypeEnum, (settings: GuestPortalSettings) => void, boolean, object[]]>([
     ['internalAck', INTERNAL_ACKNOWLEDGED, () => {}, true, []],
-    // a site that can't have an external portal shows the internal one; a look changes nothing
+    // a site that doesn't support external portals shows the internal one; opening the editor doesn't change anything
     ['external', INTERNAL_ACKNOWLEDGED, () => {}, true, []],
     [
       'external',
@@ -72,7 +72,7 @@ describe('CaptivePortalService', () => {
       true,
       [{ guestPortalType: 'external' }],
     ],
-    // of the page that isn't in use nothing is sent
+    // only the settings of the selected type are sent
     [
       'internalAck',
       INTERNAL_ACKNOWLEDGED,

@@ -17,13 +17,13 @@ import { firstValueFrom, timeout } from 'rxjs';
 interface EditedPortal {
   settings: GuestPortalSettings;
   shownType: GuestPortalTypeEnum;
-  /** Both pages as they were read. */
+  /** The settings of both portal types, as loaded. */
   pages: Record<string, unknown>;
 }
 
 /**
- * Holds the guest portal that the pages of its editor change together, and saves it once the editor is closed, whichever
- * way: there is no button for that.
+ * The copy of the guest portal that all pages of its editor change. It has no "Done" button: the changes are saved when
+ * the user leaves the editor in any way.
  */
 @Injectable()
 export class CaptivePortalService {
@@ -36,13 +36,16 @@ export class CaptivePortalService {
 
   private edited?: EditedPortal;
   private sent?: unknown;
-  /** What is incomplete is not saved. */
+  /** Invalid settings aren't saved. */
   isValid = false;
 
-  /** Yields the copy to change. `shownType` stands in for a type that the site can't have, or that this version doesn't know. */
+  /**
+   * Returns the copy to edit. `shownType` replaces a type that the site doesn't support or that this version doesn't
+   * know.
+   */
   setGuestPortalSettings(stored: GuestPortalSettings, shownType: GuestPortalTypeEnum) {
     const unsaved = this.savedAsLeft.unsaved.value;
-    // what is typed now may be dropped
+    // copies the unsaved changes, so that they are kept if the new ones are discarded
     this.edited = unsaved ? { ...unsaved, settings: copyToEdit(unsaved.settings) } : this.edit(stored, shownType);
     return this.edited.settings;
   }
@@ -58,7 +61,7 @@ export class CaptivePortalService {
       externalPageSettings: stored.externalPageSettings.prepareData(),
     };
     const pages = bodyOf({ prepareData: () => parts }) as Record<string, unknown>;
-    // whichever page is saved, only what was changed on it goes out
+    // the baseline contains both types, so that only changed settings are sent, whichever type is saved
     rememberAsSaved(settings, { ...(bodyOf(settings) as object), ...pages });
     settings.guestPortalType = shownType;
     return { settings, shownType, pages };
@@ -77,7 +80,7 @@ export class CaptivePortalService {
     void this.send(this.edited);
   }
 
-  /** Where the editor was, the networks tell of the portal too. */
+  /** Saves the portal and reloads the networks, which contain its state. */
   private async send(edited: EditedPortal) {
     const saving = firstValueFrom(this.guestPortalDatasource.update(edited.settings));
     const spinner = this.loadingSpinnerService.present('guest-portal.text-configuring', 0);

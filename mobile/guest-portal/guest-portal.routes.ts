@@ -5,7 +5,7 @@ import { CaptivePortalEditorGuard } from './captive-portal-editor.guard';
 
 const { CAPTIVE_PORTAL, CAPTIVE_PORTAL_LEGACY, WIRELESS_OVERVIEW } = NetworksRoutePathEnum;
 
-/** The pages of one editor share the portal that they change. */
+/** The pages of the editor share one copy of the portal. */
 const partRoutes: Routes = [
   {
     path: 'captive-portal-edit-welcome-message',
@@ -37,7 +37,7 @@ const nasIpRoute = {
   loadComponent: () => import('./nas-ip/captive-portal-edit-nas-ip.page').then(m => m.CaptivePortalEditNasIpPage),
 };
 
-/** Below the editor of a network, or that of a new one. */
+/** Used below the editor of a wireless network, new or existing. */
 export const guestPortalEditorRoutes: Routes = [
   {
     path: CAPTIVE_PORTAL,
@@ -69,7 +69,7 @@ export const guestPortalEditorRoutes: Routes = [
   },
 ];
 
-/** Directly below the area of networks. A part of the portal is nothing without its editor. */
+/** URLs of the sub-pages without their editor. They redirect to the editor, which loads the portal. */
 export const guestPortalAreaRoutes: Routes = [...partRoutes, nasIpRoute].map(({ path }) => ({
   path,
   redirectTo: `${WIRELESS_OVERVIEW}/${CAPTIVE_PORTAL}`,

@@ -17,7 +17,7 @@ interface NumberField {
   label: string;
 }
 
-/** One of the servers of the form: its address and secret, and below them what seldom changes. */
+/** The fields of a RADIUS server: its address and secret, and the advanced settings below them. */
 @Component({
   selector: 'app-radius-server-fields',
   imports: [InputFieldComponent, LinkItemBlockComponent, ReactiveFormsModule, TranslatePipe],
@@ -73,7 +73,7 @@ export class RadiusServerFieldsComponent {
   readonly server = input.required<RadiusServerFormGroup>();
   readonly readonly = input(false);
   readonly idPrefix = input.required<string>();
-  /** Whether a link stands in place of what seldom changes, until somebody taps it. */
+  /** Whether the advanced settings are hidden behind a link. */
   readonly canFold = input(false);
 
   protected readonly hiddenText = HIDDEN_TEXT;

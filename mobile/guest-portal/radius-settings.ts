@@ -6,13 +6,13 @@ import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { PortManagementService } from '@mobile/site/port-management.service';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 
-/** What a screen hands over that opens one of the pages for its RADIUS settings. */
+/** The navigation state for the pages with RADIUS settings. */
 export interface AuthenticationServersState {
   configType: RadiusConfigTypeEnum;
   showNetworkAccessAttributes: boolean;
 }
 
-/** As the opening screen says; after a reload there is none, but the route knows as much. */
+/** Reads the type from the navigation state. After a reload there is none, and the route provides it. */
 export function injectRadiusConfigType(): RadiusConfigTypeEnum {
   return (
     injectNavigationState<AuthenticationServersState>().configType ??
@@ -21,7 +21,7 @@ export function injectRadiusConfigType(): RadiusConfigTypeEnum {
   );
 }
 
-/** The record that the opening screen edits and saves. None where no such screen is open. */
+/** Returns the copy that the previous page edits and saves. Undefined if the page was opened by its URL. */
 export function injectRadiusSettings(configType: RadiusConfigTypeEnum): RadiusSettingsBase | undefined {
   return configType === RadiusConfigTypeEnum.NETWORK
     ? inject(WirelessNetworkService).network

@@ -4,7 +4,7 @@ import { WanDatasource } from '@common/wan/wan.datasource';
 import { EntitySelectedGuard } from '@mobile/site/guards/entity-selected.guards';
 import { catchError, first, map, of, switchMap } from 'rxjs';
 
-/** Opens a link to the internet only if the site has it. */
+/** Opens an internet connection only if it exists on the site. */
 @Injectable({ providedIn: 'root' })
 export class WanDetailsGuard extends EntitySelectedGuard {
   protected readonly listPath = 'tabs/network/wan';

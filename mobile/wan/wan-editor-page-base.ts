@@ -14,7 +14,10 @@ import { TranslateService } from '@ngx-translate/core';
 
 import { NetworksListFormEditService } from './wan-editor';
 
-/** What the pages of a new link to the internet and of one that exists have in common. Their sub-pages fill in the same form, and Done sends it. */
+/**
+ * Base class of the editors for new and existing internet connections. The sub-pages share the form, which "Done"
+ * saves.
+ */
 @Directive()
 export abstract class WanEditorPageBase {
   protected readonly wanDatasource = inject(WanDatasource);
@@ -34,7 +37,7 @@ export abstract class WanEditorPageBase {
 
   protected abstract saveChanges(wan: WanConfig): void;
 
-  /** None until the links have been read. */
+  /** Undefined until the connections have loaded. */
   get editForm(): WanForm | undefined {
     return this.edition.formEditable;
   }
@@ -67,7 +70,7 @@ export abstract class WanEditorPageBase {
       : tagging;
   }
 
-  /** What is wrong on the page of the address, once somebody has tapped Done. */
+  /** Returns the error of the IP address page, after the user has tried to save. */
   getIpAssignmentError(): string {
     const { ipAddressAssignment } = this.editForm!.stepConnectivityControls;
     return ipAddressAssignment.invalid && ipAddressAssignment.touched ? 'wans.details.ip-assignment-error' : '';

@@ -5,7 +5,7 @@ import { PageFormEditionService } from '@common/forms/page-form-edition.service'
 import type { WanForm } from '@common/wan/wan-form';
 import { sharedByPages } from '@mobile/site/shared-by-pages';
 
-/** Runs the form that the pages of one link to the internet fill in together. */
+/** The form service that all pages of an internet connection share. */
 @Injectable()
 export class NetworksListFormEditService extends PageFormEditionService<WanForm> {}
 

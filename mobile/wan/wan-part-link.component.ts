@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** A row that leads to the page of another part of the same link, and tells what is wrong there. */
+/** A link to another page of the same internet connection, with its validation error. */
 @Component({
   selector: 'app-wan-part-link',
   imports: [LinkItemBlockComponent, TranslatePipe],
@@ -37,7 +37,7 @@ export class WanPartLinkComponent {
   readonly errorMsg = input('');
 
   protected anchorProps() {
-    // a new link has its first page at the address that the others hang below
+    // the first page of a new connection has the parent URL of the sub-pages, that of an existing one is their sibling
     const isFirst = !this.route.snapshot.routeConfig?.path;
     return (this.anchor ??= { routerLink: [isFirst ? this.path() : `../${this.path()}`], relativeTo: this.route });
   }

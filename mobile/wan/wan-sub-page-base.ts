@@ -3,11 +3,11 @@ import { injectMainPage } from '@mobile/site/main-page';
 
 import { NetworksListFormEditService } from './wan-editor';
 
-/** A page for a part of the form that the first page of the editor has made, and saves. */
+/** Base class of the sub-pages, which edit a part of the form. The first page creates and saves it. */
 @Directive()
 export abstract class WanSubPageBase {
   private readonly edition = inject(NetworksListFormEditService);
   protected readonly mainPage = injectMainPage(() => this.editForm);
-  /** None where the page was opened by its address. */
+  /** Undefined if the page was opened by its URL. */
   protected readonly editForm = this.edition.isInitialized ? this.edition.formEditable : undefined;
 }

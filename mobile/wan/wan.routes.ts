@@ -7,7 +7,7 @@ import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 
 import { WanDetailsGuard } from './wan-details.guard';
 
-/** The pages of one editor share its form, that of a new link too. */
+/** The pages of an editor share its form, also for a new connection. */
 const partRoutes: Routes = [
   {
     path: 'ip-assignment',
@@ -22,7 +22,7 @@ const partRoutes: Routes = [
 
 const mayCreate = permitted(ApiSitePermission.NetworkCreateAll, 'tabs', 'network', NetworksRoutePathEnum.WAN);
 
-/** The links of the site to the internet. */
+/** The internet connections of the site. */
 export const wanRoutes: Routes = [
   { path: 'list', loadComponent: () => import('./wan-list/wan-list.page').then(m => m.WanListPage) },
   ...openAtOnce({ title: 'network-overview.title-create-network', needs: [PermissionsService] }, [

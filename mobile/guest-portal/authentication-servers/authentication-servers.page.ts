@@ -26,8 +26,8 @@ import { AuthenticationServersState, injectRadiusConfigType, injectRadiusSetting
 const SCROLL_DELAY_MS = 200;
 
 /**
- * The RADIUS servers of the network, or of the ports, that another screen edits and saves. That screen's record holds what
- * stands here as long as it is valid, else what it held when the page was opened.
+ * The RADIUS servers of a network or of the ports. The previous page saves them: its copy contains the values of this
+ * form while they are valid, and otherwise those from when this page was opened.
  */
 @Component({
   selector: 'app-authentication-servers',
@@ -82,7 +82,7 @@ export class AuthenticationServersPage {
 
   private createForm(settings: RadiusSettingsBase) {
     const form = new RadiusServersForm(settings, this.capabilities.isRadiusServerByHostnameSupported);
-    // a choice on the page before has made it required, and there is no way back but to drop all
+    // shows errors at once: a choice on the previous page has made this form required
     if (form.formGroup.invalid) FormUtils.countAsEdited(form.formGroup);
     form.formGroup.statusChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       if (form.formGroup.valid) form.writeTo(settings);

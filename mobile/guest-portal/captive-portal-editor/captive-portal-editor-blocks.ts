@@ -12,7 +12,7 @@ import { RadiusServerFieldsComponent } from '../radius-server-fields.component';
 import { CaptivePortalPreviewComponent } from './captive-portal-preview.component';
 import { SocialLoginSelectorComponent } from './social-login-selector.component';
 
-/** What the template of both editors is made of. */
+/** The imports for the template that both editors share. */
 export const CAPTIVE_PORTAL_EDITOR_BLOCKS = [
   PAGE_PARTS,
   CaptivePortalPreviewComponent,

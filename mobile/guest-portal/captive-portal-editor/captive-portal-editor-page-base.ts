@@ -32,16 +32,16 @@ const { USER_AUTHENTICATION, GUEST_PORTAL_ACKNOWLEDGEMENT } = GuestPortalUserAcc
 const HTTP = 'http://';
 
 /**
- * What the two editors of the guest portal have in common: the kind of portal, the server that receives the guests, and the
- * preview of the page that the site shows itself. They differ in where an external portal finds its RADIUS servers.
- * Nothing is sent before the editor is closed.
+ * Base class of both editors of the guest portal: the type of portal, the server of an external portal, and a preview
+ * of the internal one. The editors differ in the RADIUS settings of an external portal. Changes are saved when the user
+ * leaves the editor.
  */
 @Directive()
 export abstract class CaptivePortalEditorPageBase implements OnInit {
   protected readonly captivePortalService = inject(CaptivePortalService);
   protected readonly capabilities = inject(CapabilitiesService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
-  /** The portal is the site's, whichever network led to it. */
+  /** The list of networks, because the portal belongs to the site and not to a single network. */
   protected readonly backTo = sitePath(this.siteId, 'tabs', 'network', NetworksRoutePathEnum.LAN);
   protected readonly goTo = injectGoTo();
   private readonly permissionsService = inject(PermissionsService);
@@ -70,13 +70,13 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
   }
 
   protected abstract readonly pageName: string;
-  /** Servers of the portal's own, or one of the site's profiles: whichever the editor has. */
+  /** The portal's own RADIUS servers, or a profile of the site, depending on the editor. */
   protected radiusForm?: RadiusServersForm;
   protected radiusProfile?: FormControl<RadiusProfile | null>;
   protected radiusProfileItems: FormItemDef<RadiusProfile>[] = [];
   protected readonly maxNasIdentifierLength = RadiusServer.RADIUS_SERVER_NAS_IDENTIFIER_MAX_LENGTH;
 
-  /** Makes what the guests' names and passwords are checked with, and returns its controls. */
+  /** Creates the form for the RADIUS settings, and returns its controls. */
   protected abstract createAuthentication(
     settings: ExternalPortalSettings,
     networks: WiredNetworkMetaData,
@@ -156,7 +156,7 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
       guestPortalUserAccessMode: control(
         GuestPortalUserAccessModeEnum.fromIsAuthenticationRequiredValue(isAuthenticationRequired),
       ),
-      // each way has an address of its own, which it keeps while the other one is chosen
+      // one URL for each access mode, so that each keeps its value when the user switches between them
       serverUrlUserAuthenticated: control(serverUrl),
       serverUrlGuestPortalAck: control(serverUrl.startsWith(HTTP) ? serverUrl : HTTP),
       redirectUrl: control(redirectUrl),
@@ -187,7 +187,7 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
     this.writeAuthentication(external);
   }
 
-  /** Only what can be seen is checked. */
+  /** Validates only visible fields. */
   private evaluateValidation() {
     const { serverUrlUserAuthenticated, serverUrlGuestPortalAck, redirectUrl } = this.controls!;
     const [isExternal, hasAuthentication] = [this.isExternal(), this.canShowAuthenticationSection()];

@@ -8,7 +8,7 @@ import { CAPTIVE_PORTAL_EDITOR } from '../captive-portal.service';
 import { CAPTIVE_PORTAL_EDITOR_BLOCKS } from './captive-portal-editor-blocks';
 import { CaptivePortalEditorPageBase } from './captive-portal-editor-page-base';
 
-/** The guest portal of a site whose RADIUS servers have names: it takes one of them. */
+/** The guest portal editor for sites with RADIUS profiles: the portal uses one of them. */
 @Component({
   selector: 'app-captive-portal-editor-radius-profile',
   imports: [CAPTIVE_PORTAL_EDITOR_BLOCKS],

@@ -7,7 +7,7 @@ import { describeNasIp } from '../nas-ip/describe-nas-ip';
 import { CAPTIVE_PORTAL_EDITOR_BLOCKS } from './captive-portal-editor-blocks';
 import { CaptivePortalEditorPageBase } from './captive-portal-editor-page-base';
 
-/** The guest portal of a site whose portal holds its own RADIUS servers. */
+/** The guest portal editor for sites without RADIUS profiles: the portal has its own servers. */
 @Component({
   selector: 'app-captive-portal-editor',
   imports: [CAPTIVE_PORTAL_EDITOR_BLOCKS],

@@ -3,8 +3,9 @@ import type { InternalPortalSettings } from '@common/guest-portal/internal-porta
 import { TranslatePipe } from '@ngx-translate/core';
 
 /**
- * The page that guests see, as they will see it on their phones. A tap on a part of it asks for the page that changes it.
- * What the owner has written is text and single style properties: none of it can become markup or leave the frame.
+ * A preview of the page that guests see. A tap on a part of it opens the page to edit that part.
+ *
+ * The settings are only used as text and as single style properties, so that they can't inject markup or styles.
  */
 @Component({
   selector: 'app-captive-portal-preview',
@@ -74,7 +75,7 @@ export class CaptivePortalPreviewComponent {
   readonly settings = input.required<InternalPortalSettings>();
   readonly readonly = input(false);
 
-  /** The address of its page. */
+  /** The path of the page for the selected part. */
   readonly editPart = output<string>();
 
   protected logo() {
@@ -82,7 +83,7 @@ export class CaptivePortalPreviewComponent {
   }
 }
 
-/** Nothing that would have to be fetched from somewhere. */
+/** Accepts only data URLs, so that the preview never requests anything from another server. */
 export function toPicture(address?: string) {
   return address?.startsWith('data:image/') ? address : undefined;
 }

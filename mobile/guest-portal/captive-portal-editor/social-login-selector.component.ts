@@ -4,7 +4,7 @@ import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { SocialLoginEnum } from '@common/guest-portal/social-login-enum';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 
-/** With which accounts guests may sign in to an external portal. */
+/** The social logins that guests can use on an external portal. */
 @Component({
   selector: 'app-social-login-selector',
   imports: [SvgIconComponent, ToggleBlockComponent],

@@ -13,7 +13,7 @@ import { CAPTIVE_PORTAL_EDITOR } from '../captive-portal.service';
 import { CaptivePortalPartPageBase } from './captive-portal-part-page-base';
 import { toLogo } from './to-logo';
 
-/** What lies behind the page that guests see, and the logo on it. */
+/** The background and the logo of the guest portal. */
 @Component({
   selector: 'app-captive-portal-edit-background',
   imports: [PAGE_PARTS, ColorPickerComponent],
@@ -35,7 +35,7 @@ export class CaptivePortalEditBackgroundPage extends CaptivePortalPartPageBase {
     return toPicture(this.internalAckPageSettings?.logoImageFile);
   }
 
-  /** One that can't be read leaves the logo as it was. */
+  /** If the photo can't be read, the logo doesn't change. */
   protected async getPhoto() {
     const text = (key: string) => this.translateService.instant(key) as string;
     try {

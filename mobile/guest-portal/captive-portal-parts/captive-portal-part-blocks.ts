@@ -6,7 +6,7 @@ import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.compone
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** What the template of these pages is made of. */
+/** The imports for the template that these pages share. */
 export const CAPTIVE_PORTAL_PART_BLOCKS = [
   PAGE_PARTS,
   ColorPickerComponent,

@@ -11,27 +11,27 @@ type Name = Exclude<keyof InternalPortalSettings, 'prepareData'>;
 
 export interface PartField {
   name: Name;
-  /** Ends its element's identifier. */
+  /** Suffix of the element ID. */
   id: string;
   kind: 'text' | 'area' | 'range' | 'color' | 'font';
   label: string;
-  /** In characters. */
+  /** Number of characters. */
   maxLength?: number;
   /** The values of a range. */
   options?: number[];
-  /** In place of being required. */
+  /** Replaces the default, which is `Validators.required`. */
   validators?: ValidatorFn[];
 }
 
 /**
- * A part of the page that guests see. The editor below shows at once what holds here: each colour as it is picked, the rest
- * as long as nothing is wrong, else as it was when the page was opened.
+ * Base class of the pages that edit a part of the guest portal. Colours are applied as soon as the user picks them. All
+ * other values are applied while the form is valid; otherwise those from when the page was opened are restored.
  */
 @Directive()
 export abstract class CaptivePortalPartPageBase {
   protected readonly captivePortalService = inject(CaptivePortalService);
   protected readonly mainPage = injectMainPage(() => this.internalAckPageSettings);
-  /** None where the page was opened by its address. */
+  /** Undefined if the page was opened by its URL. */
   protected readonly internalAckPageSettings =
     this.captivePortalService.getGuestPortalSettings()?.internalAckPageSettings;
   protected readonly fontSizeOptionSelect = InternalPortalSettings.FONT_FAMILY_OPTIONS.map(font => ({
@@ -55,7 +55,7 @@ export abstract class CaptivePortalPartPageBase {
     control.setValue(color);
   }
 
-  /** To be called by the constructor of each page. */
+  /** Creates the form. Called by the constructor of each page. */
   protected edit(fields: PartField[]) {
     const settings = this.internalAckPageSettings;
     if (!settings) return;

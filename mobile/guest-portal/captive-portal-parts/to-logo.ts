@@ -3,7 +3,10 @@ import { InternalPortalSettings } from '@common/guest-portal/internal-portal-set
 const LONGEST_SIDE = 160;
 const STEP = 2;
 
-/** The largest version of a picture that the guest portal takes, as a data URL. Fails when it is no picture. */
+/**
+ * Returns the picture as a data URL, reduced to the largest size that the guest portal accepts. Throws if it can't be
+ * decoded.
+ */
 export async function toLogo(photo: string): Promise<string> {
   const picture = new Image();
   picture.src = photo;
@@ -15,7 +18,7 @@ export async function toLogo(photo: string): Promise<string> {
   return logo;
 }
 
-/** A smaller picture keeps its size. */
+/** Calculates the size with the given longest side. Smaller pictures keep their size. */
 export function scaleTo(side: number, { width, height }: { width: number; height: number }) {
   const scale = Math.min(1, side / Math.max(width, height));
   return [width, height].map(length => Math.max(1, Math.round(length * scale)));

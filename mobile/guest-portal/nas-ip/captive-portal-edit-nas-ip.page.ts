@@ -6,7 +6,7 @@ import { CAPTIVE_PORTAL_EDITOR, CaptivePortalService } from '../captive-portal.s
 import { NasIpPageBase } from './nas-ip-page-base';
 import { NasIpComponent } from './nas-ip.component';
 
-/** For the external guest portal that the editor below holds. */
+/** The source address of RADIUS requests for the external guest portal. */
 @Component({
   selector: 'app-captive-portal-edit-nas-ip',
   imports: [PAGE_PARTS, NasIpComponent],

@@ -2,7 +2,7 @@ import type { CapabilitiesService } from '@common/access/capabilities.service';
 import { NasIpOriginModeEnum } from '@common/guest-portal/nas-ip-origin-mode-enum';
 import type { NasIpSettings } from '@common/networks/nas-settings';
 
-/** What stands below the link to the address that RADIUS requests come from: the address, or a key. */
+/** Returns the description of the source address of RADIUS requests: an IP address or a translation key. */
 export function describeNasIp(
   capabilities: Pick<CapabilitiesService, 'isGatewayConfigurationSupported'>,
   settings?: NasIpSettings,

@@ -6,8 +6,8 @@ import type { ApiSitePermission } from '@common/wire/access';
 import { injectMainPage } from '@mobile/site/main-page';
 
 /**
- * Base of the pages that change where RADIUS requests come from. The record that the opening screen edits holds the choice
- * as long as it is valid, else the one that it held when the page was opened.
+ * Base class of the pages for the source address of RADIUS requests. The previous page saves it: its copy contains the
+ * address while it is valid, and otherwise the one from when this page was opened.
  */
 @Directive()
 export abstract class NasIpPageBase implements OnInit {

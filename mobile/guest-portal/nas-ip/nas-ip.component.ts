@@ -12,7 +12,10 @@ import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio
 import { TranslatePipe } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
 
-/** Whether RADIUS requests come from each device or from one address for the whole site. Changes the record in place. */
+/**
+ * Selects whether RADIUS requests come from each device's own address or from a single address for the site. Modifies
+ * the settings in place.
+ */
 @Component({
   selector: 'app-nas-ip',
   imports: [InputFieldComponent, RadioGroupBlockComponent, ReactiveFormsModule, TranslatePipe],
@@ -82,7 +85,7 @@ export class NasIpComponent implements OnInit {
     return NetworkValidators.getNasIpAddressErrorStr(this.nasIpForm.controls.nasIpAddress.errors);
   }
 
-  /** Which addresses are free is known a little later. Where it can't be found out, the service has the last word. */
+  /** Also checks for reserved addresses once they have loaded. If that fails, the server checks them. */
   private setNasIpAddressValidator() {
     const { nasIpAddress } = this.nasIpForm.controls;
     CustomValidators.setIpV4Validation(nasIpAddress);

@@ -8,7 +8,7 @@ import { injectRadiusConfigType, injectRadiusSettings } from '../radius-settings
 import { NasIpPageBase } from './nas-ip-page-base';
 import { NasIpComponent } from './nas-ip.component';
 
-/** For the network, or the ports, that the opening screen edits. */
+/** The source address of RADIUS requests for a network or for the ports. */
 @Component({
   selector: 'app-nas-ip-page',
   imports: [PAGE_PARTS, NasIpComponent],

@@ -5,7 +5,7 @@ import type { PotentialDevice } from '@common/onboarding/potential-device';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** How many devices of each kind are about to be added. */
+/** Summarises how many devices of each type will be added. */
 @Component({
   selector: 'app-added-devices',
   imports: [SectionSeparatorComponent, TranslatePipe],
@@ -25,7 +25,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 })
 export class AddedDevicesComponent {
   readonly addedDevices = input<readonly PotentialDevice[]>([]);
-  /** The only one is to be the site's router. */
+  /** Whether the only device will be the router of the site. */
   readonly isRouter = input(false);
 
   protected readonly rows = computed(() => {

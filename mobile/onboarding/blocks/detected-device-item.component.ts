@@ -9,7 +9,10 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { DeviceStackMembersComponent } from './device-stack-members.component';
 
-/** A device or a stack that a search found. Tapped, it tells why it can't be added, or what it is made of. A radio inside makes it a choice. */
+/**
+ * A device or a stack that a search has found. A tap explains why it can't be added, or lists the members of the stack.
+ * With a radio button as its content, the item can be selected.
+ */
 @Component({
   selector: 'app-detected-device-item',
   imports: [IonItem, IonLabel, TranslatePipe],

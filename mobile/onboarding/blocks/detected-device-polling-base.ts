@@ -16,7 +16,7 @@ import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 
 export enum ScanTypeEnum {
   Manual,
-  /** Through the devices that the site has already. */
+  /** By devices that are already on the site. */
   QVDP,
   BLE,
 }
@@ -26,7 +26,7 @@ export const searchTextFor = (identifier: string) => ({
   replace: { entityName: { text: identifier.toUpperCase(), className: TEXT_BOLD_CLASS } },
 });
 
-/** Turns the way in which a person looks for devices into a running search, whose answers go into the wizard's form. */
+/** Runs the search that the user has selected, and writes its results into the wizard's form. */
 @Directive()
 export abstract class DetectedDevicePollingBase implements OnDestroy {
   protected readonly stepBaseService = inject(MobileStepBaseService);
@@ -36,7 +36,7 @@ export abstract class DetectedDevicePollingBase implements OnDestroy {
   private readonly extendNetworkDatasource = inject(ExtendNetworkDatasource);
 
   currentScanType = ScanTypeEnum.Manual;
-  /** What keeps devices that were heard over Bluetooth from being found. */
+  /** Problems with devices that were detected over Bluetooth. */
   bleErrors: BleOnboardingStateEnum[] = [];
   protected hasDeviceWarningErrorMessage = false;
   protected deviceTimeoutBanner?: WarningRowOptions;
@@ -101,7 +101,10 @@ export abstract class DetectedDevicePollingBase implements OnDestroy {
     return of(device ? [device] : []);
   }
 
-  /** What was heard is asked about again and again. Until then a device may yet be powered up, or come closer. */
+  /**
+   * Scans until devices are detected, and polls the server for those. Until then, the user may still switch on a device
+   * or move closer.
+   */
   private scan(): Observable<PotentialDevice[]> {
     this.bleErrors = [];
     return this.bluetoothService.scanInRounds().pipe(

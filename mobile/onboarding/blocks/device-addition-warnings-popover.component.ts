@@ -5,7 +5,7 @@ import type { PotentialDevice } from '@common/onboarding/potential-device';
 import { PopoverContent, PopupsComponent } from '@mobile/blocks/popups.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 
-/** Names what changes for a site when a gateway joins it, before it does. */
+/** Warns about the changes to a site before a gateway is added. */
 @Component({
   selector: 'app-device-addition-warnings-popover',
   imports: [PopupsComponent, WarningRowComponent],

@@ -5,7 +5,7 @@ import { PotentialDeviceStack } from '@common/onboarding/potential-device-stack'
 import { PopoverContent, PopupsComponent } from '@mobile/blocks/popups.component';
 import { TranslateService } from '@ngx-translate/core';
 
-/** The switches that a found stack is made of. */
+/** Lists the members of a stack that a search has found. */
 @Component({
   selector: 'app-device-stack-members',
   imports: [PopupsComponent],
@@ -42,7 +42,7 @@ export class DeviceStackMembersComponent {
     buttonItems: [{ id: 'device-stacking-members-button-ok', text: 'popup-confirm.button-ok' }],
   }));
 
-  /** Such as "Conductor SN123 (Brevan 24)". */
+  /** Returns a text such as "Conductor SN123 (Brevan 24)". */
   protected describe({ deviceStackRole: role, serialNumber, model }: PotentialDevice) {
     const before = [role && this.translate(role.getStr()), serialNumber].filter(Boolean).join(' ');
     return AppLocale.inBrackets(this.translate(model.getStrShort()), { before });

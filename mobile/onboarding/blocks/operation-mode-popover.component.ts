@@ -6,7 +6,7 @@ import { PopoverContent, PopupsComponent } from '@mobile/blocks/popups.component
 
 const LABELS = 'create-site.add-devices.operating-mode.label-options';
 
-/** Asks whether the only device of a new site is to be its router. */
+/** Asks whether the only device of a new site will be its router. */
 @Component({
   selector: 'app-operation-mode-popover',
   imports: [FormsModule, PopupsComponent, RadioGroupBlockComponent],
@@ -16,7 +16,7 @@ const LABELS = 'create-site.add-devices.operating-mode.label-options';
 })
 export class OperationModePopoverComponent {
   readonly addDevicesForm = input.required<AddDevicesForm>();
-  /** Takes the answer. */
+  /** Receives the user's choice. */
   readonly choice = input.required<{ isGateway: boolean }>();
 
   protected readonly modes = [

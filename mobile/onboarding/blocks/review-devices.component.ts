@@ -19,7 +19,7 @@ import { OperationModePopoverComponent } from './operation-mode-popover.componen
 import { SearchStatusComponent } from './search-status.component';
 import { SearchingComponent } from './searching.component';
 
-/** What the search has found so far, and whether it can be added. The search goes on meanwhile. */
+/** The devices found so far, and whether they can be added. The search continues while the page is open. */
 @Component({
   selector: 'app-review-devices',
   imports: [
@@ -92,7 +92,7 @@ export class ReviewDevicesComponent extends DetectedDevicePollingBase implements
   readonly clonedSiteId = input<string>();
 
   protected readonly manual = DeviceAddMethodEnum.MANUAL;
-  /** A site that exists is extended from here; a new one is made on the next page. */
+  /** Whether this is the last step. For a new site, a summary follows. */
   protected readonly isLast = this.stepBaseService.currentWorkFlowType === WorkflowTypeEnum.ExtendNetwork;
   protected readonly description = computed(() => ({
     textTemplate: 'add-devices.search.description',
@@ -109,7 +109,7 @@ export class ReviewDevicesComponent extends DetectedDevicePollingBase implements
 
   ngOnInit() {
     this.bluetoothService.initDevices();
-    // what an earlier search found is not what this one is for
+    // discard the results of an earlier search
     this.editForm?.stepSearchControls.devices.setValue([]);
     const searchType = this.editForm?.stepSetupControls.addDeviceSearchType;
     if (this.bluetoothService.isBleScanningAllowed() && this.bluetoothService.isAutomaticSearchRequested) {
@@ -142,7 +142,10 @@ export class ReviewDevicesComponent extends DetectedDevicePollingBase implements
     void this.navController.navigateForward('/help/help-lights');
   }
 
-  /** Settles what a gateway is to be, or to change, before it is added. The list may change while the person thinks: then they look again. */
+  /**
+   * Asks for the role of a gateway and confirms its effects before it is added. If the results change in the meantime,
+   * the user has to review them again.
+   */
   protected readonly onContinue = async (): Promise<boolean> => {
     const addDevicesForm = this.editForm;
     const proposed = addDevicesForm?.stepSearchControls.gateway?.value;

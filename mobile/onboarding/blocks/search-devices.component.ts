@@ -14,7 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { CreateSiteContentComponent } from '../wizard/create-site-content.component';
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 
-/** Names a device by hand, by its label, or leaves it to Bluetooth. */
+/** Searches for a device by its serial number, which the user types or scans, or over Bluetooth. */
 @Component({
   selector: 'app-search-devices',
   imports: [ButtonSquareComponent, CreateSiteContentComponent, InputFieldComponent, ReactiveFormsModule, TranslatePipe],
@@ -71,9 +71,9 @@ export class SearchDevicesComponent {
   readonly pageName = input.required<string>();
   readonly siteName = input('');
 
-  /** A browser has neither: the search would lead in a circle. */
+  /** Browsers support neither scanning nor Bluetooth. */
   protected readonly isPhone = !inject(PlatformService).isMobileOnBrowser;
-  /** Whoever types needs the room for the field. */
+  /** The open keyboard hides the search buttons, to make room for the field. */
   protected readonly keyboardShown = toSignal(inject(KeyboardService).keyboardShown);
   protected readonly maxLength = DeviceBase.MAC_ADDRESS_MAX_LENGTH;
   protected readonly getErrorStr = CustomValidators.getErrorStr;

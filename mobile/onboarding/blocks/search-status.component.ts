@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** At the foot of a page that goes on searching while the person looks at what there is, and says what is in the way. */
+/** A footer that shows a running search and its problems, while the user reviews the results. */
 @Component({
   selector: 'app-search-status',
   imports: [LoadingSpinnerComponent, TranslatePipe],
@@ -46,7 +46,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 })
 export class SearchStatusComponent {
   readonly isSearching = input(false);
-  /** As it is shown. */
+  /** The translated text. */
   readonly message = input<string>();
   readonly isError = input(true);
 }

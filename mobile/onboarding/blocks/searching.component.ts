@@ -4,7 +4,7 @@ import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component'
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Nothing has been found yet. */
+/** Shown while a search has no results yet. */
 @Component({
   selector: 'app-searching',
   imports: [FormattedTextComponent, LoadingSpinnerComponent, TranslatePipe],

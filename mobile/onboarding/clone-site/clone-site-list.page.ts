@@ -11,7 +11,7 @@ import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { askToCancel } from '../wizard/create-site-content.component';
 
-/** Which of the person's sites a new one is to be like. */
+/** Selects the site to clone. */
 @Component({
   selector: 'app-clone-site-list',
   imports: [PAGE_PARTS, FormsModule, RadioGroupBlockComponent],

@@ -8,7 +8,7 @@ import { CreateSiteHeaderComponent } from '../wizard/create-site-header.componen
 import { WIZARD } from '../wizard/shared-by-wizard';
 import { CreateSitePageBase } from './create-site-page-base';
 
-/** Whether a cloned site gets devices now. */
+/** Asks whether to add devices to a cloned site now. */
 @Component({
   selector: 'app-add-devices',
   imports: [CreateSiteContentComponent, CreateSiteHeaderComponent, ReactiveFormsModule, TileGridComponent],

@@ -2,11 +2,11 @@ import { inject } from '@angular/core';
 
 import { CreateSiteService } from './create-site.service';
 
-/** What the pages of a new site have in common. */
+/** Base class of the pages that create a site. */
 export abstract class CreateSitePageBase {
   protected readonly createSiteService = inject(CreateSiteService);
 
-  /** There once the service has said where the phone seems to be. */
+  /** Undefined until the server has returned the default location. */
   get editForm() {
     return this.createSiteService.editForm;
   }

@@ -40,7 +40,7 @@ export const createSiteRoutes: Routes = [
   { path: '**', redirectTo: 'site-identification' },
 ];
 
-/** Without a site to clone there is nothing to identify: it is chosen first. */
+/** Redirects to the list of sites if no site to clone has been selected. */
 const hasSource: CanActivateFn = route =>
   !!inject(Router).currentNavigation()?.extras.state?.['site'] ||
   isWizardOpen(route) ||

@@ -36,7 +36,7 @@ import { permissionSteps } from '../wizard/permission-steps';
 export const CREATE_SITE_URL = '/create-site';
 export const CLONE_SITE_URL = '/clone-site';
 
-/** Makes a site from a name, a place and the devices that were found, or from another site. */
+/** Creates a site from a name, a location and the devices found, or by cloning another site. */
 @Injectable()
 export class CreateSiteService extends MobileStepBaseService implements OnDestroy {
   override readonly formEditService = inject<PageFormEditionService<CreateSiteForm>>(PageFormEditionService);
@@ -51,10 +51,13 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
   override readonly idPrefix = 'create-site';
   override currentWorkFlowType = WorkflowTypeEnum.InitialSetup;
   selectedCloneSite?: Site;
-  /** Why the service refused to make the site. */
+  /** Why the server refused to create the site. */
   siteWarningErrorMessage?: PotentialSiteRequestErrorEnum;
   private defaultLocation = new Subscription();
-  /** A site that isn't among them and has the name has been made here. None when they couldn't be read: then nothing tells. */
+  /**
+   * The sites before the wizard started, to recognise a new one after a lost response. Undefined if they could not be
+   * loaded.
+   */
   private readonly knownSiteIds = this.readSites().then(sites => sites && new Set(sites.map(({ id }) => id)));
 
   ngOnDestroy() {
@@ -90,7 +93,7 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
     this.defaultLocation.unsubscribe();
     this.defaultLocation = this.locationServiceDatasource
       .getDefaultLocation()
-      // whoever knows better can say where the site is
+      // the user can enter the location instead
       .pipe(catchError(() => of(new SiteLocationSelection())))
       .subscribe(location => this.initContent(location));
     this.init(step);
@@ -132,7 +135,7 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
 
   protected clearCache() {}
 
-  /** Whether to add devices at all is asked only when a site is cloned. */
+  /** Only the wizard for cloning asks whether to add devices. */
   protected override async skipStep(record: WorkflowStep) {
     if (record.step === SetupStepEnum.ADD_DEVICE) return !this.isSiteCloningFlow();
     const isAboutDevices =
@@ -172,7 +175,7 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
     );
   }
 
-  /** A request whose answer was lost may have made the site: a second try would make another one. */
+  /** After a lost response, checks whether the site was created, because a retry would create a second one. */
   private findMadeSite(name: string, error: unknown): Observable<Site> {
     return from(Promise.all([this.readSites(), this.knownSiteIds])).pipe(
       map(([sites, known]) => known && sites?.find(site => site.getName() === name && !known.has(site.id))),

@@ -21,7 +21,7 @@ import { CreateSiteHeaderComponent } from '../wizard/create-site-header.componen
 import { WIZARD } from '../wizard/shared-by-wizard';
 import { CreateSitePageBase } from './create-site-page-base';
 
-/** Names a new site and says where it is. */
+/** The name and the location of a new site. */
 @Component({
   selector: 'app-site-identification',
   imports: [
@@ -56,7 +56,7 @@ export class SiteIdentificationPage extends CreateSitePageBase {
 
   constructor() {
     super();
-    // before the blocks of the page ask which wizard it is
+    // before the components of the page are created, which depend on the type of wizard
     if (!this.createSiteService.currentStep)
       this.createSiteService.initialise(SetupStepEnum.SITE_IDENTIFICATION, this.source);
   }

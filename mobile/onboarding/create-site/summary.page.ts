@@ -11,7 +11,7 @@ import { RedirectingComponent } from '../wizard/redirecting.component';
 import { WIZARD } from '../wizard/shared-by-wizard';
 import { CreateSitePageBase } from './create-site-page-base';
 
-/** What will be made, and why it can't. */
+/** Summarises the new site, or shows why it can't be created. */
 @Component({
   selector: 'app-summary',
   imports: [
@@ -54,7 +54,7 @@ import { CreateSitePageBase } from './create-site-page-base';
 export class SummaryPage extends CreateSitePageBase {
   private readonly result = this.editForm?.addDevices.addDevicesResult.value;
   protected readonly addedDevices = this.result?.devices ?? [];
-  /** An access point that is to be the way to the internet. */
+  /** Whether the only device is an access point that will be the router of the site. */
   protected readonly isRouter =
     this.addedDevices.length === 1 &&
     !!this.result?.gateway?.capabilities.has.gatewayRoleSupport &&

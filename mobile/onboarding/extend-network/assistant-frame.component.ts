@@ -3,7 +3,10 @@ import { injectSitePath } from '@mobile/site/inject-site-path';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** A page that explains how a network grows. Its buttons are placed inside, what is marked as its body above them. */
+/**
+ * The layout of the pages that explain how to add devices. Takes the buttons as content, and optional content above
+ * them.
+ */
 @Component({
   selector: 'app-assistant-frame',
   imports: [PAGE_PARTS],

@@ -16,7 +16,7 @@ import { WIZARD } from '../wizard/shared-by-wizard';
 import { AssistantFrameComponent } from './assistant-frame.component';
 import { ExtendNetworkService } from './extend-network.service';
 
-/** Tells how to prepare new devices, then looks for them. */
+/** Explains how to prepare new devices, and starts the search for them. */
 @Component({
   selector: 'app-extend-network',
   imports: [AssistantFrameComponent, ButtonSquareComponent, CheckboxBlockComponent, FormsModule, TranslatePipe],
@@ -54,7 +54,7 @@ export class ExtendNetworkPage {
   private wasOutdoorMeshWarningShown = false;
 
   constructor() {
-    // a reading that fails is followed by another one
+    // after a failed request, the next poll tries again
     inject(CombinedInventoryDatasource)
       .getPeriodicallyNonNull()
       .pipe(first(), takeUntilDestroyed())

@@ -23,7 +23,7 @@ import { permissionSteps } from '../wizard/permission-steps';
 
 const EXTEND_NETWORK = 'extendNetwork';
 
-/** Adds devices to the site that is open. */
+/** Adds devices to the open site. */
 @Injectable()
 export class ExtendNetworkService extends MobileStepBaseService {
   override readonly formEditService = inject<PageFormEditionService<AddDevicesForm>>(PageFormEditionService);
@@ -60,7 +60,7 @@ export class ExtendNetworkService extends MobileStepBaseService {
     form.saveChanges = data => void this.saveChanges(data);
   }
 
-  /** The first page is shown again. */
+  /** Called when the user returns to the first page. */
   startAgain() {
     this.setCurrentStep(EXTEND_NETWORK);
   }
@@ -84,7 +84,7 @@ export class ExtendNetworkService extends MobileStepBaseService {
     this.formEditService.reset();
   }
 
-  /** The site's own devices look for others without being told what for. */
+  /** Skips entering a serial number if the devices of the site search automatically. */
   protected override async skipStep(record: WorkflowStep) {
     const isAutomatic =
       this.addDevicesForm?.stepSetupControls.addDeviceSearchType.value === DeviceAddMethodEnum.AUTOMATIC;
@@ -98,7 +98,7 @@ export class ExtendNetworkService extends MobileStepBaseService {
         this.capabilitiesService.forceRefresh();
         await this.leaveFor(`${this.sitePath}/tabs/inventory/device-list`);
       } catch {
-        // told by the repository; the devices stay chosen
+        // the repository has reported the error, and the devices stay selected
       }
     });
   }

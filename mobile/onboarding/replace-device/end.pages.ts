@@ -7,7 +7,7 @@ import { WIZARD } from '../wizard/shared-by-wizard';
 import { ReplaceDeviceStepEnum, ReplaceDeviceStepService } from './replace-device-step.service';
 import { ReplacementFrameComponent } from './replacement-frame.component';
 
-/** What the last pages of each replacement say in common. */
+/** Base class of the last pages of a replacement. */
 abstract class ReplacementEndPageBase {
   protected readonly steps = inject(MobileStepBaseService) as ReplaceDeviceStepService;
   protected readonly translateService = inject(TranslateService);

@@ -39,14 +39,16 @@ import { WIZARD } from '../wizard/shared-by-wizard';
 import { ReplaceDeviceStepEnum, ReplaceDeviceStepService } from './replace-device-step.service';
 
 enum SearchState {
-  /** A person names the new device. */
+  /** The user enters the serial number of the new device. */
   Manual,
   /** Nothing has been found yet. */
   Searching,
   Found,
 }
 
-/** Finds the new device, lets the service judge whether it can take the old one's place, and lets the person choose. */
+/**
+ * Searches for the new device, asks the server whether it is compatible with the old one, and lets the user select it.
+ */
 @Component({
   selector: 'app-replace-add-new-device',
   imports: [
@@ -80,7 +82,7 @@ export class ReplaceAddNewDevicePage {
   private readonly oldDevice = this.steps.cacheData.oldDevice;
   private readonly texts = this.steps.isGateway ? 'replace-gateway' : 'replace-device';
   protected readonly isPhone = !inject(PlatformService).isMobileOnBrowser;
-  /** Whoever types needs the room for the field. */
+  /** The open keyboard hides the search buttons, to make room for the field. */
   protected readonly keyboardShown = toSignal(inject(KeyboardService).keyboardShown);
   protected readonly isFoundByBluetooth = !!this.oldDevice?.capabilities.has.discoverableThroughBle;
   protected readonly searchStates = SearchState;
@@ -163,7 +165,7 @@ export class ReplaceAddNewDevicePage {
     if (this.serialNumberFormControl.valid) this.searchTyped();
   }
 
-  /** Without permission the next steps ask for it and lead back here. */
+  /** Without permission, the next steps ask for it and return to this page. */
   protected async onAutomaticSearch() {
     if (await this.bluetoothService.isBluetoothAllowed()) return this.searchByBluetooth();
     this.bluetoothService.isAutomaticSearchRequested = true;
@@ -213,7 +215,10 @@ export class ReplaceAddNewDevicePage {
     this.follow(source);
   }
 
-  /** The site's devices find new access points only while the site may be extended. A router needs none of that. */
+  /**
+   * Lets the devices of the site search for new access points, which requires that the site can be extended. Gateways
+   * don't need that.
+   */
   private askSite(): Observable<ReplaceDeviceInfo> {
     const { oldDevice } = this;
     if (!oldDevice) return EMPTY;
@@ -222,7 +227,7 @@ export class ReplaceAddNewDevicePage {
       switchMap(info => {
         if (this.steps.isGateway || !info.shouldEnableExtendNetwork(oldDevice)) return of(info);
         const settings = new ExtendNetworkSettings({ extendNetworkEnabled: true });
-        // the next reading tries again
+        // the next poll tries again
         return this.extendNetworkDatasource.update(settings).pipe(
           map(() => info),
           catchError(() => of(info)),
@@ -256,7 +261,10 @@ export class ReplaceAddNewDevicePage {
     this.check();
   }
 
-  /** A gateway has to be the only new device: whatever else is found counts. */
+  /**
+   * Returns the devices with the entered serial number. A gateway must be the only new device, so all others are
+   * returned with it.
+   */
   private findTyped({ availableDevices }: ReplaceDeviceInfo) {
     const typed = availableDevices.filter(({ device }) =>
       device.isIdentifierEqualTo(this.serialNumberFormControl.value),

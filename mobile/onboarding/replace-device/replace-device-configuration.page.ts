@@ -17,10 +17,13 @@ import { WIZARD } from '../wizard/shared-by-wizard';
 import { ReplaceDeviceStepEnum, ReplaceDeviceStepService } from './replace-device-step.service';
 
 const WAIT_LIMIT_MS = 90_000;
-/** Whoever sees the page should be able to read it. */
+/** Long enough to read the page. */
 const MIN_DISPLAY_MS = 5000;
 
-/** Replaces the device and waits until the new one is up. Only the alerts can be read meanwhile: whoever comes back from them is led on. */
+/**
+ * Replaces the device and waits until the new one is up. Meanwhile, the user can only open the alerts, and continues
+ * automatically after returning from them.
+ */
 @Component({
   selector: 'app-replace-device-configuration',
   imports: [PAGE_PARTS, LoadingSpinnerComponent],
@@ -88,7 +91,7 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
     );
   }
 
-  /** What was done although the answer was lost has brought the device into the site, up or not. */
+  /** After a lost response, checks whether the new device is already on the site, up or not. */
   private lookForDevice(macAddress: string) {
     return this.inventoryDatasource.getOnce().pipe(
       first(inventory => inventory.getSortedEntities().some(device => device.macAddress.isSame(macAddress))),

@@ -18,13 +18,13 @@ export enum ReplaceDeviceStepEnum {
 
 interface ReplaceDeviceCacheData {
   oldDevice?: InventoryDevice;
-  /** What it was called when the replacement began. */
+  /** The name of the old device when the replacement began. */
   oldDeviceName: string;
-  /** The new one. */
+  /** The new device. */
   device?: PotentialDevice;
 }
 
-/** Puts a new device in the place of one that has failed. */
+/** The steps of the wizard that replaces a failed device. */
 @Injectable()
 export class ReplaceDeviceStepService extends MobileStepBaseService<ReplaceDeviceCacheData> {
   private readonly inventoryFormatterService = inject(InventoryFormatterService);
@@ -46,7 +46,10 @@ export class ReplaceDeviceStepService extends MobileStepBaseService<ReplaceDevic
     this.cacheData = { oldDevice, oldDeviceName };
   }
 
-  /** Permissions may all be there by the time they are to be asked for: the search comes next, not a replacement by nothing. */
+  /**
+   * Returns to the search if no new device has been selected: when all permissions have been granted, the steps after
+   * them would otherwise start the replacement.
+   */
   override async goToStep(step?: string) {
     const isTooEarly = step === ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION && !this.cacheData.device;
     await super.goToStep(isTooEarly ? REPLACE_ADD_NEW_DEVICE : step);
@@ -86,7 +89,7 @@ export class ReplaceDeviceStepService extends MobileStepBaseService<ReplaceDevic
   }
 }
 
-/** The same for the device through which the site reaches the internet. */
+/** The steps of the wizard that replaces the gateway of the site. */
 @Injectable()
 export class ReplaceGatewayStepService extends ReplaceDeviceStepService {
   override currentWorkFlowType = WorkflowTypeEnum.ReplaceGateway;

@@ -4,7 +4,7 @@ import { permissionRoutes } from '../wizard/permission.routes';
 import { hasBegun, isNotOverInSite } from '../wizard/shared-by-wizard';
 import { replaceAddNewDeviceGuard, replaceGatewayNewDeviceGuard } from './replace-new-device.guard';
 
-/** All replacements end alike; they differ in how they begin. */
+/** The routes of a replacement. Only the first pages depend on the type of device. */
 const replacementRoutes = (start: Routes[number], ...searchGuards: CanActivateFn[]): Routes => [
   { path: '', canActivate: [isNotOverInSite], ...start },
   {

@@ -5,7 +5,10 @@ import { SiteInjectorHolder } from '@mobile/site/site-injector-holder';
 
 import { AddNewDevicesGuard } from '../wizard/add-new-devices.guard';
 
-/** Without a device that is up the phone searches by itself, if the device can be heard: that takes permissions. It never keeps anybody out. */
+/**
+ * Checks the Bluetooth permission if no device of the site is up, because the phone has to search then. Never blocks the
+ * page.
+ */
 export const replaceAddNewDeviceGuard: CanActivateFn = route => {
   const container = inject(SiteInjectorHolder).injector.get(InventoryService).getDeviceContainer();
   const id = route.parent?.paramMap.get('id') ?? '';
@@ -13,7 +16,7 @@ export const replaceAddNewDeviceGuard: CanActivateFn = route => {
   return !!container?.deviceUpCount || !canBeHeard || inject(AddNewDevicesGuard).isBlePermissionGranted();
 };
 
-/** Any gateway can be heard. */
+/** The same for gateways, which all support Bluetooth. */
 export const replaceGatewayNewDeviceGuard: CanActivateFn = () =>
   !!inject(SiteInjectorHolder).injector.get(InventoryService).getDeviceContainer()?.deviceUpCount ||
   inject(AddNewDevicesGuard).isBlePermissionGranted();

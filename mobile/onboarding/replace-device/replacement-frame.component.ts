@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** A page of the replacement that explains, and one button that goes on. */
+/** The layout of a page that explains a step of the replacement, with a single button. */
 @Component({
   selector: 'app-replacement-frame',
   imports: [PAGE_PARTS],
@@ -45,9 +45,9 @@ export class ReplacementFrameComponent {
   readonly titleKey = input('replace-device.title');
   readonly hasAlertsButton = input(true);
   readonly canGoBack = input(true);
-  /** Where to when the page was opened by its address. */
+  /** Where "Back" leads if the page was opened by its URL. */
   readonly backTo = input<string>();
-  /** As they are shown. */
+  /** The heading and the lines are translated texts. */
   readonly heading = input('');
   readonly lines = input<readonly string[]>([]);
   readonly icon = input<string>();

@@ -16,7 +16,10 @@ import { WIZARD } from '../wizard/shared-by-wizard';
 import { ReplaceDeviceStepService, ReplaceGatewayStepService } from './replace-device-step.service';
 import { ReplacementFrameComponent } from './replacement-frame.component';
 
-/** The device that is to be replaced may have gone by now: then there is only the list to go back to. */
+/**
+ * Base class of the first pages of a replacement. If the old device is no longer on the site, they only lead back to
+ * the device list.
+ */
 abstract class ReplacementStartPageBase {
   protected abstract readonly replaceDeviceStepService: ReplaceDeviceStepService;
   protected readonly inventoryService = inject(InventoryService);
@@ -103,7 +106,7 @@ export class ReplaceGatewayPage extends ReplacementStartPageBase {
     this.reading.unsubscribe();
   }
 
-  /** After a reading that failed it reads again, and then goes on. */
+  /** Continues, or first loads the device again if that failed. */
   protected onContinue() {
     if (this.hasBegun) void this.replaceDeviceStepService.nextStep();
     else this.read(true);

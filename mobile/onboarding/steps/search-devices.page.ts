@@ -7,7 +7,7 @@ import { CreateSiteHeaderComponent } from '../wizard/create-site-header.componen
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { WIZARD } from '../wizard/shared-by-wizard';
 
-/** Names a device of a new site, or of one that is extended without any device that could look for others. */
+/** Search by serial number, for a new site or for one whose devices can't search automatically. */
 @Component({
   selector: 'app-search-devices-page',
   imports: [CreateSiteHeaderComponent, SearchDevicesComponent],

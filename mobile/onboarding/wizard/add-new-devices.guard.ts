@@ -3,7 +3,7 @@ import { CanActivate } from '@angular/router';
 import { BleService } from '@mobile/shell/ble.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 
-/** Finds out, before a search opens, whether it may use Bluetooth. It never keeps anybody out. */
+/** Checks the Bluetooth permission before a search that needs it. Never blocks the page. */
 @Injectable({ providedIn: 'root' })
 export class AddNewDevicesGuard implements CanActivate {
   private readonly bluetoothService = inject(BleService);

@@ -11,7 +11,7 @@ import { PopoverController } from '@mobile/shell/popover-controller';
 
 import { MobileStepBaseService } from './mobile-step-base.service';
 
-/** A step of a wizard: what it is about, its contents, and at the foot the way on and the way out. */
+/** The layout of a wizard's step: a title, a description, the content, and buttons to continue and to cancel. */
 @Component({
   selector: 'app-create-site-content',
   imports: [ButtonSquareComponent, FormattedTextComponent, IonContent, LoadingSpinnerComponent, PageHeaderComponent],
@@ -65,9 +65,9 @@ export class CreateSiteContentComponent {
   readonly contentTitle = input('');
   readonly contentDescription = input<string | FormattedText>();
   readonly continueButtonText = input('global-common.continue');
-  /** Has to say yes before the wizard goes on. */
+  /** The wizard continues only if this resolves to `true`. */
   readonly onContinue = input<() => Promise<boolean>>();
-  /** This is the last step: its button does what the wizard is for. */
+  /** Whether this is the last step, whose button submits the wizard. */
   readonly isLast = input(false);
 
   protected readonly isExtension = this.stepBaseService.currentWorkFlowType === WorkflowTypeEnum.ExtendNetwork;

@@ -12,7 +12,7 @@ const TITLES: Partial<Record<WorkflowTypeEnum, string>> = {
   [WorkflowTypeEnum.ReplaceGateway]: 'replace-gateway.title',
 };
 
-/** The bar of a wizard's step, with the help that the step has. */
+/** The header of a wizard's step, with a link to the help of that step. */
 @Component({
   selector: 'app-create-site-header',
   imports: [HeaderComponent, TranslatePipe],

@@ -24,7 +24,7 @@ abstract class EnablePermissionPageBase {
     );
   }
 
-  /** A replacement goes on with its search, by hand if it may not use Bluetooth. */
+  /** Continues with the search for a replacement device, by serial number if Bluetooth isn't allowed. */
   protected async searchReplacement(isAllowed: boolean) {
     if (!isAllowed) this.bluetoothService.isAutomaticSearchRequested = false;
     this.bluetoothService.setBluetoothScanPermission(isAllowed);

@@ -5,14 +5,14 @@ import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { PastilleComponent } from '@mobile/blocks/pastille.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** A step that explains one thing and goes on. */
+/** The layout of a step that only explains something. */
 @Component({
   selector: 'app-initial-setup-content',
   imports: [ButtonSquareComponent, IonContent, PageHeaderComponent, PastilleComponent, TranslatePipe],
   template: `
     <ion-content [id]="pageName() + '-page-content'">
       <app-page-header [title]="pageHeader()" />
-      <!-- the catalogue's own text, with a word in bold -->
+      <!-- innerHTML is safe here: the text comes from the translations and contains bold words -->
       <p class="under-heading" [innerHTML]="description() | translate"></p>
       <app-pastille [icon]="pastilleIcon()" />
     </ion-content>

@@ -10,16 +10,16 @@ import { PlatformService } from '@mobile/shell/platform.service';
 
 import { OpenWizard } from './open-wizard';
 
-/** The steps of a wizard on the phone. What the phone permits already is passed over. */
+/** Base class of the wizards. Skips the steps for permissions that the phone has already granted. */
 @Injectable()
 export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSteps<Cache, NavigationOptions> {
   protected readonly navController = inject(NavController);
   protected readonly platformService = inject(PlatformService);
   protected readonly bluetoothService = inject(BleService);
 
-  /** Of a wizard that gathers what it sends in a form. */
+  /** Set if the wizard collects its data in a form. */
   readonly formEditService?: Pick<FormEditionService, 'isInitialized' | 'onFormSubmit' | 'resetFormGroup' | 'reset'>;
-  /** The last request of the wizard is on its way: until it has ended, the page can't be left. */
+  /** The final request is running. The user can't leave the page until it has finished. */
   isRedirecting = false;
   private isDeciding = false;
   private isLeft = false;
@@ -30,21 +30,21 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
     inject(OpenWizard).steps = this;
   }
 
-  /** What another wizard was about to do as it was left has nothing to do with this one. */
+  /** Resets the automatic search that an earlier wizard may have requested before the user left it. */
   override init(startStep: string) {
     this.bluetoothService.isAutomaticSearchRequested = false;
     super.init(startStep);
   }
 
-  /** Begins the identifiers of the pages that several wizards have in common. */
+  /** Prefix of the element IDs on pages that several wizards use. */
   readonly idPrefix: string = '';
 
-  /** Of the site that is made or extended. */
+  /** The name of the new site, or of the site that is extended. */
   get siteName(): string {
     return '';
   }
 
-  /** Where the devices are to work. */
+  /** The country of the site. */
   get country(): CountryEnum | undefined {
     return undefined;
   }
@@ -53,7 +53,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
     return undefined;
   }
 
-  /** How devices are looked for, and which were found. */
+  /** The selected type of search, and the devices found. */
   get addDevicesForm(): AddDevicesForm | undefined {
     return undefined;
   }
@@ -65,7 +65,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
     await this.goToStep(next);
   }
 
-  /** What the last step's own button does, and no other. */
+  /** Submits the form. Only called by the button of the last step. */
   submit() {
     if (!this.isRedirecting) this.formEditService?.onFormSubmit();
   }
@@ -74,7 +74,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
     return !!this.formEditService?.isInitialized;
   }
 
-  /** Leads from the review back to where devices are named by hand. */
+  /** Returns from the review to the search by serial number. */
   onAlternateMethodClick() {
     return this.goToStep(DeviceSearchStepEnum.SEARCH_DEVICE);
   }
@@ -107,7 +107,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
     return (await this.navController.navigateForward(path, extras)) !== false;
   }
 
-  /** Does what can't be undone, and keeps the person here until it has ended. */
+  /** Runs an action that can't be undone, and prevents the user from leaving the page until it has finished. */
   protected async whileRedirecting<T>(action: () => Promise<T>): Promise<T> {
     this.isRedirecting = true;
     const backButton = this.platformService.holdBack();
@@ -119,7 +119,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
     }
   }
 
-  /** To what the wizard was for. Whoever has gone elsewhere meanwhile, as by a notification, stays there. */
+  /** Opens the result of the wizard, unless the user has already left it, for example through a notification. */
   protected async leaveFor(path: string) {
     if (!this.isLeft) await this.navController.navigateRoot(path);
   }

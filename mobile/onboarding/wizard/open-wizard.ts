@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 
 import type { MobileStepBaseService } from './mobile-step-base.service';
 
-/** The steps of the wizard whose pages are open, for the pages and blocks that several wizards have in common. */
+/** The steps of the open wizard, for pages and components that several wizards use. */
 @Injectable()
 export class OpenWizard {
   steps?: MobileStepBaseService;

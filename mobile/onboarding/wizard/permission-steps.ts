@@ -1,9 +1,9 @@
 import { DevicePrerequisiteEnum } from '@common/onboarding/step-names';
 
-/** A permission is asked for on the way: nobody comes back to it. */
+/** The next step replaces the page in the history, so that "Back" doesn't return to it. */
 const LEFT_FOR_GOOD = { replaceUrl: true };
 
-/** The steps that all wizards have which look for devices. */
+/** The permission steps of all wizards that search for devices. */
 export const permissionSteps = (baseUrl: string, help: { location: string; bluetooth: string }) => [
   {
     step: DevicePrerequisiteEnum.ENABLE_LOCATION,

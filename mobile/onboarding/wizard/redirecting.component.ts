@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Takes the place of a page whose work is being done. */
+/** Replaces the content of the last page while its request is running. */
 @Component({
   selector: 'app-redirecting',
   imports: [IonContent, LoadingSpinnerComponent, TranslatePipe],

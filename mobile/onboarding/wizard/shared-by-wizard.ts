@@ -15,7 +15,10 @@ import { ReplaceDeviceStepService, ReplaceGatewayStepService } from '../replace-
 import { MobileStepBaseService } from './mobile-step-base.service';
 import { OpenWizard } from './open-wizard';
 
-/** What the pages of one wizard share. Its first page makes the service that knows the steps; all others are content with `MobileStepBaseService`. */
+/**
+ * The services that the pages of a wizard share. Only its first page injects the concrete service with the steps; all
+ * others inject `MobileStepBaseService`.
+ */
 export const WIZARD = sharedByPages(
   CreateSiteService,
   DependenciesService,
@@ -32,5 +35,5 @@ export const WIZARD = sharedByPages(
 
 export const isWizardOpen = (route: ActivatedRouteSnapshot) => !!WIZARD.reach(route).get(OpenWizard).steps;
 export const hasBegun = onceBegun(isWizardOpen);
-/** For the wizards of a site, which end at its devices. */
+/** For the wizards within a site, which end at the device list. */
 export const isNotOverInSite = unlessOver(isWizardOpen, () => injectSitePath('tabs', 'inventory', 'device-list'));

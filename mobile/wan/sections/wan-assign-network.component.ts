@@ -7,7 +7,7 @@ import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component'
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 
-/** The port of the gateway that carries the link. */
+/** Selects the port of the gateway for the internet connection. */
 @Component({
   selector: 'app-wan-assign-network',
   imports: [
@@ -40,7 +40,7 @@ import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 export class WanAssignNetworkComponent {
   readonly editForm = input.required<WanForm>();
 
-  /** The same object for the same name, or the text would be made anew all the time. */
+  /** Cached, because a new object on each change detection would redraw the text. */
   private description: { name?: string; text: FormattedText } = { text: {} };
 
   protected getDescription() {

@@ -6,7 +6,7 @@ import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.compone
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { TranslateService } from '@ngx-translate/core';
 
-/** How a link to the internet is connected. Of a new one only the priority is known. */
+/** The connection status of an internet connection. A new one only has a priority. */
 @Component({
   selector: 'app-wan-connection',
   imports: [SectionSeparatorComponent, StaticFieldComponent],

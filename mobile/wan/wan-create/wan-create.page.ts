@@ -12,7 +12,7 @@ import { WAN_EDITOR } from '../wan-editor';
 import { WanEditorPageBase } from '../wan-editor-page-base';
 import { WanPartLinkComponent } from '../wan-part-link.component';
 
-/** A new link to the internet. */
+/** Creates an internet connection. */
 @Component({
   selector: 'app-wan-create',
   imports: [
@@ -60,7 +60,7 @@ import { WanPartLinkComponent } from '../wan-part-link.component';
 export class WanCreatePage extends WanEditorPageBase {
   protected readonly onDiscardChanges = () => void this.discardChanges();
 
-  /** On the way back from a page below, the form is there. */
+  /** Skips the request if the form already exists, because the user returns from a sub-page. */
   protected readonly reading = injectShownScreen().readOnce(
     () => (this.edition.isInitialized ? EMPTY : this.wanDatasource.getOnceRecent()),
     container => this.initForm(container),

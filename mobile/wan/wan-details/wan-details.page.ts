@@ -20,7 +20,7 @@ import { WAN_EDITOR } from '../wan-editor';
 import { WanEditorPageBase } from '../wan-editor-page-base';
 import { WanPartLinkComponent } from '../wan-part-link.component';
 
-/** A link to the internet: how it is, and what can be changed. */
+/** The status and the settings of an internet connection. */
 @Component({
   selector: 'app-wan-details',
   imports: [
@@ -46,7 +46,7 @@ export class WanDetailsPage extends WanEditorPageBase {
     },
   ];
 
-  /** As it was read last. */
+  /** The connection as last polled. */
   protected wan?: WanStatus;
   private readonly deletedElsewhere = new DeletedElsewhere();
 

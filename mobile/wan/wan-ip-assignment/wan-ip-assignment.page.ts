@@ -6,7 +6,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 import { WAN_EDITOR } from '../wan-editor';
 import { WanSubPageBase } from '../wan-sub-page-base';
 
-/** How a link to the internet gets its address. What is invalid doesn't leave the page. */
+/** How an internet connection gets its IP address. Invalid changes are discarded when the user leaves the page. */
 @Component({
   selector: 'app-wan-ip-assignment',
   imports: [PAGE_PARTS, IpAddressAssignmentComponent],
@@ -36,7 +36,6 @@ import { WanSubPageBase } from '../wan-sub-page-base';
 export class WanIpAssignmentPage extends WanSubPageBase implements OnDestroy {
   protected readonly addressForm = this.editForm?.ipAddressAssignmentForm;
 
-  /** However the person has left. */
   ngOnDestroy() {
     if (this.addressForm?.formGroup.invalid) this.addressForm.discardChanges();
   }

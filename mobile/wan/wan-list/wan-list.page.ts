@@ -12,7 +12,7 @@ import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** The links of the site to the internet. */
+/** The internet connections of the site. */
 @Component({
   selector: 'app-wan-list',
   imports: [PAGE_PARTS, NavigationTabsComponent],

@@ -5,7 +5,7 @@ import { WanAssignNetworkComponent } from '../sections/wan-assign-network.compon
 import { WAN_EDITOR } from '../wan-editor';
 import { WanSubPageBase } from '../wan-sub-page-base';
 
-/** Which port of the gateway carries a link to the internet. */
+/** Selects the port of the gateway for an internet connection. */
 @Component({
   selector: 'app-wan-network-assignment',
   imports: [PAGE_PARTS, WanAssignNetworkComponent],

@@ -19,7 +19,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 @Injectable()
 export class WanRedundancyFormEditService extends PageFormEditionService<DeviceWanRedundancyForm> {}
 
-/** Whether the links of the site to the internet stand in for each other or share the load. */
+/** Selects failover or load balancing between the internet connections of the site. */
 @Component({
   selector: 'app-wan-redundancy',
   imports: [PAGE_PARTS, RadioGroupBlockComponent, ReactiveFormsModule],
@@ -74,7 +74,7 @@ export class WanRedundancyPage {
     if (this.edition.isInitialized) return this.edition.resetFormGroupOnDataRefresh(configuration);
     const form = this.edition.init(new DeviceWanRedundancyForm(this.dependenciesService, configuration));
     this.radioItems = form.radioItems.map(item => ({ ...item, id: item.id ?? item.label }));
-    // a failure has been reported, and the choice stays
+    // ignores errors: they have already been reported, and the user's choice stays
     form.saveChanges = changed =>
       this.edition.handleUpdate(this.datasource.typedUpdate(changed)).subscribe({ error: () => {} });
   }
