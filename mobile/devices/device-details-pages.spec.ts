@@ -37,7 +37,7 @@ const SWITCH: DeviceReply = { id: 'a', name: 'Lobby', model: 'BR8P', deviceType:
 const { LED_ON, LED_QUIET } = AccessPointLightsEnum;
 const DOWN = { status: 'down', operationalState: 'down' };
 
-describe('screens of devices and stacks', () => {
+describe('Screens of devices and stacks', () => {
   const selectedDevice = new Subject<InventoryDevice | undefined>();
   const readings = new Subject<true>();
   const selectedStack = new BehaviorSubject<DeviceStack | undefined>(undefined);
@@ -145,7 +145,7 @@ describe('screens of devices and stacks', () => {
         [LOCATE, RESTART, CREATE_STACK, CONFIGURE_SWITCH_ROUTING, JUMBO_FRAME, SWITCH_TO_LOCAL_MANAGEMENT, REMOVE],
       ],
       [
-        'a switch that another one routes for',
+        'a switch whose traffic another switch routes',
         { routerDeviceId: 'b' },
         ALL,
         [LOCATE, RESTART, CREATE_STACK, JUMBO_FRAME, SWITCH_TO_LOCAL_MANAGEMENT, REMOVE],
@@ -153,15 +153,15 @@ describe('screens of devices and stacks', () => {
       ['a switch of an unknown model', { model: 'X1' }, ALL, [LOCATE, RESTART, REMOVE]],
       ['a switch that is offline', DOWN, ALL, [REPLACE_DEVICE, REMOVE]],
       ['a gateway that is offline', { ...DOWN, deviceRole: 'gateway' }, ALL, [REPLACE_DEVICE]],
-      ['a switch that restarts', { operationalState: 'rebooting' }, ALL, []],
-      ['a switch of somebody who may only look', {}, {}, [JUMBO_FRAME]],
-    ])('offers what can be done with %s', (_, reply, allowed, expected) => {
+      ['a switch that is restarting', { operationalState: 'rebooting' }, ALL, []],
+      ['a switch without any permission', {}, {}, [JUMBO_FRAME]],
+    ])('offers the available actions for %s', (_, reply, allowed, expected) => {
       permissions = allowed;
       const { moreMenuItems } = openDevice({ ...SWITCH, ...reply }, { ...SWITCH, id: 'b', name: 'Bar' });
       expect(moreMenuItems.map(({ id }) => id)).toEqual(expected);
     });
 
-    it('saves a name when its field is left, and reads the devices again once nobody types', () => {
+    it('saves a name when the user leaves its field, and pauses polling while the user types', () => {
       const page = openDevice(SWITCH);
       page.onFocused(true);
       expect(inventory.isReading).toBe(false);
@@ -180,7 +180,7 @@ describe('screens of devices and stacks', () => {
       ]);
     });
 
-    it('ends once somebody else has removed the device, and says so', () => {
+    it('closes with a message when another user has removed the device', () => {
       const showNotification = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
       const leave = vi.spyOn(TestBed.inject(SendAndLeaveService), 'leave').mockResolvedValue();
       openDevice(SWITCH);
@@ -196,7 +196,7 @@ describe('screens of devices and stacks', () => {
       ]);
     });
 
-    it('keeps a name that could not be saved in its field, also for whoever comes back, and says so', () => {
+    it('reports a name that could not be saved, and keeps it in its field when the user returns', () => {
       const showNotification = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
       const page = openDevice(SWITCH);
       page.formGroup?.controls.name.setValue('Hall');
@@ -217,7 +217,7 @@ describe('screens of devices and stacks', () => {
       expect(page.formGroup?.value.name).toBe('Renamed elsewhere');
     });
 
-    it('keeps the light that was chosen last, while the choice before it is still being saved', () => {
+    it('keeps the last LED mode while an earlier change is still being saved', () => {
       const page = openDevice(SWITCH);
       for (const ledMode of [LED_QUIET, LED_ON]) {
         page.formGroup?.patchValue({ ledMode });
@@ -236,7 +236,7 @@ describe('screens of devices and stacks', () => {
       expect(page.formGroup?.value.ledMode).toBe(LED_QUIET);
     });
 
-    it('leaves a name that is taken in its field, and saves the light with the next one, or as the screen is left', () => {
+    it('keeps a duplicate name in its field, and saves the LED mode when the user leaves the screen', () => {
       const devices = [SWITCH, { ...SWITCH, id: 'b', name: 'Bar' }];
       const page = openDevice(...devices);
       page.formGroup?.setValue({ name: 'Bar', ledMode: LED_QUIET });
@@ -257,7 +257,7 @@ describe('screens of devices and stacks', () => {
       expect(page.formGroup?.value).toEqual({ name: 'Bar', ledMode: LED_ON });
     });
 
-    it('forgets a refused name once the old one is typed again', () => {
+    it('discards a rejected name when the user enters the old one again', () => {
       const page = openDevice(SWITCH);
       const type = (name: string) => {
         page.formGroup?.controls.name.setValue(name);
@@ -273,7 +273,7 @@ describe('screens of devices and stacks', () => {
       expect(saveRequests()).toEqual([]);
     });
 
-    it('saves what was typed when it is left, and nothing later on', () => {
+    it('saves the name once when the user leaves the screen', () => {
       const page = openDevice(SWITCH);
       page.formGroup?.controls.name.setValue('Hall');
       screen.cover();
@@ -283,7 +283,7 @@ describe('screens of devices and stacks', () => {
       expect(saveRequests()).toEqual([]);
     });
 
-    it('is not concerned with the device that opens above it', () => {
+    it('ignores another device that opens above this screen', () => {
       const page = openDevice(SWITCH, { ...SWITCH, id: 'b', name: 'Bar' });
       page.formGroup?.controls.name.setValue('Hall');
       screen.cover();
@@ -309,7 +309,7 @@ describe('screens of devices and stacks', () => {
       selectedStack.next(new DeviceStack(reply));
     };
 
-    it('saves the names that were changed here, each for itself', () => {
+    it('saves only the names that the user has changed, each in its own request', () => {
       readStack(stackWith('Rack', 'One', 'Two'));
       const page = open(DeviceStackDetailsPage);
       readStack(stackWith('Rack', 'One', 'Renamed elsewhere'));
@@ -324,7 +324,7 @@ describe('screens of devices and stacks', () => {
       expect([inventory.isReading, page.deviceStack?.name, inventory.current?.name]).toEqual([true, 'Rack', 'First']);
     });
 
-    it('shows the ports of the conductor, of the member that was asked for, or those that were open before', () => {
+    it('shows the ports of the conductor first, then those of the requested or previously selected member', () => {
       readStack(stackWith('Rack', 'One', 'Two'));
       const page = open(DeviceStackDetailsPage);
       const shown = [page.selectedDeviceId];

@@ -16,10 +16,10 @@ const management = new ManagementNetwork({ managementSubnet: { network: '10.0.0.
 describe('DeviceLanSummaryComponent', () => {
   it.each<[string, DeviceReply, ManagementNetwork | undefined, string]>([
     ['a gateway', { ...GATEWAY, ...OWN_NETWORK }, management, '192.168.1.1/24'],
-    ['a gateway that does not name its network', GATEWAY, management, '10.0.0.0/16'],
-    ['a gateway whose network is unknown', GATEWAY, undefined, ''],
+    ['a gateway that does not return its subnet', GATEWAY, management, '10.0.0.0/16'],
+    ['a gateway before the management network has loaded', GATEWAY, undefined, ''],
     ['another device', { ipAddress: '10.0.0.7', subnetMask: '255.255.0.0' }, undefined, '10.0.0.7/16'],
-  ])('shows the subnet behind %s', (_, reply, managementNetwork, expected) => {
+  ])('shows the LAN address of %s', (_, reply, managementNetwork, expected) => {
     TestBed.configureTestingModule({
       providers: [provideTranslateService(), { provide: CapabilitiesService, useValue: { isKnown: () => false } }],
     });

@@ -87,13 +87,13 @@ describe('CaptivePortalService', () => {
       false,
       [],
     ],
-  ])('saves the portal of type %s once, if anything was changed', (type, shownType, change, isValid, expected) => {
+  ])('saves a portal of type %s only if it is valid and has changed', (type, shownType, change, isValid, expected) => {
     edit(type, shownType, change, isValid);
     expect(sent).toHaveLength(expected.length);
     expect(sent).toMatchObject(expected);
   });
 
-  it('has for whoever comes back what could not be saved, in its own site, until it is saved or taken back', async () => {
+  it('restores changes that could not be saved, on the same site, until they are saved or undone', async () => {
     const open = (welcomeMsgText = 'Ahoy') => {
       const editor = TestBed.runInInjectionContext(() => new CaptivePortalService());
       const stored = new GuestPortalSettings({

@@ -27,7 +27,7 @@ const SERVER = {
 };
 const SUBNETS = new ReservedIpSubnets({ managementIpSubnets: [{ network: '192.168.10.1', netmask: '255.255.255.0' }] });
 
-describe('The pages of the RADIUS settings', () => {
+describe('Pages of the RADIUS settings', () => {
   let settings: PortAccessControlSettings;
 
   function open<P>(
@@ -74,7 +74,7 @@ describe('The pages of the RADIUS settings', () => {
     };
   }
 
-  it('hand on what is valid, and nothing of what is not', () => {
+  it('write valid settings into the copy, and restore the old ones while the form is invalid', () => {
     const { isClosable, type } = open(AuthenticationServersPage, { radiusServerPrimary: SERVER });
     type(0, '10.0.0.8');
     expect([settings.radiusServerPrimary?.serverHost, isClosable()]).toEqual(['10.0.0.8', false]);
@@ -82,7 +82,7 @@ describe('The pages of the RADIUS settings', () => {
     expect([settings.radiusServerPrimary?.serverHost, isClosable()]).toEqual([SERVER.serverHost, true]);
   });
 
-  it('say at once what is missing', () => {
+  it('mark missing values immediately', () => {
     const { fields, isClosable } = open(AuthenticationServersPage, {});
     expect([isClosable(), ...fields().map(field => field.classList.contains('ion-invalid'))]).toEqual([
       true,
@@ -94,7 +94,7 @@ describe('The pages of the RADIUS settings', () => {
     ]);
   });
 
-  it('can only be read without the right to change networks', () => {
+  it('are read-only without the permission to change networks', () => {
     const { fields } = open(AuthenticationServersPage, { radiusServerPrimary: SERVER }, { mayUpdate: false });
     expect(fields().every(field => field.readonly)).toBe(true);
   });
@@ -103,7 +103,7 @@ describe('The pages of the RADIUS settings', () => {
     ['192.168.10.1', 'network-validators.radius-nas-ip-error.already-used'],
     ['10.9.9.9', 'network-validators.radius-nas-ip-error.management-ip-subnet'],
     ['192.168.10.77', ''],
-  ])('take %s for the address of all requests: %s', (address, error) => {
+  ])('validate %s as the common source address: %s', (address, error) => {
     const { choose, fields, isClosable, type } = open(NasIpPage, {});
     choose(1);
     expect([isClosable(), fields()[0].classList.contains('ion-invalid')]).toEqual([true, true]);
@@ -117,7 +117,7 @@ describe('The pages of the RADIUS settings', () => {
     ]);
   });
 
-  it('ask for an address also where the taken ones are unknown', () => {
+  it('validate the address even if the reserved subnets could not be loaded', () => {
     const { choose, isClosable, type } = open(NasIpPage, {}, { subnets: throwError(() => new Error('lost')) });
     choose(1);
     type(0, '10.0.0');

@@ -10,7 +10,7 @@ import { Subject } from 'rxjs';
 
 import { NetworkSharedServicesPage } from './network-shared-services.page';
 
-describe('The services that a network takes from others', () => {
+describe('NetworkSharedServicesPage', () => {
   const originalNetwork = {
     currentNetworkSharedServices: [],
     otherNetworkSharedServices: SharedServiceGroup.getGroupedSharedServiceList(
@@ -58,7 +58,7 @@ describe('The services that a network takes from others', () => {
     return shown;
   }
 
-  it('are shown as this person has switched them before they are saved, and where they could not be, and are sent again', () => {
+  it('shows and sends again changes that are still being saved or failed to save', () => {
     visit();
     expect(requests).toEqual([]);
     visit(false);

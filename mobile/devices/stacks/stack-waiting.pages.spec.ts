@@ -18,7 +18,7 @@ import { defer, of, Subject } from 'rxjs';
 import { CreateStackAddPage } from './stack-waiting.pages';
 import { CreateStackService } from './stack-wizards';
 
-describe('Waiting for a stack', () => {
+describe('CreateStackAddPage', () => {
   const device = new InventoryDevice({ id: 'a', macAddress: '00:00:00:00:00:01' });
   let answer: Subject<DeviceStack>;
   const createStack = vi.fn(() => answer);
@@ -66,19 +66,19 @@ describe('Waiting for a stack', () => {
     vi.clearAllMocks();
   });
 
-  it('asks for none of a single switch, as after a reload', () => {
+  it('returns to the first step if no switches are selected, for example after a reload', () => {
     open([]);
     expect([createStack.mock.calls.length, led]).toEqual([0, ['back create-stack-search']]);
   });
 
   it.each([
     [
-      'goes on with a stack that was made',
+      'continues if the stack was created',
       [new DeviceStack({ id: 's', deviceStackMembers: [{ deviceId: 'a', device: { id: 'a' } }] })],
       'forward create-stack-added',
     ],
-    ['goes back where none was', [], 'pop'],
-  ])('%s although the answer was lost, within seconds', async (_, made, way) => {
+    ['goes back if no stack was created', [], 'pop'],
+  ])('%s after a lost response, within seconds', async (_, made, way) => {
     vi.useFakeTimers();
     stacks = made;
     open([new InventoryDevice({ id: 'b' })]);
@@ -91,7 +91,7 @@ describe('Waiting for a stack', () => {
   });
 
   it.each([true, false])(
-    'tells whoever is elsewhere by then that none was made, if that is still the same person: %s',
+    'reports a failure on another page only to the user who started the request (same user: %s)',
     async isSame => {
       vi.useFakeTimers();
       open([new InventoryDevice({ id: 'b' })]);
@@ -104,7 +104,7 @@ describe('Waiting for a stack', () => {
     },
   );
 
-  it('looks for a stack that was formed after it had given up, before it asks for another one', async () => {
+  it('checks whether an earlier attempt succeeded after all, before it sends the request again', async () => {
     vi.useFakeTimers();
     open([new InventoryDevice({ id: 'b' })]);
     answer.error(undefined);
@@ -116,7 +116,7 @@ describe('Waiting for a stack', () => {
     expect([createStack.mock.calls.length, led]).toEqual([1, ['pop', 'forward create-stack-added']]);
   });
 
-  it('goes on when somebody comes back to it, and never waits again', async () => {
+  it('continues when the user returns, and opens the device list from then on', async () => {
     open([new InventoryDevice({ id: 'b' })]);
     screen.cover();
     answer.next(new DeviceStack({ id: 's' }));

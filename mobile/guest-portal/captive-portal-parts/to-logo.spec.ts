@@ -7,7 +7,7 @@ describe('scaleTo', () => {
     [100, 50, [100, 50]],
     [500, 500, [160, 160]],
     [4000, 2, [160, 1]],
-  ])('makes a logo of a picture of %i × %i', (width, height, size) => {
+  ])('scales a picture of %i × %i', (width, height, size) => {
     expect(scaleTo(160, { width, height })).toEqual(size);
   });
 });

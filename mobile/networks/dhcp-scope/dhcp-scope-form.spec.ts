@@ -6,7 +6,7 @@ import { DhcpScopeForm } from './dhcp-scope-form';
 
 const subnet = (network: string, netmask = '255.255.255.0') => ({ network, netmask });
 
-describe('the scope of a network', () => {
+describe('DhcpScopeForm', () => {
   const reserved = new ReservedIpSubnets({
     wanIpSubnets: [subnet('10.9.0.0')],
     configuredLocalDhcpSubnets: [subnet('10.1.0.0'), subnet('10.2.4.0')],
@@ -23,7 +23,7 @@ describe('the scope of a network', () => {
     control.setValue(value);
   };
 
-  it('stays as it is stored while only other things are changed, or nothing', () => {
+  it('keeps the stored subnet if the user changes nothing or only other fields', () => {
     const { form, stored, controls } = create({
       ...subnet('10.1.0.0'),
       domainName: 'shop.example',
@@ -46,7 +46,7 @@ describe('the scope of a network', () => {
     ]);
   });
 
-  it('drops a name server that is only half typed once it is not in use any more', () => {
+  it('discards an incomplete DNS server when the user selects automatic servers', () => {
     const { form, stored, controls } = create({
       ...subnet('10.1.0.0'),
       dns: { dnsServerAssignationMode: 'custom', customPrimaryDns: '1.1.1.1' },
@@ -56,7 +56,7 @@ describe('the scope of a network', () => {
     expect([form.group.valid, form.getScope()?.dns?.customPrimaryDns]).toEqual([true, stored?.dns?.customPrimaryDns]);
   });
 
-  it('is checked anew when its mask changes, and not at all where the network has none', () => {
+  it('revalidates the subnet when its mask changes, and not while the form is inactive', () => {
     const { form, controls } = create(subnet('10.2.5.0'));
     expect(form.group.valid).toBe(true);
     type(controls.dhcpScopeSubnetMask, '255.255.254.0');
@@ -69,7 +69,7 @@ describe('the scope of a network', () => {
     expect(form.group.valid).toBe(true);
   });
 
-  it('gets its own name servers also where none are stored', () => {
+  it('adds custom DNS servers to a scope without stored ones', () => {
     const { form, controls } = create(subnet('10.1.0.0'));
     type(controls.dnsServerMode, DnsServersEnum.CUSTOM);
     type(controls.customPrimaryDns, '1.1.1.1');
@@ -79,7 +79,7 @@ describe('the scope of a network', () => {
     });
   });
 
-  it('says as soon as anything is changed that the stored subnet meets another network: nothing could be saved', () => {
+  it('shows that the stored subnet overlaps another network as soon as the user changes any field', () => {
     const { form, controls } = create({
       ...subnet('10.9.0.0', '255.255.254.0'),
       dns: { dnsServerAssignationMode: 'custom', customPrimaryDns: '1.1.1.1' },
@@ -89,7 +89,7 @@ describe('the scope of a network', () => {
     expect(controls.dhcpScopeBaseIpAddress.dirty).toBe(true);
   });
 
-  it('keeps a domain that nobody would be allowed to type today', () => {
+  it('accepts a stored domain that the current rules forbid', () => {
     const form = new DhcpScopeForm({ ...site, isNetworkDomainNameSuffixSupported: true });
     form.fill(new NetworkIpSettings({ ...subnet('10.3.0.0'), domainName: 'lan' }), new NetworkIpSettings(), reserved);
     expect(form.group.valid).toBe(true);
@@ -97,7 +97,7 @@ describe('the scope of a network', () => {
     expect(form.group.valid).toBe(false);
   });
 
-  it('is proposed where there is none', () => {
+  it('proposes a subnet if none is stored', () => {
     const { form } = create();
     expect(form.getScope()?.prepareData()).toMatchObject(subnet('172.30.1.0'));
   });

@@ -1,6 +1,6 @@
 import { AccessRules, NetworkAccessControlForm } from './network-access-control-form';
 
-describe('where the clients of a network may go', () => {
+describe('NetworkAccessControlForm', () => {
   const rules = (more: Partial<AccessRules> = {}): AccessRules => ({
     isRestrictedAccess: false,
     allowedDestinations: [],
@@ -11,7 +11,7 @@ describe('where the clients of a network may go', () => {
     control.setValue(value);
   };
 
-  it('is written as far as it was changed, and with what the restriction brings along', () => {
+  it('writes only changed values, and the internet access that a restricted network requires', () => {
     for (const [isInternetRequired, isInternetAllowed] of [
       [true, true],
       [false, undefined],
@@ -32,7 +32,7 @@ describe('where the clients of a network may go', () => {
     }
   });
 
-  it('must be somewhere, but only under the restriction', () => {
+  it('requires a destination if access is restricted', () => {
     const form = new NetworkAccessControlForm(rules(), false);
     const { isSpecificDestinationsAllowed, allowedDestinations } = form.restricted.controls;
     expect(form.group.valid).toBe(true);

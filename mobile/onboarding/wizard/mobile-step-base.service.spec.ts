@@ -23,13 +23,21 @@ class Search extends MobileStepBaseService {
 }
 
 it.each([
-  { about: 'a typed serial number', isAutomatic: false, visited: ['/review'] },
-  { about: 'Bluetooth, all allowed', location: true, bluetooth: true, visited: ['/review'] },
-  { about: 'Bluetooth on Android that is switched off', location: true, visited: ['/enable-bluetooth', '/search'] },
-  { about: 'Bluetooth on Android without location', visited: ['/enable-location', '/search'] },
-  { about: 'Bluetooth on an iPhone that is switched off', isIos: true, visited: ['/enable-bluetooth', '/search'] },
+  { about: 'a search by serial number', isAutomatic: false, visited: ['/review'] },
+  { about: 'a Bluetooth search with all permissions', location: true, bluetooth: true, visited: ['/review'] },
+  {
+    about: 'a Bluetooth search on Android without Bluetooth',
+    location: true,
+    visited: ['/enable-bluetooth', '/search'],
+  },
+  { about: 'a Bluetooth search on Android without location', visited: ['/enable-location', '/search'] },
+  {
+    about: 'a Bluetooth search on an iPhone without Bluetooth',
+    isIos: true,
+    visited: ['/enable-bluetooth', '/search'],
+  },
 ])(
-  'the way from $about leads over $visited',
+  '$about opens $visited',
   async ({ isAutomatic = true, isIos = false, location = false, bluetooth = false, visited }) => {
     let address = '';
     const navigate = async (path: string) => !!(address = path);
@@ -54,7 +62,7 @@ it.each([
     const search = TestBed.inject(Search);
     const bleService = TestBed.inject(BleService);
     search.init(DeviceSearchStepEnum.SEARCH_DEVICE);
-    expect(bleService.isAutomaticSearchRequested, 'another wizard asked for it').toBe(false);
+    expect(bleService.isAutomaticSearchRequested, 'resets the request of another wizard').toBe(false);
     bleService.isAutomaticSearchRequested = isAutomatic;
     for (const path of visited) {
       await search.nextStep();

@@ -131,7 +131,8 @@ export class PortAllowListPage {
           this.portAllowListService.allowList = saved;
           this.isAllowListEnabledControl.setValue(saved.isAllowListEnabled);
         },
-        error: (error: unknown) => this.logger.error(`Failed to lock a port: ${describeError(error)}`),
+        error: (error: unknown) =>
+          this.logger.error(`Failed to save the allow list of a port: ${describeError(error)}`),
       });
   }
 
