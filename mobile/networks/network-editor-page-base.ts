@@ -164,7 +164,7 @@ export abstract class NetworkEditorPageBase implements OnInit {
   /**
    * Keeps the stored spaces around a name, which the field trims. Clients would lose the network if its name changed.
    */
-  protected keepBlanks(text: string, stored = '') {
+  protected keepStoredSpaces(text: string, stored = '') {
     return text === stored.trim() ? stored : text;
   }
 

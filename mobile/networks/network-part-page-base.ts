@@ -25,7 +25,7 @@ export abstract class NetworkPartPageBase {
    * opened, so that invalid input is discarded. `write` must set only values that the user has changed, and must
    * replace objects instead of modifying them.
    */
-  protected keepInStep<N extends object, K extends keyof N>(
+  protected writeWhileValid<N extends object, K extends keyof N>(
     network: N,
     keys: K[],
     form: AbstractControl,

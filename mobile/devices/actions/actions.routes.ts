@@ -4,7 +4,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { permitted } from '@mobile/site/guards/permitted';
 import { openAtOnce } from '@mobile/site/open-at-once';
 
-import { stackStands } from '../stacks/stack-stands.guard';
+import { stackExists } from '../stacks/stack-exists.guard';
 import { SwitchRoutingNetworkGuard } from '../switch-routing/switch-routing-network.guard';
 
 const helpRoutes: Routes = [
@@ -85,17 +85,17 @@ export const stackActionRoutes: Routes = [
   ...sharedRoutes,
   {
     path: 'stack-action/remove',
-    canActivate: [stackStands],
+    canActivate: [stackExists],
     loadComponent: () => import('../stacks/unstack.page').then(m => m.UnstackPage),
   },
   {
     path: 'device-stack-management',
-    canActivate: [stackStands],
+    canActivate: [stackExists],
     loadComponent: () => import('../stacks/device-stack-management.page').then(m => m.DeviceStackManagementPage),
   },
   {
     path: 'device-stack-management/device-action/remove',
-    canActivate: [stackStands],
+    canActivate: [stackExists],
     loadComponent: () => import('../stacks/remove-stack-member.page').then(m => m.RemoveStackMemberPage),
   },
   ...openAtOnce({ title: 'device-stack-add-device.title', needs: [PermissionsService] }, [
@@ -103,7 +103,7 @@ export const stackActionRoutes: Routes = [
       path: 'add-stack-device',
       canActivate: [
         permitted(ApiSitePermission.DeviceStacksExecuteAddMember, 'tabs', 'inventory', 'device-list'),
-        stackStands,
+        stackExists,
       ],
       children: [
         { path: '', pathMatch: 'full', redirectTo: 'add-stack-device-search' },

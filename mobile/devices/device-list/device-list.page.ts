@@ -61,7 +61,7 @@ export class DeviceListPage implements OnDestroy {
     hasAlertsButton: true,
   };
   protected readonly selectedTabId = InventoryTab.Devices;
-  protected isInSight = false;
+  protected isPageVisible = false;
   private drawn?: { entityList: DeviceOrStack[]; language: string | null; rows: ReturnType<DeviceListPage['toRow']>[] };
 
   private readonly shown = injectShownScreen();
@@ -70,7 +70,7 @@ export class DeviceListPage implements OnDestroy {
   constructor() {
     const zone = inject(NgZone);
     oncePageShows(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, () =>
-      zone.run(() => (this.isInSight = true)),
+      zone.run(() => (this.isPageVisible = true)),
     );
     // the cached devices are shown until the response arrives
     this.shown.whileShown(() => this.inventoryService.refresh());
@@ -111,7 +111,7 @@ export class DeviceListPage implements OnDestroy {
     if (this.drawn?.entityList !== entityList || this.drawn.language !== language) {
       this.drawn = { entityList, language, rows: entityList.map(entity => this.toRow(entity)) };
     }
-    return this.isInSight ? this.drawn.rows : this.drawn.rows.slice(0, screen.height / 2 / ROW_HEIGHT);
+    return this.isPageVisible ? this.drawn.rows : this.drawn.rows.slice(0, screen.height / 2 / ROW_HEIGHT);
   }
 
   /** Calculates all values of a row only once, because a site can have many devices. */
@@ -131,7 +131,7 @@ export class DeviceListPage implements OnDestroy {
       icon: `device-icon ${entity.getIcon()}`,
       isBusy: isTransientState,
       /** Highlights devices with problems. */
-      loudness: isPoor && !isTransientState ? `is-poor ${isDown ? 'is-down' : ''}` : null,
+      emphasis: isPoor && !isTransientState ? `is-poor ${isDown ? 'is-down' : ''}` : null,
       health: this.translateService.instant(health.getStr()) as string,
       healthIcon: `list-icon operational-state ${isTransientState ? 'gone' : `${statusIcon} ${statusColor}`}`,
     };

@@ -53,13 +53,13 @@ export class PortPowerScheduleComponent {
 
   protected poeSchedule?: PoeSchedule;
   /** The port's own value in the schedule, to be restored when the user returns from the schedule's pages. */
-  private ownMapping?: boolean;
+  private storedValue?: boolean;
 
   /** Called each time the page is entered, because the schedule may have changed. */
   refresh() {
     this.powerScheduleService.readPoeSchedule().subscribe({
       next: poeSchedule => {
-        this.takeBack(poeSchedule);
+        this.restoreMapping(poeSchedule);
         this.poeSchedule = poeSchedule;
         this.portChange.emit();
       },
@@ -75,18 +75,18 @@ export class PortPowerScheduleComponent {
   protected openSchedule() {
     const mapping = this.findMapping(this.powerScheduleService.getPoeSchedule());
     if (mapping) {
-      this.ownMapping = mapping.usePoeSchedule;
+      this.storedValue = mapping.usePoeSchedule;
       mapping.usePoeSchedule = this.port().usePoeSchedule;
     }
     this.scheduleOpen.emit();
   }
 
-  private takeBack(poeSchedule: PoeSchedule) {
+  private restoreMapping(poeSchedule: PoeSchedule) {
     const mapping = this.findMapping(poeSchedule);
-    if (!mapping || this.ownMapping === undefined) return;
+    if (!mapping || this.storedValue === undefined) return;
     this.port().usePoeSchedule = mapping.usePoeSchedule;
-    mapping.usePoeSchedule = this.ownMapping;
-    this.ownMapping = undefined;
+    mapping.usePoeSchedule = this.storedValue;
+    this.storedValue = undefined;
   }
 
   private findMapping(poeSchedule?: PoeSchedule) {

@@ -111,11 +111,11 @@ export class RadioDetailsPage {
 
   protected useOwnSettings(shown: ShownRadio, isOwn: boolean) {
     // the device may not have its own settings yet
-    if (isOwn) this.takeIn(shown);
+    if (isOwn) this.saveOwnSettings(shown);
     else this.save();
   }
 
-  protected takeIn({ radio, settings }: ShownRadio) {
+  protected saveOwnSettings({ radio, settings }: ShownRadio) {
     radio.radioManagementConfig = settings.toConfig();
     this.save();
   }

@@ -72,7 +72,7 @@ const SAVE_DELAY_MS = 1_000;
                 [settings]="band.settings"
                 [readonly]="!canEdit"
                 [canShowTxPower]="capabilitiesService.isAdvancedRadioControlSupported"
-                (changed)="takeIn(band.settings)"
+                (changed)="saveBand(band.settings)"
               />
             } @else {
               <app-warning-row [options]="noChannelWarnings.get(band.band)" />
@@ -118,7 +118,7 @@ export class RadioManagementPage {
     ({ radioManagement }) => this.show(radioManagement),
   );
 
-  protected takeIn(settings: RadioBandSettings) {
+  protected saveBand(settings: RadioBandSettings) {
     this.radioManagement!.setConfig(settings.band, settings.toConfig());
     this.saving.change();
   }

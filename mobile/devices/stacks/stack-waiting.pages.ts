@@ -54,8 +54,8 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   private readonly logger = inject(Logger);
   private readonly screen = injectShownScreen();
   /** Opens the next page. Set when the request has finished. */
-  private lead?: () => unknown;
-  private tellOnceLeft?: () => void;
+  private openNextPage?: () => unknown;
+  private reportAfterLeaving?: () => void;
 
   abstract readonly title: string;
   abstract readonly message: string;
@@ -74,20 +74,20 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
       void this.navController.navigateBack(['..', this.firstStep], { relativeTo: this.route });
       return;
     }
-    this.screen.whileShown(() => this.goOnIfOver());
+    this.screen.whileShown(() => this.continueIfFinished());
     void this.run();
   }
 
   ionViewDidLeave() {
-    this.tellOnceLeft?.();
-    this.tellOnceLeft = undefined;
+    this.reportAfterLeaving?.();
+    this.reportAfterLeaving = undefined;
   }
 
   /** Continues if the request has finished. If the user returns to this page later, opens the device list. */
-  private goOnIfOver() {
-    const { lead } = this;
-    if (lead) this.lead = this.goToInventory;
-    lead?.();
+  private continueIfFinished() {
+    const { openNextPage } = this;
+    if (openNextPage) this.openNextPage = this.goToInventory;
+    openNextPage?.();
   }
 
   private async run() {
@@ -99,7 +99,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
       this.logger.info(`Stack ${stack.id} is complete`);
       this.capabilitiesService.forceRefresh();
       await firstValueFrom(this.inventoryService.combinedInventoryDatasource.getOnce()).catch(() => undefined);
-      this.lead = () => {
+      this.openNextPage = () => {
         this.inventoryService.setSelectedDeviceStack(stack);
         this.goOn();
       };
@@ -109,18 +109,18 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
       await firstValueFrom(timer(Math.max(0, MIN_DISPLAY_MS - (Date.now() - start))));
       // don't show the error to another user
       if (current !== this.signedInPerson.current) return;
-      const tell = () =>
+      const report = () =>
         this.notificationDisplayService.showNotification({
           severity: NotificationSeverityEnum.ERROR,
           messageKey: this.failure,
           delayedHide: true,
         });
       // waits until the previous page is visible, so that the message is placed above the buttons of that page
-      if (this.screen.isShown) this.tellOnceLeft = tell;
-      else tell();
-      this.lead = () => void this.navController.pop();
+      if (this.screen.isShown) this.reportAfterLeaving = report;
+      else report();
+      this.openNextPage = () => void this.navController.pop();
     }
-    if (this.screen.isShown) this.goOnIfOver();
+    if (this.screen.isShown) this.continueIfFinished();
   }
 
   /**
@@ -128,16 +128,16 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
    * stack is complete, because the server would refuse to create it again.
    */
   private request() {
-    const request = defer(() => this.send()).pipe(unlessDone(() => this.lookForStack().pipe(lookTwice())));
+    const request = defer(() => this.send()).pipe(unlessDone(() => this.findCompleteStack().pipe(lookTwice())));
     return this.wizard.mayBeDone
-      ? this.lookForStack().pipe(
+      ? this.findCompleteStack().pipe(
           timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS),
           catchError(() => request),
         )
       : request;
   }
 
-  private lookForStack() {
+  private findCompleteStack() {
     return this.inventoryService.combinedInventoryDatasource.getOnce().pipe(
       map(inventory => this.find(inventory)),
       first(isPresent),

@@ -141,7 +141,7 @@ export class SwitchRoutingNetworkPage {
     const unchanged = bodyOf(this.network);
     this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       this.checkAddress();
-      this.takeIn();
+      this.writeToNetwork();
       this.isEdited = this.form.invalid || !deepEqual(bodyOf(this.network), unchanged);
     });
   }
@@ -167,7 +167,7 @@ export class SwitchRoutingNetworkPage {
     setInUse(address, isRoutingEnabled.value && mode.value.isStatic());
   }
 
-  private takeIn() {
+  private writeToNetwork() {
     const { isRoutingEnabled, mode, address, mask } = this.form.controls;
     const { ipRoutingConfig } = this.network;
     this.network.isIpRoutingEnabled = isRoutingEnabled.value;

@@ -99,7 +99,7 @@ export class TopologyPage {
   protected async showDetails(node: TopologyNode) {
     const entity = node.device ?? node.deviceStack;
     const buttonItems = entity
-      ? this.getDeeds(entity, node.device?.config.deviceStackId)
+      ? this.getActions(entity, node.device?.config.deviceStackId)
       : [{ text: 'global-common.ok' }];
     const componentProps = {
       node,
@@ -115,14 +115,14 @@ export class TopologyPage {
   }
 
   /** The most likely action comes last. */
-  private getDeeds(entity: DeviceOrStack, stackId?: string): PopupButtonItem[] {
+  private getActions(entity: DeviceOrStack, stackId?: string): PopupButtonItem[] {
     const { isNetworkDiagnosticsSupported, isLocatorLedSupported } = this.capabilitiesService;
     const ownPath = this.inventoryNavigationService.getDeviceEntityDetailsPathFromDeviceEntity(entity);
     const detailsPath = stackId ? this.inventoryNavigationService.getDeviceStackDetailsPath(stackId) : ownPath;
     const testPath = sitePath(this.siteId, 'connectivity-test');
     const locatePath = `${ownPath}/device-action/locate`;
     const { isActive, isUp } = entity.statusInfo;
-    const deeds: (PopupButtonItem | false)[] = [
+    const actions: (PopupButtonItem | false)[] = [
       isUp &&
         entity.isKnown &&
         isLocatorLedSupported && {
@@ -144,7 +144,7 @@ export class TopologyPage {
           void this.navController.navigateForward(detailsPath, { state: { showPortsForDeviceId: entity.id } }),
       },
     ];
-    return deeds.filter(deed => deed !== false);
+    return actions.filter(action => action !== false);
   }
 
   private change(change: Partial<SiteTopologySettings>) {

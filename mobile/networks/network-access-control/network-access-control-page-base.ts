@@ -44,7 +44,7 @@ export abstract class NetworkAccessControlPageBase extends NetworkPartPageBase {
   private readonly policiesBanner = this.getPoliciesBanner();
 
   protected start(rules: AccessRules) {
-    this.keepInStep(
+    this.writeWhileValid(
       rules,
       [
         'isRestrictedAccess',
@@ -60,21 +60,21 @@ export abstract class NetworkAccessControlPageBase extends NetworkPartPageBase {
 
   protected getRadioItems(
     kind: 'wired' | 'wireless',
-    isRestrictionUsual: boolean,
+    isRestrictionDefault: boolean,
     isRestrictionDisabled = false,
   ): RadioItem<boolean>[] {
-    const usual = (isUsual: boolean) => (isUsual ? '-default' : '');
+    const suffix = (isDefault: boolean) => (isDefault ? '-default' : '');
     return [
       {
         id: 'unrestrictedLabel',
         value: false,
-        label: `network-access-control.unrestricted${usual(!isRestrictionUsual)}`,
+        label: `network-access-control.unrestricted${suffix(!isRestrictionDefault)}`,
         descriptiveLabel: `network-access-control.unrestricted-description-${kind}`,
       },
       {
         id: 'restrictedLabel',
         value: true,
-        label: `network-access-control.restricted${usual(isRestrictionUsual)}`,
+        label: `network-access-control.restricted${suffix(isRestrictionDefault)}`,
         descriptiveLabel: `network-access-control.restricted-description-${this.hasGateway ? 'gateway-' : ''}${kind}`,
         disabled: isRestrictionDisabled,
       },

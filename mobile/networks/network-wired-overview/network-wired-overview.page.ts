@@ -199,7 +199,7 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
     });
     this.followWhileShown(
       name,
-      text => (network.wiredNetworkName = this.keepBlanks(text, original.wiredNetworkName)),
+      text => (network.wiredNetworkName = this.keepStoredSpaces(text, original.wiredNetworkName)),
       back('wiredNetworkName'),
     );
     this.followWhileShown(vlanId, text => (network.vlanId = text ? parseInt(text, 10) : null), back('vlanId'));

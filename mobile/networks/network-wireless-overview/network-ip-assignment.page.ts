@@ -162,7 +162,7 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
     merge(ipAddressingMode.valueChanges, useVlan.valueChanges)
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(() => this.enable());
-    this.keepInStep(
+    this.writeWhileValid(
       this.network,
       ['ipAddressingMode', 'useVlan', 'vlanId', 'wiredNetworkId', 'dhcpScope'],
       this.form,

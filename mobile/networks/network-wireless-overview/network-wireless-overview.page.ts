@@ -285,7 +285,11 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     const backOfServer = (name: 'serverHost' | 'sharedSecret') => () =>
       void (network.radiusServerPrimary[name] = original.radiusServerPrimary[name]);
     this.follow(controls.active, isActive => (network.active = isActive));
-    this.followWhileShown(controls.name, text => (network.ssid = this.keepBlanks(text, original.ssid)), back('ssid'));
+    this.followWhileShown(
+      controls.name,
+      text => (network.ssid = this.keepStoredSpaces(text, original.ssid)),
+      back('ssid'),
+    );
     this.followWhileShown(controls.preSharedKey, key => (network.preSharedKey = key), back('preSharedKey'));
     this.followWhileShown(
       controls.isGuestPortalEnabled,

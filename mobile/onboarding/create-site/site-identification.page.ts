@@ -66,7 +66,7 @@ export class SiteIdentificationPage extends CreateSitePageBase {
     this.createSiteService.setCurrentStep(SetupStepEnum.SITE_IDENTIFICATION);
     this.following = this.siteLocationChangeService
       .getSelectedLocationObservable()
-      .subscribe(location => location && this.takeIn(location));
+      .subscribe(location => location && this.showLocation(location));
     this.following.add(
       this.siteLocationChangeService
         .getSearchInProgressObservable()
@@ -103,7 +103,7 @@ export class SiteIdentificationPage extends CreateSitePageBase {
     return this.selectedLocation?.error?.getStr() ?? '';
   }
 
-  private takeIn(location: SiteLocationSelection) {
+  private showLocation(location: SiteLocationSelection) {
     this.selectedLocation = location;
     this.editForm?.setLocation(location);
     this.timeZoneText = location.location

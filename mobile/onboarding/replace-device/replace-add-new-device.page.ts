@@ -154,7 +154,7 @@ export class ReplaceAddNewDevicePage {
     const device = PotentialDevice.fromIdentifier(this.serialNumberFormControl.value);
     this.isScanning = true;
     this.topMessage = 'replace-device.search.description';
-    this.follow(device ? this.judge([device]) : EMPTY);
+    this.follow(device ? this.checkCompatibility([device]) : EMPTY);
   }
 
   protected async scanBarcode() {
@@ -202,7 +202,7 @@ export class ReplaceAddNewDevicePage {
   private searchByBluetooth() {
     this.bluetoothService.isAutomaticSearchRequested = false;
     const heard = this.bluetoothService.scanInRounds().pipe(first(devices => devices.length > 0));
-    this.searchByItself(heard.pipe(switchMap(devices => this.judge(devices))));
+    this.searchByItself(heard.pipe(switchMap(devices => this.checkCompatibility(devices))));
   }
 
   private searchByItself(source: Observable<ReplaceDeviceInfo>) {
@@ -236,7 +236,7 @@ export class ReplaceAddNewDevicePage {
     );
   }
 
-  private judge(devices: PotentialDevice[]): Observable<ReplaceDeviceInfo> {
+  private checkCompatibility(devices: PotentialDevice[]): Observable<ReplaceDeviceInfo> {
     return this.replaceDeviceDatasource
       .detectPotentialDevicesPeriodically(this.oldDevice?.id ?? '', devices)
       .pipe(map(({ replaceDevice }) => replaceDevice));
@@ -244,10 +244,10 @@ export class ReplaceAddNewDevicePage {
 
   private follow(source: Observable<ReplaceDeviceInfo>) {
     this.search.unsubscribe();
-    this.search = source.subscribe(info => this.takeIn(info));
+    this.search = source.subscribe(info => this.showResults(info));
   }
 
-  private takeIn(info: ReplaceDeviceInfo) {
+  private showResults(info: ReplaceDeviceInfo) {
     this.candidates = this.isTyped ? this.findTyped(info) : info.getCompatibleAvailableDevices(this.steps.isGateway);
     if (!this.isTyped && !this.candidates.length) {
       if (this.state === SearchState.Found) this.state = SearchState.Searching;

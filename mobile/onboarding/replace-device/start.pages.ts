@@ -164,7 +164,7 @@ export class ReplaceDeviceStackPage extends ReplacementStartPageBase {
     this.following = this.inventoryService
       .getSelectedDeviceStack()
       .pipe(first())
-      .subscribe(stack => this.takeIn(stack));
+      .subscribe(stack => this.showMembers(stack));
   }
 
   ionViewWillLeave() {
@@ -179,7 +179,7 @@ export class ReplaceDeviceStackPage extends ReplacementStartPageBase {
     );
   }
 
-  private takeIn(stack: DeviceStack) {
+  private showMembers(stack: DeviceStack) {
     const members = stack.deviceStackMembers.getReplacementAvailableMembers();
     if (!members.length) return void this.navController.pop();
     this.deviceStack = stack;

@@ -1,7 +1,7 @@
 import { DevicePrerequisiteEnum } from '@common/onboarding/step-names';
 
 /** The next step replaces the page in the history, so that "Back" doesn't return to it. */
-const LEFT_FOR_GOOD = { replaceUrl: true };
+const REPLACE_CURRENT_PAGE = { replaceUrl: true };
 
 /** The permission steps of all wizards that search for devices. */
 export const permissionSteps = (baseUrl: string, help: { location: string; bluetooth: string }) => [
@@ -9,12 +9,12 @@ export const permissionSteps = (baseUrl: string, help: { location: string; bluet
     step: DevicePrerequisiteEnum.ENABLE_LOCATION,
     routePath: `${baseUrl}/enable-location`,
     helpRoutePath: help.location,
-    routeNavigationExtras: LEFT_FOR_GOOD,
+    routeNavigationExtras: REPLACE_CURRENT_PAGE,
   },
   {
     step: DevicePrerequisiteEnum.ENABLE_BLUETOOTH,
     routePath: `${baseUrl}/enable-bluetooth`,
     helpRoutePath: help.bluetooth,
-    routeNavigationExtras: LEFT_FOR_GOOD,
+    routeNavigationExtras: REPLACE_CURRENT_PAGE,
   },
 ];

@@ -83,7 +83,7 @@ export class PortForwardingTablePage {
   private forwardingTableEntries: ForwardingTableEntry[] = [];
   protected readonly reading = this.screen.read(
     this.deviceDetailsDatasource,
-    record => this.takeIn(record.getDeviceDetails()),
+    record => this.showEntries(record.getDeviceDetails()),
     { subPath: this.device.id },
   );
 
@@ -147,7 +147,7 @@ export class PortForwardingTablePage {
     return !this.port.isUplink && !this.port.isDirectlyConnectedToDevice;
   }
 
-  private takeIn(deviceDetails: DeviceForwardingTable) {
+  private showEntries(deviceDetails: DeviceForwardingTable) {
     this.forwardingTableEntries = [...deviceDetails.getPortToForwardingTableMap(this.port)];
     if (this.port.type === 'trunk' && this.deviceStack) this.addAllowedOfStack(this.port.trunkNumber!);
     this.applyFilter();

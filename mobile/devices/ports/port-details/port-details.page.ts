@@ -115,7 +115,7 @@ export class PortDetailsPage extends PortEditorPageBase {
 
   constructor() {
     super();
-    this.follow(this.portForm.controls.active, () => this.askForServers());
+    this.follow(this.portForm.controls.active, () => this.validateServers());
     this.follow(this.authenticationType, type => this.setAuthenticationType(type));
     this.follow(this.isMacAuthenticationEnabled, isOn => (this.port.isMacAuthenticationEnabled = isOn));
     if (this.canConfigurePortAuthentication) {
@@ -170,7 +170,7 @@ export class PortDetailsPage extends PortEditorPageBase {
   protected get isValid() {
     return (
       this.portForm.valid &&
-      (!this.isRadiusNeeded || this.areServersAsBefore || this.radiusForm?.formGroup.valid !== false)
+      (!this.isRadiusNeeded || this.hasUnchangedServers || this.radiusForm?.formGroup.valid !== false)
     );
   }
 
@@ -290,7 +290,7 @@ export class PortDetailsPage extends PortEditorPageBase {
    * Whether access control was already on and its servers are unchanged. Invalid servers then don't prevent saving: the
    * user may not have the permission to correct them.
    */
-  private get areServersAsBefore() {
+  private get hasUnchangedServers() {
     const { isActive, isAccessControlEnabled } = this.portManagementService.originalPort as EthernetPortStatus;
     return isActive && isAccessControlEnabled && !this.areServersChanged;
   }
@@ -304,10 +304,10 @@ export class PortDetailsPage extends PortEditorPageBase {
     this.port.portAuthenticationType = type;
     if (this.device.capabilities.hasWiredPortBaseAuthenticationSupportOnly)
       this.port.isMacAuthenticationEnabled = false;
-    this.askForServers();
+    this.validateServers();
   }
 
-  private askForServers() {
+  private validateServers() {
     // validates the servers: the choice that requires them is outside their form
     this.radiusForm?.formGroup.markAsDirty();
     this.radiusForm?.setNeeded(this.isRadiusNeeded);

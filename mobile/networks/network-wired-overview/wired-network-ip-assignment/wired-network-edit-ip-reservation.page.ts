@@ -143,7 +143,12 @@ export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
       ),
     );
     this.ipAddress.updateValueAndValidity({ emitEvent: false });
-    this.keepInStep(this.service.network, ['dhcpScope'], this.ipAddress, () => this.ipAddress.dirty && this.write());
+    this.writeWhileValid(
+      this.service.network,
+      ['dhcpScope'],
+      this.ipAddress,
+      () => this.ipAddress.dirty && this.write(),
+    );
   }
 
   private write() {
