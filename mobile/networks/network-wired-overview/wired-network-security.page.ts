@@ -13,7 +13,7 @@ import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** Protects a wired network against spoofed addresses. The editor saves the setting. */
+/** Protects a wired network against DHCP and ARP attacks. The editor saves the setting. */
 @Component({
   selector: 'app-wired-network-security',
   imports: [PAGE_PARTS, FormsModule, ToggleBlockComponent],
@@ -51,7 +51,7 @@ export class WiredNetworkSecurityPage {
   );
   isNetworkSecurityProtectionsEnabled = this.service.network.shouldApplyNetworkSecurityProtections;
 
-  /** Asks the user to prepare the uplink ports first: otherwise all clients could lose their connection. */
+  /** Warns that clients lose their connection if the ports to infrastructure and DHCP servers are protected, too. */
   async onNetworkSecurityProtectionsChanged() {
     const { network } = this.service;
     if (this.isNetworkSecurityProtectionsEnabled && !network.shouldApplyNetworkSecurityProtections) {
