@@ -16,7 +16,7 @@ const plugin = () => import('@capacitor/app');
 export class PhoneApp {
   private readonly phone = inject(Phone);
 
-  /** True each time the application comes to the foreground, false each time it leaves it. */
+  /** Emits true when the application comes to the foreground, false when it leaves it. */
   readonly isActive: Observable<boolean> = this.phone.isReal
     ? this.phone
         .listen<{ isActive: boolean }>(async next => (await plugin()).App.addListener('appStateChange', next))
@@ -32,8 +32,8 @@ export class PhoneApp {
       );
 
   /**
-   * None in a plain browser. On a phone this has to be asked before the root component is created: only once the plugin
-   * is loaded does the native shell hand the back button to the control kit.
+   * Returns undefined in a plain browser. On a phone, call this before the root component is created: the native shell
+   * passes the back button on to Ionic only after the plugin has loaded.
    */
   async getInfo(): Promise<AppInfo | undefined> {
     if (this.phone.isReal) return (await plugin()).App.getInfo();
@@ -41,7 +41,7 @@ export class PhoneApp {
     return this.phone.isPlayed ? { name: 'Vantrel', version: appVersion.version } : undefined;
   }
 
-  /** Leaves the application; the played phone goes to the control page. */
+  /** Closes the application. The simulated phone opens the control page instead. */
   async exit() {
     if (this.phone.isReal) await (await plugin()).App.exitApp();
     else if (this.phone.isPlayed) location.assign('/demo');

@@ -6,9 +6,9 @@ import type { DemoNearbyDevice } from '@common/wire/demo-phone';
 import { Phone } from './phone';
 import { PhoneApp } from './phone-app';
 
-/** What a device tells all around it. */
+/** What a device broadcasts over Bluetooth. */
 export interface Advertisement {
-  /** On Android its MAC address. */
+  /** The MAC address on Android, another identifier on iOS. */
   id: string;
   name?: string;
   rssi: number;
@@ -18,16 +18,22 @@ const ANNOUNCEMENT_PERIOD_MS = 500;
 
 const plugin = async () => (await import('@capacitor-community/bluetooth-le')).BleClient;
 
-/** Bluetooth Low Energy: its state, and what announces itself nearby. */
+/** Bluetooth Low Energy: its state, and a scan for nearby devices. */
 @Injectable({ providedIn: 'root' })
 export class PhoneBluetooth {
   private readonly phone = inject(Phone);
   private readonly phoneApp = inject(PhoneApp);
   private readonly zone = inject(NgZone);
-  /** The phone has one scan: the next begins when the last has ended, or its end would silence the new one. */
+  /**
+   * Resolves when the previous scan has stopped. The phone has a single scan: stopping the previous one late would end
+   * the new one.
+   */
   private lastScan: Promise<void> = Promise.resolve();
 
-  /** Comes before all that follows. Fails without the permissions, and would ask for one that nobody has asked for yet. */
+  /**
+   * Call this before the other methods, and after the Bluetooth permissions are granted: without them, it fails or asks
+   * the user.
+   */
   async initialize() {
     if (this.phone.isReal) await (await plugin()).initialize();
   }
@@ -36,7 +42,7 @@ export class PhoneBluetooth {
     return this.phone.isReal ? (await plugin()).isEnabled() : !!this.phone.demo?.isBluetoothOn;
   }
 
-  /** Android asks the person. */
+  /** Android asks the user first. */
   async turnOn() {
     if (this.phone.isReal) return (await plugin()).requestEnable();
     const { askAboveApplication } = await import('./played-phone');
@@ -44,12 +50,12 @@ export class PhoneBluetooth {
       await this.phone.changeDemo({ isBluetoothOn: true });
   }
 
-  /** Android finds nothing without it. */
+  /** Without location services, a scan finds nothing on Android. */
   async isLocationOn(): Promise<boolean> {
     return this.phone.isReal ? (await plugin()).isLocationEnabled() : !!this.phone.demo?.isLocationOn;
   }
 
-  /** Ends as the person comes back from there. */
+  /** Resolves when the user returns to the application. */
   async openLocationSettings() {
     if (this.phone.isReal)
       return void (await Promise.all([
@@ -61,7 +67,7 @@ export class PhoneBluetooth {
       await this.phone.changeDemo({ isLocationOn: true });
   }
 
-  /** Everything that announces itself, again and again, until unsubscribed. */
+  /** Emits every broadcast, also repeated ones, until unsubscribed. */
   scan(): Observable<Advertisement> {
     if (!this.phone.isReal) return this.playScan();
     return new Observable(subscriber => {

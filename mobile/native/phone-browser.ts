@@ -18,14 +18,14 @@ export class PhoneBrowser {
   private readonly phone = inject(Phone);
   private readonly zone = inject(NgZone);
 
-  /** Follows an address in a browser that nobody sees, and yields each address that it leads to, until unsubscribed. */
+  /** Opens a URL in a hidden browser, and emits each URL that it redirects to, until unsubscribed. */
   openHidden(address: string): Observable<string> {
     if (!this.phone.isReal) return defer(async () => (await fetch(address)).url);
     return new Observable(subscriber => {
       const browser = cordova.InAppBrowser.open(address, '_blank', 'location=no,hidden=yes');
       browser.addEventListener('loadstart', ({ url }) => this.zone.run(() => subscriber.next(url)));
       return () => {
-        // an iPhone closes only what it has shown: there the page would live on
+        // iOS closes only visible browsers: without this, the page would keep running
         browser.executeScript({ code: "location.replace('about:blank')" });
         browser.close();
       };

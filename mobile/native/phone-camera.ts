@@ -3,14 +3,14 @@ import { inject, Injectable } from '@angular/core';
 import { Phone } from './phone';
 import { PhonePermissions } from './phone-permissions';
 
-/** The person doesn't let the application use the camera, or the pictures. */
+/** The user has denied access to the camera or to the photos. */
 export class PhotoRefusal extends Error {
   constructor(readonly permission: 'camera' | 'photos') {
     super(`${permission} may not be used`);
   }
 }
 
-/** What the phone asks: its own words are English everywhere. */
+/** Texts of the phone's prompt. Its own texts are always in English. */
 export interface PhotoQuestion {
   title: string;
   library: string;
@@ -18,12 +18,15 @@ export interface PhotoQuestion {
   cancel: string;
 }
 
-/** Takes a picture, or one out of the library: the phone asks which. */
+/** Lets the user take a photo or choose one from the library. */
 @Injectable({ providedIn: 'root' })
 export class PhoneCamera {
   private readonly phone = inject(Phone);
   private readonly phonePermissions = inject(PhonePermissions);
-  /** Android can end the application while its camera is open. The picture comes with the next start, and is what the next question yields. */
+  /**
+   * Android can end the application while the camera is open. The photo then arrives at the next start, and the next
+   * `getPhoto()` returns it.
+   */
   private restored?: string;
 
   constructor() {
@@ -35,7 +38,7 @@ export class PhoneCamera {
       .subscribe(({ pluginId, data }) => pluginId === 'Camera' && (this.restored = data?.dataUrl));
   }
 
-  /** As a data URL; nothing when the person thinks better of it. */
+  /** Returns the photo as a data URL, or undefined if the user cancels. */
   async getPhoto(question: PhotoQuestion): Promise<string | undefined> {
     if (this.phone.isPlayed) return this.playPhoto(question);
     if (!this.phone.isReal) return chooseFile();
@@ -56,7 +59,7 @@ export class PhoneCamera {
       });
       return photo.dataUrl;
     } catch (error) {
-      // the plugin tells by its text alone what happened
+      // the plugin's errors differ only in their message
       const text = error instanceof Error ? error.message : '';
       if (!text || text.includes('cancel')) return undefined;
       if (!text.startsWith('User denied access')) throw error;
@@ -83,7 +86,7 @@ export class PhoneCamera {
   }
 }
 
-/** A browser has files. */
+/** Lets the user choose an image file, for plain browsers. */
 function chooseFile(): Promise<string | undefined> {
   const input = Object.assign(document.createElement('input'), { type: 'file', accept: 'image/*' });
   return new Promise((resolve, reject) => {

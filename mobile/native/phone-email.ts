@@ -5,20 +5,20 @@ import { Phone } from './phone';
 export interface Email {
   to: string[];
   subject: string;
-  /** May hold markup. */
+  /** May contain HTML. */
   body: string;
-  /** Each as "base64:", the file's name, "//" and its content. */
+  /** Each has the form `base64:FILENAME//CONTENT`. */
   attachments: string[];
 }
 
-/** An iPhone composes an e-mail only for an account of its Mail. */
+/** iOS can only compose an e-mail if its Mail app has an account. */
 export class MissingEmailAccount extends Error {
   constructor() {
     super('The phone has no e-mail account');
   }
 }
 
-/** Opens the phone's own e-mail composition; the person sends or drops the message there. */
+/** Opens a new message in the phone's e-mail application, where the user sends or discards it. */
 @Injectable({ providedIn: 'root' })
 export class PhoneEmail {
   private readonly phone = inject(Phone);
@@ -35,7 +35,7 @@ export class PhoneEmail {
       });
       return;
     }
-    // A link to a browser's e-mail program can't carry files: they are saved beside it.
+    // a `mailto:` link can't have attachments: download them instead
     for (const { name, content } of files) openLink(`data:application/octet-stream;base64,${content}`, name);
     openLink(`mailto:${email.to.map(encodeURIComponent).join(',')}?subject=${encodeURIComponent(email.subject)}`);
   }

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-/** Text files in the folder that the phone keeps for this application alone. In a browser the plugin keeps them in a database. */
+/** Text files in the application's private folder. In a browser, the plugin stores them in IndexedDB. */
 @Injectable({ providedIn: 'root' })
 export class PhoneFiles {
   async read(path: string): Promise<string> {
@@ -13,7 +13,7 @@ export class PhoneFiles {
     await plugin.writeFile({ ...place, data, recursive: true });
   }
 
-  /** Makes the file when there is none. */
+  /** Creates the file if it doesn't exist. */
   async append(path: string, data: string) {
     const { plugin, place } = await this.open(path);
     await plugin.appendFile({ ...place, data });
@@ -36,7 +36,8 @@ export class PhoneFiles {
 
   private async open(path: string) {
     const { Directory, Encoding, Filesystem: plugin } = await import('@capacitor/filesystem');
-    // The plugin is handed on inside a record: by itself a promise would take it for another promise.
+    // Wraps the plugin in an object: every Capacitor plugin seems to have a `then` method, so `await` would take it for
+    // a promise.
     return { plugin, place: { path, directory: Directory.Data, encoding: Encoding.UTF8 } };
   }
 }

@@ -9,7 +9,7 @@ const plugin = () => import('@capacitor/keyboard');
 export class PhoneKeyboard {
   private readonly phone = inject(Phone);
 
-  /** True when the keyboard is about to show, false when it is about to hide. A browser has none of its own. */
+  /** Emits true just before the keyboard opens, and false just before it closes. Never emits in a browser. */
   readonly isShown: Observable<boolean> = this.phone.isReal
     ? merge(
         this.phone
@@ -29,7 +29,7 @@ export class PhoneKeyboard {
     if (this.phone.isReal) await (await plugin()).Keyboard.hide();
   }
 
-  /** Lets the control kit make room for the keyboard instead of the web view. iPhones only. */
+  /** Lets Ionic, not the web view, make room for the keyboard. iOS only. */
   async letControlKitResize() {
     if (!this.phone.isReal) return;
     const { Keyboard, KeyboardResize } = await plugin();

@@ -8,19 +8,19 @@ export interface LocalNotification<T = unknown> {
   title: string;
   body: string;
   at: Date;
-  /** Comes back when the person taps the notification. */
+  /** Emitted by `tapped` when the user taps the notification. */
   extra?: T;
 }
 
 const plugin = () => import('@capacitor/local-notifications');
 
-/** Notifications that the phone shows on behalf of the application. */
+/** Notifications that the application schedules on the phone itself. */
 @Injectable({ providedIn: 'root' })
 export class PhoneLocalNotifications {
   private readonly phone = inject(Phone);
   private readonly playedTaps = new Subject<unknown>();
 
-  /** What was given along with the notification that the person tapped. */
+  /** Emits the `extra` of each notification that the user taps. */
   readonly tapped: Observable<unknown> = this.phone.isReal
     ? this.phone
         .listen<{ notification: { extra?: unknown } }>(async next =>
@@ -31,7 +31,7 @@ export class PhoneLocalNotifications {
 
   async schedule({ at, ...notification }: LocalNotification) {
     if (this.phone.isReal) {
-      // for an exact one Android would first lead the person to its settings
+      // for an exact time, Android would first send the user to its settings
       await (
         await plugin()
       ).LocalNotifications.schedule({

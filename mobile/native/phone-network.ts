@@ -9,7 +9,7 @@ const plugin = () => import('@capacitor/network');
 export class PhoneNetwork {
   private readonly phone = inject(Phone);
 
-  /** Each change of the phone's connection, also from one network to another: whether there is one now. */
+  /** Emits whether the phone is connected, each time its connection changes (also from one network to another). */
   readonly isConnected: Observable<boolean> = this.phone.isReal
     ? this.phone
         .listen<{ connected: boolean }>(async next => (await plugin()).Network.addListener('networkStatusChange', next))

@@ -15,16 +15,16 @@ interface PermissionsOfPlugin {
 }
 
 const BLUETOOTH_ASKED = 'bluetooth-asked';
-/** As Android is asked for them; the first one decides. */
+/** Android's names of the permissions. The first one decides whether access is granted. */
 const ANDROID_NAMES = {
   location: ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'],
   bluetooth: ['BLUETOOTH_SCAN', 'BLUETOOTH_CONNECT'],
 };
 
-/** Handed on inside a record: by itself a promise would take a plugin for another promise. */
+/** Wraps the plugin in an object: `await` would take the plugin itself for a promise. */
 async function pluginOf(permission: PhonePermission): Promise<{ plugin: PermissionsOfPlugin }> {
   const isOfCamera = permission === 'camera' || permission === 'photos';
-  // the plugin of Bluetooth has them from the class that all plugins derive from
+  // every plugin inherits these methods, but the type of the Bluetooth plugin doesn't declare them
   return {
     plugin: (isOfCamera
       ? (await import('@capacitor/camera')).Camera
@@ -32,27 +32,27 @@ async function pluginOf(permission: PhonePermission): Promise<{ plugin: Permissi
   };
 }
 
-/** What the person lets the application use. */
+/** Checks and requests the phone's permissions. */
 @Injectable({ providedIn: 'root' })
 export class PhonePermissions {
   private readonly phone = inject(Phone);
   private readonly storage = inject(PhoneStorage);
 
-  /** Never asks. */
+  /** Checks the permission without asking the user. */
   async isGranted(permission: PhonePermission): Promise<boolean> {
     if (!this.phone.isReal) return this.phone.demo?.permissions[permission] === 'granted';
     const { plugin } = await pluginOf(permission);
     const states = (await plugin.checkPermissions()) as States | undefined;
     if (permission === 'camera' || permission === 'photos') return isEnough(states?.[permission]);
-    // An iPhone tells nothing of Bluetooth, and asks as it is first used: what has been asked once may be tried.
+    // iOS doesn't report this permission, and asks at the first use. After the first request, treat it as granted.
     if (!states?.['BLUETOOTH_SCAN']) return !!(await this.storage.get<boolean>(BLUETOOTH_ASKED));
-    // before version 12 Android permits Bluetooth with the installation
+    // before version 12, Android grants Bluetooth at installation
     return (
       isEnough(states[ANDROID_NAMES[permission][0]]) || (permission === 'bluetooth' && isEnough(states['BLUETOOTH']))
     );
   }
 
-  /** Asks the person, if the phone still does that. */
+  /** Asks the user, if the phone still allows that. Returns whether the permission is granted. */
   async request(permission: PhonePermission): Promise<boolean> {
     if (await this.isGranted(permission)) return true;
     if (!this.phone.isReal) return this.play(permission);
@@ -64,7 +64,7 @@ export class PhonePermissions {
     return this.isGranted(permission);
   }
 
-  /** The page of this application in the phone's settings. */
+  /** Opens the phone's settings for this application. */
   async openSettings() {
     if (this.phone.isReal) await (await import('@capacitor-community/bluetooth-le')).BleClient.openAppSettings();
     else
@@ -85,5 +85,5 @@ export class PhonePermissions {
   }
 }
 
-/** Some pictures are enough to choose one. */
+/** With "limited", the user has allowed some of the photos: enough to choose one. */
 const isEnough = (state?: string) => state === 'granted' || state === 'limited';

@@ -5,7 +5,7 @@ import type { DemoPhoneEvent, DemoPush } from '@common/wire/demo-phone';
 
 import { Phone } from './phone';
 
-/** What the cloud service sends along with a notification. */
+/** Data that the cloud service attaches to a notification. */
 export type PushData = DemoPush['data'];
 
 export interface Push {
@@ -21,7 +21,7 @@ export class PhonePush {
   private readonly phone = inject(Phone);
   private readonly playedRegistrations = new Subject<string>();
 
-  /** The phone's own token at each registration. */
+  /** Emits the phone's push token at each registration. */
   readonly registered: Observable<string> = this.phone.isReal
     ? this.phone
         .listen<{ value: string }>(async next => (await plugin()).PushNotifications.addListener('registration', next))
@@ -36,14 +36,14 @@ export class PhonePush {
         .pipe(map(failure => failure.error))
     : NEVER;
 
-  /** Arrived while the application is open. */
+  /** Notifications that arrive while the application is open. */
   readonly received: Observable<Push> = this.phone.isReal
     ? this.phone.listen<Push>(async next =>
         (await plugin()).PushNotifications.addListener('pushNotificationReceived', next),
       )
     : this.playedPushes(false);
 
-  /** Tapped outside the application. */
+  /** Notifications that the user taps outside the application. */
   readonly tapped: Observable<Push> = this.phone.isReal
     ? this.phone
         .listen<{ notification: Push }>(async next =>
@@ -52,7 +52,7 @@ export class PhonePush {
         .pipe(map(action => action.notification))
     : this.playedPushes(true);
 
-  /** Asks the person; "granted" when pushes may come. */
+  /** Asks the user. Returns "granted" if notifications are allowed. */
   async requestPermission(): Promise<string> {
     return this.phone.isReal
       ? (await (await plugin()).PushNotifications.requestPermissions()).receive
@@ -66,16 +66,16 @@ export class PhonePush {
     else if (this.phone.isPlayed) this.playedRegistrations.next(this.phone.demo!.pushToken);
   }
 
-  /** Nothing arrives any more until the next registration, and what has arrived goes. */
+  /** Stops notifications until the next registration, and removes those that have arrived. */
   async unregister() {
     if (!this.phone.isReal) return;
     const { PushNotifications } = await plugin();
     await PushNotifications.unregister();
-    // an iPhone refuses until it has registered once in this run
+    // iOS rejects this before the first registration since the start
     await PushNotifications.removeAllDeliveredNotifications().catch(() => undefined);
   }
 
-  /** The token of the messaging service through which the cloud service sends; on Android the phone's own is that one. */
+  /** The token that the cloud service uses to reach this phone. On Android, it is the phone's push token. */
   async getMessagingToken(): Promise<string> {
     if (!this.phone.isReal) return this.phone.demo?.pushToken ?? '';
     const { FCM } = await import('@capacitor-community/fcm');

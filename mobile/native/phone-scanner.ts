@@ -4,17 +4,17 @@ import type { DemoNearbyDevice } from '@common/wire/demo-phone';
 
 import { Phone } from './phone';
 
-/** Reads the codes on labels with the camera at the back. */
+/** Scans the codes on labels with the rear camera. */
 @Injectable({ providedIn: 'root' })
 export class PhoneScanner {
   private readonly phone = inject(Phone);
 
-  /** Fails when the person closes it without a code. */
+  /** Fails if the user closes the scanner without a code. */
   async scan(): Promise<string> {
     if (!this.phone.isReal) return this.playScan();
     const { CapacitorBarcodeScanner, CapacitorBarcodeScannerCameraDirection, CapacitorBarcodeScannerTypeHint } =
       await import('@capacitor/barcode-scanner');
-    // Labels of older devices have a barcode: the hint is left open.
+    // accept every format: labels of older devices have a barcode
     const { ScanResult } = await CapacitorBarcodeScanner.scanBarcode({
       hint: CapacitorBarcodeScannerTypeHint.ALL,
       cameraDirection: CapacitorBarcodeScannerCameraDirection.BACK,

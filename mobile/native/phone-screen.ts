@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { Phone } from './phone';
 
-/** Keeps the screen on while somebody waits for something to appear on it. */
+/** Keeps the screen on while the user waits for a result. */
 @Injectable({ providedIn: 'root' })
 export class PhoneScreen {
   private readonly phone = inject(Phone);
@@ -18,7 +18,7 @@ export class PhoneScreen {
   async allowSleep() {
     if (this.phone.isReal) return (await import('@capacitor-community/keep-awake')).KeepAwake.allowSleep();
     const { lock } = this;
-    // at once: who keeps it awake again in the meantime needs a new one
+    // clear it before the release completes: the next `keepAwake()` needs a new lock
     this.lock = undefined;
     await (await lock)?.release();
   }

@@ -5,7 +5,7 @@ import { Phone } from './phone';
 const PREFIX = 'played-phone.secure.';
 const plugin = () => import('@aparajita/capacitor-secure-storage');
 
-/** The phone's keychain. A browser has none: only the played phone of the demonstration keeps these values beside the others. */
+/** The phone's keychain. In a browser, `localStorage` replaces it, for the demonstration only. */
 @Injectable({ providedIn: 'root' })
 export class PhoneSecureStorage {
   private readonly phone = inject(Phone);

@@ -4,12 +4,12 @@ import { Phone } from './phone';
 
 const plugin = () => import('@capacitor/splash-screen');
 
-/** The picture that a phone shows while the application starts. A browser has none. */
+/** The picture that the phone shows while the application starts. A browser has none. */
 @Injectable({ providedIn: 'root' })
 export class PhoneSplashScreen {
   private readonly phone = inject(Phone);
 
-  /** Stays until it is hidden. */
+  /** Shows the splash screen until `hide()` is called. */
   async show() {
     if (this.phone.isReal) await (await plugin()).SplashScreen.show({ autoHide: false });
   }

@@ -6,7 +6,7 @@ import { Phone } from './phone';
 export class PhoneStatusBar {
   private readonly phone = inject(Phone);
 
-  /** Clock and battery stand on the screen itself: light signs on a dark one, dark signs on a light one. */
+  /** The phone draws its clock and battery over the page: makes them light on a dark page and dark on a light one. */
   async suit(isScreenDark: boolean) {
     if (!this.phone.isReal) return;
     const { SystemBars, SystemBarsStyle } = await import('@capacitor/core');

@@ -5,12 +5,12 @@ import { Phone } from './phone';
 const PREFIX = 'vantrel.';
 const plugin = () => import('@capacitor/preferences');
 
-/** What the application remembers on this phone, by key. Nothing secret: that belongs into the secure storage. */
+/** Stores the application's data on this phone, by key. Secrets belong in `PhoneSecureStorage`. */
 @Injectable({ providedIn: 'root' })
 export class PhoneStorage {
   private readonly phone = inject(Phone);
 
-  /** Nothing when the key is unknown or what it holds can't be read. */
+  /** Returns undefined if the key is unknown or its value can't be parsed. */
   async get<T>(key: string): Promise<T | undefined> {
     const text = this.phone.isReal
       ? (await (await plugin()).Preferences.get({ key })).value

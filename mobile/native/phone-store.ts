@@ -20,7 +20,7 @@ export enum AppUpdateResultCode {
   INFO_MISSING = 5,
 }
 
-/** What the application store says about this application. */
+/** What the application store reports about this application. */
 export interface AppStoreInfo {
   currentVersionName: string;
   /** iPhones only. */
@@ -39,7 +39,7 @@ const plugin = () => import('@capawesome/capacitor-app-update');
 export class PhoneStore {
   private readonly phone = inject(Phone);
 
-  /** Fails when the store can't be asked, as in any browser. */
+  /** Fails if the store is not available, as in a plain browser. */
   async getInfo(): Promise<AppStoreInfo> {
     if (this.phone.isReal) return (await plugin()).AppUpdate.getAppUpdateInfo();
     await this.phone.find();
@@ -64,7 +64,7 @@ export class PhoneStore {
       );
   }
 
-  /** The store's own full-screen update, Android only. */
+  /** Starts the store's full-screen update. Android only. */
   async updateNow(): Promise<AppUpdateResultCode> {
     return this.phone.isReal
       ? (await (await plugin()).AppUpdate.performImmediateUpdate()).code

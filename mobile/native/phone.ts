@@ -8,26 +8,26 @@ interface ListenerHandle {
 }
 
 /**
- * What the application runs on, for the abilities beside this file: a real phone with its plugins, a browser that plays
- * the phone of the demonstration's control page, or a plain browser.
+ * Tells the other services of this folder what the application runs on: a real phone with its plugins, a browser that
+ * simulates the phone of the control page, or a plain browser.
  */
 @Injectable({ providedIn: 'root' })
 export class Phone {
   private readonly zone = inject(NgZone);
   private finding?: Promise<void>;
 
-  /** The native shell puts its bridge on the window before the first script runs. */
+  /** The native shell adds its bridge to the window before the first script runs. */
   readonly isReal =
     (window as { Capacitor?: { isNativePlatform?(): boolean } }).Capacitor?.isNativePlatform?.() ?? false;
 
-  /** State of the phone on the control page; none on a real phone and where there is no such page. */
+  /** State of the simulated phone. Undefined on a real phone and without a control page. */
   demo?: DemoPhone;
 
   get isPlayed() {
     return !!this.demo && this.demo.platform !== 'web';
   }
 
-  /** What is done on the control page; silent without one. */
+  /** Emits what the user does on the control page. Never emits without one. */
   readonly demoEvents = new Observable<DemoPhoneEvent>(subscriber => {
     if (!this.demo) return undefined;
     const source = this.zone.runOutsideAngular(() => new EventSource('/demo/phone'));
@@ -40,12 +40,12 @@ export class Phone {
     return () => source.close();
   }).pipe(share());
 
-  /** Settles what the application runs on, before the first screen is drawn. */
+  /** Finds out what the application runs on. Runs before the first screen is drawn. */
   find() {
     return (this.finding ??= this.isReal ? Promise.resolve() : this.readDemoPhone());
   }
 
-  /** Events of a plugin as a stream. They arrive outside the framework's zone and enter it here, for all listeners. */
+  /** Turns the events of a plugin into an observable. They arrive outside Angular's zone: subscribers run inside it. */
   listen<T>(add: (next: (value: T) => void) => Promise<ListenerHandle>): Observable<T> {
     return new Observable<T>(subscriber => {
       const handle = add(value => this.zone.run(() => subscriber.next(value)));
@@ -54,21 +54,21 @@ export class Phone {
     });
   }
 
-  /** As if the person had done it on the control page. */
+  /** Changes the simulated phone, as the control page does. */
   async changeDemo(change: Partial<DemoPhone>) {
     this.demo = (await (
       await fetch('/demo/phone', { method: 'POST', body: JSON.stringify(change) })
     ).json()) as DemoPhone;
   }
 
-  /** A page that comes from the simulated cloud carries the state of its phone. */
+  /** Reads the state of the simulated phone, which the simulated cloud adds to the page. */
   private async readDemoPhone() {
     const state = document.getElementById('demo-phone')?.textContent;
     if (state) this.demo = JSON.parse(state) as DemoPhone;
     if (this.isPlayed) (await import('./played-phone')).playPhone(this.demo!.platform as 'android' | 'ios');
   }
 
-  /** What the native shell would tell the control kit. */
+  /** Dispatches the events that the native shell would send to Ionic. */
   private play(event: DemoPhoneEvent) {
     if (event.kind === 'backButton') document.dispatchEvent(new Event('backbutton'));
     if (event.kind !== 'state') return;

@@ -1,4 +1,7 @@
-/** Makes the control kit take this browser for a phone: its platforms, its style and its wait for the back button follow. */
+/**
+ * Makes Ionic treat this browser as a phone. This sets its platforms and its style, and makes it listen to the back
+ * button.
+ */
 export function playPhone(platform: 'android' | 'ios') {
   const kit = ((window as { Ionic?: { platforms?: string[] } }).Ionic ??= {});
   const page = document.documentElement;
@@ -8,7 +11,7 @@ export function playPhone(platform: 'android' | 'ios') {
   page.setAttribute('mode', platform === 'ios' ? 'ios' : 'md');
 }
 
-/** What a phone shows above the application, such as a notification. */
+/** Shows a banner above the application, like a notification of the phone. */
 export function showAboveApplication(title: string, text: string, onTap: () => void = () => undefined) {
   const banner = document.createElement('button');
   banner.className = 'played-phone-banner';
@@ -27,14 +30,14 @@ export function showAboveApplication(title: string, text: string, onTap: () => v
   document.body.append(banner);
 }
 
-/** What a phone asks in a window of its own, as for a permission. */
+/** Asks a yes-or-no question in a dialog like those of the phone, for example for a permission. */
 export const askAboveApplication = async (question: string, yes: string, no: string) =>
   !!(await chooseAboveApplication(question, [
     { text: yes, value: true },
     { text: no, value: false },
   ]));
 
-/** Yields nothing when the person closes it. */
+/** Returns undefined if the user closes the dialog. */
 export function chooseAboveApplication<T>(
   question: string,
   choices: { text: string; value: T }[],
@@ -62,7 +65,7 @@ export function chooseAboveApplication<T>(
   });
 }
 
-/** What the camera sees. */
+/** Draws the photo that the simulated camera takes. */
 export function drawPhoto(): string {
   const canvas = Object.assign(document.createElement('canvas'), { width: 4000, height: 3000 });
   const context = canvas.getContext('2d')!;
