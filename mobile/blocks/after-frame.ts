@@ -1,15 +1,15 @@
-/** Of a slide, until some of the page can be read. */
+/** Frames of the page transition before the content of the new page is visible. */
 const FRAMES = 2;
 
 /**
- * Does something once the next frame is drawn. Whoever measures the page before that has all of it laid out for nothing but the
- * answer, and the person who has tapped waits for it.
+ * Runs a task after the next frame is drawn. Measuring earlier would force a layout of the whole page, which delays the
+ * response to a tap.
  */
 export const afterFrame = (task: () => void) => requestAnimationFrame(() => setTimeout(task));
 
 /**
- * Does something once the page in which a node lies is in sight: whatever is drawn before that delays it. The control kit keeps a
- * new page invisible until it slides in, and in its first frame it still stands beyond the edge.
+ * Runs a task when the page that contains the node is visible: earlier work would delay the page. Ionic hides a new
+ * page until it slides in, and in the first frame it is still off-screen.
  */
 export function oncePageShows(node: Node, task: () => void) {
   const isHidden = () => node.isConnected && !!node.parentElement?.closest('.ion-page-invisible');
@@ -18,11 +18,11 @@ export function oncePageShows(node: Node, task: () => void) {
   wait(FRAMES);
 }
 
-/** Brings what a tap has unfolded into sight, from its head on. */
+/** Scrolls an element that the user has just expanded into view. */
 export const showUnfolded = (element: Element) =>
   afterFrame(() => element.scrollIntoView({ behavior: 'smooth', block: 'nearest' }));
 
-/** Moves a row of tabs that doesn't fit until one of them is in the middle. */
+/** Scrolls a row of tabs until the given tab is in the middle. */
 export function centreInRow(row: Element, tab?: Element | null) {
   if (!tab) return;
   const [around, own] = [row, tab].map(element => element.getBoundingClientRect());

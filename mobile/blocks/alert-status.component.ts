@@ -2,7 +2,7 @@ import { Component, computed, input, output } from '@angular/core';
 import { Alert } from '@common/alerts/alert';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** The worst that there is to say about a device, a stack or a client: a band across the page that leads to the alert. */
+/** A banner with the most severe alert of a device, a stack or a client. Tapping it opens the alert. */
 @Component({
   selector: 'app-alert-status',
   imports: [TranslatePipe],
@@ -48,7 +48,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   `,
 })
 export class AlertStatusComponent {
-  /** The most severe one that is active. */
+  /** The most severe active alert. */
   readonly alert = input<Alert>();
   readonly hasMultipleMostSevereAlert = input(false);
   readonly showDetailsClick = output<Alert>();

@@ -28,7 +28,7 @@ export class AlertsButtonComponent {
 
   protected readonly severity = computed(() => this.alertList()?.highestAlertSeverity);
 
-  /** Where nothing is selected, the notice of a new version has its own place. */
+  /** Outside a site or a domain, the alert about a new version is shown separately, so it doesn't count here. */
   protected readonly count = computed(() => {
     const count = this.alertList()?.activeAlertsTotalCount ?? 0;
     return this.hasSelection() || !this.findAlert(AlertTypeEnum.NEW_APP_AVAILABLE) ? count : count - 1;

@@ -3,7 +3,7 @@ import { AlertCounters } from '@common/sites/health-score';
 
 import { StatusBreakdownItem } from './status-breakdown.component';
 
-/** The active alerts by severity. The bell leads the line, so that nobody takes the counts for anything else. */
+/** Returns the active alerts by severity. A bell comes first, so that the user recognises the counts as alerts. */
 export function getAlertsStatusBreakdown({
   majorAlertsCount,
   minorAlertsCount,

@@ -1,11 +1,11 @@
 import type { ActivatedRoute, Params } from '@angular/router';
 
-/** Where a link of a block leads. */
+/** The target of a link. */
 export interface AnchorProps {
   routerLink: string | unknown[];
-  /** Without it the link is read from the root. */
+  /** Without it, the link is relative to the root. */
   relativeTo?: ActivatedRoute | null;
   queryParams?: Params;
-  /** Whether the page opens in place of all that are open, which have no more to do with it. */
+  /** Whether the page replaces all open pages instead of opening on top of them. */
   leavesAll?: boolean;
 }

@@ -3,14 +3,14 @@ import type { PopoverController } from '@mobile/shell/popover-controller';
 import { PopoverContent, PopupButtonItem, PopupsComponent } from './popups.component';
 
 interface Question extends Omit<PopoverContent, 'buttonItems'> {
-  /** Key of the button that does it. */
+  /** Translation key of the confirming button. */
   deed: string;
   isFinal?: boolean;
-  /** Key of the other button, where "Cancel" could mean either. */
+  /** Translation key of the other button, if "Cancel" would be ambiguous. */
   back?: string;
 }
 
-/** Asks in the middle of the screen before something is done. Whatever but the deed closes the question is a no. */
+/** Asks the user to confirm an action. Returns true only if the user taps the confirming button. */
 export async function askPopup(popoverController: PopoverController, question: Question): Promise<boolean> {
   const { deed, isFinal, back = 'popup-confirm.button-cancel', ...content } = question;
   const yes: PopupButtonItem = { text: deed, isFinal };
@@ -21,6 +21,6 @@ export async function askPopup(popoverController: PopoverController, question: Q
     cssClass: 'centered-popover',
   });
   await popover.present();
-  // who leaves the page while the question still closes has answered it
+  // `onWillDismiss`, because the user may leave the page during the closing animation
   return (await popover.onWillDismiss<PopupButtonItem>()).data === yes;
 }

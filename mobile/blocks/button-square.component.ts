@@ -9,7 +9,7 @@ const SECOND_TAP_MS = 500;
 @Component({
   selector: 'app-button-square',
   imports: [IonButton, TranslatePipe],
-  // A title given as an attribute would show its key as a tooltip.
+  // Removes the native attribute, which would show the translation key as a tooltip.
   host: { '[attr.title]': 'null', '[inert]': 'isDeed() && isNew()' },
   template: `
     <ion-button
@@ -37,7 +37,7 @@ const SECOND_TAP_MS = 500;
     span {
       overflow-wrap: anywhere;
     }
-    /* The rules for a language take a while to load, and only here do words need them. */
+    /* Only for German: loading the hyphenation rules takes time, and only German words need them. */
     span:lang(de) {
       hyphens: auto;
     }
@@ -52,7 +52,10 @@ export class ButtonSquareComponent implements OnInit {
   readonly disabled = input(false);
   readonly buttonType = input<'button' | 'submit' | 'reset'>('button');
   readonly iconClass = input<string>();
-  /** It does what the steps before have led to, or goes on with what its page proposes. A second tap on the button that was in its place isn't meant for it. */
+  /**
+   * For buttons that complete an action or accept a proposal. They ignore taps at first: the second tap of a double tap
+   * on the previous button must not trigger them.
+   */
   readonly isDeed = input(false);
 
   readonly buttonClick = output<MouseEvent>();

@@ -14,7 +14,10 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Pages side by side, to be swiped. Each element inside is a page; `--page-width` and `--page-gap` let the next one look in. */
+/**
+ * Pages that the user swipes through. Each child element is a page. `--page-width` and `--page-gap` can leave a part of
+ * the next page visible.
+ */
 @Component({
   selector: 'app-carousel',
   imports: [TranslatePipe],
@@ -84,11 +87,11 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class CarouselComponent {
   readonly pageCount = input.required<number>();
 
-  /** Where there can be many pages, the screen tells in another way that there are more. */
+  /** False if there can be many pages: the screen then shows in another way that there are more. */
   readonly hasDots = input(true);
-  /** The one on show. A screen that sets it is there at once. */
+  /** Index of the visible page. Setting it jumps there without an animation. */
   readonly page = model(0);
-  /** No swipe is under way: pages may be added and taken away. */
+  /** Emits the visible page after a swipe has ended: pages can now be added and removed. */
   readonly settled = output<number>();
 
   protected readonly pages = computed(() => Array.from({ length: this.pageCount() }, (_, index) => index));
@@ -99,9 +102,9 @@ export class CarouselComponent {
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
       const { nativeElement } = this.track();
-      // a listener of the template would have every screen checked with each pixel
+      // a listener in the template would run change detection for each scroll event
       nativeElement.addEventListener('scroll', () => this.onScroll(), { passive: true });
-      // another width moves the pages, and so does a screen that comes back into view
+      // the scroll position is wrong after a change of width, and lost after the page was hidden
       const observer = new ResizeObserver(() => this.keepPlace());
       observer.observe(nativeElement);
       destroyRef.onDestroy(() => observer.disconnect());
@@ -110,26 +113,26 @@ export class CarouselComponent {
     afterRenderEffect(() => {
       this.pageCount();
       this.page();
-      // the observer sees to the first place, before anything is painted, without a layout of its own
+      // the observer sets the first position before anything is painted, without forcing a layout
       if (isDrawn) this.keepPlace();
       isDrawn = true;
     });
   }
 
-  /** Leads to a page in the way of a swipe. */
+  /** Scrolls to a page with an animation. */
   show(page: number) {
     const { nativeElement } = this.track();
     nativeElement.scrollTo({ left: page * this.pageWidth, behavior: 'smooth' });
   }
 
-  /** While a swipe is under way, pages that come or go would end it. */
+  /** Whether a swipe is in progress. Adding or removing pages would interrupt it. */
   get isMoving() {
     return !this.getPlace().isAtRest;
   }
 
   /**
-   * From one page to the next, with its fraction: many phones are 411.43 px wide, and some pages on a whole pixel each would
-   * add up. The last page may come to rest before its place: it ends with the track.
+   * Distance between two pages, not rounded: many phones are 411.43 px wide, and the rounding errors of several pages
+   * would add up.
    */
   private get pageWidth() {
     const { nativeElement } = this.track();
@@ -142,7 +145,7 @@ export class CarouselComponent {
   private keepPlace() {
     const { nativeElement } = this.track();
     const { pageWidth } = this;
-    // halfway through a swipe the page changes, which must not end the swipe
+    // `page` changes halfway through a swipe, which must not interrupt the swipe
     if (!pageWidth || Math.round(nativeElement.scrollLeft / pageWidth) === this.page()) return;
     nativeElement.scrollTo({ left: this.page() * pageWidth, behavior: 'instant' });
   }
@@ -153,6 +156,7 @@ export class CarouselComponent {
     const page = Math.round(scrollLeft / pageWidth);
     return {
       page,
+      // the last page may stop before its own position, at the end of the track
       isAtRest: Math.abs(scrollLeft - page * pageWidth) <= 1 || scrollLeft + clientWidth >= scrollWidth - 1,
     };
   }

@@ -4,17 +4,17 @@ import { ModalController } from '@mobile/shell/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
 export interface Choice {
-  /** Heads the sheet. All texts are translated already. */
+  /** Title of the sheet. All texts are translated already. */
   title: string;
   closeText: string;
   options: string[];
-  /** Index of the option that is chosen now. */
+  /** Index of the selected option. */
   chosen?: number;
 }
 
-/** So many are seen at a glance: the sheet is as high as they are. */
+/** Up to this number of options, the sheet is only as high as its content. */
 const FEW_OPTIONS = 8;
-/** More than these are found faster by typing. */
+/** With more options, the sheet has a search field. */
 const MOST_WITHOUT_SEARCH = 12;
 
 export async function showChoiceSheet(injector: Injector, choice: Choice) {
@@ -26,7 +26,7 @@ export async function showChoiceSheet(injector: Injector, choice: Choice) {
     initialBreakpoint: 1,
     handle: true,
   });
-  // before that it has no height, after that it would jump
+  // earlier, the list has no height; later, the user would see it jump
   modal.addEventListener('willPresent', () => requestAnimationFrame(() => showChosen(modal)));
   await modal.present();
   return (await modal.onWillDismiss<number>()).data;
@@ -39,7 +39,7 @@ function showChosen(sheet: HTMLElement) {
     options.scrollTop = chosen.offsetTop - options.offsetTop - (options.clientHeight - chosen.offsetHeight) / 2;
 }
 
-/** What `ChoiceSheetService` shows. */
+/** The content of the sheet that `ChoiceSheetService` opens. */
 @Component({
   selector: 'app-choice-sheet',
   imports: [IonSearchbar, TranslatePipe],
@@ -60,7 +60,7 @@ function showChosen(sheet: HTMLElement) {
         />
       }
     </header>
-    <!-- The kit moves the sheet by its contents, unless it knows that they scroll. -->
+    <!-- The class tells Ionic that the options scroll: otherwise, a swipe would move the sheet. -->
     <div class="options ion-content-scroll-host" role="radiogroup" [attr.aria-label]="choice().title">
       @for (option of matches(); track option.place) {
         @let isChosen = option.place === choice().chosen;
@@ -150,7 +150,7 @@ export class ChoiceSheetComponent {
   }
 }
 
-/** Without case and accents. */
+/** Removes case and accents. */
 function simplify(text: string) {
   return text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 }

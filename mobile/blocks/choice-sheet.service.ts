@@ -2,13 +2,16 @@ import { inject, Injectable, Injector } from '@angular/core';
 
 import type { Choice } from './choice-sheet.component';
 
-/** Offers one of many in a sheet that rises from the foot of the page. A tap chooses and closes. */
+/**
+ * Lets the user select one of many options in a sheet at the bottom of the screen. A tap selects an option and closes
+ * the sheet.
+ */
 @Injectable({ providedIn: 'root' })
 export class ChoiceSheetService {
   private readonly injector = inject(Injector);
   private isOpen = false;
 
-  /** The place of the chosen option; nothing when the sheet was closed without one. */
+  /** Returns the index of the selected option, or undefined if the user closes the sheet. */
   async choose(choice: Choice): Promise<number | undefined> {
     if (this.isOpen) return undefined;
     this.isOpen = true;

@@ -9,7 +9,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { PageHeaderComponent } from './page-header.component';
 
 export interface HelpLinkPage {
-  /** Number of the link, counted over the whole page. */
+  /** Index of the link, counted over all sections. */
   id: number;
   route: string;
   state?: { initialIndexSection?: number; [key: string]: unknown };
@@ -27,7 +27,9 @@ interface HelpEntry {
   sections?: HelpSection[];
 }
 
-/** A help entry of the catalogue as a page of sections, of which one is open. Its texts may hold markup: they are our own. */
+/**
+ * A help page with sections, one of which is open. Its texts come from the translation files, so they may contain HTML.
+ */
 @Component({
   selector: 'app-collapsible-help',
   imports: [NgTemplateOutlet, PageHeaderComponent, SafeHtmlPipe],

@@ -3,10 +3,10 @@ import { afterNextRender, computed, Directive, input, viewChild } from '@angular
 import { InputFieldComponent } from './fields/input-field.component';
 import { PopoverContent, PopupsComponent } from './popups.component';
 
-/** The place of the button that can't be undone. */
+/** Index of the button whose action can't be undone. */
 const CONFIRMING_BUTTON = 1;
 
-/** Base of the popups that ask for a code which they show, so that nobody confirms by a slip of the finger. */
+/** Base class of popups in which the user has to type a displayed code. This prevents accidental confirmations. */
 @Directive()
 export abstract class ConfirmationCodeDirective {
   static readonly CODE_MIN_VALUE = 100_000;
@@ -23,7 +23,7 @@ export abstract class ConfirmationCodeDirective {
   codeEntered = '';
 
   protected readonly maxLength = ConfirmationCodeDirective.CONFIRM_MAX_LENGTH;
-  /** Copies, so that the caller's can be shown again. */
+  /** Copies the items before changing them: the caller may use them again. */
   protected readonly buttonItems = computed(() =>
     this.popoverContent().buttonItems.map((item, place) =>
       place === CONFIRMING_BUTTON ? { ...item, isEnabled: false, isFinal: true } : { ...item },

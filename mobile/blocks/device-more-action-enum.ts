@@ -1,4 +1,4 @@
-/** The further actions of a device or a stack, in the menus of several screens. */
+/** Further actions of a device or a stack, in the menus of several screens. */
 export enum DeviceMoreActionEnum {
   ADD_DEVICE,
   CREATE_STACK,

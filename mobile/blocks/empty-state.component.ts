@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Fills a screen that has nothing to list, and says why. What can be done about it is placed inside. */
+/** Fills a screen that has nothing to list, and explains why. Buttons for possible actions go inside. */
 @Component({
   selector: 'app-empty-state',
   imports: [TranslatePipe],

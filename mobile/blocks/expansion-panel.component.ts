@@ -40,7 +40,7 @@ export class ExpansionPanelComponent {
   }
 }
 
-/** Holds panels, with lines between them. */
+/** A list of expansion panels, separated by lines. */
 @Component({
   selector: 'app-expansion-panel-list',
   host: { style: 'display: block' },

@@ -5,7 +5,7 @@ import { getTextSize } from './text-size';
 
 const SHORT_TEXT = 4;
 
-/** Shows a text on one line and makes it smaller, within reason, until it fits. */
+/** Shows a text on one line, and reduces the font size until the text fits, but not below `minFontSize`. */
 @Component({
   selector: 'app-font-resize-text',
   template: `
@@ -49,7 +49,7 @@ export class FontResizeTextComponent {
   readonly minFontSize = input(10);
   readonly doTrace = input(false);
 
-  /** Large texts wrap instead of shrinking. */
+  /** If the user has chosen very large text, texts wrap instead of shrinking. */
   protected readonly isHuge = computed(() => getTextSize().isHuge);
 
   constructor() {
@@ -72,7 +72,7 @@ export class FontResizeTextComponent {
     const size = parseFloat(getComputedStyle(natural).fontSize);
     if (this.fixedHeight() && !this.allowWrap()) visible.style.height ||= `${visible.offsetHeight}px`;
 
-    // with their fractions: a text that is a tenth of a pixel too long ends with an ellipsis
+    // not rounded: a text that is a tenth of a pixel too long would end with an ellipsis
     const [text, room] = [natural, visible].map(element => element.getBoundingClientRect().width);
     if (text <= room) return;
     const fitting = Math.floor((size * room) / text);
@@ -82,7 +82,7 @@ export class FontResizeTextComponent {
     else this.wrap(visible, natural, size);
   }
 
-  /** Two lines at most, unless that takes letters too small to read. */
+  /** Wraps the text to two lines, or more if it would otherwise be too small to read. */
   private wrap(visible: HTMLElement, natural: HTMLElement, initialSize: number) {
     visible.classList.add('wrap');
     for (let size = initialSize; visible.offsetHeight > 2 * natural.offsetHeight && size > this.minFontSize(); size--) {
@@ -96,7 +96,10 @@ export class FontResizeTextComponent {
   }
 }
 
-/** Tells of another text, of another width, and of the moment when a hidden text is shown. One for all: lists are full of such texts. */
+/**
+ * Reports changes of a text or of its width, and when a hidden text becomes visible. All texts share one observer,
+ * because lists contain many of them.
+ */
 let sizes: ResizeObserver | undefined;
 const followers = new WeakMap<Element, () => void>();
 

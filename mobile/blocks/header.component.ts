@@ -10,28 +10,28 @@ import { MoreMenuItem, showMoreMenu } from './more-menu-pop-over.component';
 
 export interface HeaderOptions {
   headerTitleKey?: string;
-  /** Where the back button leads when no page lies below this one. */
+  /** Target of the back button if there is no previous page. */
   backButtonDefaultHref?: string;
   hideBackButton?: boolean;
   hasAlertsButton?: boolean;
   alwaysShowAlerts?: boolean;
-  /** The page edits a part of what its parent page saves. */
+  /** The page edits a part of a record, which its parent page saves. */
   isSubPage?: boolean;
   moreMenuOptions?: { canShowOptions?: boolean; menuItems?: MoreMenuItem[] };
-  /** Saving confirms what the page shows, also where nothing has been changed. */
+  /** Shows "Done" even without changes, so that the user can confirm the displayed values. */
   canConfirm?: boolean;
-  /** In place of going back one page. */
+  /** Called instead of going back one page. */
   onDiscardChanges?: () => void;
 }
 
 export interface EditionStatus {
   isEdited?: boolean;
   isValid?: boolean;
-  /** While a save is under way there is nothing to choose. */
+  /** While saving, the header offers no actions. */
   isSaving?: boolean;
 }
 
-/** The tool bar of a page. While the page holds unsaved changes it offers to discard or to save them, and nothing else. */
+/** The toolbar of a page. With unsaved changes, it only offers to discard or to save them. */
 @Component({
   selector: 'app-header',
   imports: [AlertsButtonComponent, IonBackButton, TranslatePipe],

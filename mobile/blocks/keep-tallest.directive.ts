@@ -1,6 +1,9 @@
 import { afterNextRender, DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 
-/** For what changes below a row of tabs: it keeps the height of its tallest view, so that the tabs don't run from the thumb. */
+/**
+ * Keeps the height of the tallest content so far. For content that changes with a row of tabs, so that the tabs don't
+ * move.
+ */
 @Directive({ selector: '[appKeepTallest]', host: { style: 'display: block' } })
 export class KeepTallestDirective {
   constructor() {
@@ -10,7 +13,7 @@ export class KeepTallestDirective {
     let tallest = 0;
     afterNextRender(() => {
       const observer = new ResizeObserver(([{ contentRect }]) => {
-        // turned on its side, everything has another height
+        // after the phone is rotated, the content has other heights
         if (contentRect.width !== width) tallest = 0;
         width = contentRect.width;
         if (contentRect.height <= tallest) return;

@@ -13,7 +13,10 @@ import {
 
 import { oncePageShows } from './after-frame';
 
-/** Draws a part of a long screen so many frames after its beginning is in sight: each frame stays short, and the beginning is there at once. */
+/**
+ * Draws a part of a long page the given number of frames after the beginning of the page is visible. So the page opens
+ * at once, and no frame takes long.
+ */
 @Directive({ selector: '[appLater]' })
 export class LaterDirective implements OnInit {
   private readonly container = inject(ViewContainerRef);
@@ -38,7 +41,7 @@ export class LaterDirective implements OnInit {
   private wait(frames: number) {
     if (this.isDestroyed) return;
     if (frames > 1) requestAnimationFrame(() => this.wait(frames - 1));
-    // back in the zone, where a frame after drawing isn't: what a person taps in here has to be drawn too
+    // animation frames run outside Angular's zone here, but events of the new content need it to update the page
     else this.zone.run(() => this.draw());
   }
 

@@ -6,16 +6,16 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 import type { AnchorProps } from './anchor-props';
 
-/** A link of a page that is shown by such a row. */
+/** A link that a page shows as a row. */
 export interface LinkItem {
   testId: string;
   icon: string;
-  /** A key. */
+  /** Translation key. */
   label: string;
   anchorProps: AnchorProps;
 }
 
-/** A row that leads to another page. Without a target the page handles the tap on the row itself. */
+/** A row that opens another page. Without `anchorProps`, the page handles the tap itself. */
 @Component({
   selector: 'app-link-item-block',
   imports: [IonRouterLinkWithHref, NgTemplateOutlet, RouterLink, TranslatePipe],

@@ -40,7 +40,7 @@ const OWN_SIZE = [96, 8];
       gap: var(--qv-space-3);
     }
     .ring {
-      /* beside a long message it would shrink to an ellipse */
+      /* otherwise, a long message would squeeze the ring */
       flex: none;
       box-sizing: border-box;
       border: solid var(--qv-line);

@@ -23,12 +23,13 @@ interface Item {
   id: string;
 }
 
-/** Of a name and of its detail, in rem. */
+/** Height of the additional lines for the name and its detail, in rem. */
 const SECOND_LINES = 2.625;
 
 /**
- * Thousands of rows, of which only those in sight are drawn, all of one height. The template inside draws an item. While items
- * come and go above, whoever reads further down stays where they are. The page's content doesn't scroll by itself.
+ * A list of thousands of rows that draws only the visible ones. All rows have the same height. The template inside
+ * draws an item. If items are added or removed further up, the visible rows stay where they are. The list scrolls by
+ * itself, so the content of the page must not.
  */
 @Component({
   selector: 'app-long-list',
@@ -59,7 +60,7 @@ const SECOND_LINES = 2.625;
     }
     .view {
       overflow: hidden auto;
-      // its rows come and go, which must not move those in sight
+      // scroll anchoring would move the visible rows when others are added or removed
       overflow-anchor: none;
       contain: strict;
     }
@@ -70,10 +71,10 @@ const SECOND_LINES = 2.625;
 })
 export class LongListComponent {
   readonly items = input.required<readonly Item[]>();
-  /** In rem, with one line for each text: it grows with them. */
+  /** Height of a row in rem, with one line for each text. It grows with the text size. */
   readonly rowHeight = input(0);
 
-  /** Large letters leave too little room for a name beside its glyphs. */
+  /** Very large text needs more lines for the name. */
   protected readonly hasSecondLines = computed(() => getTextSize().isHuge);
   /** In px. */
   protected readonly height = computed(
@@ -82,11 +83,14 @@ export class LongListComponent {
 
   protected readonly row = contentChild.required(TemplateRef);
   private readonly view = viewChild.required<ElementRef<HTMLElement>>('view');
-  /** What is in sight, in px. Nothing is measured before the page shows: that would hold it up. Until then the upper half is enough. */
+  /**
+   * The visible part of the list, in px. An estimate until the page is visible, because measuring earlier would delay
+   * the page.
+   */
   private readonly sight = signal({ top: 0, height: screen.height / 2 });
-  /** In px, above and below: at first only what is in sight is drawn. */
+  /** Height in px that is also drawn above and below the visible part. 0 at first, so that the page opens faster. */
   private readonly buffer = signal(0);
-  /** Whether its first rows have been seen. What else belongs to them can be drawn now. */
+  /** Whether the first rows are visible. Less important parts of the rows can be drawn now. */
   readonly isSeen = computed(() => this.buffer() > 0);
   protected readonly first = computed(() =>
     Math.max(0, Math.floor((this.sight().top - this.buffer()) / this.height())),
@@ -97,7 +101,7 @@ export class LongListComponent {
       Math.ceil((this.sight().top + this.sight().height + this.buffer()) / this.height()),
     ),
   );
-  /** The uppermost item in sight, and how far it has moved out. */
+  /** The first visible item, and how many px of it are scrolled out of view. */
   private anchor?: { id: string; hidden: number };
   private observer?: ResizeObserver;
 
@@ -105,9 +109,10 @@ export class LongListComponent {
     inject(DestroyRef).onDestroy(() => this.observer?.disconnect());
     const zone = inject(NgZone);
     effect(() => {
-      // a list can stand there before anybody knows what is in it
+      // the list can be created before its items are loaded
       if (!this.items().length) return;
-      // once the list has its new length, before it is painted; within the zone each pixel of a scroll would have all screens checked
+      // after the list has its new length, but before it is painted. Outside the zone: otherwise, each scroll event
+      // would run change detection.
       zone.runOutsideAngular(
         () => void Promise.resolve().then(() => (this.observer ? this.keepPlace() : this.start())),
       );
@@ -117,7 +122,7 @@ export class LongListComponent {
   private start() {
     const { nativeElement } = this.view();
     nativeElement.addEventListener('scroll', () => this.onScroll(), { passive: true });
-    // a page that comes back into view has its height again
+    // a hidden page has no height: measure again when it is shown
     const observer = new ResizeObserver(() => {
       this.look();
       this.keepPlace();
@@ -134,11 +139,11 @@ export class LongListComponent {
     if (!clientHeight) return;
     this.look();
     const item = this.items()[Math.floor(scrollTop / this.height())];
-    // at its head a list shows what comes first, whatever that is by now
+    // at the top, there is no anchor: the list then shows new first items
     this.anchor = scrollTop > 0 && item ? { id: item.id, hidden: scrollTop % this.height() } : undefined;
   }
 
-  /** Draws other rows once half of those in reserve are used up. */
+  /** Updates the drawn rows after the user has scrolled through half of the buffer. */
   private look() {
     const { scrollTop: top, clientHeight: height } = this.view().nativeElement;
     const known = this.sight();

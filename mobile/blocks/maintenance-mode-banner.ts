@@ -5,7 +5,7 @@ import { WarningRowOptions } from './warning-row.component';
 
 const TEXTS = 'administration.maintenance-mode-active-banner';
 
-/** Says that the site is under maintenance, and leads to where that can be ended. */
+/** The banner of a site under maintenance, with a link to the page that can end it. */
 export class MaintenanceModeBanner {
   static readonly BANNER_ID = 'site-maintenance-mode-active-banner';
 

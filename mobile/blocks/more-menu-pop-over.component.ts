@@ -17,9 +17,9 @@ export interface MoreMenuItem {
 
 let isOpening = false;
 
-/** Offers further actions beside what was tapped. Gives the chosen one, or nothing when it is tapped away. */
+/** Opens a menu at the tapped element. Returns the selected item, or undefined if the user closes the menu. */
 export async function showMoreMenu(popoverController: PopoverController, items: MoreMenuItem[], event: Event) {
-  // a double tap opens one
+  // a double tap opens only one menu
   if (isOpening) return undefined;
   isOpening = true;
   let popover: HTMLIonPopoverElement;
@@ -33,7 +33,7 @@ export async function showMoreMenu(popoverController: PopoverController, items: 
   return (await popover.onWillDismiss<MoreMenuItem>()).data;
 }
 
-/** What `showMoreMenu` shows. */
+/** The content of the popover that `showMoreMenu` opens. */
 @Component({
   selector: 'app-more-menu-pop-over',
   template: `
@@ -75,7 +75,7 @@ export class MoreMenuPopOverComponent {
     this.isChosen = true;
     if (item.route) await this.navController.navigateForward(item.route as string, item.routeOptions);
     else item.onClick?.();
-    // the navigation may have closed it
+    // the navigation may already have closed the menu
     await this.popoverController.dismiss(item).catch(() => false);
   }
 }

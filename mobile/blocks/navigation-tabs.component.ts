@@ -9,19 +9,19 @@ export interface NavigationTab {
   id: string;
   /** Translated already. */
   text?: string;
-  /** A key: what it is called where a picture and a number are all that is seen. */
+  /** Translation key of the accessible name, for tabs that show only an icon and a number. */
   name?: string;
   iconClass?: string;
   route?: string;
   routeOptions?: Parameters<NavController['navigateRoot']>[1];
 }
 
-/** Tabs at the top of a page that lead to other pages. The page moves the selection by setting the selected tab's id. */
+/** Tabs at the top of a page that open other pages. The page sets `selectedTabId`: a tap doesn't change it. */
 @Component({
   selector: 'app-navigation-tabs',
   imports: [TranslatePipe],
   host: { '(keydown)': 'moveAmongTabs($event)' },
-  // Plain buttons: those of the control kit would take longer than the rest of a page's head.
+  // Plain buttons, because Ionic's would take longer to draw than the rest of the header.
   template: `
     <div role="tablist">
       @for (tab of selectTabs(); track tab.id) {

@@ -17,7 +17,10 @@ export enum NetworkMoreActionEnum {
   WAN_REDUNDANCY = 'wan-redundancy',
 }
 
-/** What the lists of networks and of links to the internet have in common: the tabs that lead from one to the other, and the menu of what holds for all of them. */
+/**
+ * Base class of the lists of networks and of internet connections. It has the tabs that switch between them, and the
+ * menu with the settings that apply to all of them.
+ */
 @Directive()
 export abstract class NetworkListPageBase {
   protected readonly capabilities = inject(CapabilitiesService);
@@ -26,7 +29,7 @@ export abstract class NetworkListPageBase {
 
   protected readonly topNavigationTabs = computed(() => this.getTabs());
   protected readonly headerOptions = computed(() => this.getHeader());
-  /** Whether another one may be added. */
+  /** Whether the user can add another network. */
   protected abstract canAddNetwork: boolean;
 
   protected getPath(...names: string[]) {

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** What a page is about. */
+/** The heading of a page, with an optional icon. */
 @Component({
   selector: 'app-page-header',
   imports: [TranslatePipe],

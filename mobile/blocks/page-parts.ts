@@ -9,9 +9,8 @@ import { SectionSeparatorComponent } from './section-separator.component';
 import { WarningRowComponent } from './warning-row.component';
 
 /**
- * What every page is built of: its bar, what it says about itself, what is wrong, its sections, the outline that stands there
- * until they are known, its foot with the way on, and the texts. A page loads only those that its template has. Import this
- * file by a relative path: of one that comes by `@mobile` the compiler expects that it exports each part itself.
+ * The components that most pages use. A page loads only those that are in its template. Import this file by a relative
+ * path: with `@mobile/…`, the compiler would expect it to export each component as well.
  */
 export const PAGE_PARTS = [
   ButtonSquareComponent,

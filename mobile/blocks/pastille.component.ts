@@ -8,7 +8,7 @@ export enum PastilleColorStyleEnum {
   LIGHT_THEME = 'light-theme',
 }
 
-/** The round badge at the top of wizards and searches. It makes room for the keyboard. */
+/** The round badge at the top of wizards and searches. It is hidden while the keyboard is open. */
 @Component({
   selector: 'app-pastille',
   imports: [IonIcon],
@@ -18,7 +18,7 @@ export enum PastilleColorStyleEnum {
         @if (icon()?.startsWith('qv-')) {
           <i aria-hidden="true" [class]="icon()"></i>
         } @else if (icon()) {
-          <!-- The screen that names a picture of the control kit registers it. -->
+          <!-- A screen that passes the name of an Ionic icon has to register that icon. -->
           <ion-icon aria-hidden="true" [name]="icon()" />
         }
       </div>

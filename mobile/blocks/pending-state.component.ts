@@ -6,12 +6,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { EmptyStateComponent } from './empty-state.component';
 import { LoadingSpinnerComponent } from './loading-spinner.component';
 
-/** So many fill any screen. */
+/** Enough rows to fill any screen. */
 const ROWS = Array.from({ length: 20 }, (_, index) => index);
 
 /**
- * Fills a screen whose content is not there yet with its outline, which stands still; whoever waits longer is told that
- * something is going on. Offers to try again when the content could not be read.
+ * Shows a skeleton until the content of a screen is loaded, with a spinner if it takes longer. If the request fails,
+ * the user can retry.
  */
 @Component({
   selector: 'app-pending-state',
@@ -65,7 +65,7 @@ const ROWS = Array.from({ length: 20 }, (_, index) => index);
       width: 60%;
       height: 10px;
     }
-    /* a heading, and what stands below it */
+    /* a heading and its content */
     .record > div {
       gap: 20px;
       height: 11rem;
@@ -92,9 +92,9 @@ const ROWS = Array.from({ length: 20 }, (_, index) => index);
   `,
 })
 export class PendingStateComponent {
-  /** Without it the outline stays until what comes is there. */
+  /** Without it, the skeleton stays until the caller removes this component. */
   readonly reading = input<Reading>();
-  /** What comes: rows, or the sections of one thing. */
+  /** The expected content: a list, or the sections of a record. */
   readonly kind = input<'list' | 'record'>('list');
 
   protected readonly rows = ROWS;

@@ -8,13 +8,13 @@ import { FormattedTextComponent } from './formatted-text.component';
 import { WarningRowComponent } from './warning-row.component';
 
 export interface PopupButtonItem {
-  /** Key of the label. */
+  /** Translation key of the label. */
   text: string;
   id?: string;
   cssClass?: string;
   handler?: () => void;
   isEnabled?: boolean;
-  /** What it does can't be undone: the button is red. */
+  /** The action can't be undone: the button is red. */
   isFinal?: boolean;
 }
 
@@ -24,13 +24,13 @@ export interface PopoverContent {
   /** In px. */
   descriptionMaxHeight?: number;
   warningMessage?: string;
-  /** The way back first, last what is done. */
+  /** "Cancel" comes first, the confirming button last. */
   buttonItems: PopupButtonItem[];
 }
 
 const DEFAULT_HEIGHT = 250;
 
-/** Asks or tells something in the middle of the screen. */
+/** Shows a message or a question in the middle of the screen. */
 export async function showPopup(popoverController: PopoverController, popoverContent: PopoverContent) {
   const popover = await popoverController.create({
     component: PopupsComponent,
@@ -40,7 +40,10 @@ export async function showPopup(popoverController: PopoverController, popoverCon
   await popover.present();
 }
 
-/** What `showPopup` shows. The popover closes with the tapped button item, or with nothing when it is tapped away. */
+/**
+ * The content of the popover that `showPopup` opens. It closes with the tapped button item, or with undefined if the
+ * user taps outside.
+ */
 @Component({
   selector: 'app-popups',
   imports: [FormattedTextComponent, IonButton, TranslatePipe, WarningRowComponent],
@@ -80,7 +83,7 @@ export class PopupsComponent {
   onButtonClick(item: PopupButtonItem) {
     if (!this.isEnabled(item)) return;
     item.handler?.();
-    // the second of two quick taps finds it closed
+    // after a double tap, the popover is already closed
     void this.popoverController.dismiss(item).catch(() => false);
   }
 

@@ -6,7 +6,7 @@ export enum SectionTextStyle {
   Normal = 'font-weight-normal',
 }
 
-/** A section of a page under its heading, which can fold it. */
+/** A section of a page with a heading. The user can collapse it if `isMoreOptionsExpanded` is set. */
 @Component({
   selector: 'app-section-separator',
   imports: [TranslatePipe],
@@ -31,7 +31,7 @@ export class SectionSeparatorComponent {
 
   readonly text = input('');
   readonly textStyle = input(SectionTextStyle.Bold);
-  /** Absent: the section does not fold. */
+  /** Undefined: the user can't collapse the section. */
   readonly isMoreOptionsExpanded = input<boolean>();
 
   readonly sectionChange = output<boolean>();

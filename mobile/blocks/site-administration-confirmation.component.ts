@@ -6,7 +6,8 @@ import { InputFieldComponent } from './fields/input-field.component';
 import { PopoverContent, PopupsComponent } from './popups.component';
 
 /**
- * Asks for a code before something is given up for good. The message names the code as `{{code}}`, the second button confirms:
+ * Asks the user to type a code before an action that can't be undone. The message contains the placeholder `{{code}}`, and
+ * the second button confirms:
  *
  *     popoverController.create(SiteAdministrationConfirmationComponent.withPopoverContent({ title, message, buttonItems }))
  */

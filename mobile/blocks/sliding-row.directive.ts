@@ -1,11 +1,11 @@
 import { Directive, ElementRef, inject, OnDestroy } from '@angular/core';
 
-/** One at a time. */
+/** Only one row is open at a time. */
 let openRow: Element | undefined;
 
 /**
- * A row of a list that slides open to its actions: the buttons in `[row-actions]`. It moves as any scroller does, so that a
- * long list needs no gesture of its own for each row, and whoever comes by keyboard finds the buttons too.
+ * A row that the user can swipe to reveal its actions, the buttons in `[row-actions]`. It is a scroll container, so it
+ * needs no gesture handler, and the buttons can be reached with the keyboard.
  */
 @Directive({ selector: '[appSlidingRow]', host: { class: 'sliding-row' } })
 export class SlidingRowDirective implements OnDestroy {
@@ -15,13 +15,13 @@ export class SlidingRowDirective implements OnDestroy {
     if (openRow === this.host) openRow = undefined;
   }
 
-  /** Whichever is open. */
+  /** Closes the open row. */
   static close() {
     openRow?.scrollTo({ left: 0, behavior: 'smooth' });
   }
 }
 
-// One listener for all rows. One of a template would have every screen checked with each pixel.
+// One listener for all rows. A listener in the template would run change detection for each scroll event.
 document.addEventListener(
   'scroll',
   ({ target }) => {
@@ -30,10 +30,10 @@ document.addEventListener(
       if (openRow === target) openRow = undefined;
       target.style.removeProperty('--in-sight');
     } else if (openRow !== target) {
-      // at once: a row that is still closing would count as opened
+      // without an animation, whose scroll events would mark the row as open again
       openRow?.scrollTo({ left: 0, behavior: 'instant' });
       openRow = target;
-      // a long name would show its end
+      // sets the visible width for the name: otherwise, a long name would show only its end
       const end = target.querySelector('.texts')?.getBoundingClientRect().right ?? 0;
       target.style.setProperty(
         '--in-sight',

@@ -3,15 +3,15 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 export interface StatusBreakdownItem {
   count?: number;
-  /** Glyph and colour class. */
+  /** CSS classes of the icon and its colour. */
   iconClass: string;
-  /** Key of what the glyph means. */
+  /** Translation key of the icon's meaning. */
   description?: string;
-  /** Its place among the levels. */
+  /** Rank of the severity. */
   severityValue: number;
 }
 
-/** How many there are of each kind, in one line. */
+/** The number of items for each status, on one line. */
 @Component({
   selector: 'app-status-breakdown',
   imports: [TranslatePipe],
@@ -39,7 +39,7 @@ export interface StatusBreakdownItem {
       font-size: var(--qv-text-small);
       font-variant-numeric: tabular-nums;
     }
-    /* Side by side they have one size: the count decides. */
+    /* Here, all icons have the same size: the count is more important than the severity. */
     .item i {
       font-size: 0.875rem;
       -webkit-text-stroke-width: 1px;

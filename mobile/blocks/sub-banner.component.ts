@@ -5,7 +5,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ChoiceSheetService } from './choice-sheet.service';
 import type { SelectItem } from './fields/select-block.component';
 
-/** A line below the header that says what the page shows. With items it offers something else. */
+/** A line below the header that says what the page shows. With `selectItems`, the user can change it. */
 @Component({
   selector: 'app-sub-banner',
   imports: [TranslatePipe],
@@ -33,7 +33,7 @@ import type { SelectItem } from './fields/select-block.component';
       background: var(--qv-background);
       font-size: var(--qv-text-small);
     }
-    /* below the tool bar, whose own line comes after it */
+    /* inside the header, the header's own border is below this line */
     :host-context(header) {
       border-block: 1px solid var(--qv-line);
       border-bottom: 0;
@@ -72,7 +72,7 @@ export class SubBannerComponent extends ValueAccessorBase<string> {
 
   readonly label = input('');
   readonly cancelText = input('popup-confirm.button-cancel');
-  /** Heads the sheet. */
+  /** Title of the sheet. */
   readonly selectTitle = input('');
   readonly selectItems = input<SelectItem[]>();
   readonly readonly = input(false);

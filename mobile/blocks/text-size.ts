@@ -1,15 +1,18 @@
 import { type Signal, signal } from '@angular/core';
 
 interface TextSize {
-  /** Of the page's own font, in px. */
+  /** Font size of the page, in px. */
   root: number;
-  /** Whoever has enlarged the font wants it large. */
+  /** Whether the user has chosen very large text. */
   isHuge: boolean;
 }
 
 let textSize: Signal<TextSize> | undefined;
 
-/** How large the person wants texts. Followed from the first question on: to measure it each time would have all of the page styled for the answer. */
+/**
+ * Returns the text size that the user has chosen. An observer updates it, because measuring at each call would force
+ * the browser to recalculate the styles of the page.
+ */
 export function getTextSize(): TextSize {
   textSize ??= followTextSize();
   return textSize();
@@ -29,6 +32,6 @@ function followTextSize() {
 function measure(): TextSize {
   const root = parseFloat(getComputedStyle(document.documentElement).fontSize);
   const pen = document.createElement('canvas').getContext('2d');
-  // an iPhone enlarges the page's own font only, of which the canvas knows nothing
+  // iOS enlarges only the font of the page, not that of a canvas: the factor `root / 16` accounts for it
   return { root, isHuge: Boolean(pen && (pen.measureText('0').width * root) / 16 > screen.width / 50) };
 }

@@ -1,18 +1,18 @@
 import { Component, computed, input } from '@angular/core';
 
 export interface TextLink<Data = unknown> {
-  /** Names the placeholder in the text. */
+  /** Name of the placeholder in the text. */
   id: string;
   text: string;
   onclick?: (data: Data) => void;
 }
 
-/** Links for the placeholders `link-0`, `link-1` and so on, with the texts of a catalogue's list. */
+/** Creates the links for the placeholders `link-0`, `link-1` and so on from a list of translated texts. */
 export function toTextLinks(texts: string[], ...actions: (() => void)[]): TextLink[] {
   return texts.map((text, index) => ({ id: `link-${index}`, text, onclick: actions[index] }));
 }
 
-/** A translated text in which placeholders are links. */
+/** A translated text with links in place of its placeholders. */
 @Component({
   selector: 'app-text-with-links',
   template: `
@@ -39,7 +39,7 @@ export class TextWithLinksComponent<Data = unknown> {
   readonly text = input('');
   readonly links = input<TextLink<Data>[]>([]);
 
-  /** Everything is shown as text, so names within it need no care. */
+  /** Angular escapes each part, so names in the text can't add HTML. */
   protected readonly parts = computed(() => {
     const links = new Map(this.links().map(link => [`{{${link.id}}}`, link]));
     return this.text()
@@ -47,7 +47,7 @@ export class TextWithLinksComponent<Data = unknown> {
       .map(text => ({ text, link: links.get(text) }));
   });
 
-  /** Inside the label of a check box the tap must not tick it as well. */
+  /** Stops the event: inside the label of a checkbox, the tap would also toggle the checkbox. */
   protected follow(event: Event, { onclick }: TextLink<Data>) {
     event.preventDefault();
     event.stopPropagation();

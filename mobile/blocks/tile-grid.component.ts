@@ -6,7 +6,7 @@ export interface TileItem<T = unknown> {
   /** Element id. */
   id: string;
   value: T;
-  /** Key of the text. */
+  /** Translation key. */
   label: string;
   icon: string;
 }
@@ -31,7 +31,7 @@ export class TileComponent {
   readonly selected = input(false);
 }
 
-/** Large tiles of which one is chosen. */
+/** Large tiles, of which the user selects one. */
 @Component({
   selector: 'app-tile-grid',
   imports: [TileComponent],

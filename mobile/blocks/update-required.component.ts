@@ -6,7 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { LinkItemBlockComponent } from './link-item-block.component';
 import { PageHeaderComponent } from './page-header.component';
 
-/** Stands in for what this version of the application can't show any more. */
+/** Replaces content that this version of the application can't show any more. */
 @Component({
   selector: 'app-update-required',
   imports: [LinkItemBlockComponent, PageHeaderComponent, ReplacePipe, TranslatePipe],
@@ -37,6 +37,6 @@ export class UpdateRequiredComponent {
   protected readonly appUpdateService = inject(AppUpdateService);
   protected readonly storeNameKey = this.appUpdateService.getAppStoreNameKey();
 
-  /** The key itself until the texts are loaded. */
+  /** Accepts a string as well: until the texts are loaded, the pipe returns the key. */
   protected readonly toList = (texts: string | string[]) => [texts].flat();
 }

@@ -28,7 +28,7 @@ const ICONS: Partial<Record<string, string>> = {
   blocked: 'qv-client-blocked',
 };
 
-/** A line that informs, warns or tells of a failure, with a link where there is more to do. */
+/** A line with information, a warning or an error, and an optional link. */
 @Component({
   selector: 'app-warning-row',
   imports: [FormattedTextComponent, IonRouterLinkWithHref, RouterLink, TranslatePipe],
@@ -67,7 +67,7 @@ export class WarningRowComponent {
   readonly asError = input(false);
   readonly useDefaultIconColor = input(true);
   readonly anchor = input<WarningRowAnchor>();
-  /** Stands in for all of the others. */
+  /** Replaces all other inputs. */
   readonly options = input<WarningRowOptions>();
 
   protected readonly row = computed((): WarningRowOptions => {

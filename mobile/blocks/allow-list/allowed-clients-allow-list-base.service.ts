@@ -8,7 +8,10 @@ import { AllowListStateEnum } from '@common/networks/allow-list-state-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { catchError, concatMap, defer, EMPTY, Observable, Subject, tap } from 'rxjs';
 
-/** Says for `app-allowed-clients-allow-list` which allow list it shows. The screen of a network or a port provides its own. */
+/**
+ * Provides the allow list that `app-allowed-clients-allow-list` shows. The screens of networks and ports provide their
+ * own subclass.
+ */
 @Injectable()
 export abstract class AllowedClientsAllowListBaseService {
   private readonly permissionsService = inject(PermissionsService);
@@ -20,10 +23,10 @@ export abstract class AllowedClientsAllowListBaseService {
   protected readonly removePermission: ApiSitePermission =
     ApiSitePermission.ExtendWirelessNetworkAllowListExecuteRemoveFromAllowList;
 
-  /** Kept where the other screens of the network or port find it. */
+  /** Stored where the other screens of the network or port can read it. */
   abstract get allowList(): AllowList | undefined;
   abstract set allowList(allowList: AllowList | undefined);
-  /** The beginning of the keys of all texts, with a dot at its end. */
+  /** Prefix of all translation keys, with a dot at the end. */
   abstract readonly baseStringKey: string;
   protected abstract readonly allowListDatasource: AllowListDatasource;
 
@@ -57,7 +60,7 @@ export abstract class AllowedClientsAllowListBaseService {
     return this.allowListDatasource.removeFromAllowList(this.allowList?.id ?? '', [id]);
   }
 
-  /** One after the other, so that the last answer lacks all of them. */
+  /** Removes clients one after the other, so that the last response lacks all of them. */
   onRemoveAllowedClient(client: AllowListClient) {
     const removal = this.getRemoveFromAllowListObservable(client);
     this.removals.next(
@@ -69,7 +72,7 @@ export abstract class AllowedClientsAllowListBaseService {
     return removal.pipe(
       tap(response => (this.allowList = response.getAllowList())),
       catchError((error: unknown) => {
-        // the person has been told; the list stays as it is
+        // the user has already seen an error message
         this.logger.error(`Failed to remove a client from an allow list: ${describeError(error)}`);
         return EMPTY;
       }),

@@ -7,7 +7,10 @@ import { EmptyStateComponent } from '../empty-state.component';
 import { SlidingRowDirective } from '../sliding-row.directive';
 import { AllowedClientsAllowListBaseService } from './allowed-clients-allow-list-base.service';
 
-/** The clients that a network or a port lets in, all of a page below its header. The page provides `AllowedClientsAllowListBaseService`. */
+/**
+ * The clients that a network or a port allows. Fills the page below its header. The page provides
+ * `AllowedClientsAllowListBaseService`.
+ */
 @Component({
   selector: 'app-allowed-clients-allow-list',
   imports: [EmptyStateComponent, IonContent, SlidingRowDirective, TranslatePipe],

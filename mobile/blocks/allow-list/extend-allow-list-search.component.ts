@@ -13,8 +13,9 @@ import { PastilleComponent } from '../pastille.component';
 import { WarningRowComponent } from '../warning-row.component';
 
 /**
- * The search for clients that an allow list lacks: all of a page below its header. The page provides `ExtendAllowListSearchService`;
- * once clients have been added, it leads back to the list, the page above which it lies in the route table.
+ * Searches for clients to add to an allow list. Fills the page below its header. The page provides
+ * `ExtendAllowListSearchService`. After the user has added clients, the application goes back to the list, the parent
+ * in the route table.
  */
 @Component({
   selector: 'app-extend-allow-list-search',

@@ -7,7 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 import { ReadonlyControlDirective } from './readonly-control.directive';
 
-/** Where the box stands beside a label of several lines. */
+/** Position of the checkbox beside a label of several lines. */
 export enum CheckboxAlignEnum {
   TOP = 'checkbox-align-top',
   MIDDLE = 'checkbox-align-middle',
@@ -15,11 +15,11 @@ export enum CheckboxAlignEnum {
 
 export interface CheckboxOptions {
   checkboxAlign?: CheckboxAlignEnum;
-  /** Puts the box at the far end of the row. What the first options say holds. */
+  /** Puts the checkbox at the end of the row. Only the first value counts. */
   isCheckboxAfterLabel?: boolean;
-  /** Glyph of what the row is about. */
+  /** Icon at the start of the row. */
   iconClass?: string;
-  /** Key of a text beside the label, if the box stands at the far end. */
+  /** Translation key of a text beside the label, if the checkbox is at the end. */
   additionalText?: string;
   allowLines?: boolean;
   labelBold?: boolean;

@@ -11,10 +11,10 @@ import { ReadonlyControlDirective } from './readonly-control.directive';
 export interface CheckboxListItem<T = unknown> {
   id: string | number;
   value: T;
-  /** Key of the text. */
+  /** Translation key. */
   label: string;
   disabled?: boolean;
-  /** Key of a line below the label. */
+  /** Translation key of a line below the label. */
   additionalText?: string;
 }
 
@@ -23,7 +23,7 @@ export interface CheckboxListOptions {
   allowLines?: boolean;
   noIndent?: boolean;
   labelAsTitle?: boolean;
-  /** Puts the boxes at the far end of the rows. */
+  /** Puts the checkboxes at the end of the rows. */
   isCheckboxAfterLabel?: boolean;
   /** How many items may be selected. */
   limitSelectionNumber?: number;
@@ -35,7 +35,7 @@ interface ListError {
   params?: { min: number };
 }
 
-/** A list of which any items can be selected. Its value is the list of their values. */
+/** A list of checkboxes. Its value is the list of the selected items' values. */
 @Component({
   selector: 'app-checkbox-list-group',
   imports: [IonCheckbox, IonItem, ReadonlyControlDirective, TranslatePipe],
@@ -48,7 +48,7 @@ export class CheckboxListGroupComponent<T = unknown> extends ValueAccessorBase<T
   readonly label = input<string>();
   readonly items = input<CheckboxListItem<T>[]>([]);
   readonly readonly = input(false);
-  /** What is wrong with its value is told once that has changed. */
+  /** Its validation error is shown after the value has changed. */
   readonly formControl = input<AbstractControl>();
   readonly options = input<CheckboxListOptions>({});
   readonly isSameEntityFn = input<(a: T, b: T) => boolean>();
@@ -68,7 +68,7 @@ export class CheckboxListGroupComponent<T = unknown> extends ValueAccessorBase<T
     });
   }
 
-  /** A form can be reset without an event: the error would stay. */
+  /** Clears the error as well: a form can be reset without an event. */
   override writeValue(values?: T[]) {
     super.writeValue(values);
     this.error.set(undefined);

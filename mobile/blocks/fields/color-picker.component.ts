@@ -1,7 +1,7 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Degrees, and two shares from 0 to 1. */
+/** Hue in degrees, saturation and value from 0 to 1. */
 interface Hsv {
   hue: number;
   saturation: number;
@@ -16,7 +16,7 @@ const KEYS: Partial<Record<string, [right: number, up: number]>> = {
 };
 const KEY_STEP = 0.02;
 
-/** A colour, and below it the field in which a person finds another one. The page decides whether the new one holds. */
+/** Shows a colour and lets the user pick another one. The page decides whether to accept it. */
 @Component({
   selector: 'app-color-picker',
   imports: [TranslatePipe],
@@ -108,14 +108,14 @@ const KEY_STEP = 0.02;
 })
 export class ColorPickerComponent {
   readonly color = input('#ffffff');
-  /** Names it for who can't see it. */
+  /** Accessible name. */
   readonly label = input('');
 
-  /** In hexadecimal form. */
+  /** The picked colour in hexadecimal form. */
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix
   readonly onColorChanged = output<string>();
 
-  /** Grey has no hue, and black no saturation: they stay where the person left them. */
+  /** Grey has no hue and black has no saturation: keeps those that the user picked last. */
   protected readonly picked = linkedSignal<string, Hsv>({
     source: this.color,
     computation: (color, former) =>

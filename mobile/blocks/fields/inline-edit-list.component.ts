@@ -9,7 +9,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { askPopup } from '../ask-popup';
 import { InputFieldComponent } from './input-field.component';
 
-/** A list of short texts to which some can be added and from which each can be removed. */
+/** A list of short texts. The user can add texts and remove them. */
 @Component({
   selector: 'app-inline-edit-list',
   imports: [InputFieldComponent, IonButton, ReactiveFormsModule, TranslatePipe],
@@ -19,16 +19,16 @@ import { InputFieldComponent } from './input-field.component';
 export class InlineEditListComponent extends ValueAccessorBase<string[]> implements OnInit {
   private readonly popoverController = inject(PopoverController);
 
-  /** Names the field for a new text, and the list that can only be read. */
+  /** Label of the field for a new text, or of the whole list if it is read-only. */
   readonly placeholder = input('');
-  /** Without it nothing can be added. */
+  /** Without it, the user can't add texts. */
   readonly listMaxSize = input<number>();
-  /** In bytes. */
+  /** Maximum length of a text, in bytes. */
   readonly itemValueMaxLength = input<number>();
-  /** A further rule for a new text. */
+  /** Additional validator for a new text. */
   readonly validatorFn = input<ValidatorFn>();
   readonly readonly = input(false);
-  /** `ip-address` takes only such. */
+  /** `ip-address` accepts only IP addresses. */
   readonly inputmode = input<'text' | 'url' | 'email' | 'numeric' | 'ip-address'>('url');
 
   protected readonly newValue = new FormControl('', { nonNullable: true });
@@ -41,7 +41,7 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
     this.newValue.updateValueAndValidity();
   }
 
-  /** Without a list nothing can be added, an empty one will do. */
+  /** The user can only add texts if there is a list, even an empty one. */
   override writeValue(list?: string[] | null) {
     if (list) super.writeValue(Array.isArray(list) ? list : []);
   }
@@ -54,14 +54,14 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
     return CustomValidators.getErrorStr(this.newValue.errors);
   }
 
-  /** Makes a new list instead of changing the old one, to which the form may have to go back. */
+  /** Creates a new list instead of changing the old one, which the form may have to restore. */
   protected add() {
     if (!this.canAdd()) return;
     this.value = [...new Set(this.value).add(this.newValue.value.trim())];
     this.newValue.reset();
   }
 
-  /** What was typed is added also without a tap on the button, but not when the person only changes to another application. */
+  /** Adds the typed text when the user leaves the field, but not when they only switch to another application. */
   protected leave() {
     if (document.hasFocus()) this.add();
   }
@@ -82,7 +82,7 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
       this.delete(item);
   }
 
-  /** By its text: the list may have changed while the question was open. */
+  /** Searches for the text again: the list may have changed while the popup was open. */
   private delete(item: string) {
     const place = this.value?.indexOf(item) ?? -1;
     if (place >= 0) this.value = this.value?.toSpliced(place, 1);

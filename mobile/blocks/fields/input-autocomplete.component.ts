@@ -9,17 +9,17 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { LoadingSpinnerComponent } from '../loading-spinner.component';
 import { RadioGroupBlockComponent, RadioItem } from './radio-group-block.component';
 
-/** Keys of texts. */
+/** Translation keys. */
 export interface AutocompleteTextOptions {
-  /** Names the field. */
+  /** Label of the field. */
   label: string;
-  /** Heads the search. */
+  /** Title of the search. */
   title: string;
-  /** Stands in the empty search bar. */
+  /** Placeholder of the search field. */
   placeholder: string;
 }
 
-/** A text chosen among suggestions, which the screen looks up while the person types. */
+/** A text that the user selects from suggestions. The screen looks these up while the user types. */
 @Component({
   selector: 'app-input-autocomplete',
   imports: [
@@ -58,7 +58,7 @@ export class InputAutocompleteComponent extends ValueAccessorBase<string> {
   protected readonly items = computed(() =>
     this.suggestions().map((text): RadioItem<string> => ({ id: text, value: text, label: text })),
   );
-  /** What was chosen may not be offered any more. */
+  /** The selected text may no longer be among the suggestions. */
   protected readonly canConfirm = computed(() => this.suggestions().includes(this.pendingChoice()));
   protected readonly isNothingFound = computed(
     () => !!this.searchText() && !this.suggestions().length && !this.showSpinner(),

@@ -25,10 +25,10 @@ const FLASH_MS = 500;
 const RESET_LINGERS_MS = 500;
 const SAVED_SHOWS_MS = 2_000;
 
-/** Placeholder of a secret that is there, but isn't told. */
+/** Placeholder of a stored secret that the service doesn't return. */
 export const HIDDEN_TEXT = '••••••••';
 
-/** A text that the person types. */
+/** A text field. */
 @Component({
   selector: 'app-input-field',
   imports: [IonInput, TranslatePipe],
@@ -39,27 +39,27 @@ export const HIDDEN_TEXT = '••••••••';
 export class InputFieldComponent extends ValueAccessorBase<string> {
   readonly label = input('');
   readonly placeholder = input('');
-  /** What the reset icon brings back. */
+  /** The value that the reset icon restores. */
   readonly defaultValue = input<string>();
   readonly maxCount = input(1000);
-  /** Shown once the user has edited the field, for a stored IP address at once. */
+  /** Shown after the user has edited the field; for a stored IP address, shown at once. */
   readonly errorMsg = input('');
   readonly type = input<IonInput['type'] | 'conversation'>('text');
   readonly inputmode = input<Keyboard | 'ip-address'>('text');
-  /** For a serial number or the like: a pasted one is taken without the blanks around it, as a number is. */
+  /** For codes such as serial numbers: removes the spaces around a pasted text, as for numbers. */
   readonly isCode = input(false);
   /** What a password manager may fill in here. */
   readonly autocomplete = input<IonInput['autocomplete']>('off');
   readonly disabled = input(false);
   readonly readonly = input(false);
-  /** Most limits of the service count bytes. */
+  /** Whether to count bytes instead of characters, as most limits of the service do. */
   readonly bytesCounter = input(true);
 
-  // The native event of this name ends in `onChange`.
+  // `onChange` stops the native event with the same name
   // eslint-disable-next-line @angular-eslint/no-output-native
   readonly change = output<string>();
   readonly focusIn = output<boolean>();
-  /** The Enter key, unless it only ends the choice of a character. */
+  /** Emits when the user presses Enter, except to select a character (for example in Japanese). */
   readonly enter = output();
   readonly keyboardShown = outputFromObservable(inject(KeyboardService).keyboardShown);
 
@@ -74,7 +74,10 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected readonly isSaved = signal(false);
   protected readonly isPasswordShown = signal(false);
   protected readonly isPassword = computed(() => this.type() === 'password');
-  /** A network's password is what was typed, blanks included; that of an account is one that a password manager may fill in. */
+  /**
+   * Whether to remove spaces around the text. Those of a network password belong to it; an account's password is
+   * recognised by its `autocomplete`.
+   */
   private readonly isTrimmed = computed(() => !this.isPassword() || this.autocomplete() !== 'off');
   protected readonly isConversation = computed(() => this.type() === 'conversation');
   protected readonly nativeType = computed(() =>
@@ -86,9 +89,9 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     this.isAddress() ? Math.min(this.maxCount(), CustomValidators.IPV4_MAX_LENGTH) : this.maxCount(),
   );
   private readonly isNumber = computed(() => this.isAddress() || this.isCode() || this.inputmode() === 'numeric');
-  /** The browser would cut a pasted address or code before the blanks around it are gone. */
+  /** No limit for addresses and codes: the browser would cut a pasted text before the spaces around it are removed. */
   protected readonly browserLimit = computed(() => (this.isNumber() ? undefined : this.limit()));
-  /** A text that is too long is told by nothing else. */
+  /** Also shown if the text is too long: no other message says so. */
   protected readonly isCounterShown = computed(
     () =>
       (this.isFocused() || !this.isValid()) &&
@@ -113,7 +116,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     super();
     effect(() => {
       const tabIndex = this.readonly() ? -1 : 0;
-      // a field that goes at once has none
+      // a field that is removed immediately has no input element
       void this.field()
         ?.getInputElement()
         .then((element?: HTMLInputElement) => element && (element.tabIndex = tabIndex));
@@ -132,7 +135,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     return this.ngControl?.control === control;
   }
 
-  /** For a field that is saved when it is left: the service has it. */
+  /** Shows a check mark for a moment, for fields that are saved when the user leaves them. */
   showSaved() {
     this.isSaved.set(true);
     setTimeout(() => this.isSaved.set(false), SAVED_SHOWS_MS);
@@ -142,7 +145,10 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     return this.count() <= this.limit();
   }
 
-  /** At once: a field that is emptied as Enter is pressed is asked for its text, by `change`, before anything is drawn. */
+  /**
+   * Updates the input element immediately. If the caller clears the field when the user presses Enter, a `change` event
+   * follows before Angular has updated the element.
+   */
   override writeValue(value?: string | null) {
     super.writeValue(value ?? '');
     const field = this.field();
@@ -150,8 +156,8 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   }
 
   /**
-   * Waits until typing pauses: half an address is no mistake. A stored address shows its error before it is edited, as another
-   * setting can have come into conflict with it.
+   * Returns no error while the user is typing, because the text is still incomplete. A stored address shows its error
+   * before it is edited: another setting may conflict with it.
    */
   protected shownError() {
     const isStored = this.isAddress() && !!this.value && !this.readonly();
@@ -191,7 +197,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected onFocus() {
     this.isFocused.set(true);
     this.isResetPossible.set(true);
-    // whoever can only read is not typing
+    // the user can't type in a read-only field
     if (!this.readonly()) this.focusIn.emit(true);
   }
 
@@ -201,7 +207,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     if (this.isTrimmed()) this.value = this.value?.trim();
     this.touch();
     this.focusIn.emit(false);
-    // A tap on the reset icon takes the focus first.
+    // Delayed, because a tap on the reset icon takes the focus away first.
     setTimeout(() => this.isResetPossible.set(this.isFocused()), RESET_LINGERS_MS);
   }
 
@@ -210,7 +216,9 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     void this.setFocus();
   }
 
-  /** A full one takes no further digit: without its last one it would be the address of somebody else. */
+  /**
+   * Ignores a digit that is typed into a full field. Cutting off the last digit would result in another valid address.
+   */
   private cutNumber(typed: string) {
     const { value = '' } = this;
     const text = this.isAddress() ? typed.trim().replace(',', '.') : typed.trim();
@@ -222,7 +230,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     this.change.emit(text);
   }
 
-  /** Leaves the cursor where it is, or where it was before a refused character. */
+  /** Keeps the position of the cursor, or restores the one before a refused character. */
   private correct(element: HTMLInputElement, text: string) {
     const refused = text === this.value ? element.value.length - text.length : 0;
     const cursor = element.selectionStart && Math.max(0, element.selectionStart - refused);

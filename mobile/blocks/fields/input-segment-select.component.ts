@@ -10,11 +10,11 @@ import { ReadonlyControlDirective } from './readonly-control.directive';
 
 export interface SegmentOption<T = unknown> {
   value: T;
-  /** Key of the text. */
+  /** Translation key. */
   label: string;
 }
 
-/** A few choices side by side, or views of the same thing. */
+/** A few options side by side, of which the user selects one. */
 @Component({
   selector: 'app-input-segment-select',
   imports: [IonLabel, IonSegment, IonSegmentButton, ReadonlyControlDirective, TranslatePipe],
@@ -22,7 +22,7 @@ export interface SegmentOption<T = unknown> {
     @if (label(); as text) {
       <div class="label">{{ text | translate }}</div>
     }
-    <!-- By their places: the control kit compares texts and numbers only. -->
+    <!-- The values are indexes, because Ionic only compares strings and numbers. -->
     <ion-segment
       mode="ios"
       [appReadonlyControl]="readonly()"

@@ -18,10 +18,13 @@ import { NEVER, Observable, scan, switchMap } from 'rxjs';
 
 import { ReadonlyControlDirective } from './readonly-control.directive';
 
-/** In px, beside the padding of the texts. */
+/** Minimum distance between two texts in px, in addition to their padding. */
 const WORD_GAP = 4;
 
-/** A slider over the values of a list. With two handles its value is a list of two, the lower one first. */
+/**
+ * A slider for the values of a list. With `range`, it has two handles, and its value is a list with the lower value
+ * first.
+ */
 @Component({
   selector: 'app-input-slider-select',
   imports: [IonRange, ReadonlyControlDirective],
@@ -31,19 +34,19 @@ const WORD_GAP = 4;
 export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T | T[]> implements OnChanges {
   readonly name = input<string>();
   readonly formControlName = input<string | number | null>();
-  /** A text, not a key. */
+  /** Translated already. */
   readonly label = input<string>();
-  /** What a heading above it calls it, for those who can't see that. */
+  /** Accessible name, for a slider whose heading is outside this component. */
   readonly heading = input<string>();
   readonly options = input<T[]>([]);
   readonly translateFunc = input<(value: T) => string>();
   readonly range = input<boolean>();
-  /** In px; as wide as there is room without it. */
+  /** In px. Without it, the slider takes the available width. */
   readonly width = input<number>();
   readonly readonly = input(false);
   readonly showTicks = input(true);
   readonly showTicksValues = input(true);
-  /** Reads the texts anew and lays them out. */
+  /** Each emission updates the texts and their layout. */
   readonly manualRefresh = input<Observable<unknown>>();
 
   // eslint-disable-next-line @angular-eslint/no-output-native
@@ -58,7 +61,7 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
       scan(count => count + 1, 0),
     ),
   );
-  /** What the handles stand for, the lower one first. */
+  /** The selected values, the lower one first. */
   private readonly values = signal<T[]>([]);
   private readonly places = computed(() =>
     this.values().map(value => Math.max(this.options().indexOf(toShown(value) as T), 0)),
@@ -67,7 +70,7 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   protected readonly last = computed(() => Math.max(this.options().length - 1, 1));
   protected readonly isFixed = computed(() => this.readonly() || this.isControlDisabled() || this.options().length < 2);
 
-  /** A new function whenever a text may have changed, so that the control kit asks for them again. */
+  /** Returns a new function whenever a text may have changed, so that Ionic calls it again. */
   protected readonly textAt = computed(() => {
     this.refreshes();
     const [options, values, places, translate] = [this.options(), this.values(), this.places(), this.translateFunc()];
@@ -84,7 +87,7 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
       .map((_, place) => ({ place, text: this.textAt()(place), isChosen: this.places().includes(place) }))
       .filter(({ text }) => text);
     return texts.map((tick, index) => {
-      // up to half way to the neighbours, so that no text runs into another
+      // up to halfway to the neighbours, so that texts don't overlap
       const steps = Math.min(
         tick.place - (texts[index - 1]?.place ?? -last),
         (texts[index + 1]?.place ?? 2 * last) - tick.place,
@@ -98,7 +101,7 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
     afterRenderEffect(() => {
       const slider = this.slider().nativeElement;
       this.textAt();
-      // while it starts, the control kit takes no notice of a new value
+      // while Ionic initialises the slider, it ignores a new value
       requestAnimationFrame(() => {
         const [lower, upper] = this.places();
         slider.value = this.range() ? { lower, upper } : lower;
@@ -133,17 +136,19 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   }
 
   private layOutTexts({ parentElement, shadowRoot }: HTMLIonRangeElement) {
-    // where words run into each other, only the outer texts stay, and the handles tell theirs
+    // if texts overlap, only the first and the last one stay, and the handles show their values
     const row = parentElement?.querySelector('.tick-texts');
     parentElement?.classList.remove('crowded');
     parentElement?.classList.toggle('crowded', !!row && isCrowded(row));
-    // the control kit tells a screen reader places only
+    // Ionic only gives the index to screen readers
     for (const handle of shadowRoot?.querySelectorAll('[role=slider]') ?? [])
       handle.ariaValueText = this.textAt()(Number(handle.ariaValueNow));
   }
 }
 
-/** Whether a text runs into the next one or over the end of their row. Two words on one line read as one long before they touch. */
+/**
+ * Whether a text touches the next one or exceeds the row. Two texts on the same line need a gap, or they look like one.
+ */
 function isCrowded(row: Element) {
   const [around, ...texts] = [row, ...row.children].map(element => element.getBoundingClientRect());
   const isTight = (text: DOMRect, next?: DOMRect) =>

@@ -21,7 +21,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 import { ReadonlyControlDirective } from './readonly-control.directive';
 
-/** One of several choices. Its texts are keys. */
+/** An option. Its texts are translation keys. */
 export interface RadioItem<T = unknown> {
   id: string | number;
   value: T;
@@ -33,8 +33,8 @@ export interface RadioItem<T = unknown> {
 }
 
 /**
- * A list of choices of which one holds. A template inside is shown below the chosen item, which is its context. Only its
- * own inputs disable it, not the form.
+ * Radio buttons. A template inside is shown below the selected item, which is its context. Only the inputs of this
+ * component disable it, not the form.
  */
 @Component({
   selector: 'app-radio-group-block',
@@ -46,7 +46,7 @@ export interface RadioItem<T = unknown> {
 export class RadioGroupBlockComponent<T = unknown> extends ValueAccessorBase<T> {
   readonly label = input('');
   readonly boldLabel = input(false);
-  /** Whether the chosen item stands out by more than its mark. */
+  /** Whether the label of the selected item is bold. */
   readonly enableLabelColorSelector = input(true);
   readonly radioItems = input<RadioItem<T>[]>([]);
   readonly disableItems = input(false);
@@ -55,7 +55,10 @@ export class RadioGroupBlockComponent<T = unknown> extends ValueAccessorBase<T> 
   readonly radioChange = output<T>();
 
   protected readonly additionalContent = contentChild(TemplateRef);
-  /** The control kit is given places: it takes texts and numbers only, and replaces an absent value by one of its own. */
+  /**
+   * Index of the selected item. Ionic gets indexes, because it only accepts strings and numbers, and replaces an
+   * undefined value with its own.
+   */
   protected readonly place = computed(() =>
     this.radioItems().findIndex(item => toShown(item.value) === toShown(this.value)),
   );
@@ -71,13 +74,13 @@ export class RadioGroupBlockComponent<T = unknown> extends ValueAccessorBase<T> 
       this.disableItems();
       this.readonly();
       this.place();
-      // while it starts, the control kit takes no notice of a new value
+      // while Ionic initialises the group, it ignores a new value
       requestAnimationFrame(() => this.letKeyboardIn(group));
     });
   }
 
   protected choose({ detail, target, currentTarget }: RadioGroupCustomEvent<number>) {
-    // what the additional content holds reports in the same way
+    // events of controls in the additional content also arrive here
     if (target !== currentTarget) return;
     const { value } = this.radioItems()[detail.value];
     this.value = value;
@@ -85,7 +88,10 @@ export class RadioGroupBlockComponent<T = unknown> extends ValueAccessorBase<T> 
     target.value = this.place();
   }
 
-  /** The control kit looks for the radio that takes the focus only when the value changes, not when radios do. */
+  /**
+   * Makes a radio button reachable with the keyboard. Ionic only does so when the value changes, not when the radio
+   * buttons do.
+   */
   private letKeyboardIn(group: HTMLIonRadioGroupElement) {
     group.value = undefined;
     group.value = this.place();

@@ -1,6 +1,6 @@
 import { Directive, input } from '@angular/core';
 
-/** Marks what can be read, and changed neither by touch nor by keyboard. */
+/** Makes a control read-only: it ignores taps, and the keyboard skips it. */
 @Directive({
   selector: '[appReadonlyControl]',
   host: { '[class.readonly-control]': 'appReadonlyControl()', '[attr.tabindex]': 'appReadonlyControl() ? -1 : null' },

@@ -6,14 +6,14 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { ChoiceSheetService } from '../choice-sheet.service';
 
-/** An entry that stands for its `id`. */
+/** An option whose value is its `id`. */
 export interface SelectItem<T = string> {
   id: T;
-  /** Key of the text. */
+  /** Translation key. */
   value: string;
 }
 
-/** A labelled field whose value is chosen in a sheet. */
+/** A labelled field. The user selects its value in a sheet. */
 @Component({
   selector: 'app-select-block',
   imports: [TranslatePipe],
@@ -54,7 +54,7 @@ export class SelectBlockComponent<T = unknown> extends ValueAccessorBase<T> {
   readonly label = input('');
   readonly labelClass = input('');
   readonly cancelText = input('popup-confirm.button-cancel');
-  /** Heads the sheet; without it the label does. */
+  /** Title of the sheet. Without it, the label is used. */
   readonly selectTitle = input('');
   readonly placeholder = input('');
   readonly errorMsg = input('');
@@ -83,7 +83,7 @@ export class SelectBlockComponent<T = unknown> extends ValueAccessorBase<T> {
     });
     if (chosen === undefined) return;
     const { value } = options[chosen];
-    // the choice that stands for an unknown word can take its place
+    // an unknown value is shown as one of the options: selecting that option replaces the value
     if (chosen === this.place() && toShown(this.value) === (this.value ?? undefined)) return;
     this.value = value;
     this.valueChange.emit(value);

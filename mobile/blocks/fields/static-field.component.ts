@@ -11,7 +11,7 @@ export interface StaticFieldItem {
   anchorProps?: AnchorProps;
 }
 
-/** A label above a value that can only be read. */
+/** A read-only value below its label. */
 @Component({
   selector: 'app-static-field',
   imports: [IonRouterLinkWithHref, IonSpinner, RouterLink, TranslatePipe],

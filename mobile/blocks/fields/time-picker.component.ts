@@ -7,7 +7,7 @@ import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** A time of day: the wall clock of the selected site, on the first day of 1970. */
+/** A time of day at the selected site. The value is a date on 1 January 1970. */
 @Component({
   selector: 'app-time-picker',
   imports: [IonButton, IonDatetime, IonModal, TranslatePipe],
@@ -47,7 +47,7 @@ export class TimePickerComponent extends ValueAccessorBase<Date> {
   protected readonly isOpen = signal(false);
   protected readonly time = computed(() => DateTimeFormatter.getTimeDateIn24HourFormat(this.value));
 
-  // getters: the account's language can arrive after a page that was opened by a link
+  // getters: if the user opens the page by a link, the language of the account can arrive later
   protected get locale() {
     return AppLocale.getLocaleName();
   }
@@ -60,7 +60,7 @@ export class TimePickerComponent extends ValueAccessorBase<Date> {
     return DateTimeFormatter.getTimeOfDay(this.value, this.withZone());
   }
 
-  /** Without a time the wheel stands at now, and has no value until it is turned or confirmed. */
+  /** Without a value, the wheel shows the current time, but returns it only after it was turned or confirmed. */
   protected async confirm(wheel: IonDatetime) {
     await wheel.confirm();
     this.choose(wheel.value);

@@ -10,7 +10,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { showPopup } from '../popups.component';
 import { ReadonlyControlDirective } from './readonly-control.directive';
 
-/** A row that is on or off. Only its own input disables it, not the form. */
+/** A row with a toggle. Only its own input disables it, not the form. */
 @Component({
   selector: 'app-toggle-block',
   imports: [IonItem, IonToggle, NgTemplateOutlet, ReadonlyControlDirective, TranslatePipe],
@@ -23,18 +23,18 @@ export class ToggleBlockComponent extends ValueAccessorBase<boolean> {
 
   readonly label = input('');
   readonly icon = input<string>();
-  /** Stands before the switch. */
+  /** Shown before the toggle. */
   readonly additionalText = input<string>();
   readonly descriptiveLabel = input<string>();
   readonly descriptiveEmphasisLabel = input<string>();
   readonly disabled = input(false);
-  /** Key of the text that tells why nothing can be switched. */
+  /** Translation key of the reason why the toggle is disabled. */
   readonly disabledReason = input<string>();
   /** `secondary` for a row that depends on the one above. */
   readonly type = input<string>();
   readonly readonly = input(false);
 
-  /** For a switch outside a form. */
+  /** For a toggle outside a form. */
   @Input() set checked(isOn: boolean | null | undefined) {
     this.writeValue(isOn);
   }
@@ -56,7 +56,7 @@ export class ToggleBlockComponent extends ValueAccessorBase<boolean> {
     this.value = isOn;
     this.change.emit(isOn);
     this.toggle.emit(isOn);
-    // who listens may have taken it back
+    // a listener may have reverted the value
     target.checked = !!this.value;
   }
 

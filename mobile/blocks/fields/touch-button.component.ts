@@ -3,7 +3,10 @@ import { IonButton } from '@ionic/angular/ion-button';
 
 import { ReadonlyControlDirective } from './readonly-control.directive';
 
-/** One of several short values of which any can be checked; `.touches` lays them out in rows of seven. The screen keeps what is checked. */
+/**
+ * A short value that the user can select, such as a weekday. `.touches` arranges several of them in rows of seven. The
+ * screen stores the selection.
+ */
 @Component({
   selector: 'app-touch-button',
   imports: [IonButton, ReadonlyControlDirective],

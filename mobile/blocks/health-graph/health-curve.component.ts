@@ -3,10 +3,10 @@ import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 
 import type { HealthGraphData } from './health-graph-options-builder';
 
-/** Shares of the height, from the top: the curve, a gap, the columns. */
+/** Positions in percent of the height, from the top: the curve, a gap, the columns. */
 const CURVE = { top: 4, height: 54 };
 const COLUMNS = { bottom: 100, height: 36 };
-/** Where the levels begin. */
+/** The score range of each level. */
 const LEVELS = [
   { token: 'good', from: 66.5, to: 101 },
   { token: 'fair', from: 33.5, to: 66.5 },
@@ -16,7 +16,10 @@ const DAY_MS = 86_400_000;
 
 let curves = 0;
 
-/** The last day at a glance: the score as a curve in the colours of its levels, the number of conditions as columns. It fills its container. */
+/**
+ * The health of the last day: the score as a curve in the colours of its levels, the number of conditions as columns.
+ * Fills its container.
+ */
 @Component({
   selector: 'app-health-curve',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -93,7 +96,7 @@ export class HealthCurveComponent {
       this.data().samplesPeriodMs,
   );
 
-  /** A new piece after each sample that is missing. */
+  /** The SVG path of the curve. Missing samples interrupt it. */
   protected readonly curve = computed(() => {
     let last: number | undefined;
     return this.data()
@@ -103,7 +106,7 @@ export class HealthCurveComponent {
         const isConnected = last !== undefined && time - last <= this.data().samplesPeriodMs * 1.5;
         last = time;
         const [x, y] = [this.x(time), toHeight(value)].map(round);
-        // a point alone is still seen
+        // `h0` makes a single point visible
         return isConnected ? `L${x} ${y}` : `M${x} ${y}h0`;
       })
       .join('');

@@ -9,12 +9,12 @@ import { HealthScore } from '@common/sites/health-score';
 import type { TranslateService } from '@ngx-translate/core';
 import type { Chart, ChartConfiguration, LineElement, PointElement, PointStyle, ScriptableContext } from 'chart.js';
 
-/** Heights are shares of the whole, the rest is in px. */
+/** Heights are in percent, everything else is in px. */
 export interface HealthGraphLayoutOptions {
   healthGraphHeight: number;
   eventsGraphHeight: number;
   graphsGap: number;
-  /** Width of a column; 0 leaves it to the chart. */
+  /** Width of a column. With 0, the chart decides. */
   columnPointPadding: number;
   showEventColumnsMarker: boolean;
   markerIconSize: number;
@@ -24,7 +24,7 @@ export interface HealthGraphLayoutOptions {
 interface GraphPoint {
   /** In ms. */
   time: number;
-  /** None leaves a gap. */
+  /** Null leaves a gap. */
   value: number | null;
   isMarked: boolean;
 }
@@ -33,10 +33,10 @@ export interface HealthPoint extends GraphPoint {
   severity: HealthSeverityEnum;
 }
 
-/** In ascending time. */
+/** Sorted by time, the oldest first. */
 export interface HealthGraphData {
   health: HealthPoint[];
-  /** How many conditions there were. */
+  /** Number of conditions at each time. */
   events: GraphPoint[];
   samplesPeriodMs: number;
 }
@@ -46,7 +46,7 @@ export type HealthChart = Chart<'line' | 'bar', GraphPoint[]>;
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
-/** The ends of the score's axis, with room for the curve's own width, and where the levels begin. */
+/** The range of the score axis, with space for the width of the curve, and the scores where the levels begin. */
 const [LOWEST, FAIR_FROM, GOOD_FROM, HIGHEST] = [-1, 33.5, 66.5, 101];
 const CURVE = 3;
 const MARKER_OUTLINE = 4;
@@ -56,8 +56,9 @@ const MARKER_SHAPES = new Map<unknown, PointStyle>([
 ]);
 
 /**
- * Draws a day of health as two plots above one time axis: the score as a curve in the colour of its level, the number of
- * conditions as columns. The small layout stands on a card, the large one can be scrolled and tapped.
+ * Configures the chart of a day of health. It has two plots above one time axis: the score as a curve in the colours of
+ * its levels, and the number of conditions as columns. The small layout is for a card. The user can scroll and tap the
+ * large one.
  */
 export class HealthGraphOptionsBuilder {
   readonly historicalPeriodRangeMs = 24 * HOUR;
@@ -73,7 +74,7 @@ export class HealthGraphOptionsBuilder {
     readonly layout: HealthGraphLayoutOptions,
   ) {}
 
-  /** For the figures of a card, whose curve is small enough to be drawn without a chart. */
+  /** For the data of a card. `HealthCurveComponent` draws its small curve without Chart.js. */
   static getCardConfig(timezone: Timezone, translate: TranslateService) {
     return new HealthGraphOptionsBuilder(timezone, translate, {
       healthGraphHeight: 65,
@@ -93,7 +94,7 @@ export class HealthGraphOptionsBuilder {
       columnPointPadding: 0,
       showEventColumnsMarker: true,
       markerIconSize: 12,
-      // each time in the language of that moment
+      // a getter, because the language can change
       get nowText() {
         return translate.instant('system-health.label-now') as string;
       },
@@ -162,7 +163,7 @@ export class HealthGraphOptionsBuilder {
     events.data = data.events;
     Object.assign(chart.options.scales!['x']!, { min, max });
     chart.update('none');
-    // the samples move up while the drawn points stay: the marked one may stand at another point now
+    // new samples shift the data, but not the drawn points: the marked sample may now be another point
     const points = chart.getDatasetMeta(0).data;
     this.lastSelectedPoint = points[data.health.findIndex(({ isMarked }) => isMarked)] ?? points.at(-1);
   }
@@ -176,7 +177,7 @@ export class HealthGraphOptionsBuilder {
     chart.update('none');
   }
 
-  /** What a person who doesn't see the chart is told. */
+  /** Describes the chart for screen readers. */
   getDescription({ health }: HealthGraphData): string {
     const measured = health.filter(({ value }) => value !== null);
     if (!measured.length) return '';
@@ -299,7 +300,7 @@ export class HealthGraphOptionsBuilder {
           },
         },
       },
-      // half of the newest column lies beyond the axes, where `onClick` isn't called
+      // half of the newest column is outside the axes, where Chart.js doesn't call `onClick`
       plugins: [
         {
           id: 'selection',
@@ -320,7 +321,7 @@ export class HealthGraphOptionsBuilder {
     return DateTimeFormatter.getFormattedTime(moment.tz(time, this.timezone.timezoneIana), true);
   }
 
-  /** Any tap means the sample next to it: columns are narrower than a thumb. */
+  /** Selects the sample closest to the tap: the columns are narrower than a finger. */
   private onTap(event: Event, chart: HealthChart) {
     const [nearest] = chart.getElementsAtEventForMode(
       event,
@@ -332,7 +333,7 @@ export class HealthGraphOptionsBuilder {
   }
 }
 
-/** Samples that are further apart belong to different curves. */
+/** The longest time between two samples that the curve connects. */
 function getLongestSpan(data?: HealthGraphData) {
   return data?.samplesPeriodMs ? data.samplesPeriodMs * 1.5 : false;
 }
@@ -349,7 +350,7 @@ function getMarkerColour(context: ScriptableContext<'line'>) {
   return getColour(context.chart, getPoint(context)?.severity.getApiId() as string);
 }
 
-/** The colour follows the height, so that the curve changes it exactly where it crosses into another level. */
+/** Returns a vertical gradient, so that the curve changes its colour exactly where another level begins. */
 function getCurveColour(chart: Pick<Chart, 'canvas' | 'ctx' | 'scales'>, suffix = '') {
   const health = chart.scales['health'];
   if (!(health.bottom > health.top)) return undefined;
@@ -366,7 +367,7 @@ function getCurveColour(chart: Pick<Chart, 'canvas' | 'ctx' | 'scales'>, suffix 
   return gradient;
 }
 
-/** The signal colours lie on a darker line, so that they hold in the sun. */
+/** Draws a darker outline behind the curve, so that it is visible in sunlight. */
 function drawCasing(chart: Chart, { index }: { index: number }) {
   if (index) return;
   const curve = chart.getDatasetMeta(0).dataset as LineElement;
@@ -397,7 +398,7 @@ function drawCrosshair(chart: Chart) {
   ctx.restore();
 }
 
-/** A small box above the column of the selected sample. */
+/** Draws a small box above the column of the selected sample. */
 function drawColumnMarker(chart: Chart) {
   const column = findMarked(chart, 1);
   if (!column) return;

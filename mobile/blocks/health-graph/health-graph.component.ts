@@ -20,7 +20,9 @@ import { HealthChart, HealthGraphData, HealthGraphOptionsBuilder } from './healt
 
 Chart.register(BarController, BarElement, LinearScale, LineController, LineElement, PointElement);
 
-/** A day of health and conditions. It fills its container; whoever doesn't see it is told the figures that matter. */
+/**
+ * A chart of the health and the conditions of a day. Fills its container. Screen readers get the most important values.
+ */
 @Component({
   selector: 'app-health-graph',
   template: `<canvas #canvas role="img" [attr.aria-label]="description()"></canvas>`,
@@ -50,7 +52,7 @@ export class HealthGraphComponent {
 
   constructor() {
     const zone = inject(NgZone);
-    // what is tapped in the chart has to be drawn elsewhere, too
+    // inside the zone: a tap on the chart also has to update the rest of the page
     afterNextRender(() => zone.run(() => this.draw()));
     effect(() => {
       this.language();

@@ -13,7 +13,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { HealthCurveComponent } from './health-curve.component';
 import { HealthGraphOptionsBuilder } from './health-graph-options-builder';
 
-/** How a site, or a domain, is doing: score, trend, the last day, active alerts. */
+/** The health of a site or a domain: score, trend, the last day, active alerts. */
 @Component({
   selector: 'app-health-overview',
   imports: [HealthCurveComponent, LaterDirective, StatusBreakdownComponent, TranslatePipe],
@@ -23,7 +23,7 @@ import { HealthGraphOptionsBuilder } from './health-graph-options-builder';
 export class HealthOverviewCard {
   readonly healthOverviewData = input.required<HealthOverview>();
   readonly alertsStatus = input.required<AlertCounters>();
-  /** The score alone. */
+  /** Whether to show only the score. */
   readonly isSimpleView = input(false);
 
   protected readonly emptyHealth = computed(
@@ -34,7 +34,7 @@ export class HealthOverviewCard {
     new Timezone({ timezoneIana: inject(SelectedSiteService).getSiteTimezoneIana() }),
     inject(TranslateService),
   );
-  /** A poll that brings nothing new draws nothing. */
+  /** Compares the content, so that a response without changes doesn't redraw the curve. */
   protected readonly graphData = computed(() => this.builder.getDataFromHealthOverview(this.healthOverviewData()), {
     equal: (a, b) => JSON.stringify(a) === JSON.stringify(b),
   });

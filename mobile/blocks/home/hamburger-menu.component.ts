@@ -32,13 +32,15 @@ export enum HamburgerMenuItemEnum {
 interface HamburgerMenuItem {
   menuId: HamburgerMenuItemEnum;
   icon: string;
-  /** Key of its text. */
+  /** Translation key. */
   label: string;
-  /** Below the site or the domain, unless it starts with a slash. */
+  /** Path below the site or the domain, or an absolute path if it starts with a slash. */
   address: string;
-  /** Closes the site or the domain. */
+  /** Whether opening the page closes the site or the domain. */
   isRoot?: boolean;
-  /** Whether it belongs to the menu of a domain or to that of a site; without it, to both. */
+  /**
+   * Whether the item is only in the menu of domains (true) or only in that of sites (false). Undefined: it is in both.
+   */
   isOfDomain?: boolean;
 }
 
@@ -106,7 +108,7 @@ const ITEMS: HamburgerMenuItem[][] = [
   ],
 ];
 
-/** Leads from the home screen of a site, or of a domain, to everything that isn't on it. */
+/** The menu of the home screen of a site or a domain. It contains everything that isn't on that screen. */
 @Component({
   selector: 'app-hamburger-menu',
   imports: [IonContent, IonMenu, TranslatePipe],
@@ -128,13 +130,13 @@ export class HamburgerMenuComponent {
 
   private readonly menu = viewChild.required(IonMenu);
   private readonly screen = injectShownScreen();
-  /** Unknown until the menu is first opened: its rows would hold up the screen. */
+  /** Undefined until the user first opens the menu: drawing its items earlier would delay the screen. */
   private numberOfSites?: number;
   /** The button that has opened the menu. */
   private opener?: Element | null;
 
   constructor() {
-    // set by hand: nothing is drawn on a page that is covered, where a swipe would open a menu that nobody sees
+    // not in the template: Angular doesn't update a covered page, where a swipe would open a hidden menu
     afterNextRender(() =>
       this.screen.whileShown(() => {
         this.menu().swipeGesture = true;
@@ -143,7 +145,7 @@ export class HamburgerMenuComponent {
     );
   }
 
-  /** What is allowed can become known only while the menu is open. */
+  /** The visible items. A getter, because permissions can arrive while the menu is open. */
   protected get groups(): HamburgerMenuItem[][] {
     const { numberOfSites } = this;
     if (numberOfSites === undefined) return [];
@@ -157,12 +159,12 @@ export class HamburgerMenuComponent {
     return this.menu().toggle();
   }
 
-  /** At once: the page goes, and a menu that was still moving would never come to its end. */
+  /** Closes the menu without an animation: the page is about to disappear, and an animation would never finish. */
   close() {
     return this.menu().close(false);
   }
 
-  /** There may be more sites, or fewer, than when the menu was open last. */
+  /** Updates the number of sites, which may have changed since the menu was last open. */
   protected onWillOpen() {
     this.numberOfSites = this.globalCacheService.get(SiteList.NUMBER_OF_SITES, 0);
     if (this.isDomain()) return;
@@ -172,7 +174,10 @@ export class HamburgerMenuComponent {
     });
   }
 
-  /** Whoever goes on by keys does so where they were. In this frame the control kit still keeps the focus in the menu. */
+  /**
+   * Returns the focus to the button that opened the menu, for keyboard users. Waits for a frame, in which Ionic still
+   * keeps the focus in the menu.
+   */
   protected onDidClose() {
     afterFrame(() => {
       if (this.screen.isShown && this.opener instanceof HTMLElement) this.opener.focus({ preventScroll: true });

@@ -18,14 +18,14 @@ import { HomeTileOptions } from './home-tile.component';
 const ACCOUNT_PATH = '/account-management';
 const PRODUCT_INITIAL = 'V';
 
-/** What the home screens of a site and of a domain have in common. */
+/** Base class of the home screens of sites and domains. */
 @Directive()
 export abstract class HomePageBase implements OnInit {
   protected readonly navController = inject(NavController);
   protected readonly themingService = inject(ThemingService);
   private readonly pluralService = inject(PluralService);
   protected readonly menu = viewChild(HamburgerMenuComponent);
-  /** It can come after the page. */
+  /** The menu can be created later than the page. */
   private readonly menuOnceThere = toObservable(this.menu).pipe(filter(isTruthy), take(1));
 
   readonly emailFirstLetter = (inject(SecurityService).getCurrentUser()[0] ?? PRODUCT_INITIAL).toLocaleUpperCase(
@@ -61,7 +61,7 @@ export abstract class HomePageBase implements OnInit {
     });
   }
 
-  /** The worst first, without what doesn't occur. */
+  /** Returns the counts of all severities that occur, the worst first. */
   protected getHealthStatusBreakdown({ poorCount, fairCount, goodCount, noneCount }: EntityHealthCounters) {
     const items: StatusBreakdownItem[] = [];
     this.addCounter(items, poorCount, HealthSeverityEnum.POOR);

@@ -4,16 +4,16 @@ import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.componen
 import { StatusBreakdownComponent, StatusBreakdownItem } from '@mobile/blocks/status-breakdown.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** One figure. */
+/** A figure on a tile. */
 export interface HomeTileContent {
   id: string;
   count: number | string;
   totalCount?: number;
   icon?: string;
-  /** Key of what the icon says, for those who don't see it. */
+  /** Translation key of the icon's meaning, for screen readers. */
   iconLabel?: string;
   units?: string;
-  /** Key of a text below the figure. */
+  /** Translation key of a text below the figure. */
   label?: string;
 }
 
@@ -24,15 +24,15 @@ export interface HomeTileOptions {
   label: string;
   backgroundImage: string;
   statusBreakdown?: StatusBreakdownItem[];
-  /** Empty while the figures are being worked out. */
+  /** Empty while the figures are loading. */
   contents: HomeTileContent[];
   onClick: () => void;
 }
 
-/** A longer text has to shrink. */
+/** Longer texts are shown smaller. */
 export const THRESHOLD_TEXT_RESIZE = 6;
 
-/** A part of the site at a glance, and the way into it. */
+/** A tile of the home screen. It summarises a part of the site, and opens it. */
 @Component({
   selector: 'app-home-tile',
   imports: [FontResizeTextComponent, LoadingSpinnerComponent, StatusBreakdownComponent, TranslatePipe],

@@ -3,7 +3,7 @@ import { IpAssignmentSchemeEnum } from '@common/wan/ip-assignment-scheme-enum';
 import type { StaticIpConfig } from '@common/wan/static-ip-config';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 
-/** The address that something has at the moment. */
+/** The current IP address of a device or an internet connection. */
 @Component({
   selector: 'app-ip-address-assignment-connectivity',
   imports: [StaticFieldComponent],

@@ -9,7 +9,7 @@ import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 
-/** Where the names of servers are looked up: as the line tells, or where the person says. */
+/** The DNS servers: assigned automatically, or entered by the user. */
 @Component({
   selector: 'app-ip-address-assignment-dns-data',
   imports: [
@@ -53,7 +53,7 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
       </app-section-separator>
     }
   `,
-  // what comes before it is outside of its parent
+  // the previous section is in the parent component, so this one has to draw the separating strip
   styles: ':host:has(> *) { display: block; border-top: 8px solid var(--qv-band); }',
 })
 export class IpAddressAssignmentDnsDataComponent {

@@ -11,7 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IpAddressAssignmentConnectivityComponent } from './ip-address-assignment-connectivity.component';
 import { IpAddressAssignmentDnsDataComponent } from './ip-address-assignment-dns-data.component';
 
-/** For an address that the provider gives to whoever signs in on the line. */
+/** Settings and details of a PPPoE connection, on which the provider assigns the address after a sign-in. */
 @Component({
   selector: 'app-ip-address-assignment-pppoe',
   imports: [

@@ -16,7 +16,7 @@ const FIELDS = [
   { name: 'secondaryDns', label: 'ip-address-assignment.label-secondary-dns', isOptional: true },
 ] as const;
 
-/** For an address that a person enters. */
+/** The fields of an address that the user enters. */
 @Component({
   selector: 'app-ip-address-assignment-static',
   imports: [InputFieldComponent, ReactiveFormsModule, SelectBlockComponent, WarningRowComponent],

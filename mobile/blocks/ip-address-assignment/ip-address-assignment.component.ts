@@ -11,7 +11,9 @@ import { IpAddressAssignmentDhcpComponent } from './ip-address-assignment-dhcp.c
 import { IpAddressAssignmentPppoeComponent } from './ip-address-assignment-pppoe.component';
 import { IpAddressAssignmentStaticComponent } from './ip-address-assignment-static.component';
 
-/** How a link to the internet, or a device, gets its address. The view of a form that the page's own form embeds. */
+/**
+ * Edits how an internet connection or a device gets its IP address. The form model is a part of the page's own form.
+ */
 @Component({
   selector: 'app-ip-address-assignment',
   imports: [

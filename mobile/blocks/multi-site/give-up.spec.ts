@@ -23,7 +23,7 @@ describe("A site that is not the person's any more", () => {
     const giveUp = TestBed.runInInjectionContext(injectGiveUp);
     const goToList = vi.fn(() => Promise.resolve());
     const givenUp = giveUp({ id: '1', selectedEntityService, goToList });
-    // the way there may be under way
+    // the navigation to the other site may still be in progress
     router.url = url;
     selectedEntityService.setSelected(selectedId ? { id: selectedId } : undefined);
     events.next(new NavigationEnd(1, url, url));

@@ -13,8 +13,9 @@ export interface GivenUp {
 }
 
 /**
- * For a page of a site or a domain that is not the person's any more once the page has done its work. Whoever is in it still is led
- * to the list; whoever has gone on to another one stays there, with what they are typing.
+ * For pages that take a site or a domain away from the user, for example by deleting it. The returned function opens
+ * the list if the user is still in that site or domain. If the user has already opened another one, they stay there and
+ * keep their input.
  */
 export function injectGiveUp() {
   const router = inject(Router);
@@ -24,7 +25,7 @@ export function injectGiveUp() {
   return async ({ id, selectedEntityService, goToList }: GivenUp) => {
     if (router.currentNavigation()) await firstValueFrom(getNavigationOutcome(router));
     selectedEntityService.clearIfSelected(id);
-    // a list that still held it would lead straight back into it
+    // a cached list would still contain the site, and could open it again
     for (const datasource of datasources) datasource.forceRefresh();
     if (rootOf(router.url) === root) await goToList();
   };

@@ -18,7 +18,7 @@ import { firstValueFrom, Observable } from 'rxjs';
 import { injectGiveUp } from './give-up';
 
 export interface MultiSiteDeleteOptions {
-  /** Sent once the person has typed the code. */
+  /** Subscribed to after the user has typed the code. */
   deleteObservable: Observable<unknown>;
   pageName: string;
   selectedEntityService: Pick<SelectedEntityService<{ id?: string }>, 'getSelectedId' | 'clearIfSelected' | 'givingUp'>;
@@ -26,7 +26,7 @@ export interface MultiSiteDeleteOptions {
   texts: {
     description: string | FormattedText;
     popupTitle: string;
-    /** Holds `{{code}}`. */
+    /** Contains `{{code}}`. */
     popupText: string;
     deleteLabel: string;
     spinnerText?: string;
@@ -36,7 +36,7 @@ export interface MultiSiteDeleteOptions {
 
 const TOLD_AFTER_MS = 2_000;
 
-/** Below the bar of its page: deletes a site or a domain for good, after the code that it asks for, and leaves for the list. */
+/** Deletes a site or a domain after the user has typed a code, and opens the list. Fills the page below its header. */
 @Component({
   selector: 'app-multi-site-delete',
   imports: [ButtonSquareComponent, FormattedTextComponent, IonContent, LoadingSpinnerComponent, WarningRowComponent],
@@ -130,10 +130,10 @@ export class MultiSiteDeleteComponent {
     } catch (error) {
       isDeleted = false;
       this.logger.error(`Delete entity error: ${id} ${describeError(error)}`);
-      // time to read what has gone wrong
+      // gives the user time to read the error message
       await new Promise(resolve => setTimeout(resolve, TOLD_AFTER_MS));
     }
-    // what could not be deleted is still there for whoever has gone on in it
+    // if the deletion has failed and the user has gone on to another page, they stay there
     if (isDeleted || this.screen.isShown) await this.giveUp({ id, selectedEntityService, goToList });
     this.isDeleting = false;
   }

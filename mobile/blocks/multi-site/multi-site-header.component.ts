@@ -47,7 +47,7 @@ const MENU: MenuEntry[] = [
     isOffered: ({ canCloneSite }) => canCloneSite,
   },
   {
-    // the page checks first whether one more domain is possible, and goes there itself
+    // without a route: the page first checks whether another domain is allowed, then navigates by itself
     id: MultiSiteMenuEnum.CreateDomain,
     label: 'site-list.more-actions.create-domain',
     routeOptions: { replaceUrl: true },
@@ -88,7 +88,7 @@ export class MultiSiteHeaderComponent {
   }
 
   private getMenuItems(): MoreMenuItem[] {
-    // back leads to the site list from a page that has none below it; the domain list has to stay there
+    // `replaceUrl` makes the back button lead to the site list; from the domain list, it has to lead back there
     const isBelow = this.selectedTabId() === MultiSiteTabEnum.DOMAINS;
     return MENU.filter(({ isOffered }) => isOffered?.(this.multiSiteCapabilities()) ?? true).map(entry => ({
       ...entry,

@@ -1,7 +1,7 @@
 import { AlertCounters, HealthScore } from '@common/sites/health-score';
 import { TrendEnum } from '@common/sites/trend-enum';
 
-/** One row: a site or a domain. */
+/** A row of the list: a site or a domain. */
 export interface MultiSiteItem {
   id: string;
   name: string;
@@ -10,7 +10,7 @@ export interface MultiSiteItem {
   activeAlertsCounters: AlertCounters;
 }
 
-/** What the header offers. */
+/** The actions and tabs that the header offers. */
 export interface MultiSiteCapabilities {
   canCloneSite: boolean;
   hasMultiSiteView: boolean;

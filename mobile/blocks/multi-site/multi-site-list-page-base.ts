@@ -19,7 +19,7 @@ const byScore = (a: MultiSiteItem, b: MultiSiteItem) =>
   SiteList.compareHealthScore(a.healthScore.scorePct, b.healthScore.scorePct);
 const byName = (a: MultiSiteItem, b: MultiSiteItem) => naturalCompare(a.name, b.name);
 
-/** What the site list and the domain list have in common: reading while shown, the order, the menu. */
+/** Base class of the site list and the domain list: polling while visible, the sort order, the menu. */
 @Directive()
 export abstract class MultiSiteListPageBase implements OnInit {
   protected readonly siteDatasource = inject(SiteDatasource);
@@ -29,7 +29,7 @@ export abstract class MultiSiteListPageBase implements OnInit {
   private readonly themingService = inject(ThemingService);
 
   readonly selectedTabId: MultiSiteTabEnum = MultiSiteTabEnum.OVERVIEW;
-  /** What is called a filter here is an order: nothing is left out. */
+  /** The sort orders. They are called filters here, but hide nothing. */
   readonly filterList = SiteListSortItemEnum.members.map(order => ({
     id: String(order.getId()),
     value: order.getStr(),
@@ -46,7 +46,7 @@ export abstract class MultiSiteListPageBase implements OnInit {
 
   protected readonly screen = injectShownScreen();
 
-  /** Follows the list while the screen is shown. */
+  /** Polls the list while the screen is visible. */
   protected abstract initMultiSiteListPeriodical(): TeardownLogic;
 
   get selectedFilterLabel() {
@@ -73,7 +73,7 @@ export abstract class MultiSiteListPageBase implements OnInit {
         else if (!domains.canAddNewEntities) this.showPopup(maximumReached(domains.maxElements));
         else this.navController.navigateForward('create-domain', item.routeOptions);
       },
-      // The connection's own messages tell the person.
+      // The user sees the messages about the connection.
       error: () => {},
     });
   }

@@ -17,7 +17,7 @@ import { MultiSiteItem } from './multi-site-item';
 export class SiteListItemComponent {
   readonly rowItem = input.required<MultiSiteItem>();
   protected readonly isCalm = computed(() => this.rowItem().healthScore.scoreSeverity === HealthSeverityEnum.GOOD);
-  /** What has no health and a major alert is down. */
+  /** A site without a health score is down if it has a major alert. */
   protected readonly isInTrouble = computed(() => {
     const { healthScore, activeAlertsCounters } = this.rowItem();
     return (

@@ -1,7 +1,7 @@
 import type { Compare } from '@common/core/comparators';
 import { EnumBase } from '@common/core/enum-base';
 
-/** In which order the list stands. */
+/** Sort orders of the site list and the domain list. */
 export class SiteListSortItemEnum extends EnumBase {
   static readonly members: SiteListSortItemEnum[] = [];
   static readonly GOOD_HEALTH_SCORE = this.addMember({
@@ -23,7 +23,9 @@ export class SiteListSortItemEnum extends EnumBase {
 
   static readonly usual = this.GOOD_HEALTH_SCORE;
 
-  /** From what tells the poorer health, and the name that comes first. */
+  /**
+   * Returns the comparator of this order. `byHealth` has to sort the poorest health first, and `byName` alphabetically.
+   */
   getOrder<T>(byHealth: Compare<T>, byName: Compare<T>): Compare<T> {
     const { ASCENDING_NAME, DESCENDING_NAME, GOOD_HEALTH_SCORE } = SiteListSortItemEnum;
     const compare = this === ASCENDING_NAME || this === DESCENDING_NAME ? byName : byHealth;

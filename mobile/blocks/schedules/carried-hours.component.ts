@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Tells of the hours that run over from the day before, if there are any. */
+/** Shows the hours that continue from the previous day, if there are any. */
 @Component({
   selector: 'app-carried-hours',
   imports: [TranslatePipe],

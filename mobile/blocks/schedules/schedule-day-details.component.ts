@@ -8,13 +8,13 @@ import { ToggleBlockComponent } from '../fields/toggle-block.component';
 import { CarriedHoursComponent } from './carried-hours.component';
 import { ScheduleTimeRangeComponent, ScheduleTimeRangeTexts } from './schedule-time-range.component';
 
-/** Ready texts. */
+/** Translated texts. */
 export interface ScheduleDayDetailsTexts {
   label?: string;
   descriptionEnabled?: string;
 }
 
-/** Edits one day of a schedule whose days have their own hours, in place. */
+/** Edits one day of a weekly schedule, directly in the given object. */
 @Component({
   selector: 'app-schedule-day-details',
   imports: [CarriedHoursComponent, ScheduleTimeRangeComponent, ToggleBlockComponent],
@@ -54,7 +54,9 @@ export class ScheduleDayDetailsComponent extends ValueAccessorBase<ScheduleTimeR
   readonly texts = input<ScheduleDayDetailsTexts>({});
   readonly timeRangeTextsTexts = input<ScheduleTimeRangeTexts>({});
 
-  /** After each change, of the hours too: what they carry into the next day is for the week to find out. */
+  /**
+   * Emits after each change, also of the hours: the parent has to recalculate those that continue into the next day.
+   */
   readonly dayScheduleChange = output<ScheduleTimeRange>();
 
   protected readonly range = computed(() => this.value ?? this.daySchedule());

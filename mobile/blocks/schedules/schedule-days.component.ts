@@ -3,11 +3,11 @@ import type { DayEnum } from '@common/core/day-enum';
 
 export interface ScheduleDay {
   day: DayEnum;
-  /** The hours of the day, ready to read. */
+  /** The formatted hours of the day. */
   hours: string;
 }
 
-/** The days of a schedule whose days have their own hours. Each leads to its hours, for whoever can only read too. */
+/** The days of a weekly schedule. A tap opens the hours of the day, even if the schedule is read-only. */
 @Component({
   selector: 'app-schedule-days',
   template: `

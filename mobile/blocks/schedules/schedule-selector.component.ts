@@ -14,7 +14,7 @@ import { ToggleBlockComponent } from '../fields/toggle-block.component';
 import { ScheduleDaysComponent } from './schedule-days.component';
 import { ScheduleTimeRangeComponent, ScheduleTimeRangeTexts } from './schedule-time-range.component';
 
-/** Ready texts. One that is missing shows nothing. */
+/** Translated texts, all optional. */
 export interface ScheduleSelectorTexts {
   variableDescription?: string;
   descriptionEnabled?: string;
@@ -23,7 +23,10 @@ export interface ScheduleSelectorTexts {
   emphasisDisabled?: string;
 }
 
-/** Edits the schedule of a network or of the power, in place. Its page leads on to the single days, and saves. */
+/**
+ * Edits the schedule of a network or of Power over Ethernet, directly in the given object. The page opens the single days,
+ * and saves.
+ */
 @Component({
   selector: 'app-schedule-selector',
   imports: [
@@ -94,7 +97,7 @@ export class ScheduleSelectorComponent extends ValueAccessorBase<SiteSchedule> {
   readonly texts = input<ScheduleSelectorTexts>({});
   readonly timeRangeTexts = input<ScheduleTimeRangeTexts>({});
   readonly readonly = input(false);
-  /** Whether there may be no schedule at all. */
+  /** Whether the user can switch the schedule off. */
   readonly showToggle = input(false);
 
   readonly selectedDayChange = output<DayEnum>();
@@ -108,7 +111,7 @@ export class ScheduleSelectorComponent extends ValueAccessorBase<SiteSchedule> {
   protected readonly chosenType = linkedSignal(() => this.edited()?.activeSchedule);
   protected readonly validationMessage = signal('');
 
-  /** Goes back to the kind that the schedule was before. */
+  /** Switches the schedule off, or on again with its previous type. */
   protected switch(schedule: SiteSchedule, isOn: boolean) {
     const { simpleSchedule, weekSchedule } = schedule;
     const kind =

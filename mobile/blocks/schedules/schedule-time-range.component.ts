@@ -8,7 +8,7 @@ import { InputSegmentSelectComponent, SegmentOption } from '../fields/input-segm
 import { TimePickerComponent } from '../fields/time-picker.component';
 import { CarriedHoursComponent } from './carried-hours.component';
 
-/** Ready texts. */
+/** Translated texts. */
 export interface ScheduleTimeRangeTexts {
   activeAllDay?: string;
   activeBetween?: string;
@@ -16,7 +16,7 @@ export interface ScheduleTimeRangeTexts {
 
 const TEXTS = 'schedule-selector-component.active-hours';
 
-/** Edits the hours of a day of a network or of the power, in place: all of it, or from a start to an end. */
+/** Edits the active hours of a day, directly in the given object: all day, or from a start to an end time. */
 @Component({
   selector: 'app-schedule-time-range',
   imports: [CarriedHoursComponent, FormsModule, InputSegmentSelectComponent, TimePickerComponent, TranslatePipe],
@@ -65,7 +65,7 @@ export class ScheduleTimeRangeComponent extends ValueAccessorBase<ScheduleTimeRa
   readonly daySchedule = input<ScheduleTimeRange>();
   readonly texts = input<ScheduleTimeRangeTexts>({});
   readonly readonly = input(false);
-  /** What runs over from the day before. */
+  /** The hours that continue from the previous day. */
   readonly carryOverTimeRange = input<string>();
 
   readonly dayScheduleChange = output<ScheduleTimeRange>();

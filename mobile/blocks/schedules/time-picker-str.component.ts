@@ -6,7 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 import { TimePickerComponent } from '../fields/time-picker.component';
 
-/** A row with a time of day, which is held as a text of 24 hours: "22:00". */
+/** A row with a time of day. Its value is a text in 24-hour format, such as "22:00". */
 @Component({
   selector: 'app-time-picker-str',
   imports: [FormsModule, TimePickerComponent, TranslatePipe],

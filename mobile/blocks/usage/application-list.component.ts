@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { ApplicationCategoryUsage } from '@common/applications/application-category-usage';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** How much each category of applications has moved. */
+/** The data usage of each application category. */
 @Component({
   selector: 'app-application-list',
   imports: [TranslatePipe],

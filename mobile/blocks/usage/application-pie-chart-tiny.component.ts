@@ -4,7 +4,7 @@ import { toUsageSlices } from '@common/applications/usage-slices';
 
 import { toArcs } from './ring';
 
-/** Beside a figure: what most of it was for. */
+/** A small ring chart of the most used application categories, without labels. */
 @Component({
   selector: 'app-application-pie-chart-tiny',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -34,7 +34,7 @@ import { toArcs } from './ring';
 })
 export class ApplicationPieChartTinyComponent {
   readonly totalDataTransferredInBytes = input(0);
-  /** The most used first. */
+  /** Sorted by usage, the highest first. */
   readonly applicationUsageSortedList = input<ApplicationCategoryUsage[]>();
 
   protected readonly slices = computed(() => {

@@ -8,12 +8,12 @@ import { toArcs } from './ring';
 
 const OUTER = 95;
 const INNER = 47.5;
-/** Where the figure stands within the ring, and the sign of the category outside of it. */
+/** Distances from the centre: the percentage is inside the ring, the icon of the category outside. */
 const FIGURE_RADIUS = 75;
 const SIGN_RADIUS = 127;
 const LEAST_SHARE = 0.03;
 
-/** What the data was for: a ring of the largest categories and all the rest, each of which can be tapped. */
+/** A ring chart of the data usage: the largest application categories, and all others together. Each can be tapped. */
 @Component({
   selector: 'app-application-pie-chart',
   imports: [TranslatePipe],
@@ -55,7 +55,7 @@ const LEAST_SHARE = 0.03;
       stroke: var(--qv-surface);
       stroke-width: 2;
     }
-    // White on any colour: a dark line around the figures.
+    // With a dark outline, white text is readable on any colour.
     text {
       fill: #fff;
       stroke: rgb(15 27 29 / 85%);
@@ -66,7 +66,7 @@ const LEAST_SHARE = 0.03;
       text-anchor: middle;
       dominant-baseline: central;
     }
-    // The colour of the category, as dark or as light as a sign needs.
+    // The colour of the category, mixed with the text colour for contrast.
     i {
       display: grid;
       place-items: center;
@@ -88,7 +88,7 @@ const LEAST_SHARE = 0.03;
   `,
 })
 export class ApplicationPieChartComponent {
-  /** The most used first. */
+  /** Sorted by usage, the highest first. */
   readonly applicationUsageSortedList = input<ApplicationCategoryUsage[]>([]);
   readonly totalDataTransferredInBytes = input(0);
   readonly nonClickableCategoryIds = input<string[]>([]);

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 
 type PlotRecord = object;
 
-/** A few values beside each other, each with its share of them all. */
+/** A bar for each value, as long as its share of the total. */
 @Component({
   selector: 'app-basic-bar-chart',
   changeDetection: ChangeDetectionStrategy.OnPush,

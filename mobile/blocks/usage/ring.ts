@@ -1,15 +1,15 @@
-/** A piece of a ring that begins at the left and goes on clockwise. */
+/** A segment of a ring. The ring starts on the left and continues clockwise. */
 export interface Arc {
-  /** For an SVG path. */
+  /** The `d` attribute of an SVG path. */
   path: string;
   share: number;
-  /** In the middle of the piece, as seen from the centre of the ring. */
+  /** Unit vector from the centre of the ring to the middle of the segment. */
   direction: { x: number; y: number };
 }
 
 const WHOLE = 0.9999;
 
-/** The pieces of a ring around (0, 0), each as long as its share of the whole. */
+/** Returns the segments of a ring around (0, 0), each as long as its share of the total. */
 export function toArcs(values: readonly number[], outer: number, inner: number): Arc[] {
   const total = values.reduce((sum, value) => sum + value, 0);
   let done = 0;

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { DataSize } from '@common/core/data-size';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** What was received and what was sent. */
+/** The amounts of downloaded and uploaded data. */
 @Component({
   selector: 'app-summary-traffic-counter',
   imports: [TranslatePipe],
