@@ -7,7 +7,7 @@ import { ButtonSquareComponent } from './button-square.component';
 it.each([
   [true, [true, true, false]],
   [false, [false, false, false]],
-])('a button that does a deed (%s) takes no tap that was meant for the one before it', (isDeed, isInert) => {
+])('ignores the second tap of a double tap on the previous button if isDeed is set: %s', (isDeed, isInert) => {
   vi.useFakeTimers();
   TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService()] });
   const fixture = TestBed.createComponent(ButtonSquareComponent);

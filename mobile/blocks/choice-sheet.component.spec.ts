@@ -40,7 +40,7 @@ describe('ChoiceSheetComponent', () => {
     return { page, shown, search };
   }
 
-  it('finds without case and accents, and chooses with a tap what was meant', () => {
+  it('ignores case and accents in a search, and returns the index in the whole list', () => {
     const { search, shown } = show(COUNTRIES);
     expect(
       shown()
@@ -53,7 +53,7 @@ describe('ChoiceSheetComponent', () => {
     expect(dismiss).toHaveBeenCalledExactlyOnceWith(COUNTRIES.indexOf('Réunion'));
   });
 
-  it('offers no search where everything is seen at a glance', () => {
+  it('has no search field for a short list', () => {
     expect(show(COUNTRIES.slice(0, 12)).page.querySelector('ion-searchbar')).toBeNull();
   });
 });

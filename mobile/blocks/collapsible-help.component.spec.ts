@@ -32,7 +32,7 @@ describe('CollapsibleHelpComponent', () => {
     return { page, text, tap };
   }
 
-  it('opens the first section that shows, and another in its place', () => {
+  it('opens the first visible section, and only one at a time', () => {
     const { text, tap } = show({ hiddenSections: [0] });
     expect(text()).toBe('c');
     tap('button:last-of-type');
@@ -41,11 +41,11 @@ describe('CollapsibleHelpComponent', () => {
     expect(text()).toBe('d');
   });
 
-  it('opens none when all are hidden', () => {
+  it('opens no section if all are hidden', () => {
     expect(show({ hiddenSections: [0, 1, 2] }).text()).toBeUndefined();
   });
 
-  it('counts links over the sections that show, and follows them', () => {
+  it('numbers the links of the visible sections, and opens their pages', () => {
     const linkPages = [
       { id: 2, route: '/help/this', state: { initialIndexSection: 0 } },
       { id: 1, route: '/help/other', state: { initialIndexSection: 4 } },

@@ -46,27 +46,22 @@ describe('HeaderComponent', () => {
     ['a page', {}, undefined, 'back'],
     ['a root page', { hideBackButton: true }, undefined, ''],
     [
-      'a root page with a place to go back to',
+      'a root page with a default target for the back button',
       { hideBackButton: true, backButtonDefaultHref: '/a' },
       undefined,
       'back',
     ],
     ['more actions', MORE, undefined, 'back more'],
-    [
-      'no more actions without an entry',
-      { moreMenuOptions: { canShowOptions: true, menuItems: [] } },
-      undefined,
-      'back',
-    ],
+    ['an empty menu of more actions', { moreMenuOptions: { canShowOptions: true, menuItems: [] } }, undefined, 'back'],
     ['valid changes', MORE, { isEdited: true, isValid: true }, 'close save'],
     ['invalid changes', MORE, { isEdited: true, isValid: false }, 'close'],
     ['valid changes of a sub-page', { ...MORE, isSubPage: true }, { isEdited: true, isValid: true }, 'back'],
     ['invalid changes of a sub-page', { ...MORE, isSubPage: true }, { isEdited: true, isValid: false }, 'close'],
-  ])('offers what fits %s', (_, headerOptions, editionStatus, expected) => {
+  ])('shows the right buttons for %s', (_, headerOptions, editionStatus, expected) => {
     expect(show({ headerOptions, editionStatus }).shown()).toBe(expected);
   });
 
-  it('follows a form, and lets the page discard and save', () => {
+  it('follows the state of a form, and lets the page discard or save the changes', () => {
     const formGroup = new FormGroup({ name: new FormControl('', Validators.required) });
     const onDiscardChanges = vi.fn();
     const { fixture, find, shown } = show({ headerOptions: { onDiscardChanges }, formGroup });

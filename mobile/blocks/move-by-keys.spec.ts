@@ -9,8 +9,8 @@ it.each([
     ['ArrowDown', 'ArrowDown', 'End', 'ArrowDown', 'ArrowUp', 'Enter', 'Home'],
     'abcacca',
   ],
-  ['a menu, from its end', moveInMenu, 'div', ['ArrowUp'], 'c'],
-])('moves the focus in %s by the keys that people know from elsewhere', (_, moveByKeys, start, keys, expected) => {
+  ['a menu, backwards', moveInMenu, 'div', ['ArrowUp'], 'c'],
+])('moves the focus in %s with the arrow keys, Home and End', (_, moveByKeys, start, keys, expected) => {
   document.body.innerHTML =
     '<div tabindex="-1"><button role="tab">a</button><button role="tab">b</button><button role="tab">c</button></div>';
   document.body.firstElementChild!.addEventListener('keydown', event => moveByKeys(event as KeyboardEvent));

@@ -5,7 +5,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { PopupsComponent } from './popups.component';
 
 describe('PopupsComponent', () => {
-  it('runs the tapped action and closes with it, once it is enabled; what is no safe formatting stays out', () => {
+  it('runs the action of an enabled button and closes with that button, and removes unsafe HTML', () => {
     const dismiss = vi.fn(async () => true);
     TestBed.configureTestingModule({
       providers: [provideTranslateService(), { provide: PopoverController, useValue: { dismiss } }],

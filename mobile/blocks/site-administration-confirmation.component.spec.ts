@@ -7,7 +7,7 @@ import { InputFieldComponent } from './fields/input-field.component';
 import { SiteAdministrationConfirmationComponent } from './site-administration-confirmation.component';
 
 describe('SiteAdministrationConfirmationComponent', () => {
-  it('lets only the code that it shows confirm, each time anew', () => {
+  it("enables the confirming button only for the displayed code, and doesn't change the caller's buttons", () => {
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),

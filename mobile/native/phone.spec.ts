@@ -42,7 +42,7 @@ describe('Phone in a browser', () => {
   beforeEach(() => vi.stubGlobal('EventSource', ControlPage));
   afterEach(() => vi.unstubAllGlobals());
 
-  it('is a plain browser where no control page is', async () => {
+  it('is a plain browser without a control page', async () => {
     const phone = TestBed.inject(Phone);
     await phone.find();
     expect([phone.isReal, phone.isPlayed]).toEqual([false, false]);
@@ -53,7 +53,7 @@ describe('Phone in a browser', () => {
     expect(await TestBed.inject(PhoneNetwork).hasConnection()).toBe(true);
   });
 
-  it('plays the phone of the control page', async () => {
+  it('simulates the phone of the control page', async () => {
     document.head.insertAdjacentHTML(
       'beforeend',
       `<script type="application/json" id="demo-phone">${JSON.stringify(ANDROID)}</script>`,

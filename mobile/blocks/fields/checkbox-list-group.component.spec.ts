@@ -54,7 +54,7 @@ describe('CheckboxListGroupComponent', () => {
     return { boxes, control, disabled, error, tap };
   }
 
-  it('tells equal values by the given rule, and gives the form a new list each time', async () => {
+  it('compares values with the given function, and gives the form a new list after each change', async () => {
     const { boxes, control, tap } = await show();
     const first = control.value;
     expect(boxes.map(box => box.checked)).toEqual([false, true, false, false]);
@@ -63,7 +63,7 @@ describe('CheckboxListGroupComponent', () => {
     expect(first).toHaveLength(2);
   });
 
-  it('lets nothing more be chosen at the limit, from the start and again after a silent reset', async () => {
+  it('disables further items at the limit, also at first and after a reset without an event', async () => {
     const { control, disabled, tap } = await show();
     expect(disabled()).toEqual([false, false, true, true]);
     tap(1);
@@ -72,7 +72,7 @@ describe('CheckboxListGroupComponent', () => {
     expect(disabled()).toEqual([false, false, false, true]);
   });
 
-  it('selects all, disabled ones too, and says what is wrong until the form is reset', async () => {
+  it('selects all items, disabled ones too, and shows the error until the form is reset', async () => {
     const { control, error, tap } = await show();
     expect(error()).toBe('');
     expect(tap(0)).toEqual([1, 2, 3]);

@@ -30,11 +30,14 @@ describe('ColorPickerComponent', () => {
     };
   }
 
-  it.each(['#2f6fed', '#1f2a44', '#ffffff', '#000000', '#ff0000', '#00ff7f', '#808080'])('shows %s as it is', color => {
-    expect(show(color).shades.getAttribute('aria-valuetext')).toBe(color);
-  });
+  it.each(['#2f6fed', '#1f2a44', '#ffffff', '#000000', '#ff0000', '#00ff7f', '#808080'])(
+    'shows %s unchanged',
+    color => {
+      expect(show(color).shades.getAttribute('aria-valuetext')).toBe(color);
+    },
+  );
 
-  it('keeps the hue on the way over black and white', () => {
+  it('keeps the hue after the user has picked black or white', () => {
     const { picked, hue, press, turn } = show('#000000');
     turn(240);
     expect([picked, hue.value]).toEqual([['#000000'], '240']);

@@ -56,7 +56,7 @@ describe('InlineEditListComponent', () => {
     return { add, element, hasAddRow, page };
   }
 
-  it('adds a text once, while there is room, and leaves the list of the form as it was', () => {
+  it("adds a text only once and up to the limit, and doesn't change the previous list", () => {
     const { add, hasAddRow, page } = show();
     const first = page.control.value;
     expect(add('a')).toEqual(['a']);
@@ -65,7 +65,7 @@ describe('InlineEditListComponent', () => {
     expect(hasAddRow()).toBe(false);
   });
 
-  it('takes what was typed as the field is left, but not while another application is in front', () => {
+  it('adds the typed text when the field loses the focus, but not when the user switches to another application', () => {
     const { element, page } = show();
     const leave = (text: string, isInFront = true) => {
       vi.spyOn(document, 'hasFocus').mockReturnValue(isInFront);
@@ -81,7 +81,7 @@ describe('InlineEditListComponent', () => {
     ]);
   });
 
-  it('offers to add only once it has a list', () => {
+  it('lets the user add texts only if it has a list', () => {
     const { hasAddRow, page } = show({ control: new FormControl<string[] | null>(null) });
     expect(hasAddRow()).toBe(false);
     page.control.setValue([]);
@@ -89,15 +89,15 @@ describe('InlineEditListComponent', () => {
   });
 
   it.each<[string, string, Partial<FormPage>]>([
-    ['nothing', '  ', {}],
-    ['more bytes than fit', 'ééééé', {}],
-    ['what breaks the rule of the page', 'b', { rule: () => ({ wrong: true }) }],
-    ['what is no address', '1.2.3', { inputmode: 'ip-address' }],
+    ['an empty text', '  ', {}],
+    ['a text with too many bytes', 'ééééé', {}],
+    ['a text that the validator of the page rejects', 'b', { rule: () => ({ wrong: true }) }],
+    ['an invalid address', '1.2.3', { inputmode: 'ip-address' }],
   ])('does not add %s', (_, text, settings) => {
     expect(show(settings).add(text)).toEqual(['a']);
   });
 
-  it('deletes after a question, by the text and not by the place, and shows the text as it is', async () => {
+  it("deletes a text after a confirmation even if its index has changed, and doesn't interpret it as HTML", async () => {
     const name = '<img src=x>';
     const { element, page } = show({ control: new FormControl(['a', name]) });
     element.querySelectorAll<HTMLElement>('.link-row ion-button')[1].click();

@@ -29,7 +29,7 @@ describe('InputAutocompleteComponent', () => {
     return { block, events, set };
   }
 
-  it('takes a suggestion when it is confirmed, and forgets it when not', () => {
+  it('saves the selected suggestion only if the user confirms it', () => {
     const { block, events, set } = show();
     block['pendingChoice'].set('Bern');
     block['close']();
@@ -43,7 +43,7 @@ describe('InputAutocompleteComponent', () => {
     expect(block['canConfirm']()).toBe(false);
   });
 
-  it('says that nothing was found once a search has ended', () => {
+  it('reports that nothing was found only after the search has ended', () => {
     const { block, set } = show({ suggestions: [] });
     expect(block['isNothingFound']()).toBe(false);
     block['search']('Xyz');
@@ -55,7 +55,7 @@ describe('InputAutocompleteComponent', () => {
     expect(block['canConfirm']()).toBe(false);
   });
 
-  it.each([true, false])('read-only: %s', isReadonly => {
+  it.each([true, false])('opens unless it is read-only: %s', isReadonly => {
     expect(show({ readonly: isReadonly }).block['isOpen']()).toBe(!isReadonly);
   });
 });

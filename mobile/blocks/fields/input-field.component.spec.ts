@@ -77,13 +77,13 @@ describe('InputFieldComponent', () => {
     { typed: ' 1a:2b', text: '1a:2b', isCode: true },
     { typed: '  ', text: '' },
     { typed: 'fill', text: 'fill', event: 'change' },
-  ])('takes "$typed" as "$text"', async ({ typed, text, event, inputmode = 'text' as const, isCode = false }) => {
+  ])('reads "$typed" as "$text"', async ({ typed, text, event, inputmode = 'text' as const, isCode = false }) => {
     await setUp({ inputmode, isCode });
     type(typed, event);
     expect([page.control.value, input.value, field().value, page.changes]).toEqual([text, text, text, [text]]);
   });
 
-  it('refuses a further digit in a full address, and leaves the cursor where it was', async () => {
+  it('rejects a digit typed into a full address, and keeps the cursor position', async () => {
     await setUp({ inputmode: 'ip-address' });
     type('1.2.3');
     input.value = '1.92.3';
@@ -105,21 +105,21 @@ describe('InputFieldComponent', () => {
   );
 
   it.each([
-    ['drops the blanks around a text', 'ab', {}],
+    ['removes the spaces around a text', 'ab', {}],
     [
-      'drops them around the password of an account',
+      'removes them around the password of an account',
       'ab',
       { type: 'password' as const, autocomplete: 'current-password' as const },
     ],
-    ["keeps those of a network's password", ' ab ', { type: 'password' as const }],
-  ])('%s when the person leaves it', async (_, kept, settings) => {
+    ['keeps them in the password of a network', ' ab ', { type: 'password' as const }],
+  ])('%s when the user leaves the field', async (_, kept, settings) => {
     await setUp(settings);
     type(' ab ');
     input.dispatchEvent(new Event('blur'));
     expect([page.control.value, page.control.touched]).toEqual([kept, true]);
   });
 
-  it('says what is wrong once the person has edited the text and pauses', async () => {
+  it('shows the error when the user pauses after editing the text', async () => {
     await setUp({ control: new FormControl('a', Validators.minLength(2)) });
     vi.useFakeTimers();
     const isMarked = () => {
@@ -135,7 +135,7 @@ describe('InputFieldComponent', () => {
     expect(document.getElementById(input.getAttribute('aria-describedby')!)?.textContent).toBe('wrong');
   });
 
-  it('stays empty when what was typed is taken with Enter', async () => {
+  it('stays empty if the page clears it when the user presses Enter', async () => {
     await setUp();
     type('ab');
     input.addEventListener('keydown', () => page.control.reset());
@@ -145,7 +145,7 @@ describe('InputFieldComponent', () => {
     expect([page.control.value, input.value]).toEqual([null, '']);
   });
 
-  it('counts bytes unless told otherwise, and says so as long as there are too many', async () => {
+  it('counts bytes by default, and shows the counter while the text is too long', async () => {
     await setUp();
     type('ééé');
     const counter = () => fixture.nativeElement.querySelector('.counter')?.textContent as string | undefined;
@@ -156,7 +156,7 @@ describe('InputFieldComponent', () => {
     expect(counter()).toBeUndefined();
   });
 
-  it('brings back the default', async () => {
+  it('restores the default value', async () => {
     await setUp();
     type('x');
     input.dispatchEvent(new Event('focus'));

@@ -28,7 +28,7 @@ describe('InputSliderSelectComponent', () => {
     return { changes, drag, release, saved, set, texts };
   }
 
-  it('tells the form on release, and only what differs', () => {
+  it('updates the form when the user releases the handle, and only if the value has changed', () => {
     const { changes, drag, release, saved, texts } = show(
       { options: [1, 5, 10], translateFunc: (mbps: number) => `${mbps} Mbps` },
       5,
@@ -41,7 +41,7 @@ describe('InputSliderSelectComponent', () => {
     expect([saved, changes]).toEqual([[10], [10, 10]]);
   });
 
-  it('gives a new pair after each release', () => {
+  it('returns a new pair each time the user releases a handle', () => {
     const { drag, release, saved } = show({ options: [1, 5, 10], range: true }, [1, 10]);
     drag({ lower: 1, upper: 2 });
     release();
@@ -53,14 +53,14 @@ describe('InputSliderSelectComponent', () => {
     expect(saved[0]).not.toBe(saved[1]);
   });
 
-  it('shows a value that is no stop until the stops change', () => {
+  it("shows a value that isn't among the options until the options change", () => {
     const { set, texts } = show({ options: [1, 5, 10] }, 7);
     expect(texts()).toEqual(['7']);
     set({ options: [5, 10] });
     expect(texts()).toEqual(['5']);
   });
 
-  it('moves the upper handle to the lower one when its stop goes', () => {
+  it('moves the upper handle to the lower one if its option is removed', () => {
     const { set, texts } = show({ options: [1, 5, 10], range: true }, [5, 10]);
     set({ options: [1, 5] });
     expect(texts()).toEqual(['5']);

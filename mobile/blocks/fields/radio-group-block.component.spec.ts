@@ -54,7 +54,7 @@ describe('RadioGroupBlockComponent', () => {
     return { element, page, radios, shown, tap };
   }
 
-  it('takes any value, also none, and shows the content below the chosen item', async () => {
+  it('accepts any value, also undefined, and shows the additional content below the selected item', async () => {
     const { page, shown, tap } = await show();
     expect(shown()).toEqual([-1, undefined]);
     tap(1);
@@ -64,7 +64,7 @@ describe('RadioGroupBlockComponent', () => {
     expect(page.chosen).toEqual([page.items[1].value, undefined]);
   });
 
-  it('does not take a change within the content for its own', async () => {
+  it('ignores change events of controls in the additional content', async () => {
     const { element, page, tap } = await show();
     tap(1);
     element
@@ -73,7 +73,7 @@ describe('RadioGroupBlockComponent', () => {
     expect(page.control.value).toBe(page.items[1].value);
   });
 
-  it('is disabled by its input, whatever the items say, and not by the form', async () => {
+  it('is disabled by its input, not by the form', async () => {
     const control = new FormControl({ value: 'other', disabled: true });
     expect((await show({ control })).radios.map(radio => radio.disabled)).toEqual([false, false]);
     TestBed.resetTestingModule();

@@ -43,7 +43,7 @@ describe('ToggleBlockComponent', () => {
     return { fixture, page, toggle, tap };
   }
 
-  it('leaves an empty value in the form until somebody switches, and tells the form first', async () => {
+  it('keeps an empty value until the user taps, and updates the form before it emits events', async () => {
     const { page, toggle, tap } = await show();
     expect([toggle.checked, page.form.value.isOn]).toEqual([false, null]);
     tap();
@@ -51,7 +51,7 @@ describe('ToggleBlockComponent', () => {
     expect(page.events).toEqual(['change true, form true', 'toggle true', 'change false, form false', 'toggle false']);
   });
 
-  it('is switched from outside without a word, and stays usable in a disabled form', async () => {
+  it('follows its input without emitting events, and stays enabled in a disabled form', async () => {
     const { fixture, page, toggle } = await show();
     page.form.disable();
     page.checked = true;
@@ -65,7 +65,7 @@ describe('ToggleBlockComponent', () => {
     ]);
   });
 
-  it('writes to the form that it is in now, and to no earlier one', async () => {
+  it('writes only to the current form after the form was replaced', async () => {
     const { fixture, page, tap } = await show();
     const earlier = page.form;
     page.form = new FormGroup({ isOn: new FormControl<boolean | null>(false) });
@@ -75,7 +75,7 @@ describe('ToggleBlockComponent', () => {
     expect([earlier.value.isOn, page.form.value.isOn]).toEqual([null, true]);
   });
 
-  it('shows what the form holds when the page takes the change back', async () => {
+  it('shows the value of the form if the page reverts the change', async () => {
     const { page, toggle, tap } = await show();
     page.changed = () => page.form.setValue({ isOn: false });
     tap();

@@ -26,7 +26,7 @@ describe('HealthGraphOptionsBuilder', () => {
     ['one sample', [NOON], NOON, NOON + 24 * HOUR, 7],
     ['less than a day', [NOON - 2 * HOUR, NOON], NOON - 2 * HOUR, NOON + 22 * HOUR, 6],
     ['more than a day', [NOON - 30 * HOUR, NOON], NOON - 24 * HOUR, NOON, 7],
-  ])('shows a day, with the newest of %s at a tick', (_, times, from, to, ticks) => {
+  ])('shows one day, with a tick at the newest sample: %s', (_, times, from, to, ticks) => {
     const { min, max, tickPositions } = builder.getHealthAxisExtremes(times.map(time => ({ time })));
     expect([min, max]).toEqual([from - HOUR / 6, to]);
     expect([
@@ -36,7 +36,7 @@ describe('HealthGraphOptionsBuilder', () => {
     ]).toEqual([true, ticks, true]);
   });
 
-  it('leaves a gap where nothing was measured, and marks the present', () => {
+  it('leaves a gap for missing values, and marks the current sample', () => {
     const overview = overviewOf({
       currentScore: { scoreSeverity: 'fair', score: 60 },
       historicalScore: [sample(NOON, 'none', 0), sample(NOON - HOUR, 'good', 90)],
@@ -50,7 +50,7 @@ describe('HealthGraphOptionsBuilder', () => {
     expect(events.map(({ value }) => value)).toEqual([2, 2, 0]);
   });
 
-  it('keeps a single column narrow', () => {
+  it('adds an empty sample, so that a single column stays narrow', () => {
     const { health, events } = builder.getDataFromHealthOverview(
       overviewOf({ currentScore: { scoreSeverity: 'good', score: 90 } }),
     );
@@ -62,7 +62,7 @@ describe('HealthGraphOptionsBuilder', () => {
     ]);
   });
 
-  it('tells the figures in the time of the site', () => {
+  it('describes the values with the local time of the site', () => {
     AppLocale.setLocale('en-US');
     const data = builder.getDataFromHealthOverview(
       overviewOf({
@@ -77,7 +77,7 @@ describe('HealthGraphOptionsBuilder', () => {
     });
   });
 
-  it('moves the selection to the sample that is picked', () => {
+  it('moves the selection to the selected sample, and keeps its position up to date', () => {
     const large = HealthGraphOptionsBuilder.getLargeViewConfig(timezone, translate);
     const history = new HealthHistory({
       samplePeriodSeconds: 600,

@@ -15,10 +15,10 @@ describe('HamburgerMenuComponent', () => {
 
   it.each<[string, number, Observable<SiteList>, boolean]>([
     ['one site', 1, sites(1), false],
-    ['more sites than were known', 0, sites(2), true],
-    ['fewer sites than were known', 2, sites(1), false],
-    ['a list that cannot be read', 2, throwError(() => new Error('no')), true],
-  ])('offers the list of sites only where there is a choice: %s', async (_, known, read, isOffered) => {
+    ['more sites than cached', 0, sites(2), true],
+    ['fewer sites than cached', 2, sites(1), false],
+    ['a failed request', 2, throwError(() => new Error('no')), true],
+  ])('offers the site list only if there are several sites: %s', async (_, known, read, isOffered) => {
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),

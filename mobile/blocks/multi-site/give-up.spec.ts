@@ -7,13 +7,13 @@ import { Subject } from 'rxjs';
 
 import { injectGiveUp } from './give-up';
 
-describe("A site that is not the person's any more", () => {
+describe('Giving up a site', () => {
   it.each([
-    ['still on its page', '/site/1/administration/delete-site', '1', undefined, true],
-    ['elsewhere in it', '/site/1/home', '1', undefined, true],
+    ['still on the same page', '/site/1/administration/delete-site', '1', undefined, true],
+    ['on another page of the site', '/site/1/home', '1', undefined, true],
     ['in another site', '/site/12/home', '12', '12', false],
-    ['on the list already', '/site-list', undefined, undefined, false],
-  ])('is left by whoever is %s', async (_, url, selectedId, isSelectedThen, isLed) => {
+    ['already on the list', '/site-list', undefined, undefined, false],
+  ])('opens the list only if the user is still in that site: %s', async (_, url, selectedId, isSelectedThen, isLed) => {
     const events = new Subject<unknown>();
     const router = { url: '/site/1/administration/delete-site', events, currentNavigation: () => ({}) };
     TestBed.configureTestingModule({
