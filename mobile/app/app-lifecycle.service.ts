@@ -76,10 +76,10 @@ export class AppLifecycleService {
 
     await this.platformService.getPlatform().ready();
     if (this.platformService.isMobileOnDevice) {
-      if (this.platformService.isIos) await this.attempt(() => this.phoneKeyboard.letControlKitResize());
+      if (this.platformService.isIos) await this.attempt(() => this.phoneKeyboard.letIonicResize());
       this.themingService.theme
         .pipe(distinctUntilChanged())
-        .subscribe(theme => void this.attempt(() => this.phoneStatusBar.suit(theme === Theme.DarkTheme)));
+        .subscribe(theme => void this.attempt(() => this.phoneStatusBar.matchTheme(theme === Theme.DarkTheme)));
       await this.attempt(() => this.logFileService.init());
     }
     this.platformService

@@ -7,5 +7,5 @@ export interface AnchorProps {
   relativeTo?: ActivatedRoute | null;
   queryParams?: Params;
   /** Whether the page replaces all open pages instead of opening on top of them. */
-  leavesAll?: boolean;
+  replacesAllPages?: boolean;
 }

@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, input, OnInit, output, signal } from '@a
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 
-import { oncePageShows } from './after-frame';
+import { whenPageVisible } from './after-frame';
 
 const SECOND_TAP_MS = 500;
 
@@ -10,7 +10,7 @@ const SECOND_TAP_MS = 500;
   selector: 'app-button-square',
   imports: [IonButton, TranslatePipe],
   // Removes the native attribute, which would show the translation key as a tooltip.
-  host: { '[attr.title]': 'null', '[inert]': 'isDeed() && isNew()' },
+  host: { '[attr.title]': 'null', '[inert]': 'ignoresDoubleTap() && isNew()' },
   template: `
     <ion-button
       expand="block"
@@ -56,13 +56,14 @@ export class ButtonSquareComponent implements OnInit {
    * For buttons that complete an action or accept a proposal. They ignore taps at first: the second tap of a double tap
    * on the previous button must not trigger them.
    */
-  readonly isDeed = input(false);
+  readonly ignoresDoubleTap = input(false);
 
   readonly buttonClick = output<MouseEvent>();
 
   protected readonly isNew = signal(true);
 
   ngOnInit() {
-    if (this.isDeed()) oncePageShows(this.element, () => setTimeout(() => this.isNew.set(false), SECOND_TAP_MS));
+    if (this.ignoresDoubleTap())
+      whenPageVisible(this.element, () => setTimeout(() => this.isNew.set(false), SECOND_TAP_MS));
   }
 }

@@ -105,7 +105,7 @@ export class CarouselComponent {
       // a listener in the template would run change detection for each scroll event
       nativeElement.addEventListener('scroll', () => this.onScroll(), { passive: true });
       // the scroll position is wrong after a change of width, and lost after the page was hidden
-      const observer = new ResizeObserver(() => this.keepPlace());
+      const observer = new ResizeObserver(() => this.restorePosition());
       observer.observe(nativeElement);
       destroyRef.onDestroy(() => observer.disconnect());
     });
@@ -114,7 +114,7 @@ export class CarouselComponent {
       this.pageCount();
       this.page();
       // the observer sets the first position before anything is painted, without forcing a layout
-      if (isDrawn) this.keepPlace();
+      if (isDrawn) this.restorePosition();
       isDrawn = true;
     });
   }
@@ -127,7 +127,7 @@ export class CarouselComponent {
 
   /** Whether a swipe is in progress. Adding or removing pages would interrupt it. */
   get isMoving() {
-    return !this.getPlace().isAtRest;
+    return !this.getPosition().isAtRest;
   }
 
   /**
@@ -142,7 +142,7 @@ export class CarouselComponent {
       : nativeElement.clientWidth;
   }
 
-  private keepPlace() {
+  private restorePosition() {
     const { nativeElement } = this.track();
     const { pageWidth } = this;
     // `page` changes halfway through a swipe, which must not interrupt the swipe
@@ -150,7 +150,7 @@ export class CarouselComponent {
     nativeElement.scrollTo({ left: this.page() * pageWidth, behavior: 'instant' });
   }
 
-  private getPlace() {
+  private getPosition() {
     const { pageWidth } = this;
     const { scrollLeft, scrollWidth, clientWidth } = this.track().nativeElement;
     const page = Math.round(scrollLeft / pageWidth);
@@ -163,7 +163,7 @@ export class CarouselComponent {
 
   private onScroll() {
     if (!this.pageWidth) return;
-    const { page, isAtRest } = this.getPlace();
+    const { page, isAtRest } = this.getPosition();
     this.page.set(page);
     if (isAtRest) this.zone.run(() => this.settled.emit(page));
   }

@@ -1,6 +1,6 @@
 import { Component, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
 
-import { showUnfolded } from './after-frame';
+import { scrollToExpanded } from './after-frame';
 
 @Component({
   selector: 'app-expansion-panel',
@@ -36,7 +36,7 @@ export class ExpansionPanelComponent {
   protected toggle() {
     this.isExpanded.update(isExpanded => !isExpanded);
     this.panelToggle.emit(this.isExpanded());
-    if (this.isExpanded()) showUnfolded(this.host);
+    if (this.isExpanded()) scrollToExpanded(this.host);
   }
 }
 

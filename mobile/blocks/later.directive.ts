@@ -11,7 +11,7 @@ import {
   ViewContainerRef,
 } from '@angular/core';
 
-import { oncePageShows } from './after-frame';
+import { whenPageVisible } from './after-frame';
 
 /**
  * Draws a part of a long page the given number of frames after the beginning of the page is visible. So the page opens
@@ -34,7 +34,7 @@ export class LaterDirective implements OnInit {
   ngOnInit() {
     const place = this.container.element.nativeElement as Node;
     if (this.appLater())
-      afterNextRender(() => oncePageShows(place, () => this.wait(this.appLater())), { injector: this.injector });
+      afterNextRender(() => whenPageVisible(place, () => this.wait(this.appLater())), { injector: this.injector });
     else this.draw();
   }
 

@@ -14,7 +14,7 @@ import {
   viewChild,
 } from '@angular/core';
 
-import { oncePageShows } from './after-frame';
+import { whenPageVisible } from './after-frame';
 import { getTextSize } from './text-size';
 
 const BUFFER = 1_200;
@@ -87,18 +87,18 @@ export class LongListComponent {
    * The visible part of the list, in px. An estimate until the page is visible, because measuring earlier would delay
    * the page.
    */
-  private readonly sight = signal({ top: 0, height: screen.height / 2 });
+  private readonly visibleArea = signal({ top: 0, height: screen.height / 2 });
   /** Height in px that is also drawn above and below the visible part. 0 at first, so that the page opens faster. */
   private readonly buffer = signal(0);
   /** Whether the first rows are visible. Less important parts of the rows can be drawn now. */
   readonly isSeen = computed(() => this.buffer() > 0);
   protected readonly first = computed(() =>
-    Math.max(0, Math.floor((this.sight().top - this.buffer()) / this.height())),
+    Math.max(0, Math.floor((this.visibleArea().top - this.buffer()) / this.height())),
   );
   protected readonly drawn = computed(() =>
     this.items().slice(
       this.first(),
-      Math.ceil((this.sight().top + this.sight().height + this.buffer()) / this.height()),
+      Math.ceil((this.visibleArea().top + this.visibleArea().height + this.buffer()) / this.height()),
     ),
   );
   /** The first visible item, and how many px of it are scrolled out of view. */
@@ -114,7 +114,7 @@ export class LongListComponent {
       // after the list has its new length, but before it is painted. Outside the zone: otherwise, each scroll event
       // would run change detection.
       zone.runOutsideAngular(
-        () => void Promise.resolve().then(() => (this.observer ? this.keepPlace() : this.start())),
+        () => void Promise.resolve().then(() => (this.observer ? this.restorePosition() : this.start())),
       );
     });
   }
@@ -124,11 +124,11 @@ export class LongListComponent {
     nativeElement.addEventListener('scroll', () => this.onScroll(), { passive: true });
     // a hidden page has no height: measure again when it is shown
     const observer = new ResizeObserver(() => {
-      this.look();
-      this.keepPlace();
+      this.updateVisibleArea();
+      this.restorePosition();
     });
     this.observer = observer;
-    oncePageShows(nativeElement, () => {
+    whenPageVisible(nativeElement, () => {
       this.buffer.set(BUFFER);
       observer.observe(nativeElement);
     });
@@ -137,21 +137,21 @@ export class LongListComponent {
   private onScroll() {
     const { scrollTop, clientHeight } = this.view().nativeElement;
     if (!clientHeight) return;
-    this.look();
+    this.updateVisibleArea();
     const item = this.items()[Math.floor(scrollTop / this.height())];
     // at the top, there is no anchor: the list then shows new first items
     this.anchor = scrollTop > 0 && item ? { id: item.id, hidden: scrollTop % this.height() } : undefined;
   }
 
   /** Updates the drawn rows after the user has scrolled through half of the buffer. */
-  private look() {
+  private updateVisibleArea() {
     const { scrollTop: top, clientHeight: height } = this.view().nativeElement;
-    const known = this.sight();
+    const known = this.visibleArea();
     if (height && (height !== known.height || Math.abs(top - known.top) > this.buffer() / 2))
-      this.sight.set({ top, height });
+      this.visibleArea.set({ top, height });
   }
 
-  private keepPlace() {
+  private restorePosition() {
     const { anchor } = this;
     const { nativeElement } = this.view();
     if (!anchor || !nativeElement.clientHeight) return;
@@ -159,6 +159,6 @@ export class LongListComponent {
     const place = index * this.height() + anchor.hidden;
     if (index < 0 || Math.abs(nativeElement.scrollTop - place) < 1) return;
     nativeElement.scrollTop = place;
-    this.look();
+    this.updateVisibleArea();
   }
 }

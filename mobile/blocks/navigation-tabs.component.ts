@@ -2,7 +2,7 @@ import { Component, effect, ElementRef, inject, input, output } from '@angular/c
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
-import { afterFrame, centreInRow } from './after-frame';
+import { afterFrame, scrollToCentre } from './after-frame';
 import { moveAmongTabs } from './move-by-keys';
 
 export interface NavigationTab {
@@ -97,7 +97,7 @@ export class NavigationTabsComponent {
   constructor() {
     effect(() => {
       const id = this.selectedTabId();
-      afterFrame(() => centreInRow(this.host.firstElementChild!, this.host.querySelector(`[id="${id}"]`)));
+      afterFrame(() => scrollToCentre(this.host.firstElementChild!, this.host.querySelector(`[id="${id}"]`)));
     });
   }
 

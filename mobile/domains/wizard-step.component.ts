@@ -25,7 +25,7 @@ import type { DomainWizardPageBase } from './domain-wizard-page-base';
           [id]="name() + '-button-next'"
           [title]="next()"
           [disabled]="!canGoOn()"
-          [isDeed]="true"
+          [ignoresDoubleTap]="true"
           (buttonClick)="goOn.emit()"
         />
         <app-button-square [id]="name() + '-button-cancel'" [title]="step.cancelLabel" (buttonClick)="step.cancel()" />

@@ -30,7 +30,7 @@ export class PhoneKeyboard {
   }
 
   /** Lets Ionic, not the web view, make room for the keyboard. iOS only. */
-  async letControlKitResize() {
+  async letIonicResize() {
     if (!this.phone.isReal) return;
     const { Keyboard, KeyboardResize } = await plugin();
     await Keyboard.setResizeMode({ mode: KeyboardResize.Ionic });

@@ -75,7 +75,7 @@ export class RadioGroupBlockComponent<T = unknown> extends ValueAccessorBase<T> 
       this.readonly();
       this.place();
       // while Ionic initialises the group, it ignores a new value
-      requestAnimationFrame(() => this.letKeyboardIn(group));
+      requestAnimationFrame(() => this.makeFocusable(group));
     });
   }
 
@@ -92,7 +92,7 @@ export class RadioGroupBlockComponent<T = unknown> extends ValueAccessorBase<T> 
    * Makes a radio button reachable with the keyboard. Ionic only does so when the value changes, not when the radio
    * buttons do.
    */
-  private letKeyboardIn(group: HTMLIonRadioGroupElement) {
+  private makeFocusable(group: HTMLIonRadioGroupElement) {
     group.value = undefined;
     group.value = this.place();
   }

@@ -9,7 +9,7 @@ import { DeviceStatusDurationTextComponent } from '@common/devices/device-status
 import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
-import { oncePageShows } from '@mobile/blocks/after-frame';
+import { whenPageVisible } from '@mobile/blocks/after-frame';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
@@ -69,7 +69,7 @@ export class DeviceListPage implements OnDestroy {
 
   constructor() {
     const zone = inject(NgZone);
-    oncePageShows(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, () =>
+    whenPageVisible(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, () =>
       zone.run(() => (this.isPageVisible = true)),
     );
     // the cached devices are shown until the response arrives

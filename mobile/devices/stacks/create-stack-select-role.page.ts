@@ -26,7 +26,7 @@ import { CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
         id="create-stack-select-role-button-continue"
         type="primary"
         title="device-stack-create.button-continue"
-        [isDeed]="true"
+        [ignoresDoubleTap]="true"
         (buttonClick)="goOn()"
       />
     </footer>

@@ -22,7 +22,7 @@ import {
         <app-section-separator text="domains.main-site.identification.title" />
         <app-static-field
           label="domains.main-site.identification.label-site"
-          [items]="[{ text: site.name, anchorProps: { routerLink: [getSitePath(site)], leavesAll: true } }]"
+          [items]="[{ text: site.name, anchorProps: { routerLink: [getSitePath(site)], replacesAllPages: true } }]"
         />
         <app-section-separator text="domains.main-site.connectivity.title" />
         <app-static-field label="domains.main-site.connectivity.label-wan-ip" [text]="site.wanIpAddress.toString()" />

@@ -41,7 +41,7 @@ const SINCE = new Map([
         <app-section-separator text="domains.main-site.identification.title" />
         <app-static-field
           [label]="texts + '.label-site'"
-          [items]="[{ text: site.name, anchorProps: { routerLink: [getSitePath(site.id)], leavesAll: true } }]"
+          [items]="[{ text: site.name, anchorProps: { routerLink: [getSitePath(site.id)], replacesAllPages: true } }]"
         />
         <app-static-field
           label="global-common.health"

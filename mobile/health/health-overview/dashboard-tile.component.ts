@@ -1,6 +1,6 @@
 import { Component, ElementRef, inject, input, output, signal } from '@angular/core';
 import { HealthProblemItem } from '@common/health/health-problem-item';
-import { showUnfolded } from '@mobile/blocks/after-frame';
+import { scrollToExpanded } from '@mobile/blocks/after-frame';
 import { StatusBreakdownComponent, StatusBreakdownItem } from '@mobile/blocks/status-breakdown.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -33,6 +33,6 @@ export class DashboardTileComponent {
 
   protected toggle() {
     this.isExpanded.update(isExpanded => !isExpanded);
-    if (this.isExpanded()) showUnfolded(this.host);
+    if (this.isExpanded()) scrollToExpanded(this.host);
   }
 }

@@ -34,7 +34,7 @@ import { MobileStepBaseService } from './mobile-step-base.service';
         [id]="pageName() + '-page-continue-button'"
         [title]="continueButtonText()"
         [disabled]="!isPageValid()"
-        [isDeed]="isLast()"
+        [ignoresDoubleTap]="isLast()"
         (buttonClick)="onNext()"
       />
       @if (!isExtension) {

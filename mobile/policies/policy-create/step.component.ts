@@ -34,7 +34,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
         type="primary"
         [title]="nextText()"
         [disabled]="!canContinue()"
-        [isDeed]="true"
+        [ignoresDoubleTap]="true"
         (buttonClick)="next.emit()"
       />
       <app-button-square title="policies.create.button-cancel" (buttonClick)="cancelled.emit()" />

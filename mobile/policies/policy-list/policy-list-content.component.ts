@@ -3,7 +3,7 @@ import type { Policy } from '@common/policies/policy';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import type { ReorderEndEventDetail } from '@ionic/core/components';
-import { oncePageShows } from '@mobile/blocks/after-frame';
+import { whenPageVisible } from '@mobile/blocks/after-frame';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
@@ -120,7 +120,7 @@ export class PolicyListContentComponent {
   protected readonly hasHandles = signal(false);
 
   constructor() {
-    oncePageShows(this.host, () => this.hasHandles.set(true));
+    whenPageVisible(this.host, () => this.hasHandles.set(true));
   }
 
   protected drop({ detail }: CustomEvent<ReorderEndEventDetail>) {

@@ -3,7 +3,7 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { isTruthy } from '@common/core/lists';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabs } from '@ionic/angular/ion-tabs';
-import { afterFrame, centreInRow } from '@mobile/blocks/after-frame';
+import { afterFrame, scrollToCentre } from '@mobile/blocks/after-frame';
 import { moveAmongTabs } from '@mobile/blocks/move-by-keys';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -56,7 +56,7 @@ export class SelectedTabBarPage {
     if (!this.isWide || !outlet.isActivated) return;
     const active = this.tabs().find(({ route }) => route === outlet.getActiveStackId());
     afterFrame(() =>
-      centreInRow(this.host.querySelector('ion-tab-bar')!, this.host.querySelector(`[id="${active?.id}"]`)),
+      scrollToCentre(this.host.querySelector('ion-tab-bar')!, this.host.querySelector(`[id="${active?.id}"]`)),
     );
   }
 
