@@ -20,24 +20,24 @@ export interface DeviceConfigBaseReply {
 }
 
 export interface DeviceParts {
-  /** Ports and radios are made when somebody asks for one: a poll brings hundreds that no screen shows. */
+  /** Called on first access: a poll returns hundreds of ports, most of which are never displayed. */
   makeEthernetPorts?: () => EthernetPortStatus[];
   makeRadios?: () => RadioData[];
   flags?: DeviceFlags;
 }
 
-/** A device that goes by its default name has none to send, and follows that name. */
+/** Replaces the default name by an empty one: the device then follows later changes of its default name. */
 export function withoutDefaultName<R extends { name?: unknown; defaultName?: unknown }>(stored: R): R {
   return stored.name === stored.defaultName ? { ...stored, name: '' } : stored;
 }
 
-/** The settings that devices, stacks and the devices of site templates have in common. */
+/** The settings that devices, stacks and the devices of site templates share. */
 export abstract class DeviceConfigBase {
   readonly id: string;
   name: string;
   readonly defaultName: string;
   isRouter: boolean;
-  /** The device that routes between the networks of the site, once there is one. */
+  /** ID of the device that routes between the networks of the site, if there is one. */
   readonly routerDeviceId?: string;
   isJumboFrameEnabled: boolean;
   readonly capabilities: DeviceCapabilities;
@@ -114,7 +114,7 @@ export abstract class DeviceConfigBase {
     return this.ethernetPorts.some(port => port.isPoeSupported);
   }
 
-  /** The same list each time, so that a screen can bind to it. */
+  /** Cached, because a template needs the same array on each access. */
   get lanPorts() {
     return (this.keptLanPorts ??= this.ethernetPorts.filter(port => port.personality === NetworkPersonalityEnum.LAN));
   }
@@ -129,7 +129,7 @@ export abstract class DeviceConfigBase {
     this.keptLanPorts = undefined;
   }
 
-  /** The one with the lowest number, through which a device can be powered. */
+  /** The port with the lowest number, which is also the one that can power the device. */
   findFirstPort(): EthernetPortStatus | undefined {
     return this.ethernetPorts.reduce<EthernetPortStatus | undefined>(
       (first, port) => (first && (first.portNumber ?? 0) <= (port.portNumber ?? 0) ? first : port),
@@ -147,7 +147,7 @@ export abstract class DeviceConfigBase {
       : this.ethernetPorts.filter(port => port.trunkNumber === trunkNumber).map(port => port.portNumber);
   }
 
-  /** Empty while the device goes by its default name, so that it follows that name. */
+  /** Empty for the default name: the device then follows later changes of its default name. */
   getNameToSave() {
     return this.name === this.defaultName ? '' : this.name;
   }

@@ -20,12 +20,12 @@ export interface DeviceStatusReply {
   isUpToDate?: boolean;
 }
 
-/** How a device or a stack is at the moment. */
+/** The current status of a device or a stack. */
 export class DeviceStatusInfo {
   readonly status: EntityConnectivityStatusEnum;
   readonly operationalState: DeviceOperationalStateEnum;
   readonly health: HealthSeverityEnum;
-  /** How long it has been up, or how long nothing has been heard of it. */
+  /** Time since the start of the device, or since its last contact if it is down. */
   readonly duration: Duration;
   readonly isUpToDate: boolean;
   private keptIpProperties?: StaticIpConfig;

@@ -130,7 +130,7 @@ const FULL: DeviceReply = {
   },
 };
 
-/** The reply with one of its values, wherever it lies, missing, null or unknown. */
+/** Yields copies of the value in which one part, at any depth, is missing, null or unknown. */
 function* damaged(value: unknown): Generator<unknown> {
   yield undefined;
   yield null;

@@ -8,20 +8,20 @@ import { InventoryDatasource } from './inventory.datasource';
 
 const THROTTLE_MS = 1_000;
 
-/** Switches the lights by which somebody finds a device, or the members of a stack, on site. */
+/** Switches the locator LEDs of a device, or of the members of a stack. */
 @Injectable({ providedIn: 'root' })
 export class LocateService {
   private readonly inventoryDatasource = inject(InventoryDatasource);
 
-  /** Those whose lights can be switched. */
+  /** The devices whose LED can be switched. */
   devices: readonly InventoryDevice[] = [];
   private entity?: DeviceOrStack;
-  /** What a person has chosen, until the service has taken it. */
+  /** The user's choice for each device ID, until the request has finished. */
   private readonly chosen = new Map<string, boolean>();
   private readonly toggles = new Map<string, Subject<void>>();
   private requests = new Subscription();
 
-  /** As the service tells: at least one of them blinks. */
+  /** Whether any LED is on according to the service. */
   get isLocatorLedActive() {
     return this.devices.some(({ config }) => config.isLocatorLedActive);
   }
@@ -64,7 +64,7 @@ export class LocateService {
     for (const { id } of this.devices) this.onLocateDevice(id, isOn);
   }
 
-  /** Of many quick taps the first and the last are sent; each ends the request before. */
+  /** Sends only the first and the last of several quick taps. Each tap cancels the previous request. */
   private createToggle(deviceId: string) {
     const toggle = new Subject<void>();
     this.requests.add(
@@ -82,7 +82,7 @@ export class LocateService {
     const isOn = this.chosen.get(deviceId) ?? false;
     return this.inventoryDatasource.setLocatorLED(deviceId, isOn).pipe(
       tap(device => (this.devices = this.devices.map(one => (one.id === device.id ? device : one)))),
-      // a failure has been reported: the light shows what holds
+      // the error has been reported, and the switch returns to the actual state
       catchError(() => EMPTY),
       finalize(() => this.chosen.get(deviceId) === isOn && this.chosen.delete(deviceId)),
     );

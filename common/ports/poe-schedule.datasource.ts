@@ -19,13 +19,13 @@ export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {
   protected override readonly savedTogether = SCHEDULE_SETTINGS;
   private saving: Observable<unknown> = EMPTY;
 
-  /** What is on its way would be missing in the answer. */
+  /** Waits for a save in progress, so that the response includes it. */
   getOnceSaved(): Observable<PoeScheduleRecord> {
     return defer(() => concat(this.saving.pipe(ignoreElements()), this.getOnce()));
   }
 
   override update<R = unknown>(poeSchedule?: Sendable, options?: UpdateOptions): Observable<R> {
-    // whoever waits for one that was refused doesn't send it again
+    // share the result: `getOnceSaved` must not send a failed save again
     const update = super.update<R>(poeSchedule, options).pipe(
       share({
         connector: () => new ReplaySubject(1),

@@ -12,11 +12,14 @@ export interface TaggedNetworkItem {
   readonly isVoiceNetwork: boolean;
   isSelected: boolean;
   isDisabled: boolean;
-  /** The device could not be managed any more without this network. */
+  /** Whether to warn that the device can't be managed without this network. */
   showManagementNetworkWarning: boolean;
 }
 
-/** Which wired networks a port carries: at most one untagged, any others tagged. `NetworkValidators.portNetworkMappingValidator` checks it. */
+/**
+ * Selects the wired networks of a port: at most one untagged, and any number of tagged ones. Validated by
+ * `NetworkValidators.portNetworkMappingValidator`.
+ */
 @Directive()
 export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkMapping> {
   static readonly NONE_SELECTED_VALUE = '';
@@ -27,7 +30,7 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
   untaggedNetworkItems: FormItemDef<string>[] = [];
   taggedNetworkItems: TaggedNetworkItem[] = [];
   private managementItem?: TaggedNetworkItem;
-  /** They aren't offered, and stay. */
+  /** Not offered to the user, but kept in the value. */
   private inactiveTaggedNetworkIds: string[] = [];
   private wiredNetworks: readonly WiredNetwork[] = [];
   private port = { isUplink: false, canTagManagement: false, hasVoice: false };
@@ -110,12 +113,12 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
     return (item === this.managementItem && !this.port.canTagManagement) || this.isNeededByTelephone(item);
   }
 
-  /** It finds its network by the tag only. */
+  /** IP phones find the voice network only by its tag. */
   private isNeededByTelephone({ isVoiceNetwork }: Pick<WiredNetwork, 'isVoiceNetwork'>) {
     return isVoiceNetwork && this.port.hasVoice;
   }
 
-  /** An uplink always carries the network by which the device is managed. */
+  /** An uplink must carry the management network. */
   private applyUplinkRule() {
     const item = this.managementItem;
     if (!item) return;

@@ -25,7 +25,7 @@ beforeAll(() => {
     e0pt: 'E0/PT',
   };
   const instant = (key: string) => texts[shortOf(key)!] ?? key;
-  TranslateSingleton['instance'] = undefined; // another file of tests may have left its own
+  TranslateSingleton['instance'] = undefined; // other test files may have set it
   TranslateSingleton.getInstance({ instant } as TranslateService, new ReplacePipe());
 });
 

@@ -5,7 +5,10 @@ import { TopologyOrientationEnum } from './topology-orientation-enum';
 const edge = (sourceNodeId: string, targetNodeId: string) => ({ sourceNodeId, targetNodeId });
 const device = (id: string, deviceStackId?: string) => ({ id, iconType: 'device', device: { id, deviceStackId } });
 
-/** A stack of two below the gateway, with an access point at each, twice connected: as one node and by its members. */
+/**
+ * A stack of two switches below the gateway, each with an access point. The response has each link twice: from the
+ * member and from the stack.
+ */
 const topology = new SiteGraphTopology({
   nodes: [
     { id: 'internet', iconType: 'internet' },

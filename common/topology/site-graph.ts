@@ -4,31 +4,33 @@ import { SiteGraphTopology, TopologyEdge, TopologyNode } from './site-graph-topo
 import { SiteTopologyIconTypeEnum } from './site-topology-icon-type-enum';
 import { TopologyOrientationEnum } from './topology-orientation-enum';
 
-/** What is drawn of a topology. */
+/** The nodes and links of a topology that are drawn. */
 export interface SiteGraph {
   nodes: TopologyNode[];
   edges: TopologyEdge[];
-  /** The members of each stack, if they are drawn. */
+  /** The IDs of the members of each stack, if they are drawn separately. */
   clusters: Map<string, string[]>;
 }
 
-/** What decides where things stand. */
+/** Everything that the layout depends on. */
 export interface GraphShape {
   nodes: { id: string; stackId?: string }[];
   edges: { from: string; to: string }[];
   orientation: TopologyOrientationEnum;
 }
 
-/** How many steps away from the root, and how many beside the first of them. */
+/**
+ * A position in steps. One axis is the distance from the root, the other the position among the nodes at that distance.
+ */
 export interface GraphPlace {
   x: number;
   y: number;
 }
 
-/** Of the layout only; `SiteTopologyComponent` says how far it is on the screen. */
+/** The unit of the layout library. `SiteTopologyComponent` decides how many pixels a step has. */
 const STEP = 100;
 
-/** Whatever hangs below the root, each stack either as one node or as its members. */
+/** Returns everything that is connected to the root. Each stack is either one node or all its members. */
 export function getSiteGraph(topology: SiteGraphTopology, isStackOpen: boolean): SiteGraph {
   const nodesById = new Map(topology.nodes.map(node => [node.id, node]));
   const neighbours = new Map<string, string[]>();
@@ -63,12 +65,15 @@ export function getShape({ nodes, edges }: SiteGraph, orientation: TopologyOrien
   };
 }
 
-/** Neighbours are at least one step apart, in both directions. */
+/** Places the nodes, at least one step apart from each other. */
 export function layOut(shape: GraphShape): Map<string, GraphPlace> {
   return layOutTree(shape) ?? layOutGraph(shape);
 }
 
-/** Nearly every site is a tree, which needs no search for the best order: each device stands over the middle of what hangs on it. */
+/**
+ * A fast layout for trees, which nearly all sites are: each node is centred above its children. Returns undefined if
+ * the graph is no tree, or shows the members of a stack.
+ */
 function layOutTree({ nodes, edges, orientation }: GraphShape): Map<string, GraphPlace> | undefined {
   if (edges.length !== nodes.length - 1 || nodes.some(({ stackId }) => stackId)) return undefined;
   const below = new Map<string, string[]>();
@@ -85,7 +90,7 @@ function layOutTree({ nodes, edges, orientation }: GraphShape): Map<string, Grap
     return across;
   };
   put(nodes[0].id, 0);
-  // where links form a ring, or lead the other way, something is left over
+  // rings, and links that point towards the root, leave nodes without a position
   if (depths.size !== nodes.length) return undefined;
   return new Map(nodes.map(({ id }) => [id, turn(depths.get(id)!, acrosses.get(id)!, orientation)]));
 }
@@ -111,7 +116,7 @@ function layOutGraph({ nodes, edges, orientation }: GraphShape): Map<string, Gra
   const places = nodes.map(({ id }) => ({ id, ...(graph.node(id) as GraphPlace) }));
   const [along, across] =
     orientation === TopologyOrientationEnum.LEFT_RIGHT ? (['x', 'y'] as const) : (['y', 'x'] as const);
-  // around an open stack the layout leaves more room than is needed
+  // the library leaves too much space around stacks: use only the order of the ranks
   const ranks = [...new Set(places.map(place => place[along]))].sort((a, b) => a - b);
   const first = Math.min(...places.map(place => place[across]));
   return new Map(
@@ -122,7 +127,7 @@ function layOutGraph({ nodes, edges, orientation }: GraphShape): Map<string, Gra
 const turn = (along: number, across: number, orientation: TopologyOrientationEnum): GraphPlace =>
   orientation === TopologyOrientationEnum.LEFT_RIGHT ? { x: along, y: across } : { x: across, y: along };
 
-/** The way into the site. */
+/** Whether the node is the internet, or a network segment that leads there. */
 function isRoot({ wiredClient, device, deviceStack, iconType }: TopologyNode) {
   return !(wiredClient || device || deviceStack) || iconType === SiteTopologyIconTypeEnum.INTERNET;
 }

@@ -22,7 +22,7 @@ import { TopologyOrientationEnum } from './topology-orientation-enum';
 
 /** In px. */
 const MARGIN = 36;
-/** From one device to the next: in a crowd, and where there is room to spare. */
+/** Minimum and maximum distance between neighbouring devices, in px. */
 const LEAST_STEP = 48;
 const GREATEST_STEP = 140;
 const GREATEST_ZOOM = 4;
@@ -30,7 +30,9 @@ const ZOOM_STEP = 1.4;
 const isInternet = (type?: SiteTopologyIconTypeEnum) => type === SiteTopologyIconTypeEnum.INTERNET;
 const GREATEST_COUNT = 99;
 
-/** How the devices of a site hang together. Zooming changes the distances; what is drawn at a place keeps its size. */
+/**
+ * The map of a site: its devices and their links. Zooming changes the distances between the devices, not their size.
+ */
 @Component({
   selector: 'lib-site-topology',
   imports: [TranslatePipe],
@@ -49,20 +51,22 @@ export class SiteTopologyComponent {
   readonly nodeClick = output<TopologyNode>();
 
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
-  /** Nothing is drawn before it is known, for all would be drawn anew then. */
+  /**
+   * The size of the visible area. Nothing is drawn before it is known, because everything would have to be drawn again.
+   */
   protected readonly room = signal<{ width: number; height: number } | undefined>(undefined, { equal: deepEqual });
   private readonly zoom = signal(1);
   private pinch?: { distance: number; x: number; y: number };
 
   private readonly graph = computed(() => getSiteGraph(this.siteGraphTopology(), this.explodeStack()));
-  /** The same until something comes, goes or moves. */
+  /** Changes only when a node or link is added, removed or moved, so that a poll doesn't trigger a new layout. */
   private readonly shape = computed(() => getShape(this.graph(), this.orientation()), { equal: deepEqual });
   private readonly layout = computed(() => layOut(this.shape()));
   private readonly extent = computed(() => {
     const places = [...this.layout().values()];
     return { x: Math.max(0, ...places.map(({ x }) => x)), y: Math.max(0, ...places.map(({ y }) => y)) };
   });
-  /** As far apart as there is room, but never over one another. */
+  /** The distance between neighbouring devices in px: as large as the visible area allows. */
   private readonly steps = computed(() => {
     const { width, height } = this.getRoom();
     const stepIn = (room: number, extent: number) =>
@@ -113,7 +117,7 @@ export class SiteTopologyComponent {
     afterRenderEffect({
       earlyRead: onCleanup => {
         const element = this.scroller().nativeElement;
-        // covered by another page it has none, and keeps what the person has zoomed to
+        // the size is 0 while another page covers this one: ignore it to keep the user's zoom
         const measure = () =>
           element.clientWidth && this.room.set({ width: element.clientWidth, height: element.clientHeight });
         const observer = new ResizeObserver(measure);
@@ -122,7 +126,7 @@ export class SiteTopologyComponent {
         destroyRef.onDestroy(() => observer.disconnect());
       },
     });
-    // a poll without news leaves the view where the person has moved it
+    // runs only when the layout changes, so that a poll doesn't move the user's view
     afterRenderEffect(() => {
       if (!this.room()) return;
       this.layout();
@@ -147,7 +151,7 @@ export class SiteTopologyComponent {
     this.zoomBy(Math.exp(-event.deltaY / 100), this.toRoom(event));
   }
 
-  /** With a mouse; fingers scroll by themselves. */
+  /** Scrolls by dragging with a mouse. Touch scrolling needs no code. */
   protected onDrag({ pointerType, buttons, movementX, movementY, target }: PointerEvent) {
     if (pointerType === 'mouse' && buttons && !(target as Element).closest('button'))
       this.scroller().nativeElement.scrollBy(-movementX, -movementY);
@@ -184,7 +188,7 @@ export class SiteTopologyComponent {
     return this.room() ?? { width: 0, height: 0 };
   }
 
-  /** Until all is in sight. */
+  /** The zoom at which the whole map is visible. */
   private getLeastZoom() {
     const [{ width, height }, extent, steps] = [this.getRoom(), this.extent(), this.steps()];
     return Math.min(

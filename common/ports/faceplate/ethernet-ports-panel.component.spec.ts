@@ -28,7 +28,7 @@ const {
 } = EthernetPortVisual;
 const UP: EthernetPortReply = { isLinkUp: true, speed: 'mbps1000', health: 'good' };
 
-/** A switch with 24 ports and 4 cages. The ports are given by their numbers. */
+/** A switch with 24 ports and 4 SFP cages. `ports` has settings by port number. */
 function deviceReply(ports: Record<number, EthernetPortReply> = {}, more: DeviceReply = {}): DeviceReply {
   return {
     id: 'd1',
@@ -98,7 +98,7 @@ describe('EthernetPortsPanelComponent', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     TestBed.configureTestingModule({ providers: [provideTranslateService()] });
-    TranslateSingleton['instance'] = undefined; // another file of tests may have left its own
+    TranslateSingleton['instance'] = undefined; // other test files may have set it
     TranslateSingleton.getInstance(
       { instant: (key: string) => key.split('.').at(-1) } as unknown as TranslateService,
       new ReplacePipe(),

@@ -92,7 +92,7 @@ describe('EthernetPortsViewComponent', () => {
     TestBed.configureTestingModule({ providers: [provideTranslateService({ lang: 'en' })] });
     const translateService = TestBed.inject(TranslateService);
     translateService.setTranslation('en', TEXTS);
-    TranslateSingleton['instance'] = undefined; // another file of tests may have left its own
+    TranslateSingleton['instance'] = undefined; // other test files may have set it
     TranslateSingleton.getInstance(translateService, new ReplacePipe());
   });
   afterEach(() => vi.useRealTimers());

@@ -5,10 +5,10 @@ import { PortSelectionStrategy } from './port-selection-strategy';
 
 const MAX_PORT_PER_TRUNK_ERROR = 'device-details.ethernet-ports.max-port-per-trunk-reached';
 
-/** The members of one link aggregation, as the value of a form. */
+/** Selects the members of one link aggregation, as the value of a form control. */
 export class LinkAggEditPortSelectionStrategy extends PortSelectionStrategy {
   private errorMessageKey = '';
-  /** The device and link aggregation whose members have been marked. */
+  /** The device and link aggregation whose members were preselected. */
   private marked = '';
 
   override get showSelectedPortsFooter() {
@@ -22,12 +22,12 @@ export class LinkAggEditPortSelectionStrategy extends PortSelectionStrategy {
   updatePortsSelection() {
     const { trunkNumber } = this.selection.linkAgg;
     if (isAbsent(trunkNumber)) {
-      // A mistake in the code that embeds the panel: it belongs into the console, not before the person.
+      // A programming error of the page: log it, but don't show it to the user.
       // eslint-disable-next-line no-console
       console.warn('A trunk number is required when using EthernetPortVisual.LINK_AGG_EDIT');
       return;
     }
-    // What a person has changed outlives a new reading of the same device.
+    // Keep the user's selection when polling updates the same device.
     if (this.marked !== this.edited) this.selectOnly(this.getTrunkMembers());
     this.marked = this.edited;
   }
@@ -39,7 +39,7 @@ export class LinkAggEditPortSelectionStrategy extends PortSelectionStrategy {
     this.syncPortsSelection();
   }
 
-  /** Members have one speed and no other task. */
+  /** Members need the same speed, and can't belong to another link aggregation or receive mirrored traffic. */
   override isDisabled(port: EthernetPortStatus) {
     const { ethernetPorts, portMirroringConfig } = this.device.config;
     if (port.hasTrunkAssigned && port.trunkNumber !== this.selection.linkAgg.trunkNumber) return true;

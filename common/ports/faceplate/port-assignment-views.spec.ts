@@ -78,7 +78,7 @@ class FormPage {
 describe('the views in which ports are chosen', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideTranslateService()] });
-    TranslateSingleton['instance'] = undefined; // another file of tests may have left its own
+    TranslateSingleton['instance'] = undefined; // other test files may have set it
     TranslateSingleton.getInstance({ instant: (key: string) => key } as unknown as TranslateService, new ReplacePipe());
   });
 
@@ -88,7 +88,7 @@ describe('the views in which ports are chosen', () => {
     const { control } = fixture.componentInstance;
     control.setValue(value);
     const changes = vi.fn();
-    // as it is at that moment: the next tap changes the same records
+    // copy the value, because the next tap changes the same records
     control.valueChanges.subscribe(now => changes(structuredClone(now)));
     fixture.detectChanges();
     const element = fixture.nativeElement as HTMLElement;

@@ -13,22 +13,22 @@ export interface PortState {
   port: EthernetPortStatus;
   isSelected: boolean;
   isDisabled: boolean;
-  /** Looks as ever, but can't be chosen. */
+  /** Looks the same as otherwise, but can't be selected. */
   isReadonly: boolean;
   selection: PortSelectionContext;
 }
 
-/** What the socket of a port shows. */
+/** The appearance of one port. */
 export interface PortLook {
   contentClass?: string;
   icon?: string;
   text?: string | number;
-  /** Only an outline, in the colour of the port's state. */
+  /** Draws only the outline, in the colour of the port's state. */
   isEmpty?: boolean;
   hasWanLabel?: boolean;
-  /** The same in words. */
+  /** The same information as text, for screen readers. */
   description?: string[];
-  /** For a port that a tap switches on and off; otherwise a tap selects it. */
+  /** For modes in which a tap switches the port on or off, instead of selecting it. */
   isOn?: boolean;
 }
 
@@ -141,7 +141,7 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
   },
 };
 
-/** The icon says what matters most; the words say all. */
+/** The icon shows only the most important state, the description all of them. */
 function getStatusLook(state: PortState): PortLook {
   const { port, selection } = state;
   const { device } = selection;
@@ -166,7 +166,7 @@ const getTrunk = ({ port, selection }: PortState) => selection.findTrunkPort(por
 
 const getTrunkName = (state: PortState) => getTrunk(state)?.getDisplayName() ?? '';
 
-/** An inactive link aggregation holds all its ports back. */
+/** The ports of an inactive link aggregation are inactive, too. */
 function getStatusClass(state: PortState) {
   return (
     getTrunk(state)?.getTrunkStatusClass() ||

@@ -9,21 +9,21 @@ const BLACK = '#000000';
 export interface PortPlace {
   isLabelAtBottom?: boolean;
   isSfpPort?: boolean;
-  /** Keeps a distance to the next port. */
+  /** Adds a gap after the port. */
   hasSpacing?: boolean;
 }
 
-/** One port as the faceplate draws it: nothing but values, so that only what has changed is drawn again. */
+/** One port as it is drawn. Contains only plain values, so that a comparison shows what to redraw. */
 export class PortTile {
   readonly port: EthernetPortStatus;
   readonly tileClass: string;
   readonly contentClass: string;
   readonly text: string | number;
   readonly label: string;
-  /** Where it is printed in one. */
+  /** Null if the label is printed in black. */
   readonly labelColor: string | null;
   readonly labelSecondary: string | null;
-  /** For a screen reader. */
+  /** For screen readers. */
   readonly name: string;
   readonly isPressed: boolean;
   readonly isDisabled: boolean;
@@ -48,7 +48,7 @@ export class PortTile {
       look.isEmpty && 'ethernet-port-empty',
     );
     this.text = look.text ?? '';
-    // Most labels are numbers, which no catalogue has.
+    // Most labels are numbers, which have no translation.
     this.label = Number(port.portLabel) ? port.portLabel : TranslateSingleton.translateIfReady(port.portLabel);
     const color = port.getPortLabelColor();
     this.labelColor = color === BLACK ? null : color;

@@ -2,7 +2,7 @@ import { Directive, ElementRef, inject, input, OnChanges } from '@angular/core';
 
 import type { PortTile } from './port-tile';
 
-/** Draws ports that stand together, by hand: as a template, the 52 of a large switch take half as long again. */
+/** Draws a group of ports without a template, which would take 50 % longer for the 52 ports of a large switch. */
 @Directive({ selector: '[libPortTiles]' })
 export class PortTilesDirective implements OnChanges {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -36,7 +36,7 @@ class DrawnPort {
     this.draw(tile);
   }
 
-  /** Only what has changed: a reading without news must not touch the page. */
+  /** Updates only what has changed: a poll without changes must not touch the DOM. */
   draw(tile: PortTile) {
     const { button, content, drawn, label } = this;
     if (tile.tileClass !== drawn.tileClass) button.className = tile.tileClass;
