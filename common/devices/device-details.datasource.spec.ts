@@ -1,7 +1,7 @@
 import { DeviceDetailsRecord } from './device-details.datasource';
 
-describe('who is behind the ports of a device', () => {
-  it('is blocked where a list lacks them, and nowhere without a list', () => {
+describe('DeviceDetailsRecord', () => {
+  it('marks clients as blocked if they are missing from the allowed clients of their port', () => {
     const reply: object = {
       portForwardingTableEntries: [1, 2, 3].map(portNumber => ({ portNumber, macAddress: 'aa' })),
       trunkForwardingTableEntries: null,

@@ -41,7 +41,7 @@ const topology = new SiteGraphTopology({
 });
 
 describe('The graph of a site', () => {
-  it('shows a stack as one', () => {
+  it('shows a stack as one node', () => {
     const graph = getSiteGraph(topology, false);
     expect(graph.nodes.map(({ id }) => id)).toEqual(['internet', 'gateway', 'stack', 'lobby', 'bar']);
     expect(graph.edges).toHaveLength(4);
@@ -54,11 +54,11 @@ describe('The graph of a site', () => {
     expect([...graph.clusters]).toEqual([['stack', ['first', 'second']]]);
     expect(
       graph.nodes.filter(({ device }) => device?.hasProblems).map(({ id }) => id),
-      'what an alert of the stack says of a member',
+      'the member that an alert of the stack names',
     ).toEqual(['second']);
   });
 
-  it.each([true, false])('puts nothing onto something else, with stacks open: %s', isOpen => {
+  it.each([true, false])('never places two nodes at the same position (stacks shown as their members: %s)', isOpen => {
     const places = [...layOut(getShape(getSiteGraph(topology, isOpen), TopologyOrientationEnum.LEFT_RIGHT)).values()];
     expect(places[0].x).toBe(0);
     for (const [index, { x, y }] of places.entries()) {
@@ -73,9 +73,9 @@ describe('The graph of a site', () => {
       edges: [edge('a', 'b'), edge('a', 'c'), edge('b', 'd'), edge('b', 'e')],
       places: { a: [1.25, 0], b: [0.5, 1], c: [2, 1], d: [0, 2], e: [1, 2] },
     },
-    { links: 'a link against the tree', edges: [edge('a', 'b'), edge('a', 'c'), edge('b', 'd'), edge('e', 'b')] },
+    { links: 'a link towards the root', edges: [edge('a', 'b'), edge('a', 'c'), edge('b', 'd'), edge('e', 'b')] },
     { links: 'a ring', edges: [edge('a', 'b'), edge('b', 'c'), edge('c', 'b'), edge('d', 'e')] },
-  ])('puts each device over what hangs on it, and loses none with $links', ({ edges, places }) => {
+  ])('centres each device above its children, and places all nodes of $links', ({ edges, places }) => {
     const nodes = [...'abcde'].map(id => ({ id }));
     const layout = layOut({
       nodes,
@@ -86,7 +86,7 @@ describe('The graph of a site', () => {
     if (places) expect(Object.fromEntries([...layout].map(([id, { x, y }]) => [id, [x, y]]))).toEqual(places);
   });
 
-  it('turns', () => {
+  it('swaps the axes with the orientation', () => {
     const [upright, lying] = [TopologyOrientationEnum.TOP_BOTTOM, TopologyOrientationEnum.LEFT_RIGHT].map(orientation =>
       layOut(getShape(getSiteGraph(topology, false), orientation)),
     );
