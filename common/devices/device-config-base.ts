@@ -27,7 +27,7 @@ export interface DeviceParts {
 }
 
 /** Replaces the default name by an empty one: the device then follows later changes of its default name. */
-export function withoutDefaultName<R extends { name?: unknown; defaultName?: unknown }>(stored: R): R {
+export function clearDefaultName<R extends { name?: unknown; defaultName?: unknown }>(stored: R): R {
   return stored.name === stored.defaultName ? { ...stored, name: '' } : stored;
 }
 
@@ -47,10 +47,10 @@ export abstract class DeviceConfigBase {
   private readonly makeEthernetPorts: () => EthernetPortStatus[];
   private readonly makeRadios: () => RadioData[];
   private readonly trunkPortReplies: readonly TrunkPortReply[];
-  private keptEthernetPorts?: EthernetPortStatus[];
-  private keptRadios?: readonly RadioData[];
-  private keptTrunkPorts?: TrunkPortCollection;
-  private keptLanPorts?: EthernetPortStatus[];
+  private cachedEthernetPorts?: EthernetPortStatus[];
+  private cachedRadios?: readonly RadioData[];
+  private cachedTrunkPorts?: TrunkPortCollection;
+  private cachedLanPorts?: EthernetPortStatus[];
 
   constructor(
     reply: DeviceConfigBaseReply,
@@ -75,15 +75,15 @@ export abstract class DeviceConfigBase {
   }
 
   get ethernetPorts() {
-    return (this.keptEthernetPorts ??= this.makeEthernetPorts());
+    return (this.cachedEthernetPorts ??= this.makeEthernetPorts());
   }
 
   get radiosData() {
-    return (this.keptRadios ??= this.makeRadios());
+    return (this.cachedRadios ??= this.makeRadios());
   }
 
   get trunkPorts() {
-    return (this.keptTrunkPorts ??= new TrunkPortCollection(this.trunkPortReplies, this.ethernetPorts));
+    return (this.cachedTrunkPorts ??= new TrunkPortCollection(this.trunkPortReplies, this.ethernetPorts));
   }
 
   get hasAdvancedOptionsEnabled() {
@@ -116,7 +116,7 @@ export abstract class DeviceConfigBase {
 
   /** Cached, because a template needs the same array on each access. */
   get lanPorts() {
-    return (this.keptLanPorts ??= this.ethernetPorts.filter(port => port.personality === NetworkPersonalityEnum.LAN));
+    return (this.cachedLanPorts ??= this.ethernetPorts.filter(port => port.personality === NetworkPersonalityEnum.LAN));
   }
 
   findEthernetPort(portNumber?: number | null) {
@@ -126,7 +126,7 @@ export abstract class DeviceConfigBase {
   setEthernetPort(port: EthernetPortStatus) {
     const index = this.ethernetPorts.findIndex(({ portNumber }) => portNumber === port.portNumber);
     if (index >= 0) this.ethernetPorts[index] = port;
-    this.keptLanPorts = undefined;
+    this.cachedLanPorts = undefined;
   }
 
   /** The port with the lowest number, which is also the one that can power the device. */

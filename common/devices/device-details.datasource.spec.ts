@@ -9,14 +9,12 @@ describe('DeviceDetailsRecord', () => {
       allowListByPortNumber: { 1: { id: 'list' }, 2: null },
     };
     const table = new DeviceDetailsRecord(reply).getDeviceDetails();
-    expect(
-      [1, 2, 3].map(port =>
-        table
-          .getPortNbToForwardingTableMap()
-          .get(port)
-          ?.map(({ isBlocked }) => isBlocked),
-      ),
-    ).toEqual([[true], [false], [false]]);
+    const entriesByPort = table.getPortNbToForwardingTableMap();
+    expect([1, 2, 3].map(port => entriesByPort.get(port)?.map(({ isBlocked }) => isBlocked))).toEqual([
+      [true],
+      [false],
+      [false],
+    ]);
     expect([1, 2].map(portNumber => table.getAllowList({ type: 'ethernet', portNumber })?.id)).toEqual([
       'list',
       undefined,

@@ -108,15 +108,13 @@ export class DeviceForwardingTable {
       const portNumber = Number(key);
       const entries = forwardingMap.get(portNumber) ?? [];
       forwardingMap.set(portNumber, entries);
-      allowedByNumber.set(
-        portNumber,
-        replies.map(reply => {
-          const client = new AllowedWiredClientDevice(reply);
-          if (!entries.some(({ macAddress }) => macAddress.getFormattedStr() === client.macAddress.getFormattedStr()))
-            entries.push(new ForwardingTableEntry({ ...reply, portNumber }, false, false));
-          return client;
-        }),
-      );
+      const clients = replies.map(reply => {
+        const client = new AllowedWiredClientDevice(reply);
+        if (!entries.some(({ macAddress }) => macAddress.getFormattedStr() === client.macAddress.getFormattedStr()))
+          entries.push(new ForwardingTableEntry({ ...reply, portNumber }, false, false));
+        return client;
+      });
+      allowedByNumber.set(portNumber, clients);
     }
     return allowedByNumber;
   }

@@ -59,7 +59,7 @@ export class DeviceModelEnum extends EnumBase<DeviceModelRecord> {
       this.addMember({
         apiId,
         ...names(model.revisionOf ?? apiId),
-        ...kindOf(model),
+        ...iconsAndFamilyOf(model),
         imageBig: PICTURES[apiId],
         hasWirelessCapability: !!model.wifi,
         hasSwitchingCapability: model.ports.ethernetPortsCount > 1,
@@ -138,7 +138,7 @@ function names(model: string) {
 }
 
 /** The icons and the family of a model. Outdoor and wall-mounted access points have their own icons. */
-function kindOf({
+function iconsAndFamilyOf({
   type,
   series,
   isOutdoor,

@@ -4,7 +4,7 @@ import { ActionOptions, RestDatasource } from '@common/backend/rest.datasource';
 import { ApiStackAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
 import { map, Observable } from 'rxjs';
 
-import { withoutDefaultName } from './device-config-base';
+import { clearDefaultName } from './device-config-base';
 import { DeviceStack, DeviceStackReply } from './device-stack';
 import { DeviceStackList } from './device-stack-list';
 import { DeviceStackMemberRequest } from './device-stack-member-request';
@@ -12,7 +12,7 @@ import { DeviceStackMemberRequest } from './device-stack-member-request';
 /** Forming a stack takes longer than other actions. */
 const STACKING_TIMEOUT_MS = 60_000;
 /** Doesn't report errors: the caller checks whether the stack was formed, and reports a failure. */
-const WAITED_FOR = { processError: () => false, timeoutMs: STACKING_TIMEOUT_MS };
+const STACKING_OPTIONS = { processError: () => false, timeoutMs: STACKING_TIMEOUT_MS };
 
 /** The switch stacks of the site, and actions on them. */
 @Injectable({ providedIn: 'root' })
@@ -28,11 +28,11 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
 
   /** The first member becomes the conductor. */
   createStack(members: readonly DeviceStackMemberRequest[]) {
-    return this.create<DeviceStackReply>({ prepareData: () => bodiesOf(members) }, WAITED_FOR).pipe(map(toStack));
+    return this.create<DeviceStackReply>({ prepareData: () => bodiesOf(members) }, STACKING_OPTIONS).pipe(map(toStack));
   }
 
   addMembers(stackId: string, members: readonly DeviceStackMemberRequest[]) {
-    return this.act(stackId, ApiStackAction.AddMember, { members: bodiesOf(members) }, WAITED_FOR);
+    return this.act(stackId, ApiStackAction.AddMember, { members: bodiesOf(members) }, STACKING_OPTIONS);
   }
 
   rebootStack(stackId: string) {
@@ -61,7 +61,7 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   protected override toSentForm(stored: StoredRecord) {
     const { deviceStackMembers = [] } = stored as DeviceStackReply;
     return {
-      ...withoutDefaultName(stored),
+      ...clearDefaultName(stored),
       deviceStackMembers: deviceStackMembers.map(({ deviceId, deviceStackRole }) => ({ deviceId, deviceStackRole })),
     };
   }

@@ -16,7 +16,7 @@ export interface EntityWithStatus {
 
 const replacePipe = new ReplacePipe();
 /** Caches the texts until the next response, because long lists are rendered often. */
-const texts = new WeakMap<EntityWithStatus['statusInfo'], { language: string | null; text: string }>();
+const cachedTexts = new WeakMap<EntityWithStatus['statusInfo'], { language: string | null; text: string }>();
 
 /**
  * Shows the status of a device and its duration, for example "Online for 3 days - Updating...". Uses no pipes in its
@@ -35,12 +35,13 @@ export class DeviceStatusDurationTextComponent {
   protected getText() {
     const { statusInfo } = this.deviceEntity();
     const language = this.translateService.getCurrentLang();
-    let written = texts.get(statusInfo);
-    if (written?.language !== language) texts.set(statusInfo, (written = { language, text: this.write(statusInfo) }));
-    return written.text;
+    let cached = cachedTexts.get(statusInfo);
+    if (cached?.language !== language)
+      cachedTexts.set(statusInfo, (cached = { language, text: this.formatText(statusInfo) }));
+    return cached.text;
   }
 
-  private write({ status, duration, operationalState, isOperationalStateDown }: EntityWithStatus['statusInfo']) {
+  private formatText({ status, duration, operationalState, isOperationalStateDown }: EntityWithStatus['statusInfo']) {
     const replacements = { deviceStatus: this.translate(status.getStr()) };
     const [before, after] = ['before', 'after'].map(place =>
       replacePipe.transform(this.translate(`devices-list.text-duration.${place}`), replacements),

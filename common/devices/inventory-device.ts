@@ -111,8 +111,8 @@ export class InventoryDevice extends DeviceWithAlerts {
   }
 
   getImageBig() {
-    const usual = this.capabilities.has.wireless ? 'ap-bg.png' : 'switch.png';
-    return `./assets/img/${this.model.getMemberItem().imageBig ?? usual}`;
+    const defaultPicture = this.capabilities.has.wireless ? 'ap-bg.png' : 'switch.png';
+    return `./assets/img/${this.model.getMemberItem().imageBig ?? defaultPicture}`;
   }
 
   /** Devices can only be powered through their first port. */

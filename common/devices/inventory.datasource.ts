@@ -4,7 +4,7 @@ import { ActionOptions, RestDatasource, Sendable } from '@common/backend/rest.da
 import { ApiInventoryAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
 import { exhaustMap, first, map, Observable, timeout, timer } from 'rxjs';
 
-import { withoutDefaultName } from './device-config-base';
+import { clearDefaultName } from './device-config-base';
 import { Inventory } from './inventory';
 import { DeviceReply, InventoryDevice } from './inventory-device';
 
@@ -105,7 +105,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   }
 
   protected override toSentForm(stored: StoredRecord) {
-    return withoutDefaultName(stored);
+    return clearDefaultName(stored);
   }
 
   private act(id: string, action: ApiInventoryAction, body: object = { id }) {

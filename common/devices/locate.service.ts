@@ -17,7 +17,7 @@ export class LocateService {
   devices: readonly InventoryDevice[] = [];
   private entity?: DeviceOrStack;
   /** The user's choice for each device ID, until the request has finished. */
-  private readonly chosen = new Map<string, boolean>();
+  private readonly pendingChoices = new Map<string, boolean>();
   private readonly toggles = new Map<string, Subject<void>>();
   private requests = new Subscription();
 
@@ -27,13 +27,13 @@ export class LocateService {
   }
 
   get isActionInProgress() {
-    return this.chosen.size > 0;
+    return this.pendingChoices.size > 0;
   }
 
   initDeviceEntity(entity: DeviceOrStack) {
     this.requests.unsubscribe();
     this.requests = new Subscription();
-    this.chosen.clear();
+    this.pendingChoices.clear();
     this.toggles.clear();
     this.entity = entity;
     this.devices =
@@ -48,7 +48,7 @@ export class LocateService {
   }
 
   isOn({ id, config }: InventoryDevice) {
-    return this.chosen.get(id) ?? config.isLocatorLedActive;
+    return this.pendingChoices.get(id) ?? config.isLocatorLedActive;
   }
 
   areAllOn() {
@@ -56,7 +56,7 @@ export class LocateService {
   }
 
   onLocateDevice(deviceId: string, isOn: boolean) {
-    this.chosen.set(deviceId, isOn);
+    this.pendingChoices.set(deviceId, isOn);
     this.toggles.get(deviceId)?.next();
   }
 
@@ -79,12 +79,12 @@ export class LocateService {
   }
 
   private send(deviceId: string) {
-    const isOn = this.chosen.get(deviceId) ?? false;
+    const isOn = this.pendingChoices.get(deviceId) ?? false;
     return this.inventoryDatasource.setLocatorLED(deviceId, isOn).pipe(
       tap(device => (this.devices = this.devices.map(one => (one.id === device.id ? device : one)))),
       // the error has been reported, and the switch returns to the actual state
       catchError(() => EMPTY),
-      finalize(() => this.chosen.get(deviceId) === isOn && this.chosen.delete(deviceId)),
+      finalize(() => this.pendingChoices.get(deviceId) === isOn && this.pendingChoices.delete(deviceId)),
     );
   }
 }

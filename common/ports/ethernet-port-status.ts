@@ -329,7 +329,7 @@ export class EthernetPortStatus extends EthernetPortConfig {
   }
 
   getPortStatusClass(isOverTheAir = false) {
-    if (this.isStopped || this.isFaulty) return 'ethernet-port-suspended';
+    if (this.isSuspended || this.isFaulty) return 'ethernet-port-suspended';
     if (!this.isSwitchedOn) return 'ethernet-port-inactive';
     if (!this.hasUsableLink || !this.canBeUsedAsDownlink(isOverTheAir)) return 'ethernet-port-disconnected';
     return this.clientHealth === HealthSeverityEnum.GOOD
@@ -341,7 +341,7 @@ export class EthernetPortStatus extends EthernetPortConfig {
   getPortStatusLabels(isOverTheAir = false): string[] {
     if (this.isFaulty) return [`${TEXTS}.state-labels.error`];
     if (!this.isSwitchedOn) return [`${TEXTS}.state-labels.inactive`];
-    if (this.isStopped) return [`${TEXTS}.state-labels.suspended`];
+    if (this.isSuspended) return [`${TEXTS}.state-labels.suspended`];
     if (!this.canBeUsedAsDownlink(isOverTheAir)) return [`${TEXTS}.state-labels.no-link-over-the-air`];
     return this.hasUsableLink ? this.getSpeedTextKeys() : [`${TEXTS}.state-labels.disconnected`];
   }
@@ -406,7 +406,7 @@ export class EthernetPortStatus extends EthernetPortConfig {
   }
 
   /** Whether the device has disabled the port to protect the network. */
-  private get isStopped() {
+  private get isSuspended() {
     return this.isLoopDetected || this.isLinkFlappingDetected || this.isBpduGuardDetected;
   }
 

@@ -59,7 +59,7 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
   changeUntaggedNetwork(networkId: string) {
     this.untaggedNetworkId = networkId;
     for (const item of this.taggedNetworkItems) {
-      item.isSelected = item.networkId !== networkId && (item.isSelected || this.isNeededByTelephone(item));
+      item.isSelected = item.networkId !== networkId && (item.isSelected || this.isRequiredByPhones(item));
       item.isDisabled = item.networkId === networkId || this.isFixed(item);
     }
     this.applyUplinkRule();
@@ -87,7 +87,7 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
     this.taggedNetworkItems = active.map(network => this.createItem(network, isTagged(network)));
     this.managementItem = this.taggedNetworkItems[active.findIndex(({ isManagement }) => isManagement)];
     const isOffered = (network: WiredNetwork) =>
-      !this.isNeededByTelephone(network) || network.id === this.untaggedNetworkId;
+      !this.isRequiredByPhones(network) || network.id === this.untaggedNetworkId;
     this.untaggedNetworkItems = [
       { value: PortVlanMappingForm.NONE_SELECTED_VALUE, label: 'port-network-mapping-component.none' },
       ...active.filter(isOffered).map(network => ({ value: network.id, label: this.getLabel(network) })),
@@ -98,7 +98,7 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
   private createItem(network: WiredNetwork, isTagged: boolean): TaggedNetworkItem {
     const { id: networkId, isManagement, isVoiceNetwork } = network;
     const isUntagged = networkId === this.untaggedNetworkId;
-    const isVoice = this.isNeededByTelephone(network) && !isUntagged;
+    const isVoice = this.isRequiredByPhones(network) && !isUntagged;
     return {
       networkId,
       isVoiceNetwork,
@@ -110,11 +110,11 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
   }
 
   private isFixed(item: TaggedNetworkItem) {
-    return (item === this.managementItem && !this.port.canTagManagement) || this.isNeededByTelephone(item);
+    return (item === this.managementItem && !this.port.canTagManagement) || this.isRequiredByPhones(item);
   }
 
   /** IP phones find the voice network only by its tag. */
-  private isNeededByTelephone({ isVoiceNetwork }: Pick<WiredNetwork, 'isVoiceNetwork'>) {
+  private isRequiredByPhones({ isVoiceNetwork }: Pick<WiredNetwork, 'isVoiceNetwork'>) {
     return isVoiceNetwork && this.port.hasVoice;
   }
 

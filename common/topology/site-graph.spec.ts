@@ -1,4 +1,4 @@
-import { getShape, getSiteGraph, layOut } from './site-graph';
+import { computeLayout, getShape, getSiteGraph } from './site-graph';
 import { SiteGraphTopology } from './site-graph-topology';
 import { TopologyOrientationEnum } from './topology-orientation-enum';
 
@@ -59,7 +59,9 @@ describe('The graph of a site', () => {
   });
 
   it.each([true, false])('never places two nodes at the same position (stacks shown as their members: %s)', isOpen => {
-    const places = [...layOut(getShape(getSiteGraph(topology, isOpen), TopologyOrientationEnum.LEFT_RIGHT)).values()];
+    const places = [
+      ...computeLayout(getShape(getSiteGraph(topology, isOpen), TopologyOrientationEnum.LEFT_RIGHT)).values(),
+    ];
     expect(places[0].x).toBe(0);
     for (const [index, { x, y }] of places.entries()) {
       for (const other of places.slice(index + 1))
@@ -77,7 +79,7 @@ describe('The graph of a site', () => {
     { links: 'a ring', edges: [edge('a', 'b'), edge('b', 'c'), edge('c', 'b'), edge('d', 'e')] },
   ])('centres each device above its children, and places all nodes of $links', ({ edges, places }) => {
     const nodes = [...'abcde'].map(id => ({ id }));
-    const layout = layOut({
+    const layout = computeLayout({
       nodes,
       edges: edges.map(({ sourceNodeId, targetNodeId }) => ({ from: sourceNodeId, to: targetNodeId })),
       orientation: TopologyOrientationEnum.TOP_BOTTOM,
@@ -88,7 +90,7 @@ describe('The graph of a site', () => {
 
   it('swaps the axes with the orientation', () => {
     const [upright, lying] = [TopologyOrientationEnum.TOP_BOTTOM, TopologyOrientationEnum.LEFT_RIGHT].map(orientation =>
-      layOut(getShape(getSiteGraph(topology, false), orientation)),
+      computeLayout(getShape(getSiteGraph(topology, false), orientation)),
     );
     expect(upright.get('lobby')!.y).toBe(lying.get('lobby')!.x);
   });

@@ -31,7 +31,7 @@ import { drawAccessPoint, drawSwitch, FaceplateSection } from './faceplate-secti
 import { PortSelectionContext, WanAssignmentPort } from './port-selection-context';
 import type { PortSelectionStrategy } from './port-selection-strategy';
 import { PortSelectionStrategyFactory } from './port-selection-strategy-factory';
-import { PortPlace, PortTile } from './port-tile';
+import { PortTile, PortTileOptions } from './port-tile';
 import { PortTilesDirective } from './port-tiles.directive';
 
 /**
@@ -68,7 +68,7 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
   readonly poeSchedulePortMappings = input<PoeSchedulePortMapping[] | null>();
   readonly mirrorDestinationPortNumber = input<number | null>();
   readonly mirroredPortNumbers = input<number[] | null>();
-  /** Set it to any new value to redraw the ports after changing other inputs in place. */
+  /** Set it to any new value to redraw the ports after changing other inputs in options. */
   readonly changeTrigger = input<unknown>();
   readonly disabled = input(false);
   readonly readonly = input(false);
@@ -92,7 +92,7 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
   constructor() {
     super();
     this.selection.onChangeCb = portNumbers => (this.value = portNumbers);
-    afterNextRender(() => this.followScrolling());
+    afterNextRender(() => this.trackVisiblePorts());
   }
 
   protected get isDisabled() {
@@ -117,9 +117,9 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     if (changes.trunkNumber) selection.linkAgg.trunkNumber = this.trunkNumber();
     if (changes.mirroredPortNumbers) selection.portMirroring.mirroredPortNumbers = this.mirroredPortNumbers();
     // After a tap, the page sets `initialPortNumber` to the selected port. That needs no update.
-    const isAnswer =
+    const isOwnSelection =
       Object.keys(changes).join() === 'initialPortNumber' && selection.userSelectedPortNumber !== undefined;
-    this.hasNewInputs ||= !isAnswer;
+    this.hasNewInputs ||= !isOwnSelection;
   }
 
   /**
@@ -205,12 +205,12 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     this.rail = undefined;
     if (!config?.hasEthernetPorts || !portsAdapter || !portsVisualDef) return;
     const isAccessPoint = portsVisualDef.canShowApPortsView();
-    const drawPort = (port: EthernetPortStatus, place?: PortPlace) => {
+    const drawPort = (port: EthernetPortStatus, options?: PortTileOptions) => {
       const isDisabled = !isAccessPoint && this.isPortDisabled(port);
       return new PortTile(
         portsVisualDef.portVisual,
         { port, selection, isSelected: portsVisualDef.isSelected(port), isDisabled, isReadonly: this.readonly() },
-        place,
+        options,
       );
     };
     if (isAccessPoint) this.sections = drawAccessPoint(config, portsAdapter, drawPort);
@@ -225,8 +225,8 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
   }
 
   /** Keeps the frame on the rail around the visible ports. Hides the rail if all ports are visible. */
-  private followScrolling() {
-    const frame = () => {
+  private trackVisiblePorts() {
+    const updateFrame = () => {
       const scroller = this.element.querySelector('.faceplate-scroller');
       const faceplate = scroller?.firstElementChild as HTMLElement | null | undefined;
       if (!scroller?.clientWidth || !faceplate) return;
@@ -238,8 +238,10 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
       this.element.style.setProperty('--to', `${(1 - (scrollLeft + clientWidth) / scrollWidth) * 100}%`);
     };
     // a listener in the template would trigger change detection for every pixel
-    this.zone.runOutsideAngular(() => this.element.addEventListener('scroll', frame, { capture: true, passive: true }));
-    const observer = new ResizeObserver(frame);
+    this.zone.runOutsideAngular(() =>
+      this.element.addEventListener('scroll', updateFrame, { capture: true, passive: true }),
+    );
+    const observer = new ResizeObserver(updateFrame);
     observer.observe(this.element);
     this.destroyRef.onDestroy(() => observer.disconnect());
   }

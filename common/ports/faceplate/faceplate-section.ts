@@ -3,9 +3,9 @@ import { WALL_PLATE_5 } from '@common/wire/port-templates';
 
 import type { EthernetPortStatus } from '../ethernet-port-status';
 import type { DeviceFaceplateLayout, PortGroupColumn } from './device-faceplate-layout';
-import type { PortPlace, PortTile } from './port-tile';
+import type { PortTile, PortTileOptions } from './port-tile';
 
-type DrawPort = (port: EthernetPortStatus, place?: PortPlace) => PortTile;
+type DrawPort = (port: EthernetPortStatus, options?: PortTileOptions) => PortTile;
 
 /** A group of ports, or the ventilation holes next to the SFP ports. */
 export interface FaceplateSection {

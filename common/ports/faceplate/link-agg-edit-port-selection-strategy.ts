@@ -9,7 +9,7 @@ const MAX_PORT_PER_TRUNK_ERROR = 'device-details.ethernet-ports.max-port-per-tru
 export class LinkAggEditPortSelectionStrategy extends PortSelectionStrategy {
   private errorMessageKey = '';
   /** The device and link aggregation whose members were preselected. */
-  private marked = '';
+  private preselectedFor = '';
 
   override get showSelectedPortsFooter() {
     return this.selection.showSelectedMemberList;
@@ -28,14 +28,14 @@ export class LinkAggEditPortSelectionStrategy extends PortSelectionStrategy {
       return;
     }
     // Keep the user's selection when polling updates the same device.
-    if (this.marked !== this.edited) this.selectOnly(this.getTrunkMembers());
-    this.marked = this.edited;
+    if (this.preselectedFor !== this.editedLinkAgg) this.selectOnly(this.getTrunkMembers());
+    this.preselectedFor = this.editedLinkAgg;
   }
 
   override writePortSelection(portNumbers?: number[] | null) {
     this.selectedPortNumbers = portNumbers ?? undefined;
     this.selectOnly(portNumbers ?? this.getTrunkMembers());
-    this.marked = this.edited;
+    this.preselectedFor = this.editedLinkAgg;
     this.syncPortsSelection();
   }
 
@@ -53,15 +53,16 @@ export class LinkAggEditPortSelectionStrategy extends PortSelectionStrategy {
   }
 
   protected handlePortSelection(port: EthernetPortStatus) {
-    const most = this.device.model.portsPerTrunkCount;
+    const maxMembers = this.device.model.portsPerTrunkCount;
     this.errorMessageKey = '';
     if (this.isDisabled(port)) return;
     if (this.selectedPortNumberMapping.delete(port.portNumber!)) return;
-    if (most && this.selectedPortNumberMapping.size >= most) this.errorMessageKey = MAX_PORT_PER_TRUNK_ERROR;
+    if (maxMembers && this.selectedPortNumberMapping.size >= maxMembers)
+      this.errorMessageKey = MAX_PORT_PER_TRUNK_ERROR;
     else this.selectedPortNumberMapping.add(port.portNumber!);
   }
 
-  private get edited() {
+  private get editedLinkAgg() {
     return `${this.device.id} ${this.selection.linkAgg.trunkNumber}`;
   }
 }

@@ -6,7 +6,7 @@ import type { PortTile } from './port-tile';
 @Directive({ selector: '[libPortTiles]' })
 export class PortTilesDirective implements OnChanges {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly ports: DrawnPort[] = [];
+  private readonly ports: PortElement[] = [];
 
   readonly libPortTiles = input.required<readonly PortTile[]>();
 
@@ -16,18 +16,18 @@ export class PortTilesDirective implements OnChanges {
     for (const { button } of ports.splice(tiles.length)) button.remove();
     for (const [index, tile] of tiles.entries()) {
       if (ports[index]) ports[index].draw(tile);
-      else element.append((ports[index] = new DrawnPort(tile)).button);
+      else element.append((ports[index] = new PortElement(tile)).button);
     }
   }
 }
 
-const blank = document.createElement('button');
-blank.type = 'button';
-blank.append(document.createElement('span'), document.createElement('span'));
-blank.firstElementChild!.className = 'port-label';
+const buttonTemplate = document.createElement('button');
+buttonTemplate.type = 'button';
+buttonTemplate.append(document.createElement('span'), document.createElement('span'));
+buttonTemplate.firstElementChild!.className = 'port-label';
 
-class DrawnPort {
-  readonly button = blank.cloneNode(true) as HTMLButtonElement;
+class PortElement {
+  readonly button = buttonTemplate.cloneNode(true) as HTMLButtonElement;
   private readonly label = this.button.firstChild as HTMLElement;
   private readonly content = this.button.lastChild as HTMLElement;
   private drawn: Partial<PortTile> = { isDisabled: false, label: '', labelColor: null, labelSecondary: null, text: '' };

@@ -19,7 +19,7 @@ export interface PortState {
 }
 
 /** The appearance of one port. */
-export interface PortLook {
+export interface PortAppearance {
   contentClass?: string;
   icon?: string;
   text?: string | number;
@@ -32,15 +32,15 @@ export interface PortLook {
   isOn?: boolean;
 }
 
-export function getPortLook(portVisual: EthernetPortVisual, state: PortState): PortLook {
-  const look = LOOKS[portVisual](state);
-  look.hasWanLabel ??= state.port.personality === NetworkPersonalityEnum.WAN;
-  return look;
+export function getPortAppearance(portVisual: EthernetPortVisual, state: PortState): PortAppearance {
+  const appearance = APPEARANCES[portVisual](state);
+  appearance.hasWanLabel ??= state.port.personality === NetworkPersonalityEnum.WAN;
+  return appearance;
 }
 
-const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
-  [EthernetPortVisual.STATUS]: getStatusLook,
-  [EthernetPortVisual.CABLE_TEST]: getStatusLook,
+const APPEARANCES: Record<EthernetPortVisual, (state: PortState) => PortAppearance> = {
+  [EthernetPortVisual.STATUS]: getStatusAppearance,
+  [EthernetPortVisual.CABLE_TEST]: getStatusAppearance,
 
   [EthernetPortVisual.LINK_AGG]: state => ({
     contentClass: getStatusClass(state),
@@ -55,7 +55,7 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
       contentClass: getStatusClass(state),
       text: tagging?.getAbbreviation(),
       isEmpty: !tagging || tagging === EXCLUDED,
-      description: [say(tagging?.getStr())],
+      description: [translate(tagging?.getStr())],
     };
   },
 
@@ -75,7 +75,7 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
     isEmpty: !isSelected,
     description:
       port.portNumber === selection.portMirroring.mirrorDestinationPortNumber
-        ? [say('device-details.ethernet-ports.port-mirroring')]
+        ? [translate('device-details.ethernet-ports.port-mirroring')]
         : [],
   }),
 
@@ -87,7 +87,7 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
       return {
         contentClass: 'vlan-port-assignment',
         text: mapping.getAbbreviation(),
-        description: [say(mapping.getStr())],
+        description: [translate(mapping.getStr())],
       };
     }
     const isForbidden = mapping === FORBIDDEN;
@@ -97,7 +97,7 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
       icon: isForbidden ? connectedIcon || (hasVoiceClient ? 'qv-phone' : '') : '',
       text: connectedIcon ? undefined : portMapping?.memberOfTrunkNumber,
       isEmpty: !isForbidden,
-      description: mapping === ABSENT ? [say(EXCLUDED.getStr())] : [],
+      description: mapping === ABSENT ? [translate(EXCLUDED.getStr())] : [],
     };
   },
 
@@ -115,7 +115,7 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
       text: tagging?.getAbbreviation(),
       hasWanLabel: !!carried,
       isEmpty: !carried,
-      description: [say(tagging?.getStr())],
+      description: [translate(tagging?.getStr())],
       isOn: isAssigned,
     };
   },
@@ -142,7 +142,7 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
 };
 
 /** The icon shows only the most important state, the description all of them. */
-function getStatusLook(state: PortState): PortLook {
+function getStatusAppearance(state: PortState): PortAppearance {
   const { port, selection } = state;
   const { device } = selection;
   const isPoweredHere = device.isPoePoweredPort(port);
@@ -154,10 +154,10 @@ function getStatusLook(state: PortState): PortLook {
     contentClass: getStatusClass(state),
     icon: own.icon || connected.icon || other.icon,
     description: [
-      say(...(trunkStatus ? [trunkStatus] : port.getPortStatusLabels(device.isOverTheAirConnectivity))),
-      say(own.description),
-      connected.icon && say(connected.description, port.getDirectlyConnectedDeviceName()),
-      say(other.description),
+      translate(...(trunkStatus ? [trunkStatus] : port.getPortStatusLabels(device.isOverTheAirConnectivity))),
+      translate(own.description),
+      connected.icon && translate(connected.description, port.getDirectlyConnectedDeviceName()),
+      translate(other.description),
     ],
   };
 }
@@ -188,7 +188,7 @@ function getConnectedDeviceIcon(
   return port.directlyConnectedStackId ? 'qv-switch-stacking' : on.directlyConnectedDeviceModel.getIcon();
 }
 
-function say(...keys: (string | undefined)[]) {
+function translate(...keys: (string | undefined)[]) {
   return keys
     .map(key => key && TranslateSingleton.translateIfReady(key).trim())
     .filter(Boolean)
