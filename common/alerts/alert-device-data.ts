@@ -14,7 +14,7 @@ export interface AlertDeviceRecord {
   isUplinkDevicePartOfTheSameStack?: boolean;
 }
 
-/** A device that an alert names. */
+/** A device that an alert refers to. */
 export class AlertDeviceData {
   readonly deviceId?: string;
   readonly deviceName?: string;

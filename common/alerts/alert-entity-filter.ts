@@ -2,14 +2,14 @@ import { ListFilter } from '@common/core/list-filter';
 
 import type { Alert } from './alert';
 
-/** What a screen hands over with the way to the alerts of one device or stack. */
+/** Navigation data for the page with the alerts of one device or stack. */
 export interface AlertFilterDef {
   entityId: string;
-  /** Stands above the alerts. */
+  /** The translated name of the filter, shown above the alerts. */
   filterEntity: string;
 }
 
-/** Keeps the active alerts of a stack, or of a device. */
+/** Filters the active alerts of one device or stack. */
 export class AlertEntityFilter extends ListFilter<Alert> {
   constructor(readonly definition: AlertFilterDef) {
     const { entityId, filterEntity } = definition;

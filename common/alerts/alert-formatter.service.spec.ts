@@ -50,7 +50,7 @@ describe('AlertFormatterService', () => {
     expect(formatter.getTitle(alert)).toBe(title);
   });
 
-  it("adds replacements to the description, but for the alert's own names", () => {
+  it('adds replacements to the description, but prefers names from the alert', () => {
     expect(
       formatter.getDescription(alertOf('yorbTakeoverRequest'), { yorbName: 'Yorb', yorbUserName: 'Ada' }),
     ).toContain('Ada from Yorb is asking');

@@ -13,7 +13,7 @@ export class AlertFormatterService {
     return alert ? this.format(alert.title, this.getReplacements(alert)) : '';
   }
 
-  /** The alert's own names win over the replacements given. */
+  /** Names from the alert take precedence over `replacements`. */
   getDescription(alert?: Alert, replacements: Replacements = {}) {
     return alert ? this.format(alert.description, { ...replacements, ...this.getReplacements(alert) }) : '';
   }

@@ -14,7 +14,7 @@ const idsOf = (list: AlertList) => list.getSortedAlertList().map(({ id }) => id)
 describe('AlertList', () => {
   afterEach(() => AlertList.setPersistentAlert(undefined));
 
-  it('puts active alerts first, then the most severe, then the newest by the clock of the phone', () => {
+  it("sorts active alerts first, then by severity, then the newest first, regardless of the server's clock", () => {
     const list = new AlertListRecord({
       elements: [
         record('cleared', { severity: ApiAlertSeverity.Critical, clearedTime: 0 }),
@@ -28,7 +28,7 @@ describe('AlertList', () => {
     expect(list.highestAlertSeverity?.getApiId()).toBe(ApiAlertSeverity.Major);
   });
 
-  it('drops alerts of a type that is unknown or missing', () => {
+  it('ignores alerts with an unknown or missing type', () => {
     expect(
       idsOf(
         new AlertListRecord({ elements: [record('odd', { type: 'unheard-of' }), record('bare', { type: undefined })] }),
@@ -36,7 +36,7 @@ describe('AlertList', () => {
     ).toEqual([]);
   });
 
-  it('holds the persistent alert once', () => {
+  it('contains the persistent alert exactly once', () => {
     AlertList.setPersistentAlert(new Alert(record('update')));
     expect(idsOf(new AlertListRecord())).toEqual(['update']);
     expect(idsOf(new AlertListRecord({ elements: [record('update')] }))).toEqual(['update']);
@@ -44,7 +44,7 @@ describe('AlertList', () => {
 });
 
 describe('Alert', () => {
-  it('compares by severity, then by which has lasted longer', () => {
+  it('sorts by severity, then the oldest first', () => {
     const older = new Alert(record('older', { raisedTime: 5 }));
     const newer = new Alert(record('newer', { raisedTime: 6 }));
     const critical = new Alert(record('critical', { severity: ApiAlertSeverity.Critical, raisedTime: 7 }));
@@ -57,8 +57,8 @@ describe('Alert', () => {
   });
 
   it.each([
-    ['the record of the update while active', undefined, '2.0', true],
-    ['its own words once cleared', 5, '1.0', false],
+    ['the maintenance data while active', undefined, '2.0', true],
+    ['its own properties once cleared', 5, '1.0', false],
   ])('takes the new version from %s', (_, clearedTime, newSoftwareVersion, partialUpdate) => {
     const alertTypeProperties = {
       newSoftwareVersion: '1.0',
@@ -74,7 +74,7 @@ describe('Alert', () => {
     );
   });
 
-  it('says so when an unexpected restart has cleared it', () => {
+  it('has a description of its own if an unexpected restart has cleared it', () => {
     const cleared = (unexpectedReboot: boolean) =>
       new Alert(record('1', { clearedTime: 9, raisedTime: 2, alertTypeProperties: { unexpectedReboot } }));
     expect(cleared(true).description).toBe('alert-type-enum.DEVICE_DOWN.descriptionClearedUnexpected');

@@ -5,9 +5,9 @@ import { DateTime } from '@common/core/date-time';
 
 import { Alert, AlertRecord } from './alert';
 
-/** Active alerts first, the most severe of them first, then the newest. */
+/** A sorted list of alerts: active ones first, then by severity, then the newest first. */
 export class AlertList {
-  /** An alert that every list holds, whatever the service replies. */
+  /** Added to every list, whatever the service returns: the alert about a new version of the application. */
   private static persistentAlert?: Alert;
 
   private alertList: Alert[] = [];
@@ -34,7 +34,7 @@ export class AlertList {
     );
     const active = alerts.filter(({ isActive }) => isActive);
     this.activeAlertsTotalCount = active.length;
-    // the order above has it first
+    // `alerts` is sorted: the first active one is the most severe
     this.highestAlertSeverity = active[0]?.severity;
   }
 
@@ -43,7 +43,7 @@ export class AlertList {
   }
 }
 
-/** The alerts of a reply, without those that this application doesn't know. */
+/** The alerts of a response, without types that this version doesn't know. */
 export class AlertListRecord extends AlertList {
   constructor(body?: { elements?: AlertRecord[] }) {
     super(readEach(body?.elements, record => Alert.fromReply(record)).filter(alert => !!alert));

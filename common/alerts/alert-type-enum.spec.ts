@@ -19,7 +19,7 @@ describe('AlertTypeEnum', () => {
     expect(AlertTypeEnum[lookup](id)).toBe(expected);
   });
 
-  it('knows the types that mark a device as having a problem', () => {
+  it('returns the types that count as a problem of a device', () => {
     const {
       DEVICE_DOWN,
       DEVICE_UNDERPOWERED,
@@ -42,7 +42,7 @@ describe('AlertTypeEnum', () => {
     expect(AlertTypeEnum.STACK_MEMBER_DOWN.getCategory()).toBe(MEMBER_DOWN);
   });
 
-  it('tells of an unexpected restart where the type has a text for it', () => {
+  it('mentions an unexpected restart if the type has a text for it', () => {
     expect(AlertTypeEnum.DEVICE_DOWN.getDescriptionCleared(true)).toBe(
       'alert-type-enum.DEVICE_DOWN.descriptionClearedUnexpected',
     );
@@ -50,7 +50,7 @@ describe('AlertTypeEnum', () => {
   });
 
   it.each(AlertTypeEnum.members.map(member => [member.id, member] as const))(
-    '%s has its texts, and only placeholders that are filled',
+    '%s has all its texts, with known placeholders only',
     (_, member) => {
       const stack = member.isDeviceStacking() ? ['stackName', 'deviceRole'] : [];
       const titleAndDescription = ['device', 'clientName', 'wanName', ...stack];

@@ -6,11 +6,11 @@ import { AlertViewKindEnum } from './alert-view-kind-enum';
 
 interface AlertTypeRecord extends EnumRecord {
   strCleared: string;
-  /** The title where the entity's name stands already. */
+  /** The title without the name of the entity, for places that already show it. */
   strNoEntity?: string;
   strTopologyProblem?: string;
   descriptionCleared: string;
-  /** For an alert that an unexpected restart has cleared. */
+  /** The description of an alert that was cleared by an unexpected restart. */
   descriptionClearedUnexpected?: string;
   descriptionExtended?: string;
   descriptionPartialUpdate?: string;
@@ -19,9 +19,9 @@ interface AlertTypeRecord extends EnumRecord {
   solutions?: string;
   additionalSolution?: string;
   view?: AlertViewKindEnum;
-  /** Told with the type; no screen draws it. */
+  /** Not displayed anywhere yet. */
   svgIconProblem?: SvgIconName;
-  /** The type whose problem a device shows that such an alert names. */
+  /** For an alert of a stack: the type that the affected members show as their problem. */
   category?: AlertTypeEnum;
   hasTroubleshootingHelp?: boolean;
   isDeviceStacking?: boolean;
@@ -35,7 +35,7 @@ function texts<Role extends keyof AlertTypeRecord = never>(member: string, ...mo
   return textKeys<(typeof EVERY_TYPE_HAS)[number] | Role>(`alert-type-enum.${member}`, ...EVERY_TYPE_HAS, ...more);
 }
 
-/** What an alert is about. Its glyph is that of its severity. */
+/** The types of alerts. The icon of an alert depends on its severity, not on its type. */
 export class AlertTypeEnum extends EnumBase<AlertTypeRecord> {
   static readonly members: AlertTypeEnum[] = [];
 
@@ -45,7 +45,7 @@ export class AlertTypeEnum extends EnumBase<AlertTypeRecord> {
     view: AlertViewKindEnum.firmwareUpdate,
   });
 
-  /** The one type that the service doesn't know: the application raises it when the store has a newer version. */
+  /** Created by the application itself when the app store has a newer version. */
   static readonly NEW_APP_AVAILABLE = this.addMember({
     id: 'newAppAvailable',
     ...textKeys('alert-type-enum.NEW_APP_AVAILABLE', 'str', 'strShort', 'description', 'solutions'),
@@ -257,7 +257,7 @@ export class AlertTypeEnum extends EnumBase<AlertTypeRecord> {
 
   private static problemTypes?: readonly AlertTypeEnum[];
 
-  /** The types by which a device counts as having a problem. */
+  /** The types that count as a problem of a device. */
   static getProblemAlertTypes(): readonly AlertTypeEnum[] {
     return (this.problemTypes ??= this.members.filter(member => member.getStrTopologyProblem()));
   }

@@ -43,7 +43,10 @@ export interface AlertRecord {
   alertTypeProperties?: AlertProperties;
 }
 
-/** A problem or notice that the service raised. Its title and description are keys: `AlertFormatterService` makes the texts. */
+/**
+ * A problem or notice from the service. `title` and `description` are translation keys: `AlertFormatterService` creates
+ * the texts.
+ */
 export class Alert {
   readonly id: string;
   readonly type?: AlertTypeEnum;
@@ -52,7 +55,7 @@ export class Alert {
   readonly status: AlertStatusEnum;
   readonly raisedTime: DateTime;
   readonly clearedTime?: DateTime;
-  /** The same by the phone's clock, which may differ from the service's. */
+  /** `raisedTime` by the phone's clock, which may differ from the server's. */
   readonly adjustedRaisedTime: DateTime;
   readonly adjustedClearedTime?: DateTime;
   readonly duration?: Duration;
@@ -77,9 +80,9 @@ export class Alert {
 
   readonly title: string;
   readonly description: string;
-  /** Filled by the screen that shows them. */
+  /** Set by the page that displays it. */
   descriptionExtended: string[] = [];
-  /** True while the person's answer to the alert is carried out. */
+  /** True while the action that the user chose for this alert is running. */
   isActionRequested = false;
 
   constructor(record: AlertRecord) {
@@ -126,13 +129,13 @@ export class Alert {
     this.description = this.getDescriptionKey(properties.unexpectedReboot ?? false);
   }
 
-  /** None for an alert of a type that this application doesn't know. */
+  /** Returns undefined for a type that this version doesn't know. */
   static fromReply(record?: AlertRecord | null): Alert | undefined {
     const alert = record?.type ? new Alert(record) : undefined;
     return alert?.type && alert;
   }
 
-  /** The most severe first, then the one that has lasted longest. */
+  /** Sorts by severity, the most severe first, then by time, the oldest first. */
   static compareBySeverity(this: void, a?: Alert, b?: Alert): number {
     if (!a || !b) return Number(!a) - Number(!b);
     return (

@@ -30,7 +30,7 @@ describe('CombinedAlertDatasource', () => {
     [2, false, ['own']],
     [2, true, ['own', 'global']],
   ])(
-    'of an account with %i sites joins the alerts of site and account (asked for: %s) to %j',
+    'returns for an account with %i sites (includeGlobalAlertInSite: %s) the alerts %j',
     (count, includeGlobalAlertInSite, expected) => {
       select('s/1');
       if (count) haveSites(count);
@@ -42,7 +42,7 @@ describe('CombinedAlertDatasource', () => {
     },
   );
 
-  it('shows the alerts of one site among several while those of the account are out of reach', () => {
+  it("returns the alerts of a site although the account-wide alerts can't be read", () => {
     vi.useFakeTimers();
     select('1');
     haveSites(2);
@@ -56,7 +56,7 @@ describe('CombinedAlertDatasource', () => {
     vi.useRealTimers();
   });
 
-  it('follows the selection', () => {
+  it('switches to the alerts of the selected site', () => {
     vi.useFakeTimers();
     const lists: string[] = [];
     const listening = alerts.getPeriodicallyNonNull().subscribe(list =>

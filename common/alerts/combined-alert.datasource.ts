@@ -9,8 +9,8 @@ import { AlertDatasource } from './alert.datasource';
 import { GlobalAlertsDatasource } from './global-alerts.datasource';
 
 /**
- * Where screens read alerts: those of the selected site or domain, joined by those of the account when it has no other
- * site in whose list they could stand as well.
+ * The alerts that pages show: those of the selected site or domain. Account-wide alerts are included if the account has
+ * only one site, as they would appear in the list of every site otherwise.
  */
 @Injectable({ providedIn: 'root' })
 export class CombinedAlertDatasource {
@@ -50,7 +50,7 @@ export class CombinedAlertDatasource {
       switchMap(isSelected => {
         const global = this.globalAlertsDatasource.getPeriodicallyNonNull();
         if (!isSelected) return global;
-        // alerts of the account that wouldn't be shown anyway, or can't be read, hold up nothing
+        // don't wait for account-wide alerts that won't be included
         const joined = this.hasOtherSites ? global.pipe(startWith(undefined)) : global;
         return combineLatest([this.alertDatasource.getPeriodicallyNonNull(), joined]).pipe(
           map(([own, all]) => this.merge(own, all)!),
@@ -59,7 +59,7 @@ export class CombinedAlertDatasource {
     );
   }
 
-  /** Emits when one of the two can't be read while nothing of it is known. */
+  /** Emits if one of the two requests fails and there is no cached response. */
   getReadFailedObservable(): Observable<unknown> {
     return merge(this.alertDatasource.getReadFailedObservable(), this.globalAlertsDatasource.getReadFailedObservable());
   }
@@ -97,7 +97,7 @@ export class CombinedAlertDatasource {
     return !!(this.selectedSiteService.getSelectedId() ?? this.selectedDomainService.getSelectedId());
   }
 
-  /** Tells at each change of the selection whether there is one. */
+  /** Emits whether a site or domain is selected, on each change of the selection. */
   private followSelection(): Observable<boolean> {
     return combineLatest([
       this.selectedSiteService.getSelectedOnIdChange(),

@@ -3,7 +3,7 @@ import { RestDatasource } from '@common/backend/rest.datasource';
 
 import { AlertListRecord } from './alert-list';
 
-/** The alerts of the account as a whole. */
+/** The account-wide alerts. */
 @Injectable({ providedIn: 'root' })
 export class GlobalAlertsDatasource extends RestDatasource<AlertListRecord> {
   protected readonly resourcePath = 'globalAlerts';

@@ -18,7 +18,7 @@ const linesOf = ({ summary }: DeviceConnectivityTestDisplay) =>
   summary.map(({ label, value }) => [label.replace('connectivity-test.', ''), value]);
 
 describe('The display of a connectivity test', () => {
-  it('sums up how fast and how steady a host answers', () => {
+  it('summarises latency and packet loss', () => {
     const display = show(REACHED);
     expect(linesOf(display)).toEqual([
       ['connectivity-intermittent-to-ip-address', '192.0.2.61'],
@@ -32,7 +32,7 @@ describe('The display of a connectivity test', () => {
     ]);
   });
 
-  it('tells what fails', () => {
+  it('shows the reason of a failure', () => {
     expect(
       linesOf(
         show({ address: 'a.invalid', state: 'complete', result: 'poor', dnsLookup: { result: 'no-such-domain' } }),
@@ -46,7 +46,7 @@ describe('The display of a connectivity test', () => {
     expect(linesOf(show({ address: '192.0.2.9', state: 'abort' }))).toEqual([['connectivity-test-failure', undefined]]);
   });
 
-  it('tells what is under way', () => {
+  it('shows the current step while the test is running', () => {
     expect(show({ address: 'a.example', state: 'init' }).progress).toEqual({
       label: 'connectivity-test.dns-lookup-in-progress',
       value: 'a.example',
@@ -64,7 +64,7 @@ describe('The display of a connectivity test', () => {
     ]);
   });
 
-  it('knows whether all of a stack mean the same by a name', () => {
+  it('detects whether all members of a stack resolved the host name to the same address', () => {
     const stack = (...targets: string[]) =>
       new StackConnectivityTestDisplay(
         new StackConnectivityTest({

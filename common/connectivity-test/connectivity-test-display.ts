@@ -11,11 +11,11 @@ import {
 
 import { ConnectivityTest, StackConnectivityTest } from './connectivity-test';
 
-/** Labels are keys; values are texts from outside. */
+/** `label` is a translation key, `value` plain text. */
 export interface ProgressLine {
   label: string;
   value?: string;
-  /** What the host's name stands for. */
+  /** The resolved address if the user entered a host name. */
   ipAddress?: string;
 }
 
@@ -25,7 +25,7 @@ export interface ResultLine {
   value?: string;
 }
 
-/** What a step under way has found so far. A state and a description are keys. */
+/** An intermediate result, while the test is running. `state` and `description` are translation keys. */
 export interface StepLine {
   label: string;
   state: string;
@@ -76,14 +76,14 @@ const VERDICTS = {
 };
 const NO_VERDICT = { severity: ConnectivityResultSeverityEnum.UNKNOWN, icon: 'qv-alert', text: '' };
 
-/** A test of one device, in words. */
+/** The texts for displaying the test of one device. */
 export class DeviceConnectivityTestDisplay {
-  /** Of a member of a stack. */
+  /** Only set for members of a stack. */
   deviceDisplayName = '';
   readonly inProgress: boolean;
   readonly addressIsHostname: boolean;
   readonly progress?: ProgressLine;
-  /** While the test runs: what the pings tell, and that the way there is looked at. */
+  /** The intermediate results of ping and traceroute. Only set while the test is running. */
   readonly reachability?: StepLine;
   readonly pathAnalysis?: StepLine;
   readonly summary: ResultLine[] = [];
@@ -134,12 +134,12 @@ export class DeviceConnectivityTestDisplay {
     }
   }
 
-  /** The routers are told as they answer. */
+  /** True as soon as there are round-trip times, or the first router of the traceroute. */
   get hasMoreDetails() {
     return this.roundtrips.length > 0 || !!this.test.traceroute?.hopHistory.length;
   }
 
-  /** Fills the summary. Gives what is worth saying while the test still runs. */
+  /** Adds the result to `summary`. Returns an intermediate result if the test is still running. */
   private describePing({
     replyCount,
     requestCount,
@@ -179,12 +179,12 @@ export class DeviceConnectivityTestDisplay {
   }
 }
 
-/** A test of a stack: a display a switch. */
+/** The texts for displaying the test of a stack, with one entry for each switch. */
 export class StackConnectivityTestDisplay {
   memberDisplayList: DeviceConnectivityTestDisplay[];
   readonly deviceStackId: string;
   readonly inProgress: boolean;
-  /** All members mean the same by the host's name. */
+  /** Whether all members resolved the host name to the same address. */
   readonly isTargetIpAddressCommon: boolean;
 
   constructor(test: StackConnectivityTest) {

@@ -45,7 +45,7 @@ export class ConnectivityTestDatasource extends RestDatasource<LatestTest> {
     );
   }
 
-  /** Whoever leaves may have another site selected by then. */
+  /** Needs `siteId`, because the user may have opened another site in the meantime. */
   cancelTest({ id, deviceId }: ConnectivityTest, siteId: string): Observable<unknown> {
     return this.executeAction(
       { id: deviceId, prepareData: () => ({ testId: id }) },
@@ -54,7 +54,7 @@ export class ConnectivityTestDatasource extends RestDatasource<LatestTest> {
   }
 }
 
-/** The tests that all switches of a stack run together. */
+/** The tests that run on all switches of a stack at the same time. */
 @Injectable({ providedIn: 'root' })
 export class StackConnectivityTestDatasource extends RestDatasource<LatestStackTest> {
   protected readonly resourcePath = 'stackConnectivityTest';

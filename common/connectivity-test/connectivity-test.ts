@@ -46,18 +46,18 @@ export interface StackConnectivityTestReply {
   deviceConnectivityTest?: ConnectivityTestReply[];
 }
 
-/** A router on the way. One without address tells nothing of itself. */
+/** A router on the path to the address. Without `ipAddress`, it didn't respond. */
 export interface TracerouteHop {
   result?: PingReplyResultEnum;
   ipAddress?: string;
   responseTimeInMs: number;
 }
 
-/** Whether a device reaches an address: what it has found out so far. */
+/** Tests whether a device can reach an address. Contains the results so far. */
 export class ConnectivityTest {
   readonly id: string;
   readonly deviceId: string;
-  /** As the person typed it. */
+  /** As entered by the user. */
   readonly address: string;
   readonly targetIpAddress: string;
   readonly dnsServer: string;
@@ -113,13 +113,13 @@ export class ConnectivityTest {
     this.createdTime = new DateTime(reply.createdTime);
   }
 
-  /** A step that this application doesn't know is one on the way. */
+  /** Steps that this version doesn't know count as in progress. */
   get isInProgress() {
     return this.state !== ConnectivityTestStepEnum.ABORT && this.state !== ConnectivityTestStepEnum.COMPLETE;
   }
 }
 
-/** The same, from each switch of a stack. */
+/** The same test, run on each switch of a stack. */
 export class StackConnectivityTest {
   readonly id: string;
   readonly deviceStackId: string;
@@ -140,7 +140,7 @@ export class StackConnectivityTest {
   }
 }
 
-/** The first of those that were started last. */
+/** Returns the test that was started last. */
 export function latestOf<T extends { createdTime: DateTime }>(tests: readonly T[]): T | undefined {
   return tests.reduce<T | undefined>(
     (latest, test) => (latest && latest.createdTime.compareTo(test.createdTime) >= 0 ? latest : test),

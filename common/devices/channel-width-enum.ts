@@ -1,7 +1,7 @@
 import { EnumBase, textKeys } from '@common/core/enum-base';
 import { ApiChannelWidth } from '@common/wire/radios';
 
-/** `str` names a width in running text, `label` as a choice, which covers the narrower ones. */
+/** `str` is the width itself ("40 MHz"), `label` the setting, which includes narrower channels ("20/40 MHz"). */
 export class ChannelWidthEnum extends EnumBase {
   static readonly members: ChannelWidthEnum[] = [];
   static readonly WIDTH_20MHZ = this.addRanked({

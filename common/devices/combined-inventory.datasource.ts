@@ -27,7 +27,10 @@ export class CombinedInventoryDatasource {
     );
   }
 
-  /** Nothing while one of the two isn't known, as after a change of site: the devices of one never meet the stacks of another. */
+  /**
+   * Emits `undefined` while devices or stacks are missing, so that it never combines the devices of one site with the
+   * stacks of another.
+   */
   getPeriodically(): Observable<CombinedInventory | undefined> {
     return joinLatest(this.inventoryDatasource.getPeriodically(), this.deviceStackDatasource.getPeriodically());
   }
@@ -43,7 +46,7 @@ export class CombinedInventoryDatasource {
     );
   }
 
-  /** Emits when one of the two can't be read while nothing of it is known. */
+  /** Emits if the devices or the stacks can't be read and there is no cached response. */
   getReadFailedObservable(): Observable<unknown> {
     return merge(
       this.inventoryDatasource.getReadFailedObservable(),
@@ -85,7 +88,7 @@ const join = ([inventory, stacks]: [Inventory, DeviceStackList]) => new Combined
 function joinLatest(inventory: Observable<Inventory | undefined>, stacks: Observable<DeviceStackList | undefined>) {
   let isKnown = false;
   return combineLatest([inventory, stacks]).pipe(
-    // the first list, for which somebody waits, needs both
+    // emit the first complete list at once, because a page is waiting for it
     together(([devices, list]) => !isKnown && !!devices && !!list),
     tap(([devices, list]) => (isKnown = !!devices && !!list)),
     map(([devices, list]) => (devices && list ? new CombinedInventory(devices, list) : undefined)),

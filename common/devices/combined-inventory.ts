@@ -5,7 +5,7 @@ import { InventoryDevice } from './inventory-device';
 
 export type DeviceOrStack = InventoryDevice | DeviceStack;
 
-/** What stands in the device list: the devices outside of stacks and the stacks, the worst off first. */
+/** The entries of the device list: single devices and stacks, those in the worst state first. */
 export class CombinedInventory {
   private readonly sortedEntities: DeviceOrStack[];
 
@@ -33,7 +33,7 @@ export class CombinedInventory {
     return this.deviceStackContainer?.findStack(stackId);
   }
 
-  /** All devices, the members of stacks too. */
+  /** All devices, including the members of stacks. */
   getSortedDeviceEntities() {
     return this.deviceContainer?.getSortedEntities() ?? [];
   }

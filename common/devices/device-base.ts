@@ -19,7 +19,7 @@ export interface DeviceBaseReply {
   serialNumber?: string;
   linkType?: string;
   model?: string;
-  /** What the devices that could form a site call their model. */
+  /** The model, in responses about devices that were found and don't belong to a site yet. */
   deviceModel?: string;
   sku?: string;
   deviceType?: string;
@@ -27,7 +27,7 @@ export interface DeviceBaseReply {
   capabilities?: DeviceFlags;
 }
 
-/** What tells a device from others, in a site or before it is in one. */
+/** Identifies a device, in a site or before it is added to one: addresses, serial number, model and type. */
 export abstract class DeviceBase extends EntityBase {
   static readonly SERIAL_MAX_LENGTH = 10;
   static readonly MAC_ADDRESS_MAX_LENGTH = 17;
@@ -80,7 +80,7 @@ export abstract class DeviceBase extends EntityBase {
     return this.name;
   }
 
-  /** What the device is to its site, where that differs from what it is. */
+  /** Returns the gateway role for an access point that acts as the gateway, otherwise the type of the device. */
   getDeviceTypeRole(): DeviceTypeEnum | DeviceRoleEnum {
     return this.isAccessPointAsGateway ? DeviceRoleEnum.GATEWAY : this.deviceType;
   }
@@ -90,7 +90,7 @@ export abstract class DeviceBase extends EntityBase {
     return this.isAccessPointAsGateway ? DeviceRoleEnum.GATEWAY.getIcon() : this.model.getIcon();
   }
 
-  /** Whether a person means this device by a serial number or a MAC address. */
+  /** Whether the text is the serial number or a MAC address of this device, in any notation. */
   isIdentifierEqualTo(text = '') {
     if (this.macAddress.isSame(text) || this.bleMacAddress.isSame(text)) return true;
     return !!text && this.serialNumber.localeCompare(text, undefined, { sensitivity: 'accent' }) === 0;

@@ -2,7 +2,10 @@ import { ApiDeviceCapability } from '@common/wire/devices';
 
 export type DeviceFlags = Readonly<Partial<Record<ApiDeviceCapability, boolean>>>;
 
-/** What the state of a device can forbid. Asked when the capability is, not before. */
+/**
+ * Checks that disable a capability depending on the state of the device. They run on each access, because the state
+ * isn't set yet when the capabilities are created.
+ */
 export interface CapabilitiesOverrides {
   canConfigureStaticRouting?: () => boolean;
   canShowPortMirroring?: () => boolean;
@@ -10,7 +13,7 @@ export interface CapabilitiesOverrides {
   canShowCableTest?: () => boolean;
 }
 
-/** What a device can do. */
+/** The features that a device supports in its current state. */
 export class DeviceCapabilities {
   constructor(
     readonly has: DeviceFlags = {},

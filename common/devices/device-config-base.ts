@@ -20,24 +20,24 @@ export interface DeviceConfigBaseReply {
 }
 
 export interface DeviceParts {
-  /** Ports and radios are made when somebody asks for one: a poll brings hundreds that no screen shows. */
+  /** Called on first access: a poll returns hundreds of ports, most of which are never displayed. */
   makeEthernetPorts?: () => EthernetPortStatus[];
   makeRadios?: () => RadioData[];
   flags?: DeviceFlags;
 }
 
-/** A device that goes by its default name has none to send, and follows that name. */
-export function withoutDefaultName<R extends { name?: unknown; defaultName?: unknown }>(stored: R): R {
+/** Replaces the default name by an empty one: the device then follows later changes of its default name. */
+export function clearDefaultName<R extends { name?: unknown; defaultName?: unknown }>(stored: R): R {
   return stored.name === stored.defaultName ? { ...stored, name: '' } : stored;
 }
 
-/** The settings that devices, stacks and the devices of site templates have in common. */
+/** The settings that devices, stacks and the devices of site templates share. */
 export abstract class DeviceConfigBase {
   readonly id: string;
   name: string;
   readonly defaultName: string;
   isRouter: boolean;
-  /** The device that routes between the networks of the site, once there is one. */
+  /** ID of the device that routes between the networks of the site, if there is one. */
   readonly routerDeviceId?: string;
   isJumboFrameEnabled: boolean;
   readonly capabilities: DeviceCapabilities;
@@ -47,10 +47,10 @@ export abstract class DeviceConfigBase {
   private readonly makeEthernetPorts: () => EthernetPortStatus[];
   private readonly makeRadios: () => RadioData[];
   private readonly trunkPortReplies: readonly TrunkPortReply[];
-  private keptEthernetPorts?: EthernetPortStatus[];
-  private keptRadios?: readonly RadioData[];
-  private keptTrunkPorts?: TrunkPortCollection;
-  private keptLanPorts?: EthernetPortStatus[];
+  private cachedEthernetPorts?: EthernetPortStatus[];
+  private cachedRadios?: readonly RadioData[];
+  private cachedTrunkPorts?: TrunkPortCollection;
+  private cachedLanPorts?: EthernetPortStatus[];
 
   constructor(
     reply: DeviceConfigBaseReply,
@@ -75,15 +75,15 @@ export abstract class DeviceConfigBase {
   }
 
   get ethernetPorts() {
-    return (this.keptEthernetPorts ??= this.makeEthernetPorts());
+    return (this.cachedEthernetPorts ??= this.makeEthernetPorts());
   }
 
   get radiosData() {
-    return (this.keptRadios ??= this.makeRadios());
+    return (this.cachedRadios ??= this.makeRadios());
   }
 
   get trunkPorts() {
-    return (this.keptTrunkPorts ??= new TrunkPortCollection(this.trunkPortReplies, this.ethernetPorts));
+    return (this.cachedTrunkPorts ??= new TrunkPortCollection(this.trunkPortReplies, this.ethernetPorts));
   }
 
   get hasAdvancedOptionsEnabled() {
@@ -114,9 +114,9 @@ export abstract class DeviceConfigBase {
     return this.ethernetPorts.some(port => port.isPoeSupported);
   }
 
-  /** The same list each time, so that a screen can bind to it. */
+  /** Cached, because a template needs the same array on each access. */
   get lanPorts() {
-    return (this.keptLanPorts ??= this.ethernetPorts.filter(port => port.personality === NetworkPersonalityEnum.LAN));
+    return (this.cachedLanPorts ??= this.ethernetPorts.filter(port => port.personality === NetworkPersonalityEnum.LAN));
   }
 
   findEthernetPort(portNumber?: number | null) {
@@ -126,10 +126,10 @@ export abstract class DeviceConfigBase {
   setEthernetPort(port: EthernetPortStatus) {
     const index = this.ethernetPorts.findIndex(({ portNumber }) => portNumber === port.portNumber);
     if (index >= 0) this.ethernetPorts[index] = port;
-    this.keptLanPorts = undefined;
+    this.cachedLanPorts = undefined;
   }
 
-  /** The one with the lowest number, through which a device can be powered. */
+  /** The port with the lowest number, which is also the one that can power the device. */
   findFirstPort(): EthernetPortStatus | undefined {
     return this.ethernetPorts.reduce<EthernetPortStatus | undefined>(
       (first, port) => (first && (first.portNumber ?? 0) <= (port.portNumber ?? 0) ? first : port),
@@ -147,7 +147,7 @@ export abstract class DeviceConfigBase {
       : this.ethernetPorts.filter(port => port.trunkNumber === trunkNumber).map(port => port.portNumber);
   }
 
-  /** Empty while the device goes by its default name, so that it follows that name. */
+  /** Empty for the default name: the device then follows later changes of its default name. */
   getNameToSave() {
     return this.name === this.defaultName ? '' : this.name;
   }

@@ -17,7 +17,7 @@ import { NetworkRadioBinding, NetworkRadioBindingReply } from './network-radio-b
 import { RadioBandMappingEnum } from './radio-band-mapping-enum';
 import { RadioData, RadioManagementBandReply, RadioReply } from './radio-data';
 
-/** The address that is set for a device, which it need not have yet. */
+/** The configured address. The device may currently use another one. */
 interface ManagementIpAddressBody {
   ipAssignmentScheme?: string;
   staticIpAddress?: string;
@@ -42,7 +42,7 @@ export interface DeviceConfigReply extends DeviceConfigBaseReply {
   managementIpAddress?: ManagementIpAddressBody;
 }
 
-/** The settings of one device, of a site or of a site template. */
+/** The settings of a device in a site or in a site template. */
 export abstract class DeviceConfig extends DeviceConfigBase {
   readonly role: DeviceRoleEnum;
   useDeviceRadioBandMapping: boolean;

@@ -13,7 +13,7 @@ import { InventoryDeviceEntry } from './inventory-device-entry';
 
 type Device = InventoryDevice | InventoryDeviceEntry;
 
-/** How a device gets its address in the site's network. */
+/** Edits how a device gets its IP address in the site's network. */
 export class DeviceConnectivityIpManagementForm extends FormModelBase<
   FormGroup<{ ipAddressAssignmentFormGroup: IpAddressAssignmentFormGroup }>,
   Device
@@ -52,7 +52,7 @@ export class DeviceConnectivityIpManagementForm extends FormModelBase<
 
   createFormGroup() {
     const group = this.ipAddressAssignmentForm.createFormGroup();
-    // a device has no more to set than its own addresses
+    // the DNS and PPPoE settings only apply to a WAN
     group.controls.dhcpConfigFormGroup?.disable();
     group.controls.pppoeConfigFormGroup?.disable();
     return new FormGroup({ ipAddressAssignmentFormGroup: group });

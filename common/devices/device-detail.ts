@@ -17,9 +17,9 @@ export interface DeviceDetailReply extends DeviceConfigReply {
   location?: string;
 }
 
-/** The settings of a device of the site. What it can do depends on how it is. */
+/** The settings of a device of the site. Some of its capabilities depend on its status. */
 export class DeviceDetail extends DeviceConfig {
-  /** Absent outside of stacks. */
+  /** Only set for members of a stack. */
   readonly deviceStackId?: string;
   isLocatorLedActive: boolean;
   readonly stpBridgePriority: number;
@@ -45,7 +45,7 @@ export class DeviceDetail extends DeviceConfig {
     this.location = this.receivedLocation;
   }
 
-  /** The members of a stack are tested together. */
+  /** Members of a stack can only be tested together, as a stack. */
   canShowNetworkDiagnostics(isForStack = false) {
     return (isForStack || !this.deviceStackId) && (this.statusInfo.isActive || this.statusInfo.isSynchronizing);
   }

@@ -1,7 +1,7 @@
 import { DeviceDetailsRecord } from './device-details.datasource';
 
-describe('who is behind the ports of a device', () => {
-  it('is blocked where a list lacks them, and nowhere without a list', () => {
+describe('DeviceDetailsRecord', () => {
+  it('marks clients as blocked if they are missing from the allowed clients of their port', () => {
     const reply: object = {
       portForwardingTableEntries: [1, 2, 3].map(portNumber => ({ portNumber, macAddress: 'aa' })),
       trunkForwardingTableEntries: null,
@@ -9,14 +9,12 @@ describe('who is behind the ports of a device', () => {
       allowListByPortNumber: { 1: { id: 'list' }, 2: null },
     };
     const table = new DeviceDetailsRecord(reply).getDeviceDetails();
-    expect(
-      [1, 2, 3].map(port =>
-        table
-          .getPortNbToForwardingTableMap()
-          .get(port)
-          ?.map(({ isBlocked }) => isBlocked),
-      ),
-    ).toEqual([[true], [false], [false]]);
+    const entriesByPort = table.getPortNbToForwardingTableMap();
+    expect([1, 2, 3].map(port => entriesByPort.get(port)?.map(({ isBlocked }) => isBlocked))).toEqual([
+      [true],
+      [false],
+      [false],
+    ]);
     expect([1, 2].map(portNumber => table.getAllowList({ type: 'ethernet', portNumber })?.id)).toEqual([
       'list',
       undefined,

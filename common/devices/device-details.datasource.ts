@@ -17,7 +17,7 @@ export class DeviceDetailsRecord extends replyOf(
   }
 }
 
-/** Who is behind the ports of one device. */
+/** The clients and devices that are connected to the ports of one device. */
 @Injectable({ providedIn: 'root' })
 export class DeviceDetailsDatasource extends RestDatasource<DeviceDetailsRecord> {
   protected readonly resourcePath = 'deviceDetails';
@@ -33,7 +33,7 @@ export class DeviceDetailsDatasource extends RestDatasource<DeviceDetailsRecord>
 
   /** Saves the allow lists of the ports. */
   override update<R = DeviceDetailsRecord>(table: DeviceForwardingTable): Observable<R> {
-    // each device has a record of its own
+    // the ID is already part of `subPath`
     return super
       .update<DeviceForwardingTableReply>(table, { subPath: table.id, skipEntityIdInPath: true })
       .pipe(map(reply => new DeviceDetailsRecord(reply) as R));

@@ -1,6 +1,6 @@
 import { EnumBase } from '@common/core/enum-base';
 
-/** Whether a device runs the software that its site should run, and why not. */
+/** Whether a device runs the current software of its site, and if not, whether it is online. */
 export class DeviceEntityUpdateStateEnum extends EnumBase {
   static readonly members: DeviceEntityUpdateStateEnum[] = [];
   static readonly UP_TO_DATE = this.addMember({

@@ -7,7 +7,7 @@ interface DeviceFamilyRecord extends EnumRecord {
   parentFamily?: DeviceFamilyEnum;
 }
 
-/** Names the models together in texts that tell which devices lack a feature. */
+/** Groups of device models, for messages about devices that don't support a feature. */
 export class DeviceFamilyEnum extends EnumBase<DeviceFamilyRecord> {
   static readonly members: DeviceFamilyEnum[] = [];
   static readonly GATEWAYS = this.addMember({ id: 'gateways', sortRank: 1, ...names('GATEWAYS') });

@@ -29,14 +29,14 @@ export interface DeviceForwardingTableReply {
   allowListByTrunkNumber?: ByNumber<AllowListReply>;
 }
 
-/** An ethernet port, or the link aggregation that it belongs to. */
+/** An Ethernet port or a link aggregation. */
 interface Port {
   type: 'ethernet' | 'trunk';
   portNumber?: number;
   trunkNumber?: number;
 }
 
-/** A client or device that a port has learnt, or that it would let in. */
+/** A client or device that is connected to a port, or that is allowed there but offline. */
 export class ForwardingTableEntry {
   readonly portNumber?: number;
   readonly macAddress: MacAddress;
@@ -85,7 +85,7 @@ export class AllowedWiredClientDevice {
 
 export type ForwardingMap = Map<number, ForwardingTableEntry[]>;
 
-/** Who is behind each port and link aggregation of a device, and who may be. */
+/** The clients and devices behind each port and link aggregation of a device, and their allow lists. */
 export class DeviceForwardingTable {
   readonly id: string;
   private readonly ports: ForwardingMap;
@@ -101,22 +101,20 @@ export class DeviceForwardingTable {
     this.allowListByTrunkNumber = allowListsOf(reply.allowListByTrunkNumber);
   }
 
-  /** Who may be behind each port; those of them who are not online are added to the entries of the port. */
+  /** Returns the allowed clients of each port, and adds those that are offline to `forwardingMap`. */
   static getAllowedWiredClientsDevicesMap(allowed: ByNumber<AllowedWiredClientReply[]>, forwardingMap: ForwardingMap) {
     const allowedByNumber = new Map<number, AllowedWiredClientDevice[]>();
     for (const [key, replies] of Object.entries(allowed)) {
       const portNumber = Number(key);
       const entries = forwardingMap.get(portNumber) ?? [];
       forwardingMap.set(portNumber, entries);
-      allowedByNumber.set(
-        portNumber,
-        replies.map(reply => {
-          const client = new AllowedWiredClientDevice(reply);
-          if (!entries.some(({ macAddress }) => macAddress.getFormattedStr() === client.macAddress.getFormattedStr()))
-            entries.push(new ForwardingTableEntry({ ...reply, portNumber }, false, false));
-          return client;
-        }),
-      );
+      const clients = replies.map(reply => {
+        const client = new AllowedWiredClientDevice(reply);
+        if (!entries.some(({ macAddress }) => macAddress.getFormattedStr() === client.macAddress.getFormattedStr()))
+          entries.push(new ForwardingTableEntry({ ...reply, portNumber }, false, false));
+        return client;
+      });
+      allowedByNumber.set(portNumber, clients);
     }
     return allowedByNumber;
   }
@@ -158,7 +156,10 @@ export class DeviceForwardingTable {
   }
 }
 
-/** Whoever a port has learnt but its list of allowed clients lacks is blocked there; without a list nobody is. */
+/**
+ * Marks clients as blocked if they are missing from the allowed clients of their port. Ports without such a list block
+ * no clients.
+ */
 function forwardingMapOf(
   replies: ForwardingTableEntryReply[] = [],
   allowed: ByNumber<AllowedWiredClientReply[]> = {},

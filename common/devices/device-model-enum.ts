@@ -11,7 +11,7 @@ interface DeviceModelRecord extends EnumRecord {
   iconAddedDevice: string;
   iconReplacement: string;
   iconPoeDevice: string;
-  /** File name; models without a picture of their own are shown by that of their kind. */
+  /** File name. Models without one use the default picture of their type (`InventoryDevice.getImageBig`). */
   imageBig?: string;
   deviceFamily: DeviceFamilyEnum;
   hasWirelessCapability?: boolean;
@@ -59,7 +59,7 @@ export class DeviceModelEnum extends EnumBase<DeviceModelRecord> {
       this.addMember({
         apiId,
         ...names(model.revisionOf ?? apiId),
-        ...kindOf(model),
+        ...iconsAndFamilyOf(model),
         imageBig: PICTURES[apiId],
         hasWirelessCapability: !!model.wifi,
         hasSwitchingCapability: model.ports.ethernetPortsCount > 1,
@@ -107,7 +107,7 @@ export class DeviceModelEnum extends EnumBase<DeviceModelRecord> {
     return this.memberItem.ethPortsTemplate.sfpPortHideSeparator ?? false;
   }
 
-  /** Lists show the short name. */
+  /** The short name, for lists. */
   override getStr() {
     return this.memberItem.strShort ?? '';
   }
@@ -137,8 +137,8 @@ function names(model: string) {
   return textKeys(`device-model-enum.${model}`, 'str', 'strShort', 'version');
 }
 
-/** What the models of one kind share, with the glyphs of those that look different. */
-function kindOf({
+/** The icons and the family of a model. Outdoor and wall-mounted access points have their own icons. */
+function iconsAndFamilyOf({
   type,
   series,
   isOutdoor,

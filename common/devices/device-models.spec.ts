@@ -12,7 +12,7 @@ import { InventoryMetaData } from './inventory-meta-data';
 const { ACCESS_POINT_1P, GATEWAY_4P, GATEWAY_5P, SWITCH_8P } = DeviceTypeVariantEnum;
 
 describe('device models', () => {
-  it('draws as many ports as each model has, and names each or none', () => {
+  it('has a position on the faceplate for each port of a model, and labels for all ports or none', () => {
     for (const { ports } of Object.values(DEVICE_MODELS)) {
       const drawn = ports.ethernetPortsGroupTemplates.reduce((sum, group) => sum + group.rows * group.columns, 0);
       expect(drawn).toBe(ports.ethernetPortsCount);
@@ -20,7 +20,7 @@ describe('device models', () => {
     }
   });
 
-  it('has a name for each model, the same for both revisions', () => {
+  it('has a translated name for each model, the same for both revisions', () => {
     const names = JSON.parse(readFileSync('assets/i18n/devices/en.json', 'utf8'))['device-model-enum'];
     for (const model of DeviceModelEnum.members) {
       const [, key, role] = model.getStr().split('.');
@@ -29,7 +29,7 @@ describe('device models', () => {
     expect(DeviceModelEnum.fromApiId('TM24-R2').getStr()).toBe(DeviceModelEnum.fromApiId('TM24').getStr());
   });
 
-  it('has every picture that a model names', () => {
+  it('has the picture file of each model', () => {
     const pictures = DeviceModelEnum.members.flatMap(model => model.getMemberItem().imageBig ?? []);
     expect(pictures.filter(picture => !existsSync(`assets/pictures/${picture}`))).toEqual([]);
   });
@@ -42,7 +42,7 @@ describe('device models', () => {
     [ApiDeviceModel.WN24, DeviceFamilyEnum.SWITCHES_WENDOR, 24, 16, 8],
     [ApiDeviceModel.VA72, DeviceFamilyEnum.UNKNOWN, 1, 0, 0],
     [undefined, DeviceFamilyEnum.UNKNOWN, 1, 0, 0],
-  ])('knows family, ports and trunks of %s', (apiId, family, ports, trunks, portsPerTrunk) => {
+  ])('returns family, ports and link aggregations of %s', (apiId, family, ports, trunks, portsPerTrunk) => {
     const model = DeviceModelEnum.fromApiId(apiId);
     expect([model.deviceFamily, model.ethernetPortsCount, model.trunkPortsCount, model.portsPerTrunkCount]).toEqual([
       family,
@@ -52,12 +52,12 @@ describe('device models', () => {
     ]);
   });
 
-  it('never takes a device without a type for a stack', () => {
+  it('does not read a missing device type as a stack', () => {
     expect(DeviceTypeEnum.fromApiId(undefined)).toBeUndefined();
     expect(DeviceTypeEnum.fromId('switchStacking')).toBe(DeviceTypeEnum.SWITCH_STACKING);
   });
 
-  it('gives each variant the type and family of its kind', () => {
+  it('derives the type and family of each device type variant', () => {
     expect([SWITCH_8P.deviceFamily, SWITCH_8P.getMemberItem().deviceType]).toEqual([
       DeviceFamilyEnum.SWITCHES,
       DeviceTypeEnum.SWITCH,
@@ -85,7 +85,7 @@ describe('InventoryMetaData', () => {
     ],
   });
 
-  it('drops kinds and models that the application does not know', () => {
+  it('ignores unknown device types and models', () => {
     expect(metaData.availableDeviceTypeVariants).toHaveLength(4);
     expect(metaData.availableDeviceTypeVariants[0].compatibleDeviceModels).toEqual([DeviceModelEnum.fromApiId('VA62')]);
     expect(new InventoryMetaData().canAddNewEntities([])).toBe(false);
@@ -95,7 +95,7 @@ describe('InventoryMetaData', () => {
     [[], [ACCESS_POINT_1P, GATEWAY_4P, GATEWAY_5P, SWITCH_8P], 4],
     [[GATEWAY_5P], [ACCESS_POINT_1P, SWITCH_8P], 3],
     [[ACCESS_POINT_1P, GATEWAY_4P, SWITCH_8P], [], 3],
-  ])('offers each kind once and one gateway (%#)', (held, offered, max) => {
+  ])('offers each device type once and only one gateway (%#)', (held, offered, max) => {
     const entries = held.map(model => ({ model }));
     expect(metaData.getPotentialDeviceTypeVariantTypes(entries).map(one => one.deviceTypeVariant)).toEqual(offered);
     expect(metaData.canAddNewEntities(entries)).toBe(offered.length > 0);

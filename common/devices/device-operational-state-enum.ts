@@ -2,7 +2,7 @@ import { EntityConnectivityStatusEnum } from '@common/core/entity-connectivity-s
 import { EnumBase, EnumRecord } from '@common/core/enum-base';
 import { ApiOperationalState } from '@common/wire/devices';
 
-/** What a device is doing. In ascending order the offline ones come first and the online ones last. */
+/** The current activity of a device. In ascending order, offline devices come first. */
 export class DeviceOperationalStateEnum extends EnumBase {
   static readonly members: DeviceOperationalStateEnum[] = [];
 

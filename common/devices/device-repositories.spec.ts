@@ -57,35 +57,35 @@ describe('the repositories of devices', () => {
   const device = new InventoryDevice({ id: 'd/1' });
   it.each<[string, () => Observable<unknown> | void, string, string, unknown]>([
     [
-      'restart',
+      'restart a device',
       () => inject(InventoryDatasource).reboot('d/1'),
       'POST',
       'inventory/d%2F1?action=reboot',
       { id: 'd/1' },
     ],
     [
-      'locate',
+      'switch off a locator LED',
       () => inject(InventoryDatasource).setLocatorLED('d', false),
       'POST',
       'inventory/d?action=deactivateLocatorLED',
       { id: 'd' },
     ],
     [
-      'power-cycle',
+      'power-cycle a port',
       () => inject(InventoryDatasource).powerCyclePort('d', 0),
       'POST',
       'inventory/d?action=powerCyclePort',
       { portNumber: 0 },
     ],
     [
-      'release a device',
+      'switch a device to local management',
       () => inject(InventoryDatasource).switchToLocallyManaged(device),
       'DELETE',
       'inventory/d%2F1?action=switch-to-locally-managed',
       null,
     ],
     [
-      'save',
+      'save a device',
       () => inject(CombinedInventoryDatasource).update(device),
       'PUT',
       'inventory/d%2F1',
@@ -99,28 +99,34 @@ describe('the repositories of devices', () => {
       expect.objectContaining({ name: 'Office stack' }),
     ],
     [
-      'stack',
+      'create a stack',
       () => inject(DeviceStackDatasource).createStack([new DeviceStackMemberRequest(new MacAddress('AA'))]),
       'POST',
       'deviceStacks',
       [{ macAddress: 'AA', deviceStackRole: null }],
     ],
     [
-      'grow a stack',
+      'add a member to a stack',
       () => inject(DeviceStackDatasource).addMembers('s', [new DeviceStackMemberRequest()]),
       'POST',
       'deviceStacks/s?action=addMember',
       { members: [{ macAddress: null, deviceStackRole: null }] },
     ],
-    ['shrink a stack', () => inject(DeviceStackDatasource).deleteMember('s', 'd'), 'DELETE', 'deviceStacks/s/d', null],
     [
-      'replace',
+      'remove a member from a stack',
+      () => inject(DeviceStackDatasource).deleteMember('s', 'd'),
+      'DELETE',
+      'deviceStacks/s/d',
+      null,
+    ],
+    [
+      'replace a device',
       () => inject(ReplaceDeviceDatasource).replaceDevice('d', 'AA'),
       'POST',
       'replaceDevice/d?action=replaceDevice',
       [{ macAddress: 'AA' }],
     ],
-  ])('%s', (_, act, method, path, body) => {
+  ])('send the request to %s', (_, act, method, path, body) => {
     act()?.subscribe();
     const { request } = http.expectOne(`/api/sites/1/${path}`);
     expect([request.method, typeof request.body === 'string' ? JSON.parse(request.body) : request.body]).toEqual([
@@ -135,7 +141,7 @@ describe('the repositories of devices', () => {
         elements: states.map(([macAddress, operationalState]) => ({ id: macAddress, macAddress, operationalState })),
       });
 
-    it('ends when all are up at once', () => {
+    it('ends when all devices are up at the same time', () => {
       const done = vi.fn();
       inject(InventoryDatasource).pollDevicesByMac(['aa', 'bb']).subscribe(done);
       vi.advanceTimersByTime(0);
@@ -148,7 +154,7 @@ describe('the repositories of devices', () => {
       expect(done).toHaveBeenCalledOnce();
     });
 
-    it('fails in time, also while a reading lasts', () => {
+    it('fails after the time limit, even during a request', () => {
       const failed = vi.fn();
       inject(InventoryDatasource).pollDeviceByMac('aa').subscribe({ error: failed });
       vi.advanceTimersByTime(44_999);
@@ -163,7 +169,7 @@ describe('the repositories of devices', () => {
     const answer = (site: string, resource: 'inventory' | 'deviceStacks', ...ids: string[]) =>
       http.expectOne(`/api/sites/${site}/${resource}`).flush({ elements: ids.map(id => ({ id })) });
 
-    it('joins what comes together, and never the devices of one site with the stacks of another', () => {
+    it('emits devices and stacks together, and never combines those of different sites', () => {
       const lists: string[] = [];
       const listening = inject(CombinedInventoryDatasource)
         .getPeriodicallyNonNull()
@@ -193,7 +199,7 @@ describe('the repositories of devices', () => {
     });
   });
 
-  it('tells who is behind a port, and saves who may be', () => {
+  it('return the clients behind a port, and save its allow list', () => {
     const datasource = inject(DeviceDetailsDatasource);
     let sent: unknown;
     datasource.getOnceByDeviceId('d').subscribe(record => {
@@ -221,7 +227,7 @@ describe('the repositories of devices', () => {
     });
   });
 
-  it('looks for a replacement until told otherwise', () => {
+  it('search for replacement devices until the caller unsubscribes', () => {
     const found: string[][] = [];
     const replacements = inject(ReplaceDeviceDatasource);
     const searching = replacements
@@ -256,7 +262,7 @@ describe('the repositories of devices', () => {
     expect(found).toEqual([['B Compatible', 'C Incompatible']]);
   });
 
-  it('name the members of stacks', () => {
+  it('format the names of stack members and ports', () => {
     const formatter = inject(InventoryFormatterService);
     const port = new EthernetPortStatus(
       { name: 'Printer', directlyConnectedDeviceId: 'a', directlyConnectedDeviceName: 'Switch' },

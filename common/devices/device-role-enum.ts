@@ -1,7 +1,7 @@
 import { EnumBase, textKeys } from '@common/core/enum-base';
 import { ApiDeviceRole } from '@common/wire/devices';
 
-/** An access point can be the router of its site. */
+/** The role of a device in its site: an access point can also act as the gateway. */
 export class DeviceRoleEnum extends EnumBase {
   static readonly members: DeviceRoleEnum[] = [];
   static readonly ACCESS_POINT = this.addMember({

@@ -7,7 +7,7 @@ export interface DeviceStackConfigReply extends DeviceConfigBaseReply {
   desiredRedundancyTopology?: string;
 }
 
-/** The settings that the members of a stack share. Each member keeps its ports and its light. */
+/** The settings that all members of a stack share. Ports and locator LEDs belong to the members. */
 export class DeviceStackConfig extends DeviceConfigBase {
   desiredRedundancyTopology?: StackRedundancyTopologyEnum;
 

@@ -40,7 +40,7 @@ export class DeviceStackMembers {
 
   readonly membersCountMaxNumber = DeviceStackMembers.MEMBERS_COUNT_MAX;
   readonly memberList: readonly DeviceStackMember[];
-  /** The member that leads the stack at the moment, which the backup does while the conductor is down. */
+  /** The member that currently controls the stack. The backup takes over while the conductor is down. */
   readonly activeConductor: DeviceStackMember;
 
   constructor(private readonly reply: DeviceStackMembersReply) {
@@ -71,7 +71,7 @@ export class DeviceStackMembers {
     return this.getReplacementAvailableMembers().length > 0;
   }
 
-  /** "Core (2/3)": how many switches of the stack are up. */
+  /** For example "Core (2/3)" if two of three members are up. */
   getMembersCountText(name = '') {
     return AppLocale.inBrackets(`${this.membersUpCount}/${this.memberList.length}`, { before: name });
   }
@@ -95,7 +95,7 @@ export class DeviceStackMembers {
     if (member) member.device = device;
   }
 
-  /** One of which nothing but its identifier is known is named too, or it would leave the stack. */
+  /** Includes the members without device data: the service would remove them from the stack otherwise. */
   prepareData() {
     const unknown = (this.reply.deviceStackMembers ?? []).filter(({ device }) => !device);
     return [

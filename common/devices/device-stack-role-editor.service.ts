@@ -5,11 +5,11 @@ import { DeviceStackRoleEnum } from './device-stack-role-enum';
 
 type RoleId = ReturnType<DeviceStackRoleEnum['getId']>;
 
-/** Lets the members of a stack change places before any of it is saved. A page provides it. */
+/** Edits the roles of the members of a stack until they are saved. Provided by the page. */
 @Injectable()
 export class DeviceStackRoleEditorService {
   deviceStack?: DeviceStack;
-  /** The choices of each role. */
+  /** The options for each role. */
   deviceList: { id: string; value: string }[] = [];
   deviceIdByRoleMapping = new Map<RoleId, string>();
   deviceStackRoleItems: DeviceStackRoleEnum[] = [];
@@ -30,7 +30,7 @@ export class DeviceStackRoleEditorService {
     return this.deviceIdByRoleMapping.get(role.getId());
   }
 
-  /** Whoever had the role takes that of the chosen device. */
+  /** Swaps two roles: the device that had `role` gets the previous role of the chosen device. */
   onRoleMemberChange(deviceId: string, role: DeviceStackRoleEnum) {
     const former = this.getDeviceIdForRole(role);
     const swapped = this.deviceStackRoleItems.find(item => this.getDeviceIdForRole(item) === deviceId);

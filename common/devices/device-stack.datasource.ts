@@ -4,17 +4,17 @@ import { ActionOptions, RestDatasource } from '@common/backend/rest.datasource';
 import { ApiStackAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
 import { map, Observable } from 'rxjs';
 
-import { withoutDefaultName } from './device-config-base';
+import { clearDefaultName } from './device-config-base';
 import { DeviceStack, DeviceStackReply } from './device-stack';
 import { DeviceStackList } from './device-stack-list';
 import { DeviceStackMemberRequest } from './device-stack-member-request';
 
-/** Switches take a while to become one. */
+/** Forming a stack takes longer than other actions. */
 const STACKING_TIMEOUT_MS = 60_000;
-/** Whoever waits for the stack looks whether it was made, and tells of a failure. */
-const WAITED_FOR = { processError: () => false, timeoutMs: STACKING_TIMEOUT_MS };
+/** Doesn't report errors: the caller checks whether the stack was formed, and reports a failure. */
+const STACKING_OPTIONS = { processError: () => false, timeoutMs: STACKING_TIMEOUT_MS };
 
-/** The switch stacks of the site, and what can be done with them. */
+/** The switch stacks of the site, and actions on them. */
 @Injectable({ providedIn: 'root' })
 export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   protected readonly resourcePath = 'deviceStacks';
@@ -22,17 +22,17 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   protected override readonly isLarge = true;
   protected override readonly savedTogether = [
     ['customMappingUntaggedWiredNetworkId', 'customMappingTaggedWiredNetworkIds'],
-    // each role once
+    // merging member by member could assign a role twice
     ['deviceStackMembers'],
   ];
 
-  /** The first member is to be the conductor. */
+  /** The first member becomes the conductor. */
   createStack(members: readonly DeviceStackMemberRequest[]) {
-    return this.create<DeviceStackReply>({ prepareData: () => bodiesOf(members) }, WAITED_FOR).pipe(map(toStack));
+    return this.create<DeviceStackReply>({ prepareData: () => bodiesOf(members) }, STACKING_OPTIONS).pipe(map(toStack));
   }
 
   addMembers(stackId: string, members: readonly DeviceStackMemberRequest[]) {
-    return this.act(stackId, ApiStackAction.AddMember, { members: bodiesOf(members) }, WAITED_FOR);
+    return this.act(stackId, ApiStackAction.AddMember, { members: bodiesOf(members) }, STACKING_OPTIONS);
   }
 
   rebootStack(stackId: string) {
@@ -53,7 +53,7 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
     );
   }
 
-  /** The stack leaves the site with its settings. */
+  /** Removes the stack from the site. The switches keep their configuration. */
   switchToLocallyManaged(stackId: string) {
     return this.delete({ id: stackId }, { action: SWITCH_TO_LOCALLY_MANAGED });
   }
@@ -61,7 +61,7 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   protected override toSentForm(stored: StoredRecord) {
     const { deviceStackMembers = [] } = stored as DeviceStackReply;
     return {
-      ...withoutDefaultName(stored),
+      ...clearDefaultName(stored),
       deviceStackMembers: deviceStackMembers.map(({ deviceId, deviceStackRole }) => ({ deviceId, deviceStackRole })),
     };
   }

@@ -17,7 +17,7 @@ const stack = (...deviceStackMembers: DeviceStackReply['deviceStackMembers'] & o
   new DeviceStack({ id: 's1', name: 'Office', deviceStackMembers });
 
 describe('a switch stack', () => {
-  it('orders and counts the members that it knows', () => {
+  it('sorts and counts its members, and also saves those without device data', () => {
     const { deviceStackMembers: members } = stack(
       member('c', 'member1', { status: 'down' }),
       { deviceId: 'x', deviceStackRole: 'member2' },
@@ -38,7 +38,7 @@ describe('a switch stack', () => {
     ]);
   });
 
-  it('is led by its active conductor', () => {
+  it('takes its properties from the active conductor', () => {
     const members = [
       member('a', 'conductor'),
       member('b', 'backup', {
@@ -74,7 +74,7 @@ describe('a switch stack', () => {
     );
   });
 
-  it('does what one of its members can do, and has a light where each has one', () => {
+  it('has the capabilities of all its members, and its locator LED is on if those of all online members are on', () => {
     const capabilities = { networkDiagnostics: true, cableTest: true, portMirroring: true };
     const members = [
       member('a', 'conductor', { capabilities, status: 'down' }),
@@ -91,7 +91,7 @@ describe('a switch stack', () => {
     expect(stack(member('a', 'conductor', { status: 'down' })).config.isLocatorLedActive).toBe(true);
   });
 
-  it('passes its alerts on to the members that they name', () => {
+  it('adds the problems of its alerts to the members that they name', () => {
     const activeAlerts = [
       {
         id: 'alert',
@@ -140,7 +140,7 @@ describe('a switch stack', () => {
   });
 });
 
-it('stands in the device list in place of its members', () => {
+it('shows a stack instead of its members in the device list', () => {
   const inventory = new Inventory({
     elements: [
       { id: 'ap', health: 'good' },

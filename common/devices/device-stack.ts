@@ -10,7 +10,7 @@ export interface DeviceStackReply extends DeviceWithAlertsReply, DeviceStackConf
   allowedWiredClientsDevicesByTrunkNumber?: Record<string, AllowedWiredClientReply[]>;
 }
 
-/** Switches that the site manages as one device. */
+/** A stack of switches that is managed as one device. */
 export class DeviceStack extends DeviceWithAlerts {
   static readonly LAGS_COUNT_MAX = 16;
   static readonly MEMBERS_COUNT_MAX = DeviceStackMembers.MEMBERS_COUNT_MAX;
@@ -27,7 +27,7 @@ export class DeviceStack extends DeviceWithAlerts {
     this.deviceStackMembers = new DeviceStackMembers(reply);
     const { deviceId } = this.deviceStackMembers.activeConductor;
     this.id = reply.id || deviceId;
-    // the stack is as its conductor is, unless it says otherwise
+    // a stack without its own status has that of its conductor
     const conductor = reply.deviceStackMembers?.find(member => member.deviceId === deviceId)?.device;
     const { status, operationalState } = reply.status || reply.operationalState ? reply : (conductor ?? {});
     const isUpToDate = this.memberList.every(({ device }) => device.statusInfo.isUpToDate);
@@ -38,7 +38,7 @@ export class DeviceStack extends DeviceWithAlerts {
     this.addProblemsTo(this.memberList.map(({ deviceId, device }) => ({ id: deviceId, device })));
   }
 
-  /** What an alert of the stack says is wrong with the members that it names. */
+  /** Adds the problems of the stack's alerts to the members that these alerts name. */
   addProblemsTo(members: readonly { id: string; device?: DeviceWithAlerts }[]) {
     for (const alert of this.alerts) {
       const named = new Set(alert.devicesData.map(({ deviceId }) => deviceId));

@@ -15,10 +15,13 @@ export interface EntityWithStatus {
 }
 
 const replacePipe = new ReplacePipe();
-/** Written once for each reading, however often a list is drawn. */
-const texts = new WeakMap<EntityWithStatus['statusInfo'], { language: string | null; text: string }>();
+/** Caches the texts until the next response, because long lists are rendered often. */
+const cachedTexts = new WeakMap<EntityWithStatus['statusInfo'], { language: string | null; text: string }>();
 
-/** "Online for 3 days - Updating...": how long a device has been in its state. Without pipes, for long lists are full of it. */
+/**
+ * Shows the status of a device and its duration, for example "Online for 3 days - Updating...". Uses no pipes in its
+ * template, to keep long lists fast.
+ */
 @Component({
   selector: 'lib-device-status-duration-text',
   host: { class: 'word-wrap' },
@@ -29,16 +32,16 @@ export class DeviceStatusDurationTextComponent {
 
   readonly deviceEntity = input.required<EntityWithStatus>();
 
-  /** The same until the device has been read anew. */
   protected getText() {
     const { statusInfo } = this.deviceEntity();
     const language = this.translateService.getCurrentLang();
-    let written = texts.get(statusInfo);
-    if (written?.language !== language) texts.set(statusInfo, (written = { language, text: this.write(statusInfo) }));
-    return written.text;
+    let cached = cachedTexts.get(statusInfo);
+    if (cached?.language !== language)
+      cachedTexts.set(statusInfo, (cached = { language, text: this.formatText(statusInfo) }));
+    return cached.text;
   }
 
-  private write({ status, duration, operationalState, isOperationalStateDown }: EntityWithStatus['statusInfo']) {
+  private formatText({ status, duration, operationalState, isOperationalStateDown }: EntityWithStatus['statusInfo']) {
     const replacements = { deviceStatus: this.translate(status.getStr()) };
     const [before, after] = ['before', 'after'].map(place =>
       replacePipe.transform(this.translate(`devices-list.text-duration.${place}`), replacements),

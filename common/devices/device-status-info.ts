@@ -20,15 +20,15 @@ export interface DeviceStatusReply {
   isUpToDate?: boolean;
 }
 
-/** How a device or a stack is at the moment. */
+/** The current status of a device or a stack. */
 export class DeviceStatusInfo {
   readonly status: EntityConnectivityStatusEnum;
   readonly operationalState: DeviceOperationalStateEnum;
   readonly health: HealthSeverityEnum;
-  /** How long it has been up, or how long nothing has been heard of it. */
+  /** Time since the start of the device, or since its last contact if it is down. */
   readonly duration: Duration;
   readonly isUpToDate: boolean;
-  private keptIpProperties?: StaticIpConfig;
+  private cachedIpProperties?: StaticIpConfig;
 
   constructor(private readonly reply: DeviceStatusReply) {
     this.status = EntityConnectivityStatusEnum.fromApiId(reply.status);
@@ -44,7 +44,13 @@ export class DeviceStatusInfo {
 
   get ipProperties() {
     const { ipAddress, subnetMask: netmask, defaultGateway: ipGateway, primaryDns, secondaryDns } = this.reply;
-    return (this.keptIpProperties ??= new StaticIpConfig({ ipAddress, netmask, ipGateway, primaryDns, secondaryDns }));
+    return (this.cachedIpProperties ??= new StaticIpConfig({
+      ipAddress,
+      netmask,
+      ipGateway,
+      primaryDns,
+      secondaryDns,
+    }));
   }
 
   get isUp() {

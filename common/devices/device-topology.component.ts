@@ -8,7 +8,10 @@ export interface EntityWithUplink {
   getImageBig(): string;
 }
 
-/** How a device is connected: its uplink, its picture and, for a gateway, the network behind it. The map of the site is `lib-site-topology`. */
+/**
+ * Shows the uplink of a device and, for a gateway, its local network. `lib-site-topology` shows the map of the whole
+ * site.
+ */
 @Component({
   selector: 'lib-device-topology',
   imports: [TranslatePipe],

@@ -3,7 +3,7 @@ import { ApiDeviceType } from '@common/wire/devices';
 
 export class DeviceTypeEnum extends EnumBase {
   static readonly members: DeviceTypeEnum[] = [];
-  /** A stack has no wire value, so an absent one is no stack. */
+  /** Stacks have no API value: a missing value would be read as a stack otherwise. */
   static override readonly isAbsentNone = true;
   static readonly ACCESS_POINT = this.addRanked({
     apiId: ApiDeviceType.AccessPoint,

@@ -13,7 +13,9 @@ interface DeviceTypeVariantRecord extends EnumRecord {
   deviceType: DeviceTypeEnum;
 }
 
-/** The kinds of device, by their number of ports, that a site template can hold. Each looks like one model of its kind. */
+/**
+ * The types of devices that a site template can contain, by number of ports. Each is displayed like a typical model.
+ */
 export class DeviceTypeVariantEnum extends EnumBase<DeviceTypeVariantRecord> {
   static readonly members: DeviceTypeVariantEnum[] = [];
   static readonly ACCESS_POINT_1P = this.addMember({

@@ -20,18 +20,18 @@ export interface DeviceWithAlertsReply extends DeviceBaseReply, DeviceStatusRepl
 }
 
 export interface DeviceProblem {
-  /** A key. */
+  /** Translation key. */
   text: string;
   svgIcon?: SvgIconName;
   severity: AlertSeverityEnum;
 }
 
-/** A device or a stack of the site, with what is wrong with it. */
+/** A device or a stack of the site, with its alerts and problems. */
 export abstract class DeviceWithAlerts extends DeviceBase {
   abstract readonly config: DeviceConfigBase;
   abstract readonly statusInfo: DeviceStatusInfo;
   readonly hasExpectedLoop: boolean;
-  /** The most severe first. */
+  /** Sorted by severity, the most severe first. */
   readonly alerts: readonly Alert[];
   private readonly alertProblems: DeviceProblem[];
 
@@ -103,12 +103,12 @@ export abstract class DeviceWithAlerts extends DeviceBase {
     ];
   }
 
-  /** For an alert of the stack that names this member. */
+  /** Adds the problems of a stack's alert that names this device. */
   addProblemsOf(alert: Alert) {
     this.alertProblems.push(...problemsOf(alert));
   }
 
-  /** The order of the device list: the worst off first. */
+  /** The order of the device list: by health (the worst first), state and name. */
   override compareTo(other: DeviceWithAlerts) {
     return compareChain([
       () => this.statusInfo.health.compareTo(other.statusInfo.health),

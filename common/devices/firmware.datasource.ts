@@ -22,13 +22,13 @@ export class FirmwareRecord extends replyOf(
   }
 }
 
-/** The software that the site's devices run. */
+/** The software of the site's devices. */
 @Injectable({ providedIn: 'root' })
 export class FirmwareDatasource extends RestDatasource<FirmwareRecord> {
   protected readonly resourcePath = 'firmware';
   protected readonly objectType = FirmwareRecord;
 
-  /** The devices restart with it, so it is asked for once. */
+  /** Never sent twice, because the devices restart each time. */
   updateFirmware(): Promise<unknown> {
     return firstValueFrom(this.executeAction(undefined, { action: 'imageUpgrade', isDoneOnce: true }));
   }

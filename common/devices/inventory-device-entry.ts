@@ -9,7 +9,7 @@ export interface InventoryDeviceEntryReply extends DeviceConfigReply {
   deviceTypeVariant?: string;
 }
 
-/** A device that a site template foresees. It has no state. */
+/** A device of a site template. It has settings but no status. */
 export class InventoryDeviceEntry extends EntityBase {
   readonly config: RadioOnlyDeviceConfig;
   readonly model: DeviceTypeVariantEnum;

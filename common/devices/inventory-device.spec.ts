@@ -130,7 +130,7 @@ const FULL: DeviceReply = {
   },
 };
 
-/** The reply with one of its values, wherever it lies, missing, null or unknown. */
+/** Yields copies of the value in which one part, at any depth, is missing, null or unknown. */
 function* damaged(value: unknown): Generator<unknown> {
   yield undefined;
   yield null;
@@ -144,7 +144,7 @@ function* damaged(value: unknown): Generator<unknown> {
 }
 
 describe('a device', () => {
-  it('is made of every reply, and can be shown and saved', () => {
+  it('can be created, displayed and saved if any value of the response is missing or unknown', () => {
     const use = (reply: DeviceReply) => {
       const device = new InventoryDevice(reply);
       const stack = new DeviceStack({
@@ -197,7 +197,7 @@ describe('a device', () => {
       9,
       'NOT_UP_TO_DATE_OFFLINE',
     ],
-  ] as const)('with %j is in a state of its own', (reply, state, seconds, update) => {
+  ] as const)('derives its state, duration and update state from %j', (reply, state, seconds, update) => {
     const status = new DeviceStatusInfo(reply);
     expect([status.operationalState, status.duration.getDurationInSecond(), status.updateStateEnum]).toEqual([
       state,
@@ -210,9 +210,11 @@ describe('a device', () => {
     [{ id: '', macAddress: 'AA', serialNumber: 'S', bleMacAddress: 'BB' }, 'AA'],
     [{ serialNumber: 'S', bleMacAddress: 'BB' }, 'S'],
     [{ bleMacAddress: 'BB' }, 'BB'],
-  ])('is told from others by what it has: %j', (reply, id) => expect(new InventoryDevice(reply).id).toBe(id));
+  ])('uses the first available identifier of %j as its ID', (reply, id) =>
+    expect(new InventoryDevice(reply).id).toBe(id),
+  );
 
-  it('is what its model and its role make of it', () => {
+  it('derives its type, icon and capabilities from its model and role', () => {
     const kinds = [
       { model: 'VA64' },
       { model: 'TM8' },
@@ -243,7 +245,7 @@ describe('a device', () => {
     expect(new InventoryDevice({}).isIdentifierEqualTo('')).toBe(false);
   });
 
-  it('counts its clients and its power', () => {
+  it('returns its clients, its power and the port that powers it', () => {
     const device = new InventoryDevice(FULL);
     expect([device.getClientsCount(), device.powerConsumed?.value, device.linkType.getApiId()]).toEqual([
       5,
@@ -257,7 +259,7 @@ describe('a device', () => {
     expect(new UplinkSummary({ ipAddress: '10.0.0.1' }).name).toBe('10.0.0.1');
   });
 
-  it('tells its problems in their order', () => {
+  it('lists its problems in a fixed order', () => {
     const ports = [{ isLoopDetected: true, isLinkFlappingDetected: true, isBpduGuardDetected: true }];
     const alerts = [
       { type: 'poePseFault', severity: 'minor' },
@@ -282,7 +284,7 @@ describe('a device', () => {
     expect([expected.hasProblems, expected.hasMultipleMostSevereAlert]).toEqual([false, false]);
   });
 
-  it('can do less in some states', () => {
+  it('has fewer capabilities in some states', () => {
     const can = (reply: DeviceReply) => {
       const { capabilities } = new InventoryDevice({ ...FULL, deviceStackId: undefined, ...reply });
       return [
@@ -316,7 +318,7 @@ describe('the settings of a device', () => {
   const bodyOf = (reply: DeviceReply) =>
     JSON.parse(JSON.stringify(new InventoryDevice({ ...FULL, ...reply }).prepareData()));
 
-  it('are sent as they were read', () => {
+  it('are saved as they were received', () => {
     const { managementIpAddress, portMirroringConfig, radioBandMapping, ledMode, isWanLoadBalancingEnabled } = FULL;
     const body = bodyOf({});
     expect(body).toMatchObject({
@@ -332,7 +334,7 @@ describe('the settings of a device', () => {
     expect([body.ethernetPorts.length, body.trunkPorts.length, 'location' in body]).toEqual([2, 1, false]);
   });
 
-  it('keep the words that this version does not know, until another choice is made', () => {
+  it('keep unknown enum values until the user changes them', () => {
     const word = 'newer';
     const settings: DeviceReply = {
       ledMode: word,
@@ -371,7 +373,7 @@ describe('the settings of a device', () => {
     expect(config.prepareData()).toMatchObject({ ledMode: 'led_quiet', trunkPorts: [{ trunkType: 'lacp' }] });
   });
 
-  it('leave out what the device does not have', () => {
+  it('omit what the device does not support', () => {
     const body = bodyOf({ name: 'CN12345678', deviceRole: 'gateway', capabilities: {}, radioBandMapping: undefined });
     expect(body.name).toBe('');
     for (const key of ['managementIpAddress', 'portMirroringConfig', 'radioBandMapping'])
@@ -382,13 +384,13 @@ describe('the settings of a device', () => {
     });
   });
 
-  it('carry a place only when it has been changed', () => {
+  it('include the location only if it has changed', () => {
     const { config } = new InventoryDevice(FULL);
     config.location = '';
     expect(config.prepareData()).toHaveProperty('location', '');
   });
 
-  it('take an edited port in the place of the former', () => {
+  it('replace a port by its edited copy', () => {
     const { config } = new InventoryDevice(FULL);
     expect(config.lanPorts).toBe(config.lanPorts);
     const edited = config.findEthernetPort(0)!.clone();
@@ -406,7 +408,7 @@ describe('the settings of a device', () => {
     ]).toEqual([true, [0], undefined]);
   });
 
-  it('allow for the radios that the device has and the bands that it serves', () => {
+  it('allow only the radios that the device has, on the bands that it uses', () => {
     const config = (capabilities: DeviceReply['capabilities']) =>
       new RadioOnlyDeviceConfig({
         ...FULL,
@@ -430,7 +432,7 @@ describe('the settings of a device', () => {
     ]).toEqual([true, undefined, true]);
   });
 
-  it('of a site template name no router', () => {
+  it('omit the router in a site template', () => {
     const config = new RadioOnlyDeviceConfig({
       kind: 'deviceTemplateSummary',
       isRouter: true,
@@ -448,7 +450,7 @@ describe('the settings of a device', () => {
 });
 
 describe('the inventory', () => {
-  it('puts the worst off first', () => {
+  it('sorts devices by health, state and name', () => {
     const elements: DeviceReply[] = [
       { id: 'active', health: 'poor', name: 'a' },
       { id: '10', health: 'poor', status: 'down', name: 'Switch 10' },
@@ -461,7 +463,7 @@ describe('the inventory', () => {
     expect([inventory.deviceUpCount, inventory.getDevicesByDeviceIdMap().size]).toEqual([1, 5]);
   });
 
-  it('is made of one device too, or of nothing', () => {
+  it('accepts a single device or an empty response', () => {
     expect([{ id: 'd' }, { name: 'no id' }, null].map(body => new Inventory(body).getSortedEntities().length)).toEqual([
       1, 0, 0,
     ]);

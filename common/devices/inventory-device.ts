@@ -44,7 +44,7 @@ export class InventoryDevice extends DeviceWithAlerts {
   readonly powerTotal?: PowerValue;
   readonly powerConsumed?: PowerValue;
   readonly groupedWiredClientsCount: number;
-  /** The device through which this one is connected over the air. */
+  /** ID of the device that provides the wireless uplink. */
   readonly parentId?: string;
   readonly uplink?: UplinkSummary;
 
@@ -111,12 +111,11 @@ export class InventoryDevice extends DeviceWithAlerts {
   }
 
   getImageBig() {
-    // a model can have a picture of its own: `DeviceModelEnum`
-    const usual = this.capabilities.has.wireless ? 'ap-bg.png' : 'switch.png';
-    return `./assets/img/${this.model.getMemberItem().imageBig ?? usual}`;
+    const defaultPicture = this.capabilities.has.wireless ? 'ap-bg.png' : 'switch.png';
+    return `./assets/img/${this.model.getMemberItem().imageBig ?? defaultPicture}`;
   }
 
-  /** A device takes its power through its first port. */
+  /** Devices can only be powered through their first port. */
   isPoePoweredPort(port: EthernetPortStatus) {
     return this.isDevicePoweredByPoe && port.portNumber === this.config.findFirstPort()?.portNumber;
   }

@@ -14,14 +14,14 @@ import { SignalToNoiseRatio } from './signal-to-noise-ratio';
 
 type Translate = Pick<TranslateService, 'instant'>;
 
-/** Names the members of stacks by their role, and ports by what is connected to them. */
+/** Formats the names of stack members, with their role, and of ports, with the connected device. */
 @Injectable({ providedIn: 'root' })
 export class InventoryFormatterService {
   private readonly translateService = inject(TranslateService);
   private readonly deviceStackDatasource = inject(DeviceStackDatasource);
   private deviceStackList?: DeviceStackList;
 
-  /** "Office stack, (Conductor) Switch A" */
+  /** For example "Office stack, (Conductor) Switch A". */
   static formatMemberStackRoleName(
     translate: Translate,
     deviceName: string,
@@ -33,32 +33,32 @@ export class InventoryFormatterService {
       : deviceName;
   }
 
-  /** "(Conductor) Switch A" */
+  /** For example "(Conductor) Switch A". */
   static formatStackMemberInformationWithRole(translate: Translate, information: string, role?: DeviceStackRoleEnum) {
     return role
       ? AppLocale.inBrackets(translate.instant(role.getStr()) as string, { after: information })
       : information;
   }
 
-  /** "(Conductor) Port 7", or "Port 7" outside of stacks. */
+  /** For example "(Conductor) Port 7", or "Port 7" outside of stacks. */
   static getPortLabel(translate: Translate, port: EthernetPortConfig, device?: DeviceBase) {
     return this.formatStackMemberInformationWithRole(translate, port.defaultName, device?.deviceStackRole);
   }
 
-  /** "Conductor, port 7", or "Port 7" outside of stacks. */
+  /** For example "Conductor, port 7", or "Port 7" outside of stacks. */
   static getPortOfMemberName(
     translate: Pick<TranslateService, 'instant' | 'getCurrentLang'>,
     { config, deviceStackRole }: InventoryDevice,
     { defaultName }: EthernetPortConfig,
   ): string {
     if (!config.deviceStackId || !deviceStackRole || !defaultName) return defaultName;
-    // German nouns keep their capital
+    // German nouns are always capitalised
     const inSentence =
       translate.getCurrentLang() === 'de' ? defaultName : defaultName[0].toLowerCase() + defaultName.slice(1);
     return `${translate.instant(deviceStackRole.getStr())}, ${inSentence}`;
   }
 
-  /** Keeps the stacks known for as long as it is subscribed to: the site's screen does so while a site is open. */
+  /** Updates the stacks as long as it is subscribed to. The page of a site subscribes to it. */
   initSiteSubscription(): Observable<DeviceStackList> {
     return this.deviceStackDatasource.getPeriodicallyNonNull().pipe(tap(list => (this.deviceStackList = list)));
   }
@@ -94,7 +94,7 @@ export class InventoryFormatterService {
       : '';
   }
 
-  /** "Conductor, Office stack" */
+  /** For example "Conductor, Office stack". */
   getMemberRoleStack(deviceId?: string): string {
     const { stack, member } = this.findMember(deviceId);
     return [member?.role && this.translateService.instant(member.role.getStr()), stack?.name]
@@ -110,12 +110,12 @@ export class InventoryFormatterService {
     );
   }
 
-  /** "(Port 7) Printer" */
+  /** For example "(Port 7) Printer". */
   getPortDisplayName(port: EthernetPortConfig, hasOwnName = true): string {
     return hasOwnName && port.name ? AppLocale.inBrackets(port.defaultName, { after: port.name }) : port.defaultName;
   }
 
-  /** "Good (35 dB)" */
+  /** For example "Good (35 dB)". */
   getSignalQualityFormattedValue(quality: SignalQualityEnum, ratio: SignalToNoiseRatio): string {
     return AppLocale.inBrackets(`${ratio.getValue()} ${ratio.getFormattedUnit()}`, {
       before: this.translateService.instant(quality.getStr()) as string,

@@ -12,7 +12,7 @@ export interface InventoryMetaDataReply {
   availableDeviceTypeVariants?: AvailableDeviceTypeVariantReply[];
 }
 
-/** A kind of device that a site template may hold, with the models that can take its place on a site. */
+/** A device type for site templates, with the models that can be used for it in a site. */
 export class AvailableDeviceTypeVariant {
   readonly deviceTypeVariant: DeviceTypeVariantEnum;
   readonly compatibleDeviceModels: DeviceModelEnum[];
@@ -29,7 +29,7 @@ interface TemplateDevice {
   model: DeviceTypeVariantEnum;
 }
 
-/** What the inventory of a site template may hold: each kind of device once, and one gateway. */
+/** Which devices can be added to a site template: each type once, and only one gateway. */
 export class InventoryMetaData {
   readonly maxLengthOfDeviceTemplateNames?: number;
   readonly availableDeviceTypeVariants: AvailableDeviceTypeVariant[];

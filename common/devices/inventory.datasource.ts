@@ -4,21 +4,21 @@ import { ActionOptions, RestDatasource, Sendable } from '@common/backend/rest.da
 import { ApiInventoryAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
 import { exhaustMap, first, map, Observable, timeout, timer } from 'rxjs';
 
-import { withoutDefaultName } from './device-config-base';
+import { clearDefaultName } from './device-config-base';
 import { Inventory } from './inventory';
 import { DeviceReply, InventoryDevice } from './inventory-device';
 
 const WAIT_PERIOD_MS = 5_000;
 const WAIT_LIMIT_MS = 45_000;
 
-/** The devices of the site, and what can be done with them. */
+/** The devices of the site, and actions on them. */
 @Injectable({ providedIn: 'root' })
 export class InventoryDatasource extends RestDatasource<Inventory> {
   protected readonly resourcePath = 'inventory';
   protected readonly objectType = Inventory;
   protected override readonly isLarge = true;
   protected override readonly savedTogether = [
-    // a port can leave its link aggregation
+    // merged as a pair: a save would restore a `trunkNumber` that another user has removed otherwise
     ['portNumber', 'trunkNumber'],
     ['managementIpAddress'],
     ['portMirroringConfig'],
@@ -35,7 +35,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     return this.update<DeviceReply>(device).pipe(map(reply => new InventoryDevice(reply)));
   }
 
-  /** One that is to leave can stay in the list for a while. */
+  /** Succeeds as soon as the service is deleting the device, which can stay in the list for a while. */
   override delete<R = unknown>(device: Sendable, options?: ActionOptions): Observable<R> {
     return super.delete(device, {
       ...options,
@@ -48,7 +48,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     return this.act(deviceId, ApiInventoryAction.Reboot);
   }
 
-  /** The light goes off by itself after half an hour. */
+  /** The device switches the LED off after 30 minutes. */
   setLocatorLED(deviceId: string, isOn: boolean) {
     return this.act(deviceId, isOn ? ApiInventoryAction.ActivateLocatorLED : ApiInventoryAction.DeactivateLocatorLED);
   }
@@ -77,17 +77,17 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     return this.act(id, ApiInventoryAction.UnsetAsRouter);
   }
 
-  /** The device leaves the site with its settings. */
+  /** Removes the device from the site. It keeps its configuration. */
   switchToLocallyManagedObservable({ id }: InventoryDevice) {
     return this.delete({ id }, { action: SWITCH_TO_LOCALLY_MANAGED });
   }
 
-  /** The same for whoever doesn't wait for it: a failure has been reported by then. */
+  /** For callers that don't wait for the result. Errors are reported to the user anyway. */
   switchToLocallyManaged(device: InventoryDevice) {
     this.switchToLocallyManagedObservable(device).subscribe({ error: () => undefined });
   }
 
-  /** Waits until all these devices are up at once, and fails when that takes too long. */
+  /** Polls until all these devices are up at the same time. Fails after `limitMs`. */
   pollDevicesByMac(macAddresses: readonly string[], limitMs = WAIT_LIMIT_MS): Observable<Inventory> {
     const isUp = (inventory: Inventory, address: string) =>
       inventory
@@ -105,7 +105,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   }
 
   protected override toSentForm(stored: StoredRecord) {
-    return withoutDefaultName(stored);
+    return clearDefaultName(stored);
   }
 
   private act(id: string, action: ApiInventoryAction, body: object = { id }) {

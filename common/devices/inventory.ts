@@ -3,7 +3,7 @@ import { EntityContainer } from '@common/backend/entity-container';
 
 import { DeviceReply, InventoryDevice } from './inventory-device';
 
-/** The devices of the site, the worst off first. */
+/** The devices of the site, those in the worst state first. */
 export class Inventory extends EntityContainer<InventoryDevice, undefined> {
   readonly deviceUpCount = this.sortedEntities.filter(({ statusInfo }) => statusInfo.isUp).length;
   private devicesById?: Map<string, InventoryDevice>;
@@ -20,7 +20,7 @@ export class Inventory extends EntityContainer<InventoryDevice, undefined> {
     return (this.devicesById ??= new Map(this.sortedEntities.map(device => [device.id, device])));
   }
 
-  /** The switches that can be put into a stack now. */
+  /** The online switches that can be added to a stack. */
   getSwitchStackingAvailableOnlineDevices() {
     return this.sortedEntities.filter(
       ({ capabilities, config, statusInfo }) =>
@@ -32,7 +32,7 @@ export class Inventory extends EntityContainer<InventoryDevice, undefined> {
     return undefined;
   }
 
-  /** A single device makes an inventory of its own. */
+  /** Also accepts a response with a single device. */
   protected initEntities(body?: { elements?: DeviceReply[] } & DeviceReply) {
     const replies = body?.elements ?? (body?.id ? [body] : []);
     return readEach(replies, device => new InventoryDevice(device));

@@ -8,7 +8,7 @@ export class LedRecord extends replyOf('ledMode', (reply: { ledMode?: string } =
   AccessPointLightsEnum.fromApiId(reply.ledMode),
 ) {}
 
-/** The lights of all access points of the site. */
+/** The LED mode of all access points of the site. */
 @Injectable({ providedIn: 'root' })
 export class LedDatasource extends RestDatasource<LedRecord> {
   protected readonly resourcePath = 'led';

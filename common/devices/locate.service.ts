@@ -8,32 +8,32 @@ import { InventoryDatasource } from './inventory.datasource';
 
 const THROTTLE_MS = 1_000;
 
-/** Switches the lights by which somebody finds a device, or the members of a stack, on site. */
+/** Switches the locator LEDs of a device, or of the members of a stack. */
 @Injectable({ providedIn: 'root' })
 export class LocateService {
   private readonly inventoryDatasource = inject(InventoryDatasource);
 
-  /** Those whose lights can be switched. */
+  /** The devices whose LED can be switched. */
   devices: readonly InventoryDevice[] = [];
   private entity?: DeviceOrStack;
-  /** What a person has chosen, until the service has taken it. */
-  private readonly chosen = new Map<string, boolean>();
+  /** The user's choice for each device ID, until the request has finished. */
+  private readonly pendingChoices = new Map<string, boolean>();
   private readonly toggles = new Map<string, Subject<void>>();
   private requests = new Subscription();
 
-  /** As the service tells: at least one of them blinks. */
+  /** Whether any LED is on according to the service. */
   get isLocatorLedActive() {
     return this.devices.some(({ config }) => config.isLocatorLedActive);
   }
 
   get isActionInProgress() {
-    return this.chosen.size > 0;
+    return this.pendingChoices.size > 0;
   }
 
   initDeviceEntity(entity: DeviceOrStack) {
     this.requests.unsubscribe();
     this.requests = new Subscription();
-    this.chosen.clear();
+    this.pendingChoices.clear();
     this.toggles.clear();
     this.entity = entity;
     this.devices =
@@ -48,7 +48,7 @@ export class LocateService {
   }
 
   isOn({ id, config }: InventoryDevice) {
-    return this.chosen.get(id) ?? config.isLocatorLedActive;
+    return this.pendingChoices.get(id) ?? config.isLocatorLedActive;
   }
 
   areAllOn() {
@@ -56,7 +56,7 @@ export class LocateService {
   }
 
   onLocateDevice(deviceId: string, isOn: boolean) {
-    this.chosen.set(deviceId, isOn);
+    this.pendingChoices.set(deviceId, isOn);
     this.toggles.get(deviceId)?.next();
   }
 
@@ -64,7 +64,7 @@ export class LocateService {
     for (const { id } of this.devices) this.onLocateDevice(id, isOn);
   }
 
-  /** Of many quick taps the first and the last are sent; each ends the request before. */
+  /** Sends only the first and the last of several quick taps. Each tap cancels the previous request. */
   private createToggle(deviceId: string) {
     const toggle = new Subject<void>();
     this.requests.add(
@@ -79,12 +79,12 @@ export class LocateService {
   }
 
   private send(deviceId: string) {
-    const isOn = this.chosen.get(deviceId) ?? false;
+    const isOn = this.pendingChoices.get(deviceId) ?? false;
     return this.inventoryDatasource.setLocatorLED(deviceId, isOn).pipe(
       tap(device => (this.devices = this.devices.map(one => (one.id === device.id ? device : one)))),
-      // a failure has been reported: the light shows what holds
+      // the error has been reported, and the switch returns to the actual state
       catchError(() => EMPTY),
-      finalize(() => this.chosen.get(deviceId) === isOn && this.chosen.delete(deviceId)),
+      finalize(() => this.pendingChoices.get(deviceId) === isOn && this.pendingChoices.delete(deviceId)),
     );
   }
 }

@@ -8,7 +8,7 @@ import { PoeSummaryBase } from './poe-summary-base';
 @Component({ template: '' })
 class PoeSummary extends PoeSummaryBase {}
 
-describe('the power that a device gives', () => {
+describe('PoeSummaryBase', () => {
   const reply = { id: 'd', poePseNominalPowerInWatts: 370, poePseConsumedPowerInMilliWatts: 15_400 };
   const alert = (type: string, deviceId = 'd') => ({
     id: 'a',
@@ -21,13 +21,13 @@ describe('the power that a device gives', () => {
   const DENIED = ['qv-poe', '370 W', 'qv-alert poe-warning', '15.4 W'];
 
   it.each([
-    ['nothing wrong', undefined, undefined, FINE],
+    ['no alert', undefined, undefined, FINE],
     ['a fault', alert('poePseFault'), undefined, FAULT],
     ['too little power', alert('poePsePortDenied'), undefined, DENIED],
-    ['a fault that the stack tells', undefined, alert('stackMemberPoePseFault'), FAULT],
-    ['too little power that the stack tells', undefined, alert('stackMembersPoePsePortDenied'), DENIED],
+    ['a fault reported by the stack', undefined, alert('stackMemberPoePseFault'), FAULT],
+    ['too little power reported by the stack', undefined, alert('stackMembersPoePsePortDenied'), DENIED],
     ['a fault of another member', undefined, alert('stackMemberPoePseFault', 'other'), FINE],
-  ])('with %s', (_, own, ofStack, expected) => {
+  ])('shows the power of a switch with %s', (_, own, ofStack, expected) => {
     const fixture = TestBed.createComponent(PoeSummary);
     const device = { ...reply, activeAlerts: own ? [own] : [] };
     fixture.componentRef.setInput('device', new InventoryDevice(device));

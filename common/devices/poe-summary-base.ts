@@ -8,7 +8,7 @@ import type { InventoryDevice } from './inventory-device';
 const FAULTS = [AlertTypeEnum.STACK_MEMBER_POE_PSE_FAULT, AlertTypeEnum.STACK_MEMBERS_POE_PSE_FAULT];
 const DENIALS = [AlertTypeEnum.STACK_MEMBER_POE_PSE_PORT_DENIED, AlertTypeEnum.STACK_MEMBERS_POE_PSE_PORT_DENIED];
 
-/** Base of the blocks that show how much power a switch can give over its ports, and how much it gives. */
+/** Base class of components that show the available and the consumed PoE power of a switch. */
 @Directive()
 export abstract class PoeSummaryBase implements OnChanges {
   readonly device = input.required<InventoryDevice>();

@@ -25,7 +25,7 @@ export class PowerSummaryList {
   }
 }
 
-/** What the site's switches have given through their ports, over time. */
+/** The PoE power that the site's switches have supplied over time. */
 @Injectable({ providedIn: 'root' })
 export class PowerSummaryDatasource extends RestDatasource<PowerSummaryList> {
   protected readonly resourcePath = 'powerSummary';

@@ -7,7 +7,7 @@ interface RadioBandMappingRecord extends EnumRecord {
   bands: readonly BandEnum[];
 }
 
-/** The bands that an access point with two radios serves. */
+/** The bands that an access point with two radios uses. */
 export class RadioBandMappingEnum extends EnumBase<RadioBandMappingRecord> {
   static readonly members: RadioBandMappingEnum[] = [];
   static readonly BAND_2_4GHZ_AND_5GHZ = this.addMember({

@@ -10,13 +10,16 @@ export interface ChannelChoice {
   isSelected: boolean;
 }
 
-/** What a person sets for one band, of a site or of an access point: how wide, on which channels, between which powers. */
+/**
+ * Edits the radio settings of one band, for a site or an access point: channel width, channels and transmit power
+ * range.
+ */
 export class RadioBandSettings {
   readonly txPowers: RadioTxPowerConfigLevelEnum[];
   width?: ChannelWidthEnum;
-  /** The lower one first. */
+  /** Minimum and maximum. */
   txPowerRange: RadioTxPowerConfigLevelEnum[];
-  /** Whatever isn't set has all its channels. */
+  /** The channels of each width. For widths other than the configured one, all channels are selected. */
   private readonly channels: ReadonlyMap<ChannelWidthEnum | undefined, readonly ChannelChoice[]>;
 
   constructor(
@@ -47,14 +50,14 @@ export class RadioBandSettings {
     return this.channels.get(this.width) ?? [];
   }
 
-  /** The last channel stays: tells whether anything has changed. */
+  /** Returns whether anything has changed: the last selected channel can't be deselected. */
   toggle(choice: ChannelChoice) {
     if (choice.isSelected && this.getChannels().filter(({ isSelected }) => isSelected).length < 2) return false;
     choice.isSelected = !choice.isSelected;
     return true;
   }
 
-  /** A new one: what was read may belong to a list of what is available. */
+  /** Returns a copy, because `config` can be one of the available settings. */
   toConfig() {
     const config = deepClone(this.config);
     config.channelWidth = this.width;

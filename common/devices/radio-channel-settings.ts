@@ -10,7 +10,7 @@ export interface RadioChannelSettingsReply {
   maxTxPower?: string | null;
 }
 
-/** One setting of a radio: how wide, on which channels, between which powers. */
+/** The settings of a radio: channel width, channels and transmit power range. */
 export class RadioChannelSettings {
   channelWidth?: ChannelWidthEnum;
   channels?: number[];

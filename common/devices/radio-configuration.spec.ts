@@ -6,7 +6,7 @@ import { RadioConfiguration } from './radio-configuration';
 const configuration = { channelWidth: '40mhz', channels: [40, 36], minTxPower: '15dbm', maxTxPower: 'regulatoryMax' };
 
 describe('the radio settings of a site', () => {
-  it('are sent for the bands that the country allows', () => {
+  it('are saved only for bands that the country allows', () => {
     const drtAvailableChannels = [
       { channelWidth: '80mhz', channels: [] },
       { channelWidth: '20mhz', channels: [36] },
@@ -36,7 +36,7 @@ describe('the radio settings of a site', () => {
     ).toEqual([[36], null]);
   });
 
-  it.each([{}, { radioBandMapping: 'new', radios: { '60ghz': { configuration } } }])('can be unknown: %j', reply => {
+  it.each([{}, { radioBandMapping: 'new', radios: { '60ghz': { configuration } } }])('are empty for %j', reply => {
     const settings = new RadioConfiguration(reply);
     expect(JSON.parse(JSON.stringify(settings.prepareData()))).toEqual({ kind: 'radioManagement', radios: {} });
     expect([settings.has2GhzChannels, settings.radio5GhzConfig, settings.radio6GhzAvailableChannels]).toEqual([

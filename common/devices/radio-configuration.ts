@@ -15,7 +15,7 @@ export interface RadioConfigurationReply {
   wifi6EDeviceCurrentlyPresent?: boolean;
 }
 
-/** The radio settings that hold for all access points of the site, and what its country allows. */
+/** The radio settings for all access points of the site, and the channels that its country allows. */
 export class RadioConfiguration {
   radioBandMapping?: RadioBandMappingEnum;
   radio24GhzConfig?: RadioChannelSettings;
@@ -90,7 +90,7 @@ export class RadioConfiguration {
     };
   }
 
-  /** Only what the country allows at all. */
+  /** Omits bands without any allowed channel. */
   prepareRadios() {
     const bands: [BandEnum, RadioChannelSettings | undefined, boolean][] = [
       [BandEnum.BAND_2_4GHZ, this.radio24GhzConfig, this.has2GhzChannels],

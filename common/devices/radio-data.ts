@@ -8,7 +8,7 @@ import { ChannelWidthEnum } from './channel-width-enum';
 import { RadioChannelSettings, RadioChannelSettingsReply } from './radio-channel-settings';
 import { RadioTxPowerLevelEnum } from './radio-tx-power-level-enum';
 
-/** How a device is set up on one band. */
+/** The settings of a device for one band. */
 export interface RadioManagementBandReply {
   isBroadcastingOfNetworksEnabled?: boolean;
   isRadioBandInUse?: boolean;
@@ -19,7 +19,7 @@ export interface RadioManagementBandReply {
   };
 }
 
-/** What a radio measures. */
+/** The measured values of a radio. */
 export interface RadioReply {
   band?: string;
   id?: string;
@@ -31,7 +31,7 @@ export interface RadioReply {
   regulatoryMaxTxPowerEirpInDbm?: number;
 }
 
-/** One radio of an access point: its settings, and its measurements while it has any. */
+/** One radio of an access point: its settings and, if available, its measured values. */
 export class RadioData {
   readonly id?: string;
   readonly band?: BandEnum;

@@ -15,8 +15,8 @@ interface RadioTxPowerConfigLevelRecord extends EnumRecord {
 const { BAND_2_4GHZ, BAND_5GHZ, BAND_6GHZ } = BandEnum;
 
 /**
- * The transmit powers that can be set for a radio. On each band those that apply to it are the steps of a slider, numbered
- * from 0; only some of them carry a label there.
+ * The transmit power settings of a radio. Those that a band supports are the steps of its slider, numbered from 0. Only
+ * some steps have a label.
  */
 export class RadioTxPowerConfigLevelEnum extends EnumBase<RadioTxPowerConfigLevelRecord> {
   static readonly members: RadioTxPowerConfigLevelEnum[] = [];

@@ -3,7 +3,7 @@ import { ApiTxPowerLevel } from '@common/wire/radios';
 
 import { BandEnum } from './band-enum';
 
-/** The level in which the measured transmit power of a radio is shown. */
+/** Levels for displaying the measured transmit power of a radio. */
 export class RadioTxPowerLevelEnum extends EnumBase {
   static readonly members: RadioTxPowerLevelEnum[] = [];
   static readonly LOW = this.addMember({ apiId: ApiTxPowerLevel.Low, str: 'radio-tx-power-level.LOW.str' });
@@ -15,7 +15,7 @@ export class RadioTxPowerLevelEnum extends EnumBase {
   });
   static readonly MAXIMUM = this.addMember({ id: 'maximum', str: 'radio-tx-power-level.MAXIMUM.str' });
 
-  /** From which power on a band a level holds: the powers that carry the same names on the slider of the settings. */
+  /** The minimum power of each level in dBm, by band. It matches the labels of the slider in the settings. */
   private static readonly thresholds = new Map([
     [BandEnum.BAND_2_4GHZ, { veryHigh: 30, high: 21, medium: 15 }],
     [BandEnum.BAND_5GHZ, { veryHigh: 30, high: 24, medium: 21 }],

@@ -22,7 +22,7 @@ describe('transmit power', () => {
     [BAND_6GHZ, 26, 30, Level.MEDIUM],
     [undefined, 30, 31, Level.LOW],
     [BAND_5GHZ, undefined, undefined, undefined],
-  ])('is told on %s at %s dBm of at most %s', (band, eirp, max, level) => {
+  ])('has a level on %s at %s dBm, with a maximum of %s', (band, eirp, max, level) => {
     expect(Level.getRadioTxPowerInstance(band, eirp, max)).toBe(level);
   });
 
@@ -30,7 +30,7 @@ describe('transmit power', () => {
     [BAND_2_4GHZ, 10, Power.TX_POWER_6_DBM, Power.TX_POWER_30_DBM],
     [BAND_5GHZ, 7, Power.TX_POWER_15_DBM, Power.TX_POWER_30_DBM],
     [BAND_6GHZ, 8, Power.TX_POWER_15_DBM, Power.TX_POWER_33_DBM],
-  ])('is set on %s in %i steps, the last of which is what the country allows', (band, count, first, strongest) => {
+  ])('can be set on %s in %i steps, the last of which is the regulatory maximum', (band, count, first, strongest) => {
     const steps = Power.getStepsForGivenBand(band);
     const members = steps.map(step => Power.getEnumValueFromStepAndBand(step, band));
     expect(steps).toHaveLength(count);
@@ -39,7 +39,7 @@ describe('transmit power', () => {
     expect(Power.getEnumValueFromStepAndBand(count, band)).toBeUndefined();
   });
 
-  it('takes the 2.4 GHz step where no band is given', () => {
+  it('uses the 2.4 GHz steps if no band is given', () => {
     expect([Power.TX_POWER_21_DBM.getStepForGivenBand(), Power.TX_POWER_6_DBM.getStep5Ghz()]).toEqual([5, -1]);
     expect(Power.getStepsForGivenBand()).toEqual([]);
   });
@@ -53,7 +53,7 @@ describe('RadioData', () => {
     ],
   };
 
-  it('does without measurements', () => {
+  it('works without measured values', () => {
     const radio = new RadioData('5ghz', { isRadioBandInUse: true, radioManagementBand: channels });
     expect(radio).toMatchObject({
       band: BAND_5GHZ,
@@ -74,13 +74,13 @@ describe('RadioData', () => {
     ['40mhz', ChannelWidthEnum.WIDTH_40MHZ],
     ['80mhz', undefined],
     [undefined, undefined],
-  ])('takes the setting in force from the measured width %s where none is stored', (channelWidth, expected) => {
+  ])('uses the available settings for the measured width %s if none are configured', (channelWidth, expected) => {
     expect(
       new RadioData('5ghz', { radioManagementBand: channels }, { channelWidth }).radioManagementConfig?.channelWidth,
     ).toBe(expected);
   });
 
-  it('writes back what was set', () => {
+  it('saves its settings as they were received', () => {
     const configuration = { channelWidth: '80mhz', channels: [36], minTxPower: '15dbm', maxTxPower: 'regulatoryMax' };
     const radio = new RadioData(
       '5ghz',
@@ -95,20 +95,20 @@ describe('RadioData', () => {
     expect(radio.getUtilizationStr()).toBe('0%');
   });
 
-  it('writes the power as the language does', () => {
+  it('formats the power for the current locale', () => {
     AppLocale.setLocale('de-DE');
     expect(new RadioData('5ghz', {}, { txPowerEirpInDbm: 22.5 }).getLocalizedTxPowerEirpInDbmStr()).toBe('22,5');
     AppLocale.setLocale('en-US');
   });
 });
 
-it("fills a device's missing powers from the site", () => {
+it('fills in missing transmit powers of a device from the site', () => {
   const settings = new RadioChannelSettings({ minTxPower: null, maxTxPower: '18dbm' });
   settings.replaceNullValues(new RadioChannelSettings({ minTxPower: '15dbm', maxTxPower: '30dbm' }));
   expect(settings.prepareData()).toEqual({ minTxPower: '15dbm', maxTxPower: '18dbm' });
 });
 
-it('binds a wireless network only to radios that serve all its bands', () => {
+it('accepts a band mapping for a wireless network only if it includes all its bands', () => {
   const binding = new NetworkRadioBinding({
     isBoundToAP: true,
     networkId: '7',

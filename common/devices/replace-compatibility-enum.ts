@@ -8,7 +8,7 @@ interface ReplaceCompatibilityRecord extends EnumRecord {
 
 const { COMPATIBLE, PARTIALLY_COMPATIBLE, INCOMPATIBLE } = CompatibilitySeverityEnum;
 
-/** Why a device can take the place of another one only partly, or not at all. */
+/** Reasons why a device can replace another one only partly, or not at all. */
 export class ReplaceCompatibilityEnum extends EnumBase<ReplaceCompatibilityRecord> {
   static readonly members: ReplaceCompatibilityEnum[] = [];
   static readonly COMPATIBLE = this.addMember({ apiId: ApiReplaceCompatibility.Compatible, severity: COMPATIBLE });
@@ -38,7 +38,10 @@ export class ReplaceCompatibilityEnum extends EnumBase<ReplaceCompatibilityRecor
   });
   static readonly UNKNOWN_INCOMPATIBILITY = this.addMember({ id: 'UnknownIncompatibility', severity: INCOMPATIBLE });
 
-  /** Of a reason that the application doesn't know, only whether it rules the device out counts. */
+  /**
+   * An unknown reason counts as `UNKNOWN_INCOMPATIBILITY` if its severity rules the device out, otherwise as
+   * compatible.
+   */
   static override fromApiId(apiId?: string, severity?: CompatibilitySeverityEnum) {
     const known = apiId ? this.findByApiId(apiId) : undefined;
     return known ?? (severity === INCOMPATIBLE ? this.UNKNOWN_INCOMPATIBILITY : this.COMPATIBLE);

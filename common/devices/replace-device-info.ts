@@ -17,7 +17,7 @@ export interface ReplaceDeviceInfoReply {
   availableDevices?: ReplacementCandidateReply[];
 }
 
-/** A device that could take the place of another one. */
+/** A device that could replace another one. */
 export class ReplacementCandidate {
   readonly device: PotentialDevice;
   readonly deviceCompatibilities: ReplaceCompatibilityEnum[];
@@ -38,7 +38,7 @@ export class ReplacementCandidate {
   }
 }
 
-/** What could take the place of a device. */
+/** The devices that could replace a device. */
 export class ReplaceDeviceInfo {
   readonly extendNetworkEnabled: boolean;
   readonly isExtendNetworkOutdoorMesh: boolean;
@@ -59,7 +59,7 @@ export class ReplaceDeviceInfo {
     );
   }
 
-  /** New access points are found only while the site may be extended. */
+  /** Whether the network must first be opened for extension, because new access points aren't found otherwise. */
   shouldEnableExtendNetwork(replacedDevice: DeviceBase) {
     return !this.extendNetworkEnabled && !!replacedDevice.capabilities.has.wireless;
   }

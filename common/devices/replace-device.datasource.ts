@@ -14,7 +14,7 @@ export class ReplaceDeviceRecord extends replyOf(
   (body?: ReplaceDeviceInfoReply) => new ReplaceDeviceInfo(body ?? {}),
 ) {}
 
-/** Finds what could take the place of a device, and puts it there. The device to be replaced is always the one asked about. */
+/** Finds replacements for a device, and replaces it. `deviceId` is always the device to be replaced. */
 @Injectable({ providedIn: 'root' })
 export class ReplaceDeviceDatasource extends RestDatasource<ReplaceDeviceRecord> {
   protected readonly resourcePath = 'replaceDevice';

@@ -9,13 +9,13 @@ export class SpanningTreeRecord extends replyOf(
   (body?: SpanningTreeReply) => new SpanningTree(body ?? {}),
 ) {}
 
-/** The loop protection of the site. */
+/** The spanning tree settings of the site, which protect it from loops. */
 @Injectable({ providedIn: 'root' })
 export class SpanningTreeDatasource extends RestDatasource<SpanningTreeRecord> {
   protected readonly resourcePath = 'spanningTree';
   protected readonly objectType = SpanningTreeRecord;
 
-  /** Gives the switches their priorities anew, from the base. */
+  /** Recalculates the priorities of the switches from the base priority. */
   computeDevicesBridgePriority() {
     return this.executeAction(undefined, { action: 'computeDevicesBridgePriority' });
   }

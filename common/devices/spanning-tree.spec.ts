@@ -1,7 +1,7 @@
 import { SpanningTree } from './spanning-tree';
 
 describe('SpanningTree', () => {
-  it('groups the switches by priority, the members of a stack by their roles', () => {
+  it('groups the switches by priority, and sorts the members of a stack by role', () => {
     const member = (name: string, stackRole: string) => ({
       id: name,
       name,

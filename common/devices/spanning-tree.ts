@@ -29,7 +29,7 @@ export interface SpanningTreeReply {
   devicePriorities?: SpanningTreeDeviceReply[];
 }
 
-/** A device as the spanning tree names it. */
+/** A switch in the spanning tree. */
 export class SpanningTreeDevice {
   readonly id: string;
   readonly name: string;
@@ -49,7 +49,7 @@ export class SpanningTreeDevice {
     this.priority = reply.priority;
   }
 
-  /** The members of a stack stand together, by their roles. */
+  /** Sorts by name. The members of a stack stay together, sorted by role. */
   compareTo(other: SpanningTreeDevice) {
     if (this.stackId && this.stackId === other.stackId && this.stackRole && other.stackRole)
       return this.stackRole.compareTo(other.stackRole);
@@ -57,7 +57,7 @@ export class SpanningTreeDevice {
   }
 }
 
-/** How the switches of a site keep their cables from forming loops. */
+/** The spanning tree protocol of a site, which prevents loops: settings and current state. */
 export class SpanningTree {
   useRstp: boolean;
   stpBaseBridgePriority: BridgePriorityEnum;
@@ -83,7 +83,7 @@ export class SpanningTree {
     this.topologyChangesDurationInSeconds = typeof seconds === 'number' ? new Duration(seconds) : undefined;
     this.devicePriorities = readEach(reply.devicePriorities, device => new SpanningTreeDevice(device));
     for (const device of this.devicePriorities) {
-      // 0 is a priority too
+      // 0 is a valid priority
       if (typeof device.priority === 'number')
         this.devicePriorityMap.set(device.priority, [...(this.devicePriorityMap.get(device.priority) ?? []), device]);
     }

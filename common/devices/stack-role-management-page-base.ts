@@ -5,7 +5,7 @@ import type { DeviceStack } from './device-stack';
 import { DeviceStackRoleEditorService } from './device-stack-role-editor.service';
 import type { DeviceStackRoleEnum } from './device-stack-role-enum';
 
-/** Base of the screen that gives the members of a stack their roles. */
+/** Base class of the page that assigns roles to the members of a stack. */
 @Directive()
 export abstract class StackRoleManagementPageBase implements OnDestroy {
   readonly pageName = 'device-stack-management';
@@ -37,6 +37,6 @@ export abstract class StackRoleManagementPageBase implements OnDestroy {
     this.deviceStackManagementService.updateMembersRole();
   }
 
-  /** Fresh data would take back what has been chosen. */
+  /** Pauses polling while there are unsaved changes, which new data would overwrite. */
   protected toggleDataRefresh(_isOn: boolean) {}
 }

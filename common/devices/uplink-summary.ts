@@ -18,7 +18,7 @@ export interface UplinkSummaryReply {
   signalQuality?: string;
 }
 
-/** The device through which another one reaches the network. */
+/** The device that provides the uplink of another one. */
 export class UplinkSummary extends EntityBase {
   readonly stackId?: string;
   readonly ipAddress?: IpSubnet;

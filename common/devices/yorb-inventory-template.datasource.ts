@@ -23,7 +23,7 @@ export class InventoryTemplateContainer extends EntityContainer<InventoryDeviceE
   }
 }
 
-/** The devices that the selected site template foresees. */
+/** The devices of the selected site template. */
 @Injectable({ providedIn: 'root' })
 export class YorbInventoryTemplateDatasource extends YorbRestDatasource<InventoryTemplateContainer> {
   protected readonly resourcePath = 'inventory';
@@ -38,7 +38,7 @@ export class YorbInventoryTemplateDatasource extends YorbRestDatasource<Inventor
     return this.toEntry(this.update(config));
   }
 
-  /** What a device can be is known by the whole inventory only. */
+  /** Adds the metadata of the inventory, which the response for a single device lacks. */
   private toEntry(reply: Observable<InventoryDeviceEntryReply>) {
     return reply.pipe(
       switchMap(entry => this.getOnceRecent().pipe(map(({ metaData }) => new InventoryDeviceEntry(entry, metaData)))),

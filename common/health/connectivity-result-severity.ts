@@ -1,6 +1,6 @@
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 
-/** From here on a reply is fair, and then bad. */
+/** The latencies from which a connection counts as fair and as poor. */
 export enum LatencyThresholds {
   LATENCY_MEDIUM_MS = 150,
   LATENCY_HIGH_MS = 400,

@@ -9,14 +9,14 @@ interface Explanation {
 }
 
 interface ConditionRecord extends EnumRecord, Partial<Explanation> {
-  /** For a condition that means another thing for each kind of entity. */
+  /** Different texts for each kind of entity. */
   byKind?: Partial<Record<HealthEntityKindEnum, Explanation>>;
   hasTroubleshootingHelp?: boolean;
 }
 
 const PREFIX = 'entity-health-condition-enum';
 
-/** What is wrong with an entity. The causes and solutions are lists of sentences. */
+/** The problems that an entity can have. The translations of `causes` and `solutions` are lists of sentences. */
 export class EntityHealthConditionEnum extends EnumBase<ConditionRecord> {
   static readonly members: EntityHealthConditionEnum[] = [];
   static readonly OFFLINE = this.addMember({

@@ -4,7 +4,7 @@ import { EntityHealthConditionEnum } from './entity-health-condition-enum';
 import { HealthEntityKindEnum } from './health-entity-kind-enum';
 
 describe('EntityHealth', () => {
-  it('sorts what is wrong by severity, then by name', () => {
+  it('sorts problems by severity, then by name', () => {
     const healthConditions = [
       { conditionSeverity: 'minor', name: 'Port 10' },
       { conditionSeverity: 'minor', name: 'port 9' },
@@ -19,7 +19,7 @@ describe('EntityHealth', () => {
     ]);
   });
 
-  it('explains every condition in sentences', () => {
+  it('has causes and solutions for every condition', () => {
     const { DEVICE, NETWORK, SITE } = HealthEntityKindEnum;
     const textOf = (key: string) =>
       key.split('.').reduce<unknown>((node, name) => (node as Record<string, unknown>)?.[name], texts);

@@ -37,13 +37,15 @@ export class EntityHealthCondition {
     this.alertId = reply.alertId;
   }
 
-  /** An entity can have several conditions, each of another kind. Its place in a list changes when others come and go. */
+  /**
+   * Identifies the condition in a list. Its index can't, because it changes when other conditions appear or disappear.
+   */
   getId() {
     return `${this.entityId}-${this.condition.getId()}`;
   }
 }
 
-/** How well an entity is, read from its own reply, and what is wrong with it, the worst first. */
+/** The health of an entity, and its problems, the most severe first. */
 export class EntityHealth {
   readonly severity: HealthSeverityEnum;
   readonly conditions: EntityHealthCondition[];

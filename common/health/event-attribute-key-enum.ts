@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiEventAttributeKey } from '@common/wire/events';
 
-/** What an attribute of an event tells. One that this application doesn't know is none. */
+/** The meaning of an event attribute. Keys that this version doesn't know are read as undefined. */
 export class EventAttributeKeyEnum extends EnumBase {
   static readonly members: EventAttributeKeyEnum[] = [];
   static override readonly isAbsentNone = true;

@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiEventCategory } from '@common/wire/events';
 
-/** What kind of thing an event is about. */
+/** The kind of entity that an event is about. */
 export class EventCategoryEnum extends EnumBase {
   static readonly members: EventCategoryEnum[] = [];
   static readonly CLIENT = this.addMember({

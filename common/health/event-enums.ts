@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiEventAttributeValue, ApiEventOrigin, ApiEventState } from '@common/wire/events';
 
-/** How it ended. */
+/** The outcome of an event. */
 export class EventStateEnum extends EnumBase {
   static readonly members: EventStateEnum[] = [];
   static readonly FAILURE = this.addRanked({
@@ -29,7 +29,7 @@ export class EventStateEnum extends EnumBase {
   static readonly usual = this.NONE;
 }
 
-/** Who caused it. */
+/** Who caused an event. */
 export class EventOriginEnum extends EnumBase {
   static readonly members: EventOriginEnum[] = [];
   static readonly SYSTEM = this.addMember({ apiId: ApiEventOrigin.System, str: 'event-type-enum.SYSTEM.str' });
@@ -39,7 +39,7 @@ export class EventOriginEnum extends EnumBase {
   static readonly usual = this.UNKNOWN;
 }
 
-/** What an attribute can say besides plain text. */
+/** The predefined values of event attributes. */
 export class EventAttributeValueEnum extends EnumBase {
   static readonly members: EventAttributeValueEnum[] = [];
   static readonly REASON_SCHEDULED_UPDATE = this.addMember({

@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiEventType } from '@common/wire/events';
 
-/** What has happened on a site. */
+/** The types of events of a site. */
 // prettier-ignore
 export class EventTypeEnum extends EnumBase {
   static readonly members: EventTypeEnum[] = [];

@@ -3,7 +3,10 @@ import { RestDatasource } from '@common/backend/rest.datasource';
 
 import { SiteEventList } from './site-event';
 
-/** What has happened on the site. The list keeps one of its own, which ends with it. */
+/**
+ * The events of the site. The page with the list of events provides its own instance, so that it always starts with
+ * fresh data.
+ */
 @Injectable({ providedIn: 'root' })
 export class EventsDatasource extends RestDatasource<SiteEventList> {
   protected readonly resourcePath = 'events';

@@ -26,7 +26,7 @@ export interface HealthHistoryReply {
   historicalHealths?: { sampleTime?: number; health?: SiteHealthSampleReply }[];
 }
 
-/** How many entities of a kind do well, and what is wrong with the others. */
+/** The number of healthy and unhealthy entities of one kind, and their problems. */
 export class EntityHealthStatus {
   readonly counters;
   readonly conditions;
@@ -60,7 +60,7 @@ export class SiteHealthSample {
   }
 }
 
-/** The health of a site now and over the last day, the oldest sample first. */
+/** The current health of a site and its history, the oldest sample first. */
 export class HealthHistory {
   readonly historyDurationMs: number;
   readonly health: { current: SiteHealthSample; historical: SiteHealthSample[]; samplesPeriodMs: number };

@@ -11,7 +11,7 @@ interface HealthProblem {
   sourceAlert?: Alert;
 }
 
-/** One entry in a list of what is wrong, with the keys of the texts that explain it. */
+/** An entry in a list of problems, with the translation keys of its texts. */
 export class HealthProblemItem {
   readonly id: string;
   readonly category: HealthEntityKindEnum;

@@ -4,7 +4,7 @@ import { EventTypeEnum } from './event-type-enum';
 import { SiteEventList } from './site-event';
 
 describe('SiteEventList', () => {
-  it('begins with the newest, and keeps the order of those at the same time', () => {
+  it('puts the newest event first, and keeps the order of simultaneous events', () => {
     const elements = [
       { id: 'a', occurrenceTime: 5 },
       { id: 'b', occurrenceTime: 9 },
@@ -15,7 +15,7 @@ describe('SiteEventList', () => {
     expect(new SiteEventList(null).isSoftwareUpdateNeeded).toBe(false);
   });
 
-  it('shows what it does not know as unknown, and drops attributes without a name', () => {
+  it('shows unknown types as "unknown", and ignores unknown attributes', () => {
     const [event] = new SiteEventList({
       elements: [
         {

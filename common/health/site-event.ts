@@ -27,10 +27,10 @@ export interface SiteEventReply {
   attributes?: EventAttributeReply[];
 }
 
-/** What an event was about. */
+/** The entity that an event is about. */
 export class EventSource extends NamedEntity {}
 
-/** One detail of an event, which may name something that has a screen. */
+/** A detail of an event. `id` is set if it refers to an entity that has its own page. */
 export class EventAttribute {
   private readonly valueString: string;
   private readonly valueEnum: EventAttributeValueEnum;
@@ -53,7 +53,7 @@ export class EventAttribute {
     return this.id;
   }
 
-  /** A text as it came, or else a key. */
+  /** Returns plain text if `isText`, otherwise a translation key. */
   getValue() {
     return this.valueString || this.valueEnum.getStr();
   }
@@ -63,7 +63,7 @@ export class EventAttribute {
   }
 }
 
-/** Something that a person, a device or the service did on a site. */
+/** An event of a site, caused by a user, a device or the service. */
 export class SiteEvent extends EntityBase {
   readonly event: EventTypeEnum;
   readonly category: EventCategoryEnum;
@@ -96,7 +96,7 @@ export class SiteEvent extends EntityBase {
 }
 
 export class SiteEventList {
-  /** Some events are told only by newer software. */
+  /** Whether some events are missing because the devices run older software. */
   readonly isSoftwareUpdateNeeded: boolean;
   /** The newest first. */
   readonly events: SiteEvent[];

@@ -43,7 +43,7 @@ export class SystemHealthRecord extends replyOf(
   }
 }
 
-/** What is wrong on the site, in a few numbers. */
+/** A summary of the site's health: the number of alerts and problems. */
 @Injectable({ providedIn: 'root' })
 export class SystemHealthDatasource extends RestDatasource<SystemHealthRecord> {
   protected readonly resourcePath = 'systemHealth';

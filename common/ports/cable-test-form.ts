@@ -15,7 +15,7 @@ type CableTestFormGroup = FormGroup<{
   portFormGroup: FormGroup<{ port: FormControl<number | null> }>;
 }>;
 
-/** The port whose cable is to be tested, and in a stack the member that has it. Nothing is saved. */
+/** Selects the port for a cable test and, in a stack, its switch. It has nothing to save. */
 export class CableTestForm extends FormModelBase<CableTestFormGroup> {
   readonly availableStackMembers: readonly InventoryDevice[];
   selectedDevice: InventoryDevice;

@@ -1,6 +1,6 @@
 import { TranslateService } from '@ngx-translate/core';
 
-/** In metres; the service sends 0 for what it doesn't know. */
+/** Lengths in metres, 0 if unknown. */
 interface CableLengths {
   distanceToFault?: number;
   minCableLength?: number;

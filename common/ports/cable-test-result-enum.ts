@@ -2,7 +2,7 @@ import { EnumBase } from '@common/core/enum-base';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { ApiCableTestResult } from '@common/wire/ports';
 
-/** Looks as a health does that is as good. */
+/** Returns the icon and colour of a health severity. */
 const lookOf = (health: HealthSeverityEnum) => ({
   icon: health.getIcon(),
   colorClass: health.getColorClass(),
@@ -46,7 +46,7 @@ export class CableTestResultEnum extends EnumBase {
     str: 'cable-test-result-enum.IMPEDANCE_MISMATCH.str',
     ...lookOf(HealthSeverityEnum.POOR),
   });
-  /** The test itself went wrong. */
+  /** The test itself failed. */
   static readonly UNKNOWN = this.addMember({
     apiId: ApiCableTestResult.Unknown,
     str: 'cable-test-result-enum.UNKNOWN.str',

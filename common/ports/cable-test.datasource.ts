@@ -18,7 +18,7 @@ export interface CableTestReply {
   maxCableLength?: number;
 }
 
-/** The test of the cable that is plugged into one port. Lengths are in metres. */
+/** A test of the cable in one port. Lengths are in metres. */
 export class CableTest {
   readonly id: string;
   readonly deviceId: string;
@@ -47,7 +47,7 @@ export class CableTest {
   }
 }
 
-/** A device runs one test at a time. */
+/** The current test of a device. As there is only one at a time, longer lists are ignored. */
 export class CableTestContainer {
   readonly cableTest?: CableTest;
 
@@ -63,14 +63,14 @@ export class CableTestDatasource extends RestDatasource<CableTestContainer> {
   protected readonly objectType = CableTestContainer;
   protected override readonly periodMs = 2_000;
 
-  /** Whoever starts it tells of a failure. */
+  /** Doesn't report errors: the caller does. */
   startCableTest(deviceId: string, portNumber: number): Observable<CableTest> {
     return this.create<CableTestReply>(
       { prepareData: () => ({ portNumber }) },
       { subPath: deviceId, processError: () => false },
     ).pipe(
       map(reply => {
-        // of the test before
+        // the cache still contains the previous test
         this.emptyCache();
         return new CableTest(reply);
       }),

@@ -20,7 +20,7 @@ export interface PortSettingsReply {
   directlyConnectedDeviceName?: string;
 }
 
-/** What a port needs to know of a wired network. */
+/** The properties of a wired network that matter to a port. */
 export interface PortNetwork {
   id: string;
   active?: boolean;
@@ -44,7 +44,7 @@ export class EthernetPortConfig extends ConfigRecordBase {
   isUntrustedProtectionsEnabled: boolean;
   isProtectedPortEnabled: boolean;
   isBpduGuardEnabled: boolean;
-  /** Empty where the port has no untagged network. */
+  /** Empty if the port has no untagged network. */
   customMappingUntaggedWiredNetworkId: string;
   customMappingTaggedWiredNetworkIds: string[];
 
@@ -67,7 +67,7 @@ export class EthernetPortConfig extends ConfigRecordBase {
     this.customMappingTaggedWiredNetworkIds = [...(reply.customMappingTaggedWiredNetworkIds ?? [])];
   }
 
-  /** What would be wrong with carrying restricted networks beside others, or behind an allow list. */
+  /** Returns a warning if a port carries a restricted network together with other networks, or has an allow list. */
   static getNetworkRestrictionWarning(
     { untaggedNetworkId, taggedNetworkIdList }: PortNetworkMapping,
     isAllowListEnabled: boolean,
@@ -84,7 +84,7 @@ export class EthernetPortConfig extends ConfigRecordBase {
     return isAllowListEnabled ? PortNetworkWarningEnum.LOCKED : null;
   }
 
-  /** The part that ports and link aggregations share, where a screen edits either. */
+  /** The settings that ports and link aggregations share, for pages that can edit both. */
   get virtualPort(): EthernetPortConfig {
     return this;
   }
@@ -122,7 +122,7 @@ export class EthernetPortConfig extends ConfigRecordBase {
       : EthernetPortTaggingEnum.EXCLUDED;
   }
 
-  /** Without the networks that have been deleted since. */
+  /** Returns the network mapping without deleted networks. */
   getAdjustedPortNetworkMapping(networks: readonly PortNetwork[]): PortNetworkMapping {
     const ids = new Set(networks.map(({ id }) => id));
     return {
@@ -133,7 +133,7 @@ export class EthernetPortConfig extends ConfigRecordBase {
     };
   }
 
-  /** The lists of networks are made anew for each body. */
+  /** Compares by value, because `prepareData` creates new lists each time. */
   override shallowEqual(other: EthernetPortConfig) {
     return this.isEqual(other);
   }

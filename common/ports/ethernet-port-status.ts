@@ -76,24 +76,24 @@ export interface EthernetPortReply extends PortSettingsReply, TransceiverReply {
 
 interface EthernetPortOptions {
   deviceModel?: DeviceModelEnum;
-  /** What is printed at the port: a key, or the text itself. */
+  /** The label printed on the device: a translation key or plain text. */
   portLabel?: string;
   defaultName?: string;
 }
 
 export interface PortIconInfo {
   icon: string;
-  /** A key, or a text that is translated already. */
+  /** Translation key or translated text. */
   description: string;
 }
 
 const TEXTS = 'device-details.ethernet-ports';
 const NO_ICON: PortIconInfo = { icon: '', description: '' };
 
-/** The labels of the wall plates, as they are printed on them. */
+/** Colours of the port labels, as printed on wall-mounted access points. */
 const LABEL_COLORS: Partial<Record<string, string>> = { 'port-label-lan': '#2E7CBE', 'port-label-poe': '#FF3649' };
 
-/** An ethernet port: its settings, what it does at the moment, and how that is shown. */
+/** An Ethernet port: its settings, its current status, and the icons and texts for both. */
 export class EthernetPortStatus extends EthernetPortConfig {
   readonly type = 'ethernet';
   readonly portNumber?: number;
@@ -141,7 +141,7 @@ export class EthernetPortStatus extends EthernetPortConfig {
   poePowerManagementMode: PoePowerManagementModeEnum;
   poePriority: PoePriorityEnum;
 
-  /** None for a way of authentication that this application doesn't know. */
+  /** Undefined for an authentication type that this version doesn't know. */
   portAuthenticationType?: PortAuthenticationTypeEnum;
   isMacAuthenticationEnabled: boolean;
 
@@ -245,7 +245,7 @@ export class EthernetPortStatus extends EthernetPortConfig {
     );
   }
 
-  /** The first port of an access point is its uplink and rests while it is connected over the air. */
+  /** Port 0 of an access point is its wired uplink, which is unused while it has a wireless one. */
   canBeUsedAsDownlink(isOverTheAir = false) {
     return !(isOverTheAir && this.portNumber === 0);
   }
@@ -257,7 +257,7 @@ export class EthernetPortStatus extends EthernetPortConfig {
     return !this.wan || this.wan.id === wan.id;
   }
 
-  /** The device's name, or the key of its role in the stack that is connected. */
+  /** Returns the name of the connected device or, for a stack, the translation key of the member's role. */
   override getDirectlyConnectedDeviceName() {
     const role = this.directlyConnectedStackId ? this.directlyConnectedStackMemberRole : undefined;
     return role?.getStr() ?? super.getDirectlyConnectedDeviceName();
@@ -267,7 +267,7 @@ export class EthernetPortStatus extends EthernetPortConfig {
     return this.personality === NetworkPersonalityEnum.WAN ? undefined : super.getTaggingForNetwork(network);
   }
 
-  /** The one icon that matters most. */
+  /** Returns only the most important icon: problems first, then the uplink, then PoE. */
   getPortIconDescriptionInfo(useConnectedDeviceIcon = false, isPoweredThroughThisPort = false): PortIconInfo {
     if (this.isPoeInFault) return { icon: 'qv-poe-fault', description: `${TEXTS}.icon-labels.poe-fault` };
     if (this.transceiverSummary?.isNotCompliant || this.transceiverSummary?.isPartiallyCompliant) {
@@ -291,7 +291,7 @@ export class EthernetPortStatus extends EthernetPortConfig {
     return { icon: deviceIcon || 'qv-poe', description: this.getPoePowerFormattedText() };
   }
 
-  /** "15.4 W / 30 W (Class 4)", as far as it is known. */
+  /** For example "15.4 W / 30 W (Class 4)": provided power, requested power and class, as far as they are known. */
   getPoePowerFormattedText(): string {
     const known = this.negotiatedPoeClass === PoeClassEnum.UNKNOWN ? undefined : this.negotiatedPoeClass;
     const poeClass = known && TranslateSingleton.translateIfReady(known.getStr());
@@ -302,7 +302,7 @@ export class EthernetPortStatus extends EthernetPortConfig {
     return poeClass ? AppLocale.inBrackets(poeClass, { before: power }) : power;
   }
 
-  /** What the port is connected to. */
+  /** Returns the icon of the connected device or stack. */
   getAutoConfiguredIconInfo(isStackingPort = false): PortIconInfo {
     if (!this.isLinkUp) return NO_ICON;
     if (isStackingPort) return { icon: 'qv-switch-stacking', description: `${TEXTS}.autoconfigured-stack-description` };
@@ -329,7 +329,7 @@ export class EthernetPortStatus extends EthernetPortConfig {
   }
 
   getPortStatusClass(isOverTheAir = false) {
-    if (this.isStopped || this.isFaulty) return 'ethernet-port-suspended';
+    if (this.isSuspended || this.isFaulty) return 'ethernet-port-suspended';
     if (!this.isSwitchedOn) return 'ethernet-port-inactive';
     if (!this.hasUsableLink || !this.canBeUsedAsDownlink(isOverTheAir)) return 'ethernet-port-disconnected';
     return this.clientHealth === HealthSeverityEnum.GOOD
@@ -337,11 +337,11 @@ export class EthernetPortStatus extends EthernetPortConfig {
       : 'ethernet-port-speed-non-optimal';
   }
 
-  /** Keys and texts to be shown one after the other. */
+  /** Returns translation keys and plain texts, to be displayed one after the other. */
   getPortStatusLabels(isOverTheAir = false): string[] {
     if (this.isFaulty) return [`${TEXTS}.state-labels.error`];
     if (!this.isSwitchedOn) return [`${TEXTS}.state-labels.inactive`];
-    if (this.isStopped) return [`${TEXTS}.state-labels.suspended`];
+    if (this.isSuspended) return [`${TEXTS}.state-labels.suspended`];
     if (!this.canBeUsedAsDownlink(isOverTheAir)) return [`${TEXTS}.state-labels.no-link-over-the-air`];
     return this.hasUsableLink ? this.getSpeedTextKeys() : [`${TEXTS}.state-labels.disconnected`];
   }
@@ -362,7 +362,7 @@ export class EthernetPortStatus extends EthernetPortConfig {
     return LABEL_COLORS[labels?.[this.portNumber ?? 0]?.styleClass ?? ''] ?? '#000000';
   }
 
-  /** A copy to edit. What has been cleared since the reply stays cleared. */
+  /** Returns a copy for editing, with all changes made so far, including cleared values. */
   clone() {
     const { deviceModel, portLabel, defaultName } = this;
     return new EthernetPortStatus({ ...this.reply, ...this.prepareData() }, { deviceModel, portLabel, defaultName });
@@ -383,7 +383,10 @@ export class EthernetPortStatus extends EthernetPortConfig {
     };
   }
 
-  /** A device is saved with all its ports: an unknown way of authentication must not be switched off by a new name. */
+  /**
+   * Sends an unknown authentication type back unchanged: all ports are saved together, so renaming one would switch off
+   * the authentication of another.
+   */
   private prepareAccessControl(): EthernetPortReply {
     if (!this.portAuthenticationType) {
       const { accessControlEnabled, portControlType, macAuthenticationEnabled } = this.reply;
@@ -402,8 +405,8 @@ export class EthernetPortStatus extends EthernetPortConfig {
     return this.isPoeInFault || !!this.transceiverSummary?.isNotCompliant;
   }
 
-  /** By a protection of the device. */
-  private get isStopped() {
+  /** Whether the device has disabled the port to protect the network. */
+  private get isSuspended() {
     return this.isLoopDetected || this.isLinkFlappingDetected || this.isBpduGuardDetected;
   }
 

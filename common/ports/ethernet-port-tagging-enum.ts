@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiVlanTagging } from '@common/wire/ports';
 
-/** How a port carries a wired network. */
+/** Whether and how a port carries a wired network. */
 export class EthernetPortTaggingEnum extends EnumBase {
   static readonly members: EthernetPortTaggingEnum[] = [];
   static readonly EXCLUDED = this.addMember({ id: 'excluded', str: 'ethernet-port-tagging-enum.EXCLUDED.str' });
@@ -18,6 +18,6 @@ export class EthernetPortTaggingEnum extends EnumBase {
   static readonly FORBIDDEN = this.addMember({ apiId: ApiVlanTagging.Forbidden });
   static readonly ABSENT = this.addMember({ apiId: ApiVlanTagging.Absent });
 
-  /** A port that says nothing of a network does not carry it. */
+  /** A missing value means that the port doesn't carry the network. */
   static readonly usual = this.FORBIDDEN;
 }

@@ -7,7 +7,7 @@ interface EthernetSpeedRecord extends EnumRecord {
   value?: number;
 }
 
-/** A speed is shown as its number followed by its unit. */
+/** The speed of a port. `str` is the number, `unit` its unit. */
 export class EthernetSpeedEnum extends EnumBase<EthernetSpeedRecord> {
   static readonly members: EthernetSpeedEnum[] = [];
   static readonly AUTO = this.addMember({ apiId: ApiPortSpeed.Auto, str: 'ethernet-speed-enum.auto.str', unit: '' });

@@ -5,7 +5,7 @@ import { ExtendAllowListSearchService } from '@common/networks/extend-allow-list
 import type { EthernetPortStatus } from './ethernet-port-status';
 import type { TrunkPort } from './trunk-port';
 
-/** Looks for clients and devices that a port or a link aggregation shall let in. */
+/** Searches for clients and devices to add to the allow list of a port or a link aggregation. */
 @Injectable()
 export abstract class ExtendWiredPortAllowListSearchService extends ExtendAllowListSearchService {
   readonly baseStringKey = 'wired-port-allow-list.add-clients.';

@@ -33,7 +33,7 @@ describe('EthernetConnectionFormatter', () => {
     [EthernetSpeedEnum.AUTO, undefined, { label: 'ethernet-connection.label-speed', description: 'auto.str' }],
     [EthernetSpeedEnum.UNKNOWN, EthernetDuplexEnum.FULL, undefined],
     [undefined, EthernetDuplexEnum.FULL, undefined],
-  ])('%s and %s', (portSpeed, duplex, expected) => {
+  ])('formats %s and %s', (portSpeed, duplex, expected) => {
     expect(new EthernetConnectionFormatter(translate, { portSpeed, duplex }).getSpeedDuplex()).toEqual(expected);
   });
 });

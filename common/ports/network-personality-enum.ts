@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiNetworkPersonality } from '@common/wire/networks';
 
-/** Whether a port faces the local network or the internet. */
+/** Whether a port belongs to the local network or to the internet side. */
 export class NetworkPersonalityEnum extends EnumBase {
   static readonly members: NetworkPersonalityEnum[] = [];
   static readonly LAN = this.addMember({ apiId: ApiNetworkPersonality.Lan, str: 'network-personality-enum.LAN.str' });

@@ -13,7 +13,7 @@ interface PoeSchedulePortMappingBody {
   memberOfTrunkNumber?: number;
 }
 
-/** Whether one port follows the power schedule, and what stands against it. */
+/** Whether one port follows the power schedule, and what can prevent that. */
 export class PoeSchedulePortMapping {
   readonly portNumber?: number;
   readonly isPoeScheduleAllowed: boolean;

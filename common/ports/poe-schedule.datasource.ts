@@ -17,15 +17,15 @@ export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {
   protected readonly resourcePath = 'poeSchedule';
   protected readonly objectType = PoeScheduleRecord;
   protected override readonly savedTogether = SCHEDULE_SETTINGS;
-  private saving: Observable<unknown> = EMPTY;
+  private pendingSave: Observable<unknown> = EMPTY;
 
-  /** What is on its way would be missing in the answer. */
-  getOnceSaved(): Observable<PoeScheduleRecord> {
-    return defer(() => concat(this.saving.pipe(ignoreElements()), this.getOnce()));
+  /** Waits for a save in progress, so that the response includes it. */
+  getOnceAfterSave(): Observable<PoeScheduleRecord> {
+    return defer(() => concat(this.pendingSave.pipe(ignoreElements()), this.getOnce()));
   }
 
   override update<R = unknown>(poeSchedule?: Sendable, options?: UpdateOptions): Observable<R> {
-    // whoever waits for one that was refused doesn't send it again
+    // share the result: `getOnceAfterSave` must not send a failed save again
     const update = super.update<R>(poeSchedule, options).pipe(
       share({
         connector: () => new ReplaySubject(1),
@@ -34,7 +34,7 @@ export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {
         resetOnRefCountZero: false,
       }),
     );
-    this.saving = update.pipe(catchError(() => EMPTY));
+    this.pendingSave = update.pipe(catchError(() => EMPTY));
     return update;
   }
 

@@ -12,7 +12,7 @@ export interface PoeScheduleReply extends Pick<ScheduleReply, 'activeSchedule' |
   isApiVersionIncompatible?: boolean;
 }
 
-/** When the switches of the site deliver power, and through which of their ports it follows that. */
+/** When the switches of the site supply power, and which of their ports follow this schedule. */
 export class PoeSchedule {
   readonly schedule: SiteSchedule;
   readonly poeScheduleDeviceMappings: PoeScheduleDeviceMapping[];

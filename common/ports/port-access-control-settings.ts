@@ -2,7 +2,7 @@ import { deepClone } from '@common/core/records';
 import { RadiusServer } from '@common/guest-portal/radius-server';
 import { RadiusSettingsBase } from '@common/guest-portal/radius-settings-base';
 
-/** The servers that tell who may enter through a port: the same for all ports of the site that ask them. */
+/** The RADIUS servers that authenticate clients at ports, shared by all ports of the site. */
 export class PortAccessControlSettings extends RadiusSettingsBase {
   equals(other?: PortAccessControlSettings) {
     return (

@@ -3,7 +3,7 @@ import { ApiPortAuthenticationType } from '@common/wire/ports';
 
 export class PortAuthenticationTypeEnum extends EnumBase {
   static readonly members: PortAuthenticationTypeEnum[] = [];
-  /** Has no word on the wire: the port's access control is off. */
+  /** Has no API value: `accessControlEnabled` is false instead. */
   static readonly NO_AUTHENTICATION = this.addMember({
     id: 'noAuthentication',
     ...textKeys('port-authentication-type-enum.NO_AUTHENTICATION', 'str', 'title', 'description'),

@@ -4,7 +4,7 @@ import { DeviceModelEnum } from '@common/devices/device-model-enum';
 import { EthernetPortReply, EthernetPortStatus } from './ethernet-port-status';
 import { TrunkPort, TrunkPortReply } from './trunk-port';
 
-/** Makes the ports of a reply and names them as they are labelled on the device. */
+/** Creates ports from responses, with the names that are printed on the device. */
 export class PortFactory {
   static defaultPortName({ portLabel, faceplatePortNumber }: { portLabel?: string; faceplatePortNumber?: number }) {
     const portNb = portLabel ? TranslateSingleton.translateIfReady(portLabel) : faceplatePortNumber;
@@ -17,7 +17,7 @@ export class PortFactory {
     });
   }
 
-  /** The labels follow the order of the reply, not the port numbers. */
+  /** `index` is the position in the response, which the printed labels follow, not the port number. */
   static createPort(index: number, reply: EthernetPortReply, deviceModel: DeviceModelEnum) {
     const portLabel = deviceModel.getMemberItem().ethPortsTemplate.labels?.[index]?.text;
     const faceplatePortNumber = reply.faceplatePortNumber ?? reply.portNumber;

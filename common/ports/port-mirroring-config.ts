@@ -10,7 +10,7 @@ export interface PortMirroringConfigReply {
   directionType?: string;
 }
 
-/** Copies the traffic of a network or of some ports to one port of the same switch or stack. */
+/** Settings for copying the traffic of a network or of some ports to another port of the same switch or stack. */
 export class PortMirroringConfig {
   static readonly MAX_SOURCE_MIRRORING_PORTS = 8;
 

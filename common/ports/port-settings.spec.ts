@@ -28,7 +28,7 @@ describe('PoeSchedule', () => {
     poeScheduleDeviceMappings: [{ deviceId: 'switch', poeSchedulePortMappings: [port] }],
   };
 
-  it('sends both kinds and all ports, also from a copy that is edited', () => {
+  it('sends both kinds of schedule and all ports, also from an edited copy', () => {
     const stored = new PoeSchedule({ ...read, isApiVersionIncompatible: true });
     const edited = stored.clone();
     expect([sentBy(edited), edited.isApiVersionIncompatible]).toEqual([read, true]);
@@ -45,7 +45,7 @@ describe('PoeSchedule', () => {
   });
 
   it.each([{}, { activeSchedule: 'none' }, { activeSchedule: 'lunar' }])(
-    'delivers power all the time where %j limits nothing',
+    'supplies power all the time for %j',
     reply => {
       const schedule = new PoeSchedule(reply);
       expect([schedule.isSimpleScheduleEnabled, schedule.schedule.simpleSchedule.isEnabledAllWeek24Hours()]).toEqual([
@@ -77,7 +77,7 @@ describe('PortAccessControlSettings', () => {
     radiusNasIdentifier: 'hotel',
   };
 
-  it('is as it was until a server or its use changes', () => {
+  it('is equal until a server or an option changes', () => {
     const settings = new PortAccessControlSettings(read);
     const before = settings.clone();
     expect([settings.equals(before), settings.equals()]).toEqual([true, false]);

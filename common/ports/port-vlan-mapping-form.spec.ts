@@ -43,30 +43,30 @@ describe('PortVlanMappingForm', () => {
   it.each<[string, Parameters<typeof open>[0], string[]]>([
     ['each network once', { untagged: 'cameras', tagged: ['phones'] }, ['-office', '+phones', '-cameras fixed']],
     [
-      'the management network only where the device can tag it',
+      'the management network only if the device can tag it',
       { canTagManagement: false },
       ['-office fixed', '-phones', '-cameras'],
     ],
     [
-      'the management network through an uplink in any case',
+      'the management network on every uplink',
       { isUplink: true, untagged: 'cameras' },
       ['+office fixed (needed)', '-phones', '-cameras fixed'],
     ],
     [
-      'the voice network to a telephone in any case',
+      'the voice network on every port for IP phones',
       { hasVoice: true, untagged: 'office' },
       ['-office fixed', '+phones fixed', '-cameras'],
     ],
-  ])('carries %s', (_, port, rows) => expect(open(port).rows()).toEqual(rows));
+  ])('selects %s', (_, port, rows) => expect(open(port).rows()).toEqual(rows));
 
-  it('offers a voice network without a tag only where there is no telephone', () => {
+  it('offers an untagged voice network only on ports without IP phones', () => {
     const offers = [{}, { hasVoice: true }, { hasVoice: true, untagged: 'phones' }].map(port =>
       open(port).choices().includes('phones'),
     );
     expect(offers).toEqual([true, false, true]);
   });
 
-  it('leaves a telephone its network when another one goes without a tag', () => {
+  it('keeps the voice network of an IP phone when the untagged network changes', () => {
     const { form, rows } = open({ hasVoice: true, untagged: 'phones' });
     form.changeUntaggedNetwork('cameras');
     expect([form.value, rows()]).toEqual([
@@ -75,7 +75,7 @@ describe('PortVlanMappingForm', () => {
     ]);
   });
 
-  it('takes the tag from the network that is chosen to go without, and keeps one that is switched off', () => {
+  it('removes the tag from the network that becomes untagged, and keeps inactive networks', () => {
     const { form, rows } = open({ isUplink: true, untagged: 'office', tagged: ['cameras', 'phones', 'old'] });
     form.changeUntaggedNetwork('cameras');
     expect([form.value, rows()]).toEqual([

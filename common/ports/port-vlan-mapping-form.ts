@@ -12,11 +12,14 @@ export interface TaggedNetworkItem {
   readonly isVoiceNetwork: boolean;
   isSelected: boolean;
   isDisabled: boolean;
-  /** The device could not be managed any more without this network. */
+  /** Whether to warn that the device can't be managed without this network. */
   showManagementNetworkWarning: boolean;
 }
 
-/** Which wired networks a port carries: at most one untagged, any others tagged. `NetworkValidators.portNetworkMappingValidator` checks it. */
+/**
+ * Selects the wired networks of a port: at most one untagged, and any number of tagged ones. Validated by
+ * `NetworkValidators.portNetworkMappingValidator`.
+ */
 @Directive()
 export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkMapping> {
   static readonly NONE_SELECTED_VALUE = '';
@@ -27,7 +30,7 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
   untaggedNetworkItems: FormItemDef<string>[] = [];
   taggedNetworkItems: TaggedNetworkItem[] = [];
   private managementItem?: TaggedNetworkItem;
-  /** They aren't offered, and stay. */
+  /** Not offered to the user, but kept in the value. */
   private inactiveTaggedNetworkIds: string[] = [];
   private wiredNetworks: readonly WiredNetwork[] = [];
   private port = { isUplink: false, canTagManagement: false, hasVoice: false };
@@ -56,7 +59,7 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
   changeUntaggedNetwork(networkId: string) {
     this.untaggedNetworkId = networkId;
     for (const item of this.taggedNetworkItems) {
-      item.isSelected = item.networkId !== networkId && (item.isSelected || this.isNeededByTelephone(item));
+      item.isSelected = item.networkId !== networkId && (item.isSelected || this.isRequiredByPhones(item));
       item.isDisabled = item.networkId === networkId || this.isFixed(item);
     }
     this.applyUplinkRule();
@@ -84,7 +87,7 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
     this.taggedNetworkItems = active.map(network => this.createItem(network, isTagged(network)));
     this.managementItem = this.taggedNetworkItems[active.findIndex(({ isManagement }) => isManagement)];
     const isOffered = (network: WiredNetwork) =>
-      !this.isNeededByTelephone(network) || network.id === this.untaggedNetworkId;
+      !this.isRequiredByPhones(network) || network.id === this.untaggedNetworkId;
     this.untaggedNetworkItems = [
       { value: PortVlanMappingForm.NONE_SELECTED_VALUE, label: 'port-network-mapping-component.none' },
       ...active.filter(isOffered).map(network => ({ value: network.id, label: this.getLabel(network) })),
@@ -95,7 +98,7 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
   private createItem(network: WiredNetwork, isTagged: boolean): TaggedNetworkItem {
     const { id: networkId, isManagement, isVoiceNetwork } = network;
     const isUntagged = networkId === this.untaggedNetworkId;
-    const isVoice = this.isNeededByTelephone(network) && !isUntagged;
+    const isVoice = this.isRequiredByPhones(network) && !isUntagged;
     return {
       networkId,
       isVoiceNetwork,
@@ -107,15 +110,15 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
   }
 
   private isFixed(item: TaggedNetworkItem) {
-    return (item === this.managementItem && !this.port.canTagManagement) || this.isNeededByTelephone(item);
+    return (item === this.managementItem && !this.port.canTagManagement) || this.isRequiredByPhones(item);
   }
 
-  /** It finds its network by the tag only. */
-  private isNeededByTelephone({ isVoiceNetwork }: Pick<WiredNetwork, 'isVoiceNetwork'>) {
+  /** IP phones find the voice network only by its tag. */
+  private isRequiredByPhones({ isVoiceNetwork }: Pick<WiredNetwork, 'isVoiceNetwork'>) {
     return isVoiceNetwork && this.port.hasVoice;
   }
 
-  /** An uplink always carries the network by which the device is managed. */
+  /** An uplink must carry the management network. */
   private applyUplinkRule() {
     const item = this.managementItem;
     if (!item) return;

@@ -25,7 +25,7 @@ beforeAll(() => {
     e0pt: 'E0/PT',
   };
   const instant = (key: string) => texts[shortOf(key)!] ?? key;
-  TranslateSingleton['instance'] = undefined; // another file of tests may have left its own
+  TranslateSingleton['instance'] = undefined; // other test files may have set it
   TranslateSingleton.getInstance({ instant } as TranslateService, new ReplacePipe());
 });
 
@@ -39,13 +39,13 @@ describe('a port shows', () => {
       ['ethernet-speed-enum.MBPS1000.str', 'ethernet-speed-enum.MBPS1000.unit', ' / ', 'full'],
     ],
     [
-      'clients in no good health',
+      'that its clients are not in good health',
       { ...UP, health: undefined, speed: undefined, duplex: undefined },
       '',
       'speed-non-optimal',
       ['ethernet-speed-enum.UNKNOWN.str', 'ethernet-speed-enum.UNKNOWN.unit'],
     ],
-    ['nothing connected', { portNumber: 1 }, '', 'disconnected', ['disconnected']],
+    ['that nothing is connected', { portNumber: 1 }, '', 'disconnected', ['disconnected']],
     [
       'the uplink',
       { ...UP, isUplink: true, isProvidingPower: true },
@@ -54,15 +54,15 @@ describe('a port shows', () => {
       ['str', 'unit', ' / ', 'full'],
     ],
     [
-      'a fault before all else',
+      'a fault before everything else',
       { ...UP, poePseStatus: 'otherFault', isLoopDetected: true },
       'qv-poe-fault',
       'suspended',
       ['error'],
     ],
-    ['a module that does not fit', { ...UP, sfpSupportLevel: 'notSupported' }, 'qv-alert', 'suspended', ['error']],
+    ['an unsupported SFP module', { ...UP, sfpSupportLevel: 'notSupported' }, 'qv-alert', 'suspended', ['error']],
     [
-      'a module that may not fit',
+      'an unrecognised SFP module',
       { ...UP, sfpSupportLevel: 'supportedButUnrecognized' },
       'qv-alert',
       'speed-optimal',
@@ -84,7 +84,7 @@ describe('a port shows', () => {
       ['inactive'],
     ],
     ['that it is switched off', { ...UP, isLinkUp: false, userDeactivated: true }, '', 'inactive', ['inactive']],
-    ['that the schedule keeps it off', { scheduleDeactivated: true }, '', 'inactive', ['inactive']],
+    ['that the schedule has switched it off', { scheduleDeactivated: true }, '', 'inactive', ['inactive']],
     [
       'the state of its trunk, not its own',
       { ...UP, userDeactivated: true, trunkNumber: 0 },
@@ -102,7 +102,7 @@ describe('a port shows', () => {
     ).toEqual(labels);
   });
 
-  it('that it rests while its device is connected over the air', () => {
+  it('that it is unused while its device has a wireless uplink', () => {
     const first = port({ ...UP, portNumber: 0 });
     expect([first.getPortStatusClass(true), first.getPortStatusLabels(true).map(shortOf)]).toEqual([
       'ethernet-port-disconnected',
@@ -129,7 +129,7 @@ describe('a port shows', () => {
     expect([icon, description]).toEqual(['qv-device-poe', text]);
   });
 
-  it('what is connected, and further things in their order', () => {
+  it('the connected device, and further icons by priority', () => {
     const stacked = port({
       ...UP,
       directlyConnectedStackId: 's',
@@ -195,7 +195,7 @@ describe('the settings of a port', () => {
     capabilities: { editablePoePowerManagement: true },
   };
 
-  it('are sent as they were read', () => {
+  it('are saved as they were received', () => {
     expect(port(reply).prepareData()).toEqual({
       kind: 'port',
       portNumber: 3,
@@ -226,23 +226,23 @@ describe('the settings of a port', () => {
       { accessControlEnabled: true, portControlType: 'faceBased', macAuthenticationEnabled: true },
       { accessControlEnabled: true, portControlType: 'faceBased', macAuthenticationEnabled: true },
     ],
-  ])('never lower the access control: %j', (received, sent) => {
+  ])('never weaken the access control: %j', (received, sent) => {
     const { accessControlEnabled, portControlType, macAuthenticationEnabled } = port(received).prepareData();
     expect({ accessControlEnabled, portControlType, macAuthenticationEnabled }).toEqual(sent);
   });
 
   it.each<[string, EthernetPortReply, boolean, boolean]>([
     ['a free port', {}, true, true],
-    ['one of a link aggregation', { trunkNumber: 1 }, true, false],
-    ['one that traffic is copied to', { isDestinationMirroringPort: true }, true, false],
+    ['a member of a link aggregation', { trunkNumber: 1 }, true, false],
+    ['the destination of port mirroring', { isDestinationMirroringPort: true }, true, false],
     ['the uplink', { isUplink: true }, false, false],
-    ['one with another device', { directlyConnectedDeviceId: 'd' }, false, false],
-  ])('let the protections and the authentication of %s be changed, or not', (_, received, security, authentication) => {
+    ['a port that is connected to a device', { directlyConnectedDeviceId: 'd' }, false, false],
+  ])('allow or forbid changing the security and the authentication of %s', (_, received, security, authentication) => {
     const { canEditAuthentication, canEditSecurity } = port(received);
     expect([canEditSecurity, canEditAuthentication]).toEqual([security, authentication]);
   });
 
-  it('are edited on a copy, which keeps what has been cleared', () => {
+  it('are edited on a copy, which keeps cleared values', () => {
     const edited = port({ ...reply, isUplink: true }).clone();
     expect(edited.shallowEqual(port(reply))).toBe(true);
     edited.trunkNumber = undefined;
@@ -265,7 +265,7 @@ describe('the settings of a port', () => {
     ]).toEqual([false, false, true, false]);
   });
 
-  it('tell how a network is carried', () => {
+  it('determine whether a network is tagged, untagged or excluded', () => {
     const tagging = (id: string, active = true) => port(reply).getTaggingForNetwork({ id, active });
     const { UNTAGGED, TAGGED, EXCLUDED } = EthernetPortTaggingEnum;
     expect([tagging('u'), tagging('a'), tagging('x'), tagging('u', false)]).toEqual([
@@ -321,13 +321,13 @@ describe('the settings of a port', () => {
       new WanStatus({ id: 'w1', portNumber: 4, capabilities: { portChangeable: true } }),
       true,
     ],
-  ])('with %j and the WAN %j let another one in', (capabilities, wan, other, expected) => {
+  ])('with %j and the WAN %j accept or refuse another WAN', (capabilities, wan, other, expected) => {
     expect(port({ portNumber: 3, capabilities, wan }).canAssignWan(other)).toBe(expected);
   });
 });
 
 describe('link aggregations', () => {
-  it('are used where a port carries their number', () => {
+  it('are in use if a port has their number', () => {
     const ports = [2, 2, 4, undefined].map(trunkNumber => port({ trunkNumber }));
     const trunks = new TrunkPortCollection(
       [1, 2, 3, 4].map(trunkNumber => ({ trunkNumber })),
@@ -344,7 +344,7 @@ describe('link aggregations', () => {
     expect(new TrunkPortCollection([{ trunkNumber: 2 }], ports).getFirstUnusedTrunkPort()).toBeUndefined();
   });
 
-  it('keep their connections when copied, and their protections when reset', () => {
+  it('keep their connections when copied, and their security settings when reset', () => {
     const trunk = new TrunkPort({
       trunkNumber: 1,
       trunkType: 'lacp',

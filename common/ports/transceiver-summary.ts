@@ -1,6 +1,6 @@
 import { SfpSupportLevelEnum } from './sfp-support-level-enum';
 
-/** What a port says of the module in it, beside its own keys. */
+/** The keys of a port's record that describe its SFP module. */
 export interface TransceiverReply {
   sfpVendor?: string;
   sfpType?: string;
@@ -11,7 +11,7 @@ export interface TransceiverReply {
   sfpSupportLevel?: string;
 }
 
-/** The fibre module in a port. */
+/** The SFP module in a port. */
 export class TransceiverSummary {
   readonly vendor: string;
   readonly type: string;
@@ -39,7 +39,7 @@ export class TransceiverSummary {
     return this.supportLevel === SfpSupportLevelEnum.PARTIALLY_COMPLIANT;
   }
 
-  /** What an incompatible or faulty module says of itself can't be trusted. */
+  /** Empty for an incompatible or faulty module, because its data can't be trusted. */
   get transceiverSummaryList(): string[] {
     if (this.isNotCompliant) return [];
     return [this.vendor, this.type, this.serialNumber, this.skuDescription || this.sku].filter(text => text);

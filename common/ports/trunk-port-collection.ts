@@ -5,7 +5,7 @@ import { EthernetPortStatus } from './ethernet-port-status';
 import { PortFactory } from './port-factory';
 import { TrunkPort, TrunkPortReply } from './trunk-port';
 
-/** The link aggregations of a device or a stack. Which of them are used is known by the ports alone. */
+/** The link aggregations of a device or a stack. One is in use if at least one port has its number. */
 export class TrunkPortCollection {
   readonly trunkPorts: TrunkPort[];
 

@@ -6,7 +6,7 @@ export interface TrunkPortReply extends PortSettingsReply {
   trunkType?: string;
 }
 
-/** One slot for a link aggregation. It is in use when an ethernet port carries its number. */
+/** A slot for a link aggregation. It is in use if at least one Ethernet port has its number. */
 export class TrunkPort extends EthernetPortConfig {
   readonly type = 'trunk';
   readonly trunkNumber?: number;
@@ -21,7 +21,7 @@ export class TrunkPort extends EthernetPortConfig {
     this.trunkType = TrunkTypeEnum.read(reply.trunkType);
   }
 
-  /** Empty while the trunk is active: its ports then show their own state. */
+  /** Empty while the link aggregation is active: its ports then show their own state. */
   getTrunkStatusClass() {
     return this.isActive ? '' : 'ethernet-port-inactive';
   }

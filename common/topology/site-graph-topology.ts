@@ -25,10 +25,10 @@ export interface SiteGraphTopologyReply {
   edges?: TopologyEdgeReply[];
 }
 
-/** A device, a stack, a wired client, or what lies between and above them. */
+/** A node of the topology: a device, a stack, a wired client, a network segment or the internet. */
 export class TopologyNode {
   readonly id: string;
-  /** None for a device, which has an icon of its own. */
+  /** Undefined for devices, which have their own icons. */
   readonly iconType?: SiteTopologyIconTypeEnum;
   readonly device?: InventoryDevice;
   readonly deviceStack?: DeviceStack;
@@ -59,14 +59,14 @@ export class TopologyEdge {
   }
 }
 
-/** What is connected to what in a site. */
+/** The network of a site: its nodes and the links between them. */
 export class SiteGraphTopology {
   readonly nodes: TopologyNode[];
   readonly edges: TopologyEdge[];
 
   constructor(reply: SiteGraphTopologyReply) {
     this.nodes = readEach(reply.nodes, node => new TopologyNode(node));
-    // a member stands in its stack, and is a node by itself
+    // the response has each member twice: in its stack and as a node
     for (const { deviceStack } of this.nodes) deviceStack?.addProblemsTo(this.nodes);
     this.edges = readEach(reply.edges, (edge, index) => new TopologyEdge(edge, index));
   }

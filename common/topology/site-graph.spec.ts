@@ -1,11 +1,14 @@
-import { getShape, getSiteGraph, layOut } from './site-graph';
+import { computeLayout, getShape, getSiteGraph } from './site-graph';
 import { SiteGraphTopology } from './site-graph-topology';
 import { TopologyOrientationEnum } from './topology-orientation-enum';
 
 const edge = (sourceNodeId: string, targetNodeId: string) => ({ sourceNodeId, targetNodeId });
 const device = (id: string, deviceStackId?: string) => ({ id, iconType: 'device', device: { id, deviceStackId } });
 
-/** A stack of two below the gateway, with an access point at each, twice connected: as one node and by its members. */
+/**
+ * A stack of two switches below the gateway, each with an access point. The response has each link twice: from the
+ * member and from the stack.
+ */
 const topology = new SiteGraphTopology({
   nodes: [
     { id: 'internet', iconType: 'internet' },
@@ -38,7 +41,7 @@ const topology = new SiteGraphTopology({
 });
 
 describe('The graph of a site', () => {
-  it('shows a stack as one', () => {
+  it('shows a stack as one node', () => {
     const graph = getSiteGraph(topology, false);
     expect(graph.nodes.map(({ id }) => id)).toEqual(['internet', 'gateway', 'stack', 'lobby', 'bar']);
     expect(graph.edges).toHaveLength(4);
@@ -51,12 +54,14 @@ describe('The graph of a site', () => {
     expect([...graph.clusters]).toEqual([['stack', ['first', 'second']]]);
     expect(
       graph.nodes.filter(({ device }) => device?.hasProblems).map(({ id }) => id),
-      'what an alert of the stack says of a member',
+      'the member that an alert of the stack names',
     ).toEqual(['second']);
   });
 
-  it.each([true, false])('puts nothing onto something else, with stacks open: %s', isOpen => {
-    const places = [...layOut(getShape(getSiteGraph(topology, isOpen), TopologyOrientationEnum.LEFT_RIGHT)).values()];
+  it.each([true, false])('never places two nodes at the same position (stacks shown as their members: %s)', isOpen => {
+    const places = [
+      ...computeLayout(getShape(getSiteGraph(topology, isOpen), TopologyOrientationEnum.LEFT_RIGHT)).values(),
+    ];
     expect(places[0].x).toBe(0);
     for (const [index, { x, y }] of places.entries()) {
       for (const other of places.slice(index + 1))
@@ -70,11 +75,11 @@ describe('The graph of a site', () => {
       edges: [edge('a', 'b'), edge('a', 'c'), edge('b', 'd'), edge('b', 'e')],
       places: { a: [1.25, 0], b: [0.5, 1], c: [2, 1], d: [0, 2], e: [1, 2] },
     },
-    { links: 'a link against the tree', edges: [edge('a', 'b'), edge('a', 'c'), edge('b', 'd'), edge('e', 'b')] },
+    { links: 'a link towards the root', edges: [edge('a', 'b'), edge('a', 'c'), edge('b', 'd'), edge('e', 'b')] },
     { links: 'a ring', edges: [edge('a', 'b'), edge('b', 'c'), edge('c', 'b'), edge('d', 'e')] },
-  ])('puts each device over what hangs on it, and loses none with $links', ({ edges, places }) => {
+  ])('centres each device above its children, and places all nodes of $links', ({ edges, places }) => {
     const nodes = [...'abcde'].map(id => ({ id }));
-    const layout = layOut({
+    const layout = computeLayout({
       nodes,
       edges: edges.map(({ sourceNodeId, targetNodeId }) => ({ from: sourceNodeId, to: targetNodeId })),
       orientation: TopologyOrientationEnum.TOP_BOTTOM,
@@ -83,9 +88,9 @@ describe('The graph of a site', () => {
     if (places) expect(Object.fromEntries([...layout].map(([id, { x, y }]) => [id, [x, y]]))).toEqual(places);
   });
 
-  it('turns', () => {
+  it('swaps the axes with the orientation', () => {
     const [upright, lying] = [TopologyOrientationEnum.TOP_BOTTOM, TopologyOrientationEnum.LEFT_RIGHT].map(orientation =>
-      layOut(getShape(getSiteGraph(topology, false), orientation)),
+      computeLayout(getShape(getSiteGraph(topology, false), orientation)),
     );
     expect(upright.get('lobby')!.y).toBe(lying.get('lobby')!.x);
   });

@@ -4,32 +4,34 @@ import { SiteGraphTopology, TopologyEdge, TopologyNode } from './site-graph-topo
 import { SiteTopologyIconTypeEnum } from './site-topology-icon-type-enum';
 import { TopologyOrientationEnum } from './topology-orientation-enum';
 
-/** What is drawn of a topology. */
+/** The nodes and links of a topology that are drawn. */
 export interface SiteGraph {
   nodes: TopologyNode[];
   edges: TopologyEdge[];
-  /** The members of each stack, if they are drawn. */
+  /** The IDs of the members of each stack, if they are drawn separately. */
   clusters: Map<string, string[]>;
 }
 
-/** What decides where things stand. */
+/** Everything that the layout depends on. */
 export interface GraphShape {
   nodes: { id: string; stackId?: string }[];
   edges: { from: string; to: string }[];
   orientation: TopologyOrientationEnum;
 }
 
-/** How many steps away from the root, and how many beside the first of them. */
-export interface GraphPlace {
+/**
+ * A position in steps. One axis is the distance from the root, the other the position among the nodes at that distance.
+ */
+export interface GraphPosition {
   x: number;
   y: number;
 }
 
-/** Of the layout only; `SiteTopologyComponent` says how far it is on the screen. */
+/** The unit of the layout library. `SiteTopologyComponent` decides how many pixels a step has. */
 const STEP = 100;
 
-/** Whatever hangs below the root, each stack either as one node or as its members. */
-export function getSiteGraph(topology: SiteGraphTopology, isStackOpen: boolean): SiteGraph {
+/** Returns everything that is connected to the root. Each stack is either one node or all its members. */
+export function getSiteGraph(topology: SiteGraphTopology, showsMembers: boolean): SiteGraph {
   const nodesById = new Map(topology.nodes.map(node => [node.id, node]));
   const neighbours = new Map<string, string[]>();
   for (const { sourceNodeId, targetNodeId } of topology.edges) {
@@ -39,15 +41,15 @@ export function getSiteGraph(topology: SiteGraphTopology, isStackOpen: boolean):
 
   const drawn = new Map<string, TopologyNode>();
   const clusters = new Map<string, string[]>();
-  const waiting = topology.nodes.filter(isRoot).slice(0, 1);
-  while (waiting.length) {
-    const node = waiting.pop()!;
+  const toVisit = topology.nodes.filter(isRoot).slice(0, 1);
+  while (toVisit.length) {
+    const node = toVisit.pop()!;
     const stackId = node.device?.config.deviceStackId;
-    if (drawn.has(node.id) || (isStackOpen ? node.deviceStack : stackId)) continue;
+    if (drawn.has(node.id) || (showsMembers ? node.deviceStack : stackId)) continue;
     drawn.set(node.id, node);
     if (stackId) clusters.set(stackId, [...(clusters.get(stackId) ?? []), node.id]);
     const next = (neighbours.get(node.id) ?? []).flatMap(id => nodesById.get(id) ?? []);
-    waiting.push(...next.reverse());
+    toVisit.push(...next.reverse());
   }
   const edges = topology.edges.filter(
     ({ sourceNodeId, targetNodeId }) => drawn.has(sourceNodeId) && drawn.has(targetNodeId),
@@ -63,34 +65,37 @@ export function getShape({ nodes, edges }: SiteGraph, orientation: TopologyOrien
   };
 }
 
-/** Neighbours are at least one step apart, in both directions. */
-export function layOut(shape: GraphShape): Map<string, GraphPlace> {
-  return layOutTree(shape) ?? layOutGraph(shape);
+/** Places the nodes, at least one step apart from each other. */
+export function computeLayout(shape: GraphShape): Map<string, GraphPosition> {
+  return computeTreeLayout(shape) ?? computeGraphLayout(shape);
 }
 
-/** Nearly every site is a tree, which needs no search for the best order: each device stands over the middle of what hangs on it. */
-function layOutTree({ nodes, edges, orientation }: GraphShape): Map<string, GraphPlace> | undefined {
+/**
+ * A fast layout for trees, which nearly all sites are: each node is centred above its children. Returns undefined if
+ * the graph is no tree, or shows the members of a stack.
+ */
+function computeTreeLayout({ nodes, edges, orientation }: GraphShape): Map<string, GraphPosition> | undefined {
   if (edges.length !== nodes.length - 1 || nodes.some(({ stackId }) => stackId)) return undefined;
-  const below = new Map<string, string[]>();
-  for (const { from, to } of edges) below.set(from, [...(below.get(from) ?? []), to]);
+  const children = new Map<string, string[]>();
+  for (const { from, to } of edges) children.set(from, [...(children.get(from) ?? []), to]);
   const depths = new Map<string, number>();
-  const acrosses = new Map<string, number>();
+  const offsets = new Map<string, number>();
   let width = 0;
-  const put = (id: string, depth: number): number => {
+  const placeNode = (id: string, depth: number): number => {
     if (depths.has(id)) return 0;
     depths.set(id, depth);
-    const beside = (below.get(id) ?? []).map(next => put(next, depth + 1));
-    const across = beside.length ? (beside[0] + beside.at(-1)!) / 2 : width++;
-    acrosses.set(id, across);
-    return across;
+    const childOffsets = (children.get(id) ?? []).map(next => placeNode(next, depth + 1));
+    const offset = childOffsets.length ? (childOffsets[0] + childOffsets.at(-1)!) / 2 : width++;
+    offsets.set(id, offset);
+    return offset;
   };
-  put(nodes[0].id, 0);
-  // where links form a ring, or lead the other way, something is left over
+  placeNode(nodes[0].id, 0);
+  // rings, and links that point towards the root, leave nodes without a position
   if (depths.size !== nodes.length) return undefined;
-  return new Map(nodes.map(({ id }) => [id, turn(depths.get(id)!, acrosses.get(id)!, orientation)]));
+  return new Map(nodes.map(({ id }) => [id, toPosition(depths.get(id)!, offsets.get(id)!, orientation)]));
 }
 
-function layOutGraph({ nodes, edges, orientation }: GraphShape): Map<string, GraphPlace> {
+function computeGraphLayout({ nodes, edges, orientation }: GraphShape): Map<string, GraphPosition> {
   const graph = new graphlib.Graph({ compound: true });
   graph.setGraph({
     rankdir: orientation === TopologyOrientationEnum.LEFT_RIGHT ? 'LR' : 'TB',
@@ -108,21 +113,24 @@ function layOutGraph({ nodes, edges, orientation }: GraphShape): Map<string, Gra
   }
   for (const { from, to } of edges) graph.setEdge(from, to);
   layout(graph);
-  const places = nodes.map(({ id }) => ({ id, ...(graph.node(id) as GraphPlace) }));
+  const places = nodes.map(({ id }) => ({ id, ...(graph.node(id) as GraphPosition) }));
   const [along, across] =
     orientation === TopologyOrientationEnum.LEFT_RIGHT ? (['x', 'y'] as const) : (['y', 'x'] as const);
-  // around an open stack the layout leaves more room than is needed
+  // the library leaves too much space around stacks: use only the order of the ranks
   const ranks = [...new Set(places.map(place => place[along]))].sort((a, b) => a - b);
   const first = Math.min(...places.map(place => place[across]));
   return new Map(
-    places.map(place => [place.id, turn(ranks.indexOf(place[along]), (place[across] - first) / STEP, orientation)]),
+    places.map(place => [
+      place.id,
+      toPosition(ranks.indexOf(place[along]), (place[across] - first) / STEP, orientation),
+    ]),
   );
 }
 
-const turn = (along: number, across: number, orientation: TopologyOrientationEnum): GraphPlace =>
+const toPosition = (along: number, across: number, orientation: TopologyOrientationEnum): GraphPosition =>
   orientation === TopologyOrientationEnum.LEFT_RIGHT ? { x: along, y: across } : { x: across, y: along };
 
-/** The way into the site. */
+/** Whether the node is the internet, or a network segment that leads there. */
 function isRoot({ wiredClient, device, deviceStack, iconType }: TopologyNode) {
   return !(wiredClient || device || deviceStack) || iconType === SiteTopologyIconTypeEnum.INTERNET;
 }

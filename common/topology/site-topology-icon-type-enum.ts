@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiTopologyIconType } from '@common/wire/devices';
 
-/** What stands in the topology beside the devices. */
+/** The nodes of the topology that aren't single devices. */
 export class SiteTopologyIconTypeEnum extends EnumBase {
   static readonly members: SiteTopologyIconTypeEnum[] = [];
   static readonly NETWORK_SEGMENT = this.addMember({

@@ -11,7 +11,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { TopologyNode } from './site-graph-topology';
 
-/** What is known of something in the topology: how it is, where it is reached, and what is wrong with it. */
+/** The details of a node in the topology: its status, addresses and problems. */
 @Component({
   selector: 'lib-site-topology-node-detail',
   imports: [NgTemplateOutlet, TranslatePipe],

@@ -15,22 +15,24 @@ import {
 import { deepEqual } from '@common/core/records';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
-import { getShape, getSiteGraph, GraphPlace, layOut } from './site-graph';
+import { computeLayout, getShape, getSiteGraph, GraphPosition } from './site-graph';
 import { SiteGraphTopology, TopologyNode } from './site-graph-topology';
 import { SiteTopologyIconTypeEnum } from './site-topology-icon-type-enum';
 import { TopologyOrientationEnum } from './topology-orientation-enum';
 
 /** In px. */
 const MARGIN = 36;
-/** From one device to the next: in a crowd, and where there is room to spare. */
-const LEAST_STEP = 48;
-const GREATEST_STEP = 140;
-const GREATEST_ZOOM = 4;
+/** Minimum and maximum distance between neighbouring devices, in px. */
+const MIN_STEP = 48;
+const MAX_STEP = 140;
+const MAX_ZOOM = 4;
 const ZOOM_STEP = 1.4;
 const isInternet = (type?: SiteTopologyIconTypeEnum) => type === SiteTopologyIconTypeEnum.INTERNET;
-const GREATEST_COUNT = 99;
+const MAX_CLIENT_COUNT = 99;
 
-/** How the devices of a site hang together. Zooming changes the distances; what is drawn at a place keeps its size. */
+/**
+ * The map of a site: its devices and their links. Zooming changes the distances between the devices, not their size.
+ */
 @Component({
   selector: 'lib-site-topology',
   imports: [TranslatePipe],
@@ -49,34 +51,36 @@ export class SiteTopologyComponent {
   readonly nodeClick = output<TopologyNode>();
 
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
-  /** Nothing is drawn before it is known, for all would be drawn anew then. */
-  protected readonly room = signal<{ width: number; height: number } | undefined>(undefined, { equal: deepEqual });
+  /**
+   * The size of the visible area. Nothing is drawn before it is known, because everything would have to be drawn again.
+   */
+  protected readonly viewport = signal<{ width: number; height: number } | undefined>(undefined, { equal: deepEqual });
   private readonly zoom = signal(1);
   private pinch?: { distance: number; x: number; y: number };
 
   private readonly graph = computed(() => getSiteGraph(this.siteGraphTopology(), this.explodeStack()));
-  /** The same until something comes, goes or moves. */
+  /** Changes only when a node or link is added, removed or moved, so that a poll doesn't trigger a new layout. */
   private readonly shape = computed(() => getShape(this.graph(), this.orientation()), { equal: deepEqual });
-  private readonly layout = computed(() => layOut(this.shape()));
+  private readonly layout = computed(() => computeLayout(this.shape()));
   private readonly extent = computed(() => {
     const places = [...this.layout().values()];
     return { x: Math.max(0, ...places.map(({ x }) => x)), y: Math.max(0, ...places.map(({ y }) => y)) };
   });
-  /** As far apart as there is room, but never over one another. */
+  /** The distance between neighbouring devices in px: as large as the visible area allows. */
   private readonly steps = computed(() => {
-    const { width, height } = this.getRoom();
+    const { width, height } = this.getViewport();
     const stepIn = (room: number, extent: number) =>
-      Math.min(Math.max((room - 2 * MARGIN) / (extent || 1), LEAST_STEP), GREATEST_STEP);
+      Math.min(Math.max((room - 2 * MARGIN) / (extent || 1), MIN_STEP), MAX_STEP);
     return { x: stepIn(width, this.extent().x), y: stepIn(height, this.extent().y) };
   });
 
   protected readonly size = computed(() => {
-    const { x, y } = this.toPlace(this.extent());
+    const { x, y } = this.toPixels(this.extent());
     return { width: x + MARGIN, height: y + MARGIN };
   });
 
   protected readonly nodes = computed(() =>
-    this.graph().nodes.map(node => ({ ...this.describe(node), node, ...this.toPlace(this.layout().get(node.id)!) })),
+    this.graph().nodes.map(node => ({ ...this.describe(node), node, ...this.toPixels(this.layout().get(node.id)!) })),
   );
 
   protected readonly links = computed(() => {
@@ -85,14 +89,14 @@ export class SiteTopologyComponent {
       const { device, deviceStack, wiredClient } = nodesById.get(targetNodeId)!;
       const isDown =
         (device ?? deviceStack)?.statusInfo.isOperationalStateDown ?? (wiredClient && !wiredClient.isOnline);
-      const path = this.getPath(this.toPlace(places.get(sourceNodeId)!), this.toPlace(places.get(targetNodeId)!));
+      const path = this.getPath(this.toPixels(places.get(sourceNodeId)!), this.toPixels(places.get(targetNodeId)!));
       return { id, path, isDown: loopDetected || isDown, isMesh: !loopDetected && !!device?.isOverTheAirConnectivity };
     });
   });
 
   protected readonly frames = computed(() =>
     [...this.graph().clusters].map(([stackId, memberIds]) => {
-      const places = memberIds.map(id => this.toPlace(this.layout().get(id)!));
+      const places = memberIds.map(id => this.toPixels(this.layout().get(id)!));
       const [xs, ys] = [places.map(({ x }) => x), places.map(({ y }) => y)];
       const [x, y] = [Math.min(...xs) - MARGIN + 4, Math.min(...ys) - MARGIN + 4];
       const stack = this.siteGraphTopology().getNodeById(stackId);
@@ -113,18 +117,18 @@ export class SiteTopologyComponent {
     afterRenderEffect({
       earlyRead: onCleanup => {
         const element = this.scroller().nativeElement;
-        // covered by another page it has none, and keeps what the person has zoomed to
+        // the size is 0 while another page covers this one: ignore it to keep the user's zoom
         const measure = () =>
-          element.clientWidth && this.room.set({ width: element.clientWidth, height: element.clientHeight });
+          element.clientWidth && this.viewport.set({ width: element.clientWidth, height: element.clientHeight });
         const observer = new ResizeObserver(measure);
         observer.observe(element);
         onCleanup(() => observer.disconnect());
         destroyRef.onDestroy(() => observer.disconnect());
       },
     });
-    // a poll without news leaves the view where the person has moved it
+    // runs only when the layout changes, so that a poll doesn't move the user's view
     afterRenderEffect(() => {
-      if (!this.room()) return;
+      if (!this.viewport()) return;
       this.layout();
       untracked(() => this.showRoot());
     });
@@ -134,7 +138,7 @@ export class SiteTopologyComponent {
     const element = this.scroller().nativeElement;
     const { x, y } = at ?? { x: element.clientWidth / 2, y: element.clientHeight / 2 };
     const former = this.zoom();
-    this.zoom.set(Math.min(Math.max(former * factor, this.getLeastZoom()), GREATEST_ZOOM));
+    this.zoom.set(Math.min(Math.max(former * factor, this.getMinZoom()), MAX_ZOOM));
     const change = this.zoom() / former;
     const [left, top] = [element.scrollLeft + x - MARGIN, element.scrollTop + y - MARGIN];
     this.changeDetectorRef.detectChanges();
@@ -144,10 +148,10 @@ export class SiteTopologyComponent {
   protected onWheel(event: WheelEvent) {
     if (!event.ctrlKey) return;
     event.preventDefault();
-    this.zoomBy(Math.exp(-event.deltaY / 100), this.toRoom(event));
+    this.zoomBy(Math.exp(-event.deltaY / 100), this.toViewport(event));
   }
 
-  /** With a mouse; fingers scroll by themselves. */
+  /** Scrolls by dragging with a mouse. Touch scrolling needs no code. */
   protected onDrag({ pointerType, buttons, movementX, movementY, target }: PointerEvent) {
     if (pointerType === 'mouse' && buttons && !(target as Element).closest('button'))
       this.scroller().nativeElement.scrollBy(-movementX, -movementY);
@@ -160,7 +164,7 @@ export class SiteTopologyComponent {
     }
     event.preventDefault();
     const [first, second] = event.touches;
-    const middle = this.toRoom({
+    const middle = this.toViewport({
       clientX: (first.clientX + second.clientX) / 2,
       clientY: (first.clientY + second.clientY) / 2,
     });
@@ -180,13 +184,13 @@ export class SiteTopologyComponent {
     this.zoomBy(1 / ZOOM_STEP);
   }
 
-  private getRoom() {
-    return this.room() ?? { width: 0, height: 0 };
+  private getViewport() {
+    return this.viewport() ?? { width: 0, height: 0 };
   }
 
-  /** Until all is in sight. */
-  private getLeastZoom() {
-    const [{ width, height }, extent, steps] = [this.getRoom(), this.extent(), this.steps()];
+  /** The zoom at which the whole map is visible. */
+  private getMinZoom() {
+    const [{ width, height }, extent, steps] = [this.getViewport(), this.extent(), this.steps()];
     return Math.min(
       1,
       (width - 2 * MARGIN) / (extent.x * steps.x || 1),
@@ -199,20 +203,20 @@ export class SiteTopologyComponent {
     if (!root) return;
     this.zoom.set(1);
     this.changeDetectorRef.detectChanges();
-    const [{ width, height }, { x, y }] = [this.getRoom(), this.toPlace(this.layout().get(root.id)!)];
+    const [{ width, height }, { x, y }] = [this.getViewport(), this.toPixels(this.layout().get(root.id)!)];
     this.scroller().nativeElement.scrollTo(x - width / 2, y - height / 2);
   }
 
-  private toPlace({ x, y }: GraphPlace): GraphPlace {
+  private toPixels({ x, y }: GraphPosition): GraphPosition {
     return { x: MARGIN + x * this.steps().x * this.zoom(), y: MARGIN + y * this.steps().y * this.zoom() };
   }
 
-  private toRoom({ clientX, clientY }: { clientX: number; clientY: number }) {
+  private toViewport({ clientX, clientY }: { clientX: number; clientY: number }) {
     const { left, top } = this.scroller().nativeElement.getBoundingClientRect();
     return { x: clientX - left, y: clientY - top };
   }
 
-  private getPath(from: GraphPlace, to: GraphPlace) {
+  private getPath(from: GraphPosition, to: GraphPosition) {
     const [x, y] = [(from.x + to.x) / 2, (from.y + to.y) / 2];
     const bend =
       this.orientation() === TopologyOrientationEnum.LEFT_RIGHT
@@ -235,7 +239,7 @@ export class SiteTopologyComponent {
     return {
       icon: device?.getIcon() ?? iconType?.getIcon() ?? 'qv-device-unknown',
       health,
-      clients: clients === undefined ? '' : clients > GREATEST_COUNT ? '++' : String(clients),
+      clients: clients === undefined ? '' : clients > MAX_CLIENT_COUNT ? '++' : String(clients),
       label: [name, ...states].join(', '),
       hasDetails: !!(entity ?? wiredClient) && !(wiredClient && isInternet(iconType)),
     };

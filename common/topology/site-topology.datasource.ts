@@ -8,7 +8,10 @@ export class SiteGraphTopologyRecord {
 
   constructor(private readonly body: SiteGraphTopologyReply | null) {}
 
-  /** None until the service has found out. Built when first asked for: it is read far more often than it is shown. */
+  /**
+   * Null until the service has determined the topology. Created on first access, because most responses are never
+   * displayed.
+   */
   get siteGraphTopology(): SiteGraphTopology | null {
     return this.body && (this.graph ??= new SiteGraphTopology(this.body));
   }

@@ -17,7 +17,7 @@ export class PowerScheduleService {
   draft?: PoeSchedule;
   private poeSchedule?: PoeSchedule;
   /** One for all who ask meanwhile. */
-  private readonly reading = this.poeScheduleDatasource.getOnceSaved().pipe(
+  private readonly reading = this.poeScheduleDatasource.getOnceAfterSave().pipe(
     map(({ poeSchedule }) => (this.poeSchedule = copyToEdit(poeSchedule))),
     share(),
   );

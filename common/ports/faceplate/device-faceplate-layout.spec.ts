@@ -18,14 +18,14 @@ describe('the layout of a faceplate', () => {
   it.each<[string, PortTemplate, string[], string[], [boolean, boolean, number]]>([
     ['8 ports in one row', PORTS_8_FIBRE_2, ['0 1 2 3 4 5 6 7', ''], ['8 9', ''], [true, false, 4]],
     [
-      '24 ports, two cages in the bottom row',
+      '24 ports, two SFP ports in the bottom row',
       PORTS_24_FIBRE_2,
       ['0 2 4 6 8 10 12 14 16 18 20 22', '1 3 5 7 9 11 13 15 17 19 21 23'],
       ['24 25', ''],
       [false, true, 5],
     ],
     [
-      '24 ports, four cages',
+      '24 ports, four SFP ports',
       PORTS_24_FIBRE_4,
       ['0 2 4 6 8 10 12 14 16 18 20 22', '1 3 5 7 9 11 13 15 17 19 21 23'],
       ['24 26', '25 27'],
@@ -37,7 +37,7 @@ describe('the layout of a faceplate', () => {
     expect([layout.hasSinglePortRow, layout.showSfpPortsOnBottom, layout.sfpBulletsCount]).toEqual(looks);
   });
 
-  it('has the fast copper ports before the cages', () => {
+  it('places 10-gigabit copper ports before the SFP ports', () => {
     const { ethernetPortsGroups, xgtPortsGroup, sfpPortsGroup } = new DeviceFaceplateLayout(PORTS_48_UPLINKS);
     expect([ethernetPortsGroups.length, rowsOf([xgtPortsGroup!]), rowsOf([sfpPortsGroup!])]).toEqual([
       4,
@@ -46,7 +46,7 @@ describe('the layout of a faceplate', () => {
     ]);
   });
 
-  it('has nothing without groups of ports', () => {
+  it('is empty without groups of ports', () => {
     const { ethernetPortsGroups, xgtPortsGroup, sfpPortsGroup } = new DeviceFaceplateLayout({
       ...PORTS_48_UPLINKS,
       ethernetPortsGroupTemplates: [],

@@ -1,7 +1,7 @@
 import type { PortTemplate } from '@common/wire/port-templates';
 
 export interface PortSlot {
-  /** In the device's list of ports, which has the order of the faceplate. */
+  /** Index in the device's `ethernetPorts`, which are in the order of the faceplate. */
   readonly portIndex: number;
 }
 
@@ -14,12 +14,12 @@ export interface PortGroup {
   readonly columns: readonly PortGroupColumn[];
 }
 
-/** Where the ports of a switch or gateway sit on the metal: counted down each column, then across. */
+/** The arrangement of the ports on the faceplate of a switch or gateway, column by column and from top to bottom. */
 export class DeviceFaceplateLayout {
   readonly ethernetPortsGroups: readonly PortGroup[] = [];
   readonly xgtPortsGroup?: PortGroup;
   readonly sfpPortsGroup?: PortGroup;
-  /** The height of the perforation beside the fibre ports. */
+  /** Number of ventilation holes drawn next to the SFP ports. */
   readonly sfpBulletsCount: number = 0;
   readonly hasSinglePortRow: boolean = true;
   readonly showSfpPortsOnBottom: boolean = false;

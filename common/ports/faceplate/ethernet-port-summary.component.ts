@@ -15,13 +15,13 @@ import { EthernetPortTaggingEnum } from '../ethernet-port-tagging-enum';
 import type { TrunkPort } from '../trunk-port';
 import { EthernetPortVisual } from './ethernet-port-visual';
 
-/** What the page adds: help for a module that isn't supported, and a link to the connected device. */
+/** Templates from the page: help for an unsupported SFP module, and a link to the connected device. */
 export interface PortSummaryTemplates {
   sfp?: TemplateRef<unknown>;
   autoConfiguredLink?: TemplateRef<unknown>;
 }
 
-/** Texts are keys where they aren't names or figures. */
+/** Texts are translation keys, except for names and numbers. */
 interface PortSummary {
   title: string;
   name: string;
@@ -37,7 +37,7 @@ interface PortSummary {
   trunkMembers?: string;
 }
 
-/** What the selected port, or the link aggregation that it belongs to, is and does. */
+/** Shows the status and details of the selected port, or of the link aggregation that it belongs to. */
 @Component({
   selector: 'lib-ethernet-port-summary',
   imports: [NgTemplateOutlet, TranslatePipe],
@@ -52,7 +52,7 @@ export class EthernetPortSummaryComponent implements OnChanges {
   readonly device = input<InventoryDevice>();
   readonly deviceStack = input<DeviceStack | null>();
   readonly port = input<EthernetPortStatus | null>();
-  /** The members of a link aggregation below their heading, not beside it. */
+  /** Whether the members of a link aggregation start on a new line below their heading. */
   readonly showSplitLineTrunk = input(true);
   readonly wiredNetwork = input<WiredNetwork | null>();
   readonly changeTrigger = input<unknown>();
@@ -62,7 +62,7 @@ export class EthernetPortSummaryComponent implements OnChanges {
 
   protected readonly isPowerRefused = (icon = '') => icon === 'qv-poe-denied' || icon === 'qv-poe-fault';
 
-  /** Without a port the last one stays. */
+  /** Keeps the previous summary while no port is selected. */
   ngOnChanges() {
     const [device, port] = [this.device(), this.port()];
     if (device && port) this.summary = this.initContent(device, port);

@@ -1,4 +1,4 @@
-/** What the faceplate shows of its ports and what a tap on one does. The values are style classes, too. */
+/** The modes of the faceplate: what its ports show, and what a tap on a port does. The values are also CSS classes. */
 export enum EthernetPortVisual {
   STATUS = 'status-visual',
   LINK_AGG = 'link-agg-visual',

@@ -28,7 +28,7 @@ const {
 } = EthernetPortVisual;
 const UP: EthernetPortReply = { isLinkUp: true, speed: 'mbps1000', health: 'good' };
 
-/** A switch with 24 ports and 4 cages. The ports are given by their numbers. */
+/** A switch with 24 ports and 4 SFP cages. `ports` has settings by port number. */
 function deviceReply(ports: Record<number, EthernetPortReply> = {}, more: DeviceReply = {}): DeviceReply {
   return {
     id: 'd1',
@@ -98,7 +98,7 @@ describe('EthernetPortsPanelComponent', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     TestBed.configureTestingModule({ providers: [provideTranslateService()] });
-    TranslateSingleton['instance'] = undefined; // another file of tests may have left its own
+    TranslateSingleton['instance'] = undefined; // other test files may have set it
     TranslateSingleton.getInstance(
       { instant: (key: string) => key.split('.').at(-1) } as unknown as TranslateService,
       new ReplacePipe(),
@@ -117,7 +117,7 @@ describe('EthernetPortsPanelComponent', () => {
   >([
     ['one port', { device: deviceWith(IN_TRUNKS) }, [[1], [1, 'trunk undefined']], 7, [[7], [7, 'trunk 2']]],
     [
-      'the port that the page names',
+      'the initial port of the page',
       { device: deviceWith(), initialPortNumber: 3 },
       [[3], [3, 'trunk undefined']],
       3,
@@ -144,7 +144,7 @@ describe('EthernetPortsPanelComponent', () => {
       [[1], [1, 'trunk undefined']],
     ],
     [
-      'no port before one is chosen for a test',
+      'no initial port for a cable test',
       {
         device: deviceWith({ 2: { capabilities: { cableTest: true } } }),
         portVisual: CABLE_TEST,
@@ -155,7 +155,7 @@ describe('EthernetPortsPanelComponent', () => {
       [[2], [2, 'trunk undefined']],
     ],
     [
-      'no port whose cable can not be tested',
+      'no port that can not run a cable test',
       {
         device: deviceWith({ 2: { capabilities: { cableTest: true }, userDeactivated: true } }),
         portVisual: CABLE_TEST,
@@ -172,7 +172,7 @@ describe('EthernetPortsPanelComponent', () => {
     expect([await tap(tapped), reported]).toEqual(then);
   });
 
-  it('keeps the port from mode to mode', async () => {
+  it('keeps the selected port when the mode changes', async () => {
     const { ready, reported, selected, set, tap } = show({ device: deviceWith(IN_TRUNKS) });
     await ready;
     await tap(7);
@@ -184,7 +184,7 @@ describe('EthernetPortsPanelComponent', () => {
     ]);
   });
 
-  it('draws nothing again when a poll brings nothing new, and only the port that has changed', async () => {
+  it('redraws only the ports that a poll has changed', async () => {
     const { element, portOf, ready, reported, set } = show({ device: deviceWith({ ...IN_TRUNKS, 2: UP }) });
     await ready;
     reported.length = 0;
@@ -197,7 +197,7 @@ describe('EthernetPortsPanelComponent', () => {
     expect(portOf(2).innerHTML).toContain('ethernet-port-speed-non-optimal');
   });
 
-  it('notices a configuration that polling has put into the same device', async () => {
+  it('detects a new configuration on the same device object', async () => {
     const device = deviceWith();
     const { look, ready, set } = show({ device });
     await ready;
@@ -214,7 +214,7 @@ describe('EthernetPortsPanelComponent', () => {
       ethernetPorts: deviceReply().ethernetPorts!.slice(0, 8),
     };
 
-    it('falls back to the first port of a smaller one', async () => {
+    it('selects the first port if the next member has fewer ports', async () => {
       const { ready, reported, selected, set, tap } = show({ device: deviceWith({}, { deviceStackId: 's' }) });
       await ready;
       await tap(20);
@@ -223,7 +223,7 @@ describe('EthernetPortsPanelComponent', () => {
       expect([selected(), reported]).toEqual([[1], [1, 'trunk undefined']]);
     });
 
-    it('starts anew with its own link aggregations, which the stack knows', async () => {
+    it('selects the first link aggregation of the next member', async () => {
       const [first, second] = [
         deviceReply(IN_TRUNKS, { deviceStackId: 's' }),
         deviceReply({ 3: { trunkNumber: 9 } }, { deviceStackId: 's', id: 'd2' }),
@@ -244,7 +244,7 @@ describe('EthernetPortsPanelComponent', () => {
     });
   });
 
-  describe('chooses the members of a link aggregation', () => {
+  describe('selects the members of a link aggregation', () => {
     @Component({
       imports: [EthernetPortsPanelComponent, ReactiveFormsModule],
       template:
@@ -256,7 +256,7 @@ describe('EthernetPortsPanelComponent', () => {
       readonly control = new FormControl<number[] | null>([5, 7]);
     }
 
-    it('as the value of a form, up to as many as the model can join', () => {
+    it('as the value of a form, up to the maximum of the model', () => {
       const fixture = TestBed.createComponent(FormPage);
       const { control, device } = fixture.componentInstance;
       const element: HTMLElement = fixture.nativeElement;
@@ -297,7 +297,7 @@ describe('EthernetPortsPanelComponent', () => {
     });
   });
 
-  it('mirrors up to eight ports, never the one that they are copied to', async () => {
+  it('selects up to eight ports for mirroring, but never the destination port', async () => {
     const mirroredPortNumbers = [1];
     const { disabled, element, ready, reported, set, tap } = show({
       device: deviceWith(),
@@ -322,7 +322,7 @@ describe('EthernetPortsPanelComponent', () => {
     expect(element.querySelector('.faceplate-members')).toBeNull();
   });
 
-  it('tells which ports are mirrored to whoever comes while nothing can be chosen', async () => {
+  it('shows the mirrored ports while it is disabled', async () => {
     const { element, portOf, ready, selected } = show({
       device: deviceWith(),
       portVisual: PORT_MIRRORING_EDIT,
@@ -357,7 +357,7 @@ describe('EthernetPortsPanelComponent', () => {
       ['another network', {}, {}, { mapping: 'absent' }, ['', 'U', 'T', '']],
       ['the management network', { isManagement: true }, {}, { mapping: 'absent' }, ['', 'U', '', 'U']],
       [
-        'the management network where it can be tagged',
+        'the management network, if the device can tag it',
         { isManagement: true },
         { taggedManagementNetwork: true },
         { mapping: 'absent' },
@@ -386,7 +386,7 @@ describe('EthernetPortsPanelComponent', () => {
       [{ isUplink: true, memberOfTrunkNumber: 2 }, {}, 'qv-cloud'],
       [{ isVoiceClientConnected: true }, {}, 'qv-phone'],
       [{ memberOfTrunkNumber: 2 }, {}, '2'],
-    ])('no network where that is forbidden, and says why: %j', async (mapping, port, why) => {
+    ])('no network to a port where it is forbidden, and shows the reason: %j', async (mapping, port, why) => {
       const portMapping = new PortMapping({ portNumber: 1, mapping: 'forbidden', ...mapping });
       const inputs = {
         device: deviceWith({ 1: port }),
@@ -400,7 +400,7 @@ describe('EthernetPortsPanelComponent', () => {
       ]);
     });
 
-    it('the power schedule where it can hold', async () => {
+    it('the power schedule only to ports that support it', async () => {
       const mapping = (isPoeScheduleAllowed: boolean) => ({
         portVisual: POWER_SCHEDULE_PORT_ASSIGNMENT,
         poeSchedulePortMappings: [new PoeSchedulePortMapping({ portNumber: 1, isPoeScheduleAllowed, isUplink: true })],
@@ -416,7 +416,7 @@ describe('EthernetPortsPanelComponent', () => {
       ]);
     });
 
-    it('a link to the internet to one port, and tags it with a second tap', async () => {
+    it('a WAN to one port, and tags it with a second tap', async () => {
       const wan = { capabilities: { wan: true } };
       const wanAssignmentPort = { portNumber: 1, vlanTagged: false };
       const device = deviceWith({
@@ -460,7 +460,7 @@ describe('EthernetPortsPanelComponent', () => {
     ],
     ['that its link aggregation is switched off', STATUS, { ...UP, trunkNumber: 3 }, 'ethernet-port-inactive'],
     ['the number of its link aggregation', LINK_AGG, { ...UP, trunkNumber: 1 }, 'ethernet-port-speed-optimal 1'],
-    ['that it is in none', LINK_AGG, UP, 'ethernet-port-speed-optimal ethernet-port-empty'],
+    ['that it is in no link aggregation', LINK_AGG, UP, 'ethernet-port-speed-optimal ethernet-port-empty'],
     ['the tag of a network', NETWORK, { customMappingTaggedWiredNetworkIds: ['n'] }, 'ethernet-port-disconnected T'],
     [
       'the tag that its link aggregation has',
@@ -469,7 +469,7 @@ describe('EthernetPortsPanelComponent', () => {
       'ethernet-port-disconnected U',
     ],
     ['that it does not carry the network', NETWORK, UP, 'ethernet-port-speed-optimal ethernet-port-empty'],
-  ])('shows of a port %s', async (_, portVisual, port, expected) => {
+  ])('shows for a port %s', async (_, portVisual, port, expected) => {
     const trunkPorts = [
       { trunkNumber: 1 },
       { trunkNumber: 2, customMappingUntaggedWiredNetworkId: 'n' },
@@ -484,7 +484,7 @@ describe('EthernetPortsPanelComponent', () => {
     expect(look(4)).toBe(expected);
   });
 
-  it('can be read out, and takes no taps when it is read-only', async () => {
+  it('has labels for screen readers, and ignores taps if it is read-only', async () => {
     const { portOf, ready, tap } = show({
       device: deviceWith({ 2: { ...UP, name: 'Printer', isUplink: true } }),
       readonly: true,
@@ -494,7 +494,7 @@ describe('EthernetPortsPanelComponent', () => {
     expect([await tap(2), portOf(1).getAttribute('aria-pressed')]).toEqual([[1], 'true']);
   });
 
-  it('shows the ports of an access point by what they are for', async () => {
+  it('groups the ports of an access point into WAN and LAN', async () => {
     const wallPlate = (firstPort: EthernetPortReply) =>
       deviceWith(
         {},

@@ -31,18 +31,18 @@ import { drawAccessPoint, drawSwitch, FaceplateSection } from './faceplate-secti
 import { PortSelectionContext, WanAssignmentPort } from './port-selection-context';
 import type { PortSelectionStrategy } from './port-selection-strategy';
 import { PortSelectionStrategyFactory } from './port-selection-strategy-factory';
-import { PortPlace, PortTile } from './port-tile';
+import { PortTile, PortTileOptions } from './port-tile';
 import { PortTilesDirective } from './port-tiles.directive';
 
 /**
- * The faceplate of one device or stack member, on which a person picks ports. Its mode decides what the ports show and
- * what a tap does. In a form its value is the list of the selected port numbers.
+ * The faceplate of one device or stack member, for selecting ports. `portVisual` decides what the ports show and what a
+ * tap does. As a form control, its value is the list of selected port numbers.
  */
 @Component({
   selector: 'lib-ethernet-ports-panel',
   imports: [PortTilesDirective, TranslatePipe],
   encapsulation: ViewEncapsulation.None,
-  // One listener for all ports: to give each its own takes as long as to draw it.
+  // One listener for all ports: adding one to each takes as long as rendering it.
   host: { '(click)': 'onClick($event.target)' },
   templateUrl: './ethernet-ports-panel.component.html',
   styleUrls: ['./port-states.scss', './ethernet-ports-panel.component.scss'],
@@ -58,7 +58,7 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
   readonly device = input<InventoryDevice>();
   readonly deviceStack = input<DeviceStack | null>();
   readonly showSelectedMemberList = input(true);
-  /** Selected until the person selects one. */
+  /** Selected until the user selects another port. */
   readonly initialPortNumber = input<number | null>();
   readonly trunkNumber = input<number | null>();
   readonly wiredNetwork = input<WiredNetwork | null>();
@@ -68,7 +68,7 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
   readonly poeSchedulePortMappings = input<PoeSchedulePortMapping[] | null>();
   readonly mirrorDestinationPortNumber = input<number | null>();
   readonly mirroredPortNumbers = input<number[] | null>();
-  /** Any new value, after something else has been changed in place. */
+  /** Set it to any new value to redraw the ports after changing other inputs in options. */
   readonly changeTrigger = input<unknown>();
   readonly disabled = input(false);
   readonly readonly = input(false);
@@ -92,7 +92,7 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
   constructor() {
     super();
     this.selection.onChangeCb = portNumbers => (this.value = portNumbers);
-    afterNextRender(() => this.followScrolling());
+    afterNextRender(() => this.trackVisiblePorts());
   }
 
   protected get isDisabled() {
@@ -113,16 +113,18 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     selection.wanNetworkAssignmentPort.assignmentPort = this.wanAssignmentPort();
     selection.powerSchedule.portMappings = this.poeSchedulePortMappings();
     selection.portMirroring.mirrorDestinationPortNumber = this.mirrorDestinationPortNumber();
-    // These two also change with what a person selects.
+    // Only if the input has changed: the user's selection changes these two as well.
     if (changes.trunkNumber) selection.linkAgg.trunkNumber = this.trunkNumber();
     if (changes.mirroredPortNumbers) selection.portMirroring.mirroredPortNumbers = this.mirroredPortNumbers();
-    // The page answers each selection by naming the selected port here.
-    const isAnswer =
+    // After a tap, the page sets `initialPortNumber` to the selected port. That needs no update.
+    const isOwnSelection =
       Object.keys(changes).join() === 'initialPortNumber' && selection.userSelectedPortNumber !== undefined;
-    this.hasNewInputs ||= !isAnswer;
+    this.hasNewInputs ||= !isOwnSelection;
   }
 
-  /** Polling can put a new configuration into the same device, which no input tells. */
+  /**
+   * Also detects a new configuration that polling has set on the same device object, which doesn't change any input.
+   */
   ngDoCheck() {
     const device = this.device();
     if (!device || (!this.hasNewInputs && device.config === this.config)) return;
@@ -133,7 +135,7 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     if (isOtherConfig) this.setDevice(device);
     if (isOtherMode) {
       this.portsVisualDef = PortSelectionStrategyFactory.getVisualDef(this.portVisual(), this.selection);
-      // The form may have written before there was a device.
+      // The form may have set the value before there was a device.
       if (this.ngControl && this.value) this.portsVisualDef.writePortSelection(this.value);
     }
     if (!this.isDisabled || this.portsVisualDef?.isShownWhileDisabled)
@@ -203,12 +205,12 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     this.rail = undefined;
     if (!config?.hasEthernetPorts || !portsAdapter || !portsVisualDef) return;
     const isAccessPoint = portsVisualDef.canShowApPortsView();
-    const drawPort = (port: EthernetPortStatus, place?: PortPlace) => {
+    const drawPort = (port: EthernetPortStatus, options?: PortTileOptions) => {
       const isDisabled = !isAccessPoint && this.isPortDisabled(port);
       return new PortTile(
         portsVisualDef.portVisual,
         { port, selection, isSelected: portsVisualDef.isSelected(port), isDisabled, isReadonly: this.readonly() },
-        place,
+        options,
       );
     };
     if (isAccessPoint) this.sections = drawAccessPoint(config, portsAdapter, drawPort);
@@ -222,27 +224,32 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     return this.isDisabled || !!this.portsVisualDef?.isDisabled(port);
   }
 
-  /** The frame on the rail lies around the ports that are in sight. Where all are, there is no rail. */
-  private followScrolling() {
-    const frame = () => {
+  /** Keeps the frame on the rail around the visible ports. Hides the rail if all ports are visible. */
+  private trackVisiblePorts() {
+    const updateFrame = () => {
       const scroller = this.element.querySelector('.faceplate-scroller');
       const faceplate = scroller?.firstElementChild as HTMLElement | null | undefined;
       if (!scroller?.clientWidth || !faceplate) return;
       const { clientWidth, scrollLeft, scrollWidth } = scroller;
-      // by the room that there is, whatever the frame takes of it
+      // compare with the available width: the width of the frame depends on `shows-all-ports`
       const edge = parseFloat(getComputedStyle(faceplate.closest('.faceplate-frame')!).marginInlineStart);
       this.element.classList.toggle('shows-all-ports', faceplate.offsetWidth <= this.element.clientWidth - 2 * edge);
       this.element.style.setProperty('--from', `${(scrollLeft / scrollWidth) * 100}%`);
       this.element.style.setProperty('--to', `${(1 - (scrollLeft + clientWidth) / scrollWidth) * 100}%`);
     };
-    // a listener of the template would have every screen checked with each pixel
-    this.zone.runOutsideAngular(() => this.element.addEventListener('scroll', frame, { capture: true, passive: true }));
-    const observer = new ResizeObserver(frame);
+    // a listener in the template would trigger change detection for every pixel
+    this.zone.runOutsideAngular(() =>
+      this.element.addEventListener('scroll', updateFrame, { capture: true, passive: true }),
+    );
+    const observer = new ResizeObserver(updateFrame);
     observer.observe(this.element);
     this.destroyRef.onDestroy(() => observer.disconnect());
   }
 
-  /** A port that is selected from the start may lie beyond the edge of the screen. An observer is told once all is laid out, before it is painted. */
+  /**
+   * Scrolls to a preselected port that isn't visible. A `ResizeObserver` runs after the layout and before the page is
+   * painted.
+   */
   private scrollToSelection() {
     const scroll = () => {
       const scroller = this.element.querySelector('.faceplate-scroller');

@@ -92,12 +92,12 @@ describe('EthernetPortsViewComponent', () => {
     TestBed.configureTestingModule({ providers: [provideTranslateService({ lang: 'en' })] });
     const translateService = TestBed.inject(TranslateService);
     translateService.setTranslation('en', TEXTS);
-    TranslateSingleton['instance'] = undefined; // another file of tests may have left its own
+    TranslateSingleton['instance'] = undefined; // other test files may have set it
     TranslateSingleton.getInstance(translateService, new ReplacePipe());
   });
   afterEach(() => vi.useRealTimers());
 
-  it('gives the page the port and the link aggregation of each new reading', async () => {
+  it('updates the selected port and link aggregation after each poll', async () => {
     const { element, page, set } = await show({ device: new InventoryDevice(replyWith({})) });
     element.querySelectorAll('button')[1].click();
     await set({});
@@ -129,18 +129,18 @@ describe('EthernetPortsViewComponent', () => {
       'Port 1 device-details.ethernet-ports.state-labels.disconnected device-details.ethernet-ports.icon-labels.transceiver-issue sfp-support-level-enum.PARTIALLY_COMPLIANT.str HELP Other',
     ],
     [
-      'how the network is carried',
+      'whether the network is tagged',
       NETWORK,
       { ...UP, customMappingTaggedWiredNetworkIds: ['n'] },
       `Port 1 ${STATE} T Tagged (VLAN 20)`,
     ],
     ['that the network is not carried', NETWORK, UP, `Port 1 ${STATE} Excluded`],
     ['the link aggregation and its members', LINK_AGG, { trunkNumber: 3 }, 'Link aggregation 3 Server Members 1, 2'],
-  ])('tells %s', async (_, portVisual, port, text) => {
+  ])('shows %s', async (_, portVisual, port, text) => {
     expect((await show({ portVisual, device: new InventoryDevice(replyWith(port)) })).summary()).toBe(text);
   });
 
-  it('does without the number of a port or of a VLAN', async () => {
+  it('works without a port number or a VLAN ID', async () => {
     const tagged = { ...UP, customMappingTaggedWiredNetworkIds: ['n'] };
     const { element, set, summary } = await show({
       portVisual: NETWORK,
@@ -152,14 +152,14 @@ describe('EthernetPortsViewComponent', () => {
     expect(element.querySelectorAll('button')).toHaveLength(3);
   });
 
-  it('tells nothing of a port outside of link aggregations, where they are shown', async () => {
+  it('shows nothing for a port outside of link aggregations in the mode that shows these', async () => {
     const { element, set, summary } = await show({ portVisual: LINK_AGG, device: new InventoryDevice(replyWith({})) });
     element.querySelectorAll('button')[2].click();
     await set({});
     expect(summary()).toBe('');
   });
 
-  it('names the member of a stack by its role', async () => {
+  it('shows the role of a stack member', async () => {
     const device = replyWith({ trunkNumber: 3 }, { deviceStackId: 's', deviceStackRole: 'conductor', trunkPorts: [] });
     const stack = new DeviceStack({
       id: 's',

@@ -12,7 +12,7 @@ import { EthernetPortSummaryComponent, PortSummaryTemplates } from './ethernet-p
 import { EthernetPortVisual } from './ethernet-port-visual';
 import { EthernetPortsPanelComponent } from './ethernet-ports-panel.component';
 
-/** The faceplate of a device, and below it what its selected port is and does. */
+/** The faceplate of a device and, below it, the details of the selected port. */
 @Component({
   selector: 'lib-ethernet-ports-view',
   imports: [EthernetPortSummaryComponent, EthernetPortsPanelComponent],
@@ -54,7 +54,10 @@ export class EthernetPortsViewComponent implements DoCheck {
   private selectedTrunk?: TrunkPort;
   private config?: DeviceDetail;
 
-  /** After each reading of the device the page gets its new port and link aggregation; not while it is being drawn. */
+  /**
+   * Gives the page the new port and link aggregation after each poll. Delayed, because outputs can't change the page
+   * during change detection.
+   */
   ngDoCheck() {
     const config = this.device()?.config;
     if (config === this.config) return;

@@ -1,7 +1,7 @@
 import type { FaceplateSection } from './faceplate-section';
 import type { PortTile } from './port-tile';
 
-/** Marks of one kind, drawn as one shape. */
+/** The marks of one kind, as one SVG path. */
 export interface RailMarks {
   kind: string;
   path: string;
@@ -9,13 +9,13 @@ export interface RailMarks {
 
 export interface FaceplateRail {
   marks: RailMarks[];
-  /** In ports. */
+  /** Number of columns of ports. */
   width: number;
 }
 
 const ROW = 10;
 const GAP = 0.12;
-/** Trouble is the tallest. */
+/** From the least to the most important kind. The last one that matches a port applies. */
 const KINDS = [
   { kind: 'calm', height: 3, is: () => true },
   { kind: 'up', height: 4, is: (tile: PortTile) => tile.contentClass.includes('speed-optimal') },
@@ -28,7 +28,7 @@ const KINDS = [
   { kind: 'bad', height: 8, is: (tile: PortTile) => tile.contentClass.includes('suspended') },
 ].reverse();
 
-/** A mark for each port, in the places that the ports have: so nobody misses what lies beyond the edge. */
+/** Draws an overview with a mark for each port, so that the user notices problems of ports outside the visible area. */
 export function drawRail(sections: readonly FaceplateSection[]): FaceplateRail {
   const paths = new Map<string, string>();
   let column = 0;

@@ -3,22 +3,22 @@ import { WALL_PLATE_5 } from '@common/wire/port-templates';
 
 import type { EthernetPortStatus } from '../ethernet-port-status';
 import type { DeviceFaceplateLayout, PortGroupColumn } from './device-faceplate-layout';
-import type { PortPlace, PortTile } from './port-tile';
+import type { PortTile, PortTileOptions } from './port-tile';
 
-type DrawPort = (port: EthernetPortStatus, place?: PortPlace) => PortTile;
+type DrawPort = (port: EthernetPortStatus, options?: PortTileOptions) => PortTile;
 
-/** Ports that stand together, or the perforation between the fibre ports. */
+/** A group of ports, or the ventilation holes next to the SFP ports. */
 export interface FaceplateSection {
   tiles: PortTile[];
   rows: number;
   icon?: string;
   title?: string;
-  /** Level with the lower row of the other ports. */
+  /** Aligned with the bottom row of the other ports. */
   isAtBottom?: boolean;
   bulletsCount?: number;
 }
 
-/** An access point groups its ports by what they are for. */
+/** Groups the ports of an access point into WAN and LAN. */
 export function drawAccessPoint(
   { lanPorts, wanPort }: DeviceDetail,
   layout: DeviceFaceplateLayout,
@@ -39,7 +39,7 @@ export function drawSwitch(
 ): FaceplateSection[] {
   const { ethernetPortsGroups, xgtPortsGroup, sfpPortsGroup, showSfpPortsOnBottom: isAtBottom } = layout;
 
-  // Down each column, then across: so the ports follow each other by number for whoever hears them.
+  // Column by column, so that screen readers read the ports in the order of their numbers.
   const draw = (columns: readonly PortGroupColumn[], isSfpPort = false): FaceplateSection => ({
     rows: columns[0].rowPositions.length,
     tiles: columns.flatMap(({ rowPositions }) =>

@@ -5,11 +5,11 @@ import { PortSelectionStrategy } from './port-selection-strategy';
 
 const MAX_PORT_PER_TRUNK_ERROR = 'device-details.ethernet-ports.max-port-per-trunk-reached';
 
-/** The members of one link aggregation, as the value of a form. */
+/** Selects the members of one link aggregation, as the value of a form control. */
 export class LinkAggEditPortSelectionStrategy extends PortSelectionStrategy {
   private errorMessageKey = '';
-  /** The device and link aggregation whose members have been marked. */
-  private marked = '';
+  /** The device and link aggregation whose members were preselected. */
+  private preselectedFor = '';
 
   override get showSelectedPortsFooter() {
     return this.selection.showSelectedMemberList;
@@ -22,24 +22,24 @@ export class LinkAggEditPortSelectionStrategy extends PortSelectionStrategy {
   updatePortsSelection() {
     const { trunkNumber } = this.selection.linkAgg;
     if (isAbsent(trunkNumber)) {
-      // A mistake in the code that embeds the panel: it belongs into the console, not before the person.
+      // A programming error of the page: log it, but don't show it to the user.
       // eslint-disable-next-line no-console
       console.warn('A trunk number is required when using EthernetPortVisual.LINK_AGG_EDIT');
       return;
     }
-    // What a person has changed outlives a new reading of the same device.
-    if (this.marked !== this.edited) this.selectOnly(this.getTrunkMembers());
-    this.marked = this.edited;
+    // Keep the user's selection when polling updates the same device.
+    if (this.preselectedFor !== this.editedLinkAgg) this.selectOnly(this.getTrunkMembers());
+    this.preselectedFor = this.editedLinkAgg;
   }
 
   override writePortSelection(portNumbers?: number[] | null) {
     this.selectedPortNumbers = portNumbers ?? undefined;
     this.selectOnly(portNumbers ?? this.getTrunkMembers());
-    this.marked = this.edited;
+    this.preselectedFor = this.editedLinkAgg;
     this.syncPortsSelection();
   }
 
-  /** Members have one speed and no other task. */
+  /** Members need the same speed, and can't belong to another link aggregation or receive mirrored traffic. */
   override isDisabled(port: EthernetPortStatus) {
     const { ethernetPorts, portMirroringConfig } = this.device.config;
     if (port.hasTrunkAssigned && port.trunkNumber !== this.selection.linkAgg.trunkNumber) return true;
@@ -53,15 +53,16 @@ export class LinkAggEditPortSelectionStrategy extends PortSelectionStrategy {
   }
 
   protected handlePortSelection(port: EthernetPortStatus) {
-    const most = this.device.model.portsPerTrunkCount;
+    const maxMembers = this.device.model.portsPerTrunkCount;
     this.errorMessageKey = '';
     if (this.isDisabled(port)) return;
     if (this.selectedPortNumberMapping.delete(port.portNumber!)) return;
-    if (most && this.selectedPortNumberMapping.size >= most) this.errorMessageKey = MAX_PORT_PER_TRUNK_ERROR;
+    if (maxMembers && this.selectedPortNumberMapping.size >= maxMembers)
+      this.errorMessageKey = MAX_PORT_PER_TRUNK_ERROR;
     else this.selectedPortNumberMapping.add(port.portNumber!);
   }
 
-  private get edited() {
+  private get editedLinkAgg() {
     return `${this.device.id} ${this.selection.linkAgg.trunkNumber}`;
   }
 }

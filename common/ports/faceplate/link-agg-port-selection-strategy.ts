@@ -1,7 +1,7 @@
 import type { EthernetPortStatus } from '../ethernet-port-status';
 import { PortSelectionStrategy } from './port-selection-strategy';
 
-/** A port with all that belong to the same link aggregation. */
+/** Selects a port together with all members of its link aggregation. */
 export class LinkAggPortSelectionStrategy extends PortSelectionStrategy {
   initPortsSelection() {
     const { linkAgg } = this.selection;

@@ -4,7 +4,7 @@ import { PortAssignmentStrategy } from './port-assignment-strategy';
 
 const { ABSENT, FORBIDDEN, TAGGED, UNTAGGED } = EthernetPortTaggingEnum;
 
-/** How each port carries a wired network: not at all, untagged, tagged. */
+/** Assigns a wired network to ports: each tap switches to the next of absent, untagged and tagged. */
 export class NetworkAssignmentPortSelectionStrategy extends PortAssignmentStrategy {
   protected handlePortSelection({ portNumber }: EthernetPortStatus) {
     const { networkAssignment } = this.selection;

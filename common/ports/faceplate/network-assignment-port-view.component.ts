@@ -10,7 +10,10 @@ import { AssignToAll, PortAssignmentViewBase } from './port-assignment-view-base
 
 const { ABSENT, FORBIDDEN, TAGGED, UNTAGGED } = EthernetPortTaggingEnum;
 
-/** Which ports of switches carry a wired network, with a tag or without. Outside a form it changes the network itself. */
+/**
+ * Assigns a wired network to the ports of switches, with or without a VLAN tag. Without a form, it changes
+ * `wiredNetwork` directly.
+ */
 @Component({
   selector: 'lib-network-assignment-port-view',
   imports: [EthernetPortsPanelComponent, TranslatePipe],

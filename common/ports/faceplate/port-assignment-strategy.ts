@@ -1,6 +1,8 @@
 import { PortSelectionStrategy } from './port-selection-strategy';
 
-/** Base of the modes in which a tap changes what a port does. No port is ever selected, and only switches take part. */
+/**
+ * Base class of the modes in which a tap changes the assignment of a port instead of selecting it. Only for switches.
+ */
 export abstract class PortAssignmentStrategy extends PortSelectionStrategy {
   initPortsSelection() {}
 

@@ -3,17 +3,17 @@ import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 
-/** Does the same to every port that can take it. */
+/** A link that changes all ports at once, except those that can't be changed. */
 export interface AssignToAll {
   label: string;
-  /** It would change nothing. */
+  /** Whether it would change nothing. */
   isDisabled: boolean;
   assign: () => void;
 }
 
 /**
- * Base of the views that assign something to the ports of switches, one faceplate a switch. The records of the value are
- * changed in place: whoever can discard the changes gives a copy. A page gives the view its distance from the edge.
+ * Base class of views that assign something to the ports of switches, with one faceplate for each switch. They change
+ * the records of the value in place, so pass a copy if the user can cancel.
  */
 @Directive()
 export abstract class PortAssignmentViewBase<R extends { readonly deviceId?: string }> extends ValueAccessorBase<R[]> {
@@ -22,7 +22,7 @@ export abstract class PortAssignmentViewBase<R extends { readonly deviceId?: str
   readonly devices = input<InventoryDevice[]>([]);
   readonly readonly = input(false);
 
-  /** Draws the faceplates anew after their records have been changed from outside. */
+  /** Incremented to redraw the faceplates after their records were changed in place. */
   protected changeTrigger = 0;
 
   protected abstract get records(): readonly R[];
@@ -35,12 +35,12 @@ export abstract class PortAssignmentViewBase<R extends { readonly deviceId?: str
     return this.records.find(({ deviceId }) => deviceId === id);
   }
 
-  /** "(Conductor) Switch A"; none outside of stacks. */
+  /** For example "(Conductor) Switch A". Undefined outside of stacks. */
   protected getMemberName({ id, config }: InventoryDevice) {
     return config.deviceStackId && this.inventoryFormatterService.getMemberRoleName(config.deviceStackId, id);
   }
 
-  /** The form notices only another list. */
+  /** Copies the list, because the setter ignores the same reference. */
   protected reportAssignment() {
     if (this.value) this.value = [...this.value];
     this.changeTrigger++;

@@ -75,10 +75,10 @@ class FormPage {
   readonly control = new FormControl<unknown>(undefined);
 }
 
-describe('the views in which ports are chosen', () => {
+describe('the views that assign something to ports', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideTranslateService()] });
-    TranslateSingleton['instance'] = undefined; // another file of tests may have left its own
+    TranslateSingleton['instance'] = undefined; // other test files may have set it
     TranslateSingleton.getInstance({ instant: (key: string) => key } as unknown as TranslateService, new ReplacePipe());
   });
 
@@ -88,7 +88,7 @@ describe('the views in which ports are chosen', () => {
     const { control } = fixture.componentInstance;
     control.setValue(value);
     const changes = vi.fn();
-    // as it is at that moment: the next tap changes the same records
+    // copy the value, because the next tap changes the same records
     control.valueChanges.subscribe(now => changes(structuredClone(now)));
     fixture.detectChanges();
     const element = fixture.nativeElement as HTMLElement;
@@ -112,7 +112,7 @@ describe('the views in which ports are chosen', () => {
     };
   }
 
-  it('give all ports to a network but those that can not carry it, and tell the form', () => {
+  it('assign a network to all ports that can carry it, and update the form', () => {
     const { changes, control, element, links, refresh, tapLink, tapPort, texts } = show(
       {},
       mappingsOf('absent', 'forbidden', 'absent'),
@@ -130,7 +130,7 @@ describe('the views in which ports are chosen', () => {
     expect([texts(), links(), element.querySelectorAll(':disabled').length]).toEqual([['', '', ''], [], 3]);
   });
 
-  it('change the network itself where there is no form, and tag the management network only where that works', () => {
+  it('change the network directly without a form, and tag the management network only on devices that support it', () => {
     const network = new WiredNetwork({ id: 'n', isManagement: true });
     network.devicePortMappings = mappingsOf('absent', 'absent', 'absent');
     const page = show({ kind: 'network without a form', network });
@@ -151,7 +151,7 @@ describe('the views in which ports are chosen', () => {
     ).toContain('all-tagged');
   });
 
-  it('give power by the schedule only through ports that can', () => {
+  it('assign the power schedule only to ports that support it', () => {
     const { changes, control, links, tapLink, tapPort } = show(
       { kind: 'schedule' },
       poeMappingsOf([true, false], [false, false], [true, false]),
@@ -171,7 +171,7 @@ describe('the views in which ports are chosen', () => {
     expect([used(), links(), changes.mock.calls.length]).toEqual([[true, false, false], ['clear', 'all-selected'], 2]);
   });
 
-  it('show no faceplate of a device that the schedule does not know, or that gives no power', () => {
+  it('show no faceplate for a device that has no PoE or is missing in the schedule', () => {
     const countOf = (devices: InventoryDevice[]) =>
       show({ kind: 'schedule', devices }, poeMappingsOf([true, false])).element.querySelectorAll('.faceplate').length;
     expect(
@@ -181,7 +181,7 @@ describe('the views in which ports are chosen', () => {
     ).toEqual([1, 0, 0]);
   });
 
-  it('carry a link to the internet through one port, and tag it with a second tap', () => {
+  it('assign a WAN to one port, and tag it with a second tap', () => {
     const { changes, control, tapPort } = show({ kind: 'wan' }, { portNumber: 1, vlanTagged: false });
     tapPort(1);
     tapPort(3);

@@ -2,9 +2,9 @@ import type { EthernetPortStatus } from '../ethernet-port-status';
 import { PortMirroringConfig } from '../port-mirroring-config';
 import { PortSelectionStrategy } from './port-selection-strategy';
 
-/** The ports whose traffic is copied to another one. */
+/** Selects the ports whose traffic is copied to another port. */
 export class PortMirroringPortSelectionStrategy extends PortSelectionStrategy {
-  /** While they are copied, nobody can choose others. */
+  /** The panel is disabled while mirroring is active, but still has to show the selection. */
   override readonly isShownWhileDisabled = true;
 
   override get showSelectedPortsFooter() {
@@ -29,7 +29,7 @@ export class PortMirroringPortSelectionStrategy extends PortSelectionStrategy {
     if (sources.size < PortMirroringConfig.MAX_SOURCE_MIRRORING_PORTS) sources.add(port.portNumber!);
   }
 
-  /** The page keeps its list. */
+  /** Updates the list of the page in place. */
   protected override syncPortsSelectionChanged() {
     const { portMirroring } = this.selection;
     const list = (portMirroring.mirroredPortNumbers ??= []);

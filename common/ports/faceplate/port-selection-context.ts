@@ -9,16 +9,16 @@ import type { EthernetPortStatus } from '../ethernet-port-status';
 import type { PoeSchedulePortMapping } from '../poe-schedule-device-mapping';
 import type { TrunkPort } from '../trunk-port';
 
-/** The port that carries a link to the internet. */
+/** The port that is assigned to a WAN. */
 export interface WanAssignmentPort {
   portNumber?: number;
   vlanTagged?: boolean;
 }
 
-/** What a ports panel and the strategy of its mode share: what the page has given, the last tap, and what is reported to the page. */
+/** The state that a ports panel shares with its selection strategy: inputs, the last tap and outputs. */
 export class PortSelectionContext {
   device!: InventoryDevice;
-  /** Its link aggregations hold for the ports of all members. */
+  /** If set, link aggregations are those of the whole stack. */
   deviceStack?: DeviceStack | null;
   userSelectedPortNumber?: number;
   showSelectedMemberList = true;
@@ -46,7 +46,7 @@ export class PortSelectionContext {
   }
 }
 
-/** What a page assigns to the ports of a device, one record a port. They are changed in place. */
+/** The assignments to the ports of a device, with one record for each port. The records are changed in place. */
 class AssignedPorts<T extends { readonly portNumber?: number }> {
   portMappings?: T[] | null;
   readonly portMappingsChange = new Subject<T[]>();

@@ -5,12 +5,15 @@ import type { TrunkPort } from '../trunk-port';
 import type { EthernetPortVisual } from './ethernet-port-visual';
 import type { PortSelectionContext } from './port-selection-context';
 
-/** What a tap on a port means in one mode of the faceplate, which ports can be chosen, and what the page is told. */
+/**
+ * Handles the selection in one mode of the faceplate: what a tap does, which ports are disabled, and what is reported
+ * to the page.
+ */
 export abstract class PortSelectionStrategy {
-  /** As last reported, in ascending order; none before the first report. */
+  /** As last reported to the page, in ascending order. Undefined before the first report. */
   selectedPortNumbers?: number[];
   protected readonly selectedPortNumberMapping = new Set<number>();
-  /** Whether a panel that is disabled shows what the page has chosen. */
+  /** Whether a disabled panel shows the selection. */
   readonly isShownWhileDisabled: boolean = false;
 
   constructor(
@@ -18,10 +21,10 @@ export abstract class PortSelectionStrategy {
     readonly portVisual: EthernetPortVisual,
   ) {}
 
-  /** While neither the person nor the page has chosen a port. */
+  /** Selects the initial ports if neither the user nor the page has selected any. */
   abstract initPortsSelection(): void;
 
-  /** After anything that the page gives has changed. */
+  /** Updates the selection after an input of the panel has changed. */
   abstract updatePortsSelection(): void;
 
   protected abstract handlePortSelection(port: EthernetPortStatus): void;
@@ -30,7 +33,7 @@ export abstract class PortSelectionStrategy {
     return false;
   }
 
-  /** An access point shows its few ports by what they are for. */
+  /** Whether to group the ports into WAN and LAN, as on access points. */
   canShowApPortsView() {
     return !this.hasSwitching;
   }
@@ -56,7 +59,7 @@ export abstract class PortSelectionStrategy {
     this.syncPortsSelection();
   }
 
-  /** A value of the form that the panel is a control of. */
+  /** Applies a value that the form has set. */
   writePortSelection(_portNumbers?: number[] | null) {}
 
   syncPortsSelection() {
@@ -101,7 +104,7 @@ export abstract class PortSelectionStrategy {
       .filter(portNumber => portNumber !== undefined);
   }
 
-  /** Once the tap or the change that caused it has been dealt with. */
+  /** Delayed, because outputs can't change the page during change detection. */
   protected reportSelectedPort(findTrunk: (port?: EthernetPortStatus) => TrunkPort | undefined) {
     const { selection } = this;
     setTimeout(() => {

@@ -2,63 +2,63 @@ import { TranslateSingleton } from '@common/core/translate-singleton';
 
 import type { EthernetPortStatus } from '../ethernet-port-status';
 import type { EthernetPortVisual } from './ethernet-port-visual';
-import { getPortLook, PortState } from './port-look';
+import { getPortAppearance, PortState } from './port-appearance';
 
 const BLACK = '#000000';
 
-export interface PortPlace {
+export interface PortTileOptions {
   isLabelAtBottom?: boolean;
   isSfpPort?: boolean;
-  /** Keeps a distance to the next port. */
+  /** Adds a gap after the port. */
   hasSpacing?: boolean;
 }
 
-/** One port as the faceplate draws it: nothing but values, so that only what has changed is drawn again. */
+/** One port as it is drawn. Contains only plain values, so that a comparison shows what to redraw. */
 export class PortTile {
   readonly port: EthernetPortStatus;
   readonly tileClass: string;
   readonly contentClass: string;
   readonly text: string | number;
   readonly label: string;
-  /** Where it is printed in one. */
+  /** Null if the label is printed in black. */
   readonly labelColor: string | null;
   readonly labelSecondary: string | null;
-  /** For a screen reader. */
+  /** For screen readers. */
   readonly name: string;
   readonly isPressed: boolean;
   readonly isDisabled: boolean;
 
-  constructor(portVisual: EthernetPortVisual, state: PortState, place: PortPlace = {}) {
+  constructor(portVisual: EthernetPortVisual, state: PortState, options: PortTileOptions = {}) {
     const { port, isSelected, isDisabled, isReadonly } = state;
-    const look = getPortLook(portVisual, state);
+    const appearance = getPortAppearance(portVisual, state);
     this.port = port;
     this.isDisabled = isDisabled || isReadonly;
     this.tileClass = classes(
       'ethernet-port',
       isSelected && 'selected',
       isDisabled && 'disabled',
-      place.isSfpPort && 'sfp-port',
-      place.isLabelAtBottom && 'label-at-bottom',
-      place.hasSpacing && 'port-spacing',
+      options.isSfpPort && 'sfp-port',
+      options.isLabelAtBottom && 'label-at-bottom',
+      options.hasSpacing && 'port-spacing',
     );
     this.contentClass = classes(
       'ethernet-port-content',
-      look.contentClass,
-      look.icon,
-      look.isEmpty && 'ethernet-port-empty',
+      appearance.contentClass,
+      appearance.icon,
+      appearance.isEmpty && 'ethernet-port-empty',
     );
-    this.text = look.text ?? '';
-    // Most labels are numbers, which no catalogue has.
+    this.text = appearance.text ?? '';
+    // Most labels are numbers, which have no translation.
     this.label = Number(port.portLabel) ? port.portLabel : TranslateSingleton.translateIfReady(port.portLabel);
     const color = port.getPortLabelColor();
     this.labelColor = color === BLACK ? null : color;
-    this.labelSecondary = look.hasWanLabel
+    this.labelSecondary = appearance.hasWanLabel
       ? TranslateSingleton.translateIfReady('device-details.ethernet-ports.port-labels.wan')
       : null;
-    this.name = [port.defaultName, port.getName(), ...(look.description ?? []), this.labelSecondary]
+    this.name = [port.defaultName, port.getName(), ...(appearance.description ?? []), this.labelSecondary]
       .filter(Boolean)
       .join(', ');
-    this.isPressed = look.isOn ?? isSelected;
+    this.isPressed = appearance.isOn ?? isSelected;
   }
 }
 

@@ -2,11 +2,11 @@ import { Directive, ElementRef, inject, input, OnChanges } from '@angular/core';
 
 import type { PortTile } from './port-tile';
 
-/** Draws ports that stand together, by hand: as a template, the 52 of a large switch take half as long again. */
+/** Draws a group of ports without a template, which would take 50 % longer for the 52 ports of a large switch. */
 @Directive({ selector: '[libPortTiles]' })
 export class PortTilesDirective implements OnChanges {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly ports: DrawnPort[] = [];
+  private readonly ports: PortElement[] = [];
 
   readonly libPortTiles = input.required<readonly PortTile[]>();
 
@@ -16,18 +16,18 @@ export class PortTilesDirective implements OnChanges {
     for (const { button } of ports.splice(tiles.length)) button.remove();
     for (const [index, tile] of tiles.entries()) {
       if (ports[index]) ports[index].draw(tile);
-      else element.append((ports[index] = new DrawnPort(tile)).button);
+      else element.append((ports[index] = new PortElement(tile)).button);
     }
   }
 }
 
-const blank = document.createElement('button');
-blank.type = 'button';
-blank.append(document.createElement('span'), document.createElement('span'));
-blank.firstElementChild!.className = 'port-label';
+const buttonTemplate = document.createElement('button');
+buttonTemplate.type = 'button';
+buttonTemplate.append(document.createElement('span'), document.createElement('span'));
+buttonTemplate.firstElementChild!.className = 'port-label';
 
-class DrawnPort {
-  readonly button = blank.cloneNode(true) as HTMLButtonElement;
+class PortElement {
+  readonly button = buttonTemplate.cloneNode(true) as HTMLButtonElement;
   private readonly label = this.button.firstChild as HTMLElement;
   private readonly content = this.button.lastChild as HTMLElement;
   private drawn: Partial<PortTile> = { isDisabled: false, label: '', labelColor: null, labelSecondary: null, text: '' };
@@ -36,7 +36,7 @@ class DrawnPort {
     this.draw(tile);
   }
 
-  /** Only what has changed: a reading without news must not touch the page. */
+  /** Updates only what has changed: a poll without changes must not touch the DOM. */
   draw(tile: PortTile) {
     const { button, content, drawn, label } = this;
     if (tile.tileClass !== drawn.tileClass) button.className = tile.tileClass;

@@ -6,7 +6,7 @@ import { EthernetPortVisual } from './ethernet-port-visual';
 import { EthernetPortsPanelComponent } from './ethernet-ports-panel.component';
 import { AssignToAll, PortAssignmentViewBase } from './port-assignment-view-base';
 
-/** Which ports of switches deliver power by the schedule of the site. */
+/** Selects the ports of switches that supply power only at the times of the site's schedule. */
 @Component({
   selector: 'lib-power-schedule-port-assignment-view',
   imports: [EthernetPortsPanelComponent, TranslatePipe],

@@ -1,7 +1,7 @@
 import type { EthernetPortStatus } from '../ethernet-port-status';
 import { PortAssignmentStrategy } from './port-assignment-strategy';
 
-/** Which ports give power by the schedule of the site. */
+/** Selects the ports that follow the power schedule of the site. */
 export class PowerSchedulePortSelectionStrategy extends PortAssignmentStrategy {
   protected handlePortSelection({ portNumber }: EthernetPortStatus) {
     const { powerSchedule } = this.selection;

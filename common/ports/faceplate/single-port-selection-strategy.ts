@@ -1,7 +1,7 @@
 import type { EthernetPortStatus } from '../ethernet-port-status';
 import { PortSelectionStrategy } from './port-selection-strategy';
 
-/** One port, to look at it. */
+/** Selects one port to show its details. */
 export class SinglePortSelectionStrategy extends PortSelectionStrategy {
   initPortsSelection() {
     this.selectFirstPort();

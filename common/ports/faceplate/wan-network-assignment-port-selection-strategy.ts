@@ -1,7 +1,7 @@
 import type { EthernetPortStatus } from '../ethernet-port-status';
 import { PortAssignmentStrategy } from './port-assignment-strategy';
 
-/** The port that carries a link to the internet. A second tap on it switches the VLAN tag. */
+/** Selects the port for a WAN. A second tap on the same port switches its VLAN tag on or off. */
 export class WanNetworkAssignmentPortSelectionStrategy extends PortAssignmentStrategy {
   protected handlePortSelection(port: EthernetPortStatus) {
     const { wan, wanNetworkAssignmentPort } = this.selection;

@@ -7,7 +7,7 @@ import { EthernetPortVisual } from './ethernet-port-visual';
 import { EthernetPortsPanelComponent } from './ethernet-ports-panel.component';
 import type { WanAssignmentPort } from './port-selection-context';
 
-/** Which port of the gateway carries a link to the internet, and whether with a tag. A page gives it its distance from the edge. */
+/** Selects the port of the gateway for a WAN, with or without a VLAN tag. */
 @Component({
   selector: 'lib-wan-network-assignment-port-view',
   imports: [EthernetPortsPanelComponent],
@@ -30,7 +30,7 @@ export class WanNetworkAssignmentPortViewComponent extends ValueAccessorBase<Wan
 
   protected readonly portVisual = EthernetPortVisual.WAN_NETWORK_ASSIGNMENT;
 
-  /** The form notices only another record. */
+  /** Copies the value, because the setter ignores the same reference. */
   protected onAssignmentChange({ portNumber, vlanTagged }: WanAssignmentPort) {
     this.value = { portNumber, vlanTagged };
   }

@@ -13,34 +13,34 @@ export interface PortState {
   port: EthernetPortStatus;
   isSelected: boolean;
   isDisabled: boolean;
-  /** Looks as ever, but can't be chosen. */
+  /** Looks the same as otherwise, but can't be selected. */
   isReadonly: boolean;
   selection: PortSelectionContext;
 }
 
-/** What the socket of a port shows. */
-export interface PortLook {
+/** The appearance of one port. */
+export interface PortAppearance {
   contentClass?: string;
   icon?: string;
   text?: string | number;
-  /** Only an outline, in the colour of the port's state. */
+  /** Draws only the outline, in the colour of the port's state. */
   isEmpty?: boolean;
   hasWanLabel?: boolean;
-  /** The same in words. */
+  /** The same information as text, for screen readers. */
   description?: string[];
-  /** For a port that a tap switches on and off; otherwise a tap selects it. */
+  /** For modes in which a tap switches the port on or off, instead of selecting it. */
   isOn?: boolean;
 }
 
-export function getPortLook(portVisual: EthernetPortVisual, state: PortState): PortLook {
-  const look = LOOKS[portVisual](state);
-  look.hasWanLabel ??= state.port.personality === NetworkPersonalityEnum.WAN;
-  return look;
+export function getPortAppearance(portVisual: EthernetPortVisual, state: PortState): PortAppearance {
+  const appearance = APPEARANCES[portVisual](state);
+  appearance.hasWanLabel ??= state.port.personality === NetworkPersonalityEnum.WAN;
+  return appearance;
 }
 
-const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
-  [EthernetPortVisual.STATUS]: getStatusLook,
-  [EthernetPortVisual.CABLE_TEST]: getStatusLook,
+const APPEARANCES: Record<EthernetPortVisual, (state: PortState) => PortAppearance> = {
+  [EthernetPortVisual.STATUS]: getStatusAppearance,
+  [EthernetPortVisual.CABLE_TEST]: getStatusAppearance,
 
   [EthernetPortVisual.LINK_AGG]: state => ({
     contentClass: getStatusClass(state),
@@ -55,7 +55,7 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
       contentClass: getStatusClass(state),
       text: tagging?.getAbbreviation(),
       isEmpty: !tagging || tagging === EXCLUDED,
-      description: [say(tagging?.getStr())],
+      description: [translate(tagging?.getStr())],
     };
   },
 
@@ -75,7 +75,7 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
     isEmpty: !isSelected,
     description:
       port.portNumber === selection.portMirroring.mirrorDestinationPortNumber
-        ? [say('device-details.ethernet-ports.port-mirroring')]
+        ? [translate('device-details.ethernet-ports.port-mirroring')]
         : [],
   }),
 
@@ -87,7 +87,7 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
       return {
         contentClass: 'vlan-port-assignment',
         text: mapping.getAbbreviation(),
-        description: [say(mapping.getStr())],
+        description: [translate(mapping.getStr())],
       };
     }
     const isForbidden = mapping === FORBIDDEN;
@@ -97,7 +97,7 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
       icon: isForbidden ? connectedIcon || (hasVoiceClient ? 'qv-phone' : '') : '',
       text: connectedIcon ? undefined : portMapping?.memberOfTrunkNumber,
       isEmpty: !isForbidden,
-      description: mapping === ABSENT ? [say(EXCLUDED.getStr())] : [],
+      description: mapping === ABSENT ? [translate(EXCLUDED.getStr())] : [],
     };
   },
 
@@ -115,7 +115,7 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
       text: tagging?.getAbbreviation(),
       hasWanLabel: !!carried,
       isEmpty: !carried,
-      description: [say(tagging?.getStr())],
+      description: [translate(tagging?.getStr())],
       isOn: isAssigned,
     };
   },
@@ -141,8 +141,8 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
   },
 };
 
-/** The icon says what matters most; the words say all. */
-function getStatusLook(state: PortState): PortLook {
+/** The icon shows only the most important state, the description all of them. */
+function getStatusAppearance(state: PortState): PortAppearance {
   const { port, selection } = state;
   const { device } = selection;
   const isPoweredHere = device.isPoePoweredPort(port);
@@ -154,10 +154,10 @@ function getStatusLook(state: PortState): PortLook {
     contentClass: getStatusClass(state),
     icon: own.icon || connected.icon || other.icon,
     description: [
-      say(...(trunkStatus ? [trunkStatus] : port.getPortStatusLabels(device.isOverTheAirConnectivity))),
-      say(own.description),
-      connected.icon && say(connected.description, port.getDirectlyConnectedDeviceName()),
-      say(other.description),
+      translate(...(trunkStatus ? [trunkStatus] : port.getPortStatusLabels(device.isOverTheAirConnectivity))),
+      translate(own.description),
+      connected.icon && translate(connected.description, port.getDirectlyConnectedDeviceName()),
+      translate(other.description),
     ],
   };
 }
@@ -166,7 +166,7 @@ const getTrunk = ({ port, selection }: PortState) => selection.findTrunkPort(por
 
 const getTrunkName = (state: PortState) => getTrunk(state)?.getDisplayName() ?? '';
 
-/** An inactive link aggregation holds all its ports back. */
+/** The ports of an inactive link aggregation are inactive, too. */
 function getStatusClass(state: PortState) {
   return (
     getTrunk(state)?.getTrunkStatusClass() ||
@@ -188,7 +188,7 @@ function getConnectedDeviceIcon(
   return port.directlyConnectedStackId ? 'qv-switch-stacking' : on.directlyConnectedDeviceModel.getIcon();
 }
 
-function say(...keys: (string | undefined)[]) {
+function translate(...keys: (string | undefined)[]) {
   return keys
     .map(key => key && TranslateSingleton.translateIfReady(key).trim())
     .filter(Boolean)
