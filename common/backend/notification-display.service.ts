@@ -23,7 +23,7 @@ export interface NotificationContent {
   isStanding?: boolean;
 }
 
-/** Tells the user that a record which was open, or to be changed, has been deleted elsewhere. */
+/** The message about a record that has been deleted elsewhere. */
 export const entityGone = (name: string): NotificationContent => ({
   messageKey: 'global-common-errors.entity-gone',
   templateReplaceMapping: { name },
