@@ -52,6 +52,9 @@ describe('A page that needs the capabilities', () => {
       { path: 'home', component: List },
       ...openAtOnce('new', [{ path: 'record', children: [{ path: '', component: Record }] }]),
       ...openAtOnce('stored', [{ path: 'record/:id', canActivate: [() => !isRefused], children }]),
+      ...openAtOnce('parts', [
+        { path: 'parts', children: [{ path: '', pathMatch: 'full', redirectTo: 'more' }, ...children] },
+      ]),
     ];
     TestBed.configureTestingModule({
       providers: [
@@ -126,11 +129,13 @@ describe('A page that needs the capabilities', () => {
   });
 
   it('opens after the user has come back from a page above its skeleton', async () => {
-    await forward('/site/1/record/a');
+    await forward('/site/1/parts');
     await forward('/site/1/home');
+    await vi.waitFor(() => expect(host.querySelector('app-opening.ion-page-hidden')).not.toBeNull());
     load();
-    await navController.pop();
-    await expectPages('/site/1/record/a', 'app-record');
+    // as `pop` does in a production build; in a development build, it finds another URL
+    await navController.navigateBack('/site/1/parts;opening=true');
+    await expectPages('/site/1/parts/more', 'app-list', 'app-record');
   });
 
   it('keeps its text if they have to be loaded again while a page lies above it', async () => {

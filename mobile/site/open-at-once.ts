@@ -1,9 +1,9 @@
 import { inject, ProviderToken } from '@angular/core';
-import { ActivatedRouteSnapshot, Route, Router, Routes } from '@angular/router';
+import { ActivatedRouteSnapshot, CanMatchFn, Route, Router, Routes } from '@angular/router';
 import type { AccessServiceBase } from '@common/access/access-service-base';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 
-import { OpeningPage } from './opening.page';
+import { isOpeningPage, OpeningPage } from './opening.page';
 
 type AccessService = Pick<AccessServiceBase<unknown>, 'isKnown' | 'hasFailed' | 'forceRefresh'>;
 
@@ -23,7 +23,9 @@ export interface OpeningOptions {
  */
 export function openAtOnce(opening: string | OpeningOptions, routes: Routes): Routes {
   const options = typeof opening === 'string' ? { title: opening, needs: [CapabilitiesService] } : opening;
-  const isPending = () => isWithinSite() && options.needs.some(service => !inject(service).isKnown());
+  // the URL of a skeleton leads back to it even after the response: Ionic would drop the pages below if it didn't find the skeleton
+  const isPending: CanMatchFn = (_route, segments) =>
+    isOpeningPage(segments) || (isWithinSite() && options.needs.some(service => !inject(service).isKnown()));
   const standIns = routes.map(route => ({
     ...outline(route),
     canMatch: [isPending],
