@@ -28,6 +28,26 @@ test('a token that expires in use is refreshed once, however many requests wait 
   expect(refreshes.count).toBe(1);
 });
 
+test('a phone whose clock is behind takes an expired token for a valid one, and its owner stays signed in', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/401/);
+  const [minute, { now }] = [60_000, Date];
+  await signIn('owner@demo.example', '/signed-in');
+  Date.now = () => now() - 12 * minute;
+  const expired = cloud.accessTokens.issue(cloud.model.accounts.find('owner@demo.example')!, 600);
+  Date.now = now;
+  await page.evaluate(token => localStorage.setItem('com.vantrel.mobile.ACCESS_TOKEN', token), expired);
+  await page.clock.install({ time: now() - 5 * minute });
+  const refreshes = countRequests(page, '/as/token.oauth2');
+  await page.goto('/');
+  await expect(page.getByText('Harbour Hotel')).toBeVisible();
+  expect(refreshes.count).toBe(1);
+});
+
 test('the sites are read once a period, never while the application is away, and at once on return', async ({
   page,
   cloud,

@@ -167,8 +167,7 @@ test("a Wi-Fi that answers in the service's place leads nobody away, and what it
   await expect(quiet).toBeEnabled();
   cloud.faults.list = [{ path: '', kind: 'captivePortal', status: 403 }];
   await quiet.click();
-  // where a reading has found out first, the change waits for a connection, 20 s at most
-  await expect(page.getByText("The changes to Lobby weren't saved.")).toBeVisible({ timeout: 45_000 });
+  await expect(page.getByText("You're offline, so nothing was changed.")).toBeVisible();
   cloud.faults.list = [];
   await expect(quiet).toBeVisible();
   await expect(page).toHaveURL(/harbour-hotel-lobby$/);

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { RestDatasource } from '@common/backend/rest.datasource';
+import { RestDatasource, ScopeOptions } from '@common/backend/rest.datasource';
 import { WirelessNetworkDatasource } from '@common/networks/wireless-network.datasource';
-import { first } from 'rxjs';
+import { filter } from 'rxjs';
 
 import { ApplicationCategoryEnum } from './application-category-enum';
 import { ApplicationContainer } from './application-container';
@@ -25,9 +25,9 @@ export class ApplicationCategoryUsageDatasource extends RestDatasource<Applicati
       unblockedNetworkIds,
     };
     // check the networks instead of the usage, which omits categories without traffic, such as those blocked until now
-    const look = () =>
-      this.wirelessNetworkDatasource.getOnce({ siteId }).pipe(
-        first(networks => {
+    const look = (scope: ScopeOptions) =>
+      this.wirelessNetworkDatasource.getOnce(scope).pipe(
+        filter(networks => {
           const isBlockedOn = (id: string) => !!networks.getEntity(id)?.blockedApplications?.includes(category);
           return blockedNetworkIds.every(isBlockedOn) && !unblockedNetworkIds.some(isBlockedOn);
         }),

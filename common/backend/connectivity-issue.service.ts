@@ -5,6 +5,8 @@ import { Logger } from '@common/core/logger';
 import { Observable, Subject, throwError } from 'rxjs';
 
 import { HttpConstants } from './http-constants';
+import { hasNoResponse } from './lost-answer';
+import { OfflineError } from './offline-error';
 import { RecordGoneError } from './record-gone-error';
 import { RequestRefusedError } from './request-refused-error';
 
@@ -17,6 +19,10 @@ export enum RequestErrorEnum {
   GONE = 'GONE',
   /** It was sent by somebody who may not do it, or is signed out by now. */
   REFUSED = 'REFUSED',
+  /** There is no connection, so nothing was sent. */
+  OFFLINE = 'OFFLINE',
+  /** The response was lost, and it can't be found out whether the request was carried out. */
+  NO_RESPONSE = 'NO_RESPONSE',
   DELETE_FAILED = 'DELETE_FAILED',
   ACTION_FAILED = 'ACTION_FAILED',
   SERVER_ERROR = 'SERVER_ERROR',
@@ -39,9 +45,14 @@ export class ConnectivityIssueService {
     return error instanceof RecordGoneError || this.isNotFoundError(error);
   }
 
-  /** The person has been told already, and more than whoever waited for the answer can say. The next person isn't told at all. */
+  /** Whether the message of the repository says more than "not saved" would, or that would be a guess. */
   static isTold(error: unknown): boolean {
-    return error instanceof RequestRefusedError || this.isGoneError(error);
+    return (
+      error instanceof RequestRefusedError ||
+      error instanceof OfflineError ||
+      this.isGoneError(error) ||
+      hasNoResponse(error)
+    );
   }
 
   getConnectivityIssueObservable(): Observable<RequestErrorEnum> {
@@ -86,7 +97,7 @@ export class ConnectivityIssueService {
       status => status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR,
       RequestErrorEnum.SERVER_ERROR,
     );
-    // whoever waits for the answer gets nothing that they could log
+    // not every caller logs it
     if (!left && error) this.logger.error(describeError(error));
     return left;
   }
@@ -100,14 +111,17 @@ export class ConnectivityIssueService {
     );
   }
 
+  /** Reports what the failure means, and passes it on. */
   private handleError(error: unknown, kind: RequestErrorEnum): Observable<never> {
-    if (error instanceof RequestRefusedError) return throwError(() => error);
-    const left = this.verifyCommonError(error);
-    const isRefused = (statusOf(left) ?? 0) >= HttpConstants.HTTP_STATUS_BAD_REQUEST;
-    // a read that got no answer is repeated by itself; what a person did is not, so they have to hear of it
-    const isLostWrite = kind !== RequestErrorEnum.READ_FAILED && !statusOf(left);
-    if (left && (isRefused || isLostWrite)) this.connectivityIssueDetected(kind);
-    return throwError(() => left);
+    const fail = throwError(() => error);
+    if (error instanceof RequestRefusedError || !this.verifyCommonError(error)) return fail;
+    const isRead = kind === RequestErrorEnum.READ_FAILED;
+    if (error instanceof OfflineError) this.connectivityIssueDetected(RequestErrorEnum.OFFLINE);
+    else if (!isRead && hasNoResponse(error)) this.connectivityIssueDetected(RequestErrorEnum.NO_RESPONSE);
+    // a read without a response is repeated by itself
+    else if (!isRead || (statusOf(error) ?? 0) >= HttpConstants.HTTP_STATUS_BAD_REQUEST)
+      this.connectivityIssueDetected(kind);
+    return fail;
   }
 
   private keepBack<E>(error: E, matches: (status: number) => boolean, issue: RequestErrorEnum): E | undefined {

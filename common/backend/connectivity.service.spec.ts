@@ -53,7 +53,7 @@ describe('ConnectivityService', () => {
     ['handleReadError', 404, [SYSTEM_ERROR], 0],
     ['handleReadError', 503, [SYSTEM_ERROR], 1],
     ['handleUpdateError', 409, ['global-common-errors.operation-failed'], 0],
-    ['handleAddError', 0, ['global-common-errors.operation-failed'], 0],
+    ['handleAddError', 0, ['global-common-errors.no-response'], 0],
     ['handleReadError', 0, [], 0],
     ['verifyHostUnreachableError', 0, [], 1],
     ['verifyHostUnreachableError', 404, [], 0],

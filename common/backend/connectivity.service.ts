@@ -1,17 +1,40 @@
 import { inject, Injectable } from '@angular/core';
 import { Logger } from '@common/core/logger';
-import { BehaviorSubject, filter, Observable, Subscription, switchMap, tap, timer } from 'rxjs';
+import {
+  BehaviorSubject,
+  defer,
+  filter,
+  map,
+  MonoTypeOperatorFunction,
+  Observable,
+  of,
+  race,
+  Subscription,
+  switchMap,
+  tap,
+  timeout,
+  timer,
+} from 'rxjs';
 
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
 import { HealthCheckDatasource } from './health-check.datasource';
 import { HttpConstants } from './http-constants';
 import { NotificationDisplayService, NotificationSeverityEnum } from './notification-display.service';
+import { OfflineError } from './offline-error';
 import { ServiceHealthStatus } from './service-health-status';
 
 export enum ConnectivityStatusEnum {
   ONLINE = 'online',
   OFFLINE = 'offline',
 }
+
+/** Texts for what is no failure of the request itself. */
+const WITHOUT_RESPONSE: Partial<Record<RequestErrorEnum, string>> = {
+  [RequestErrorEnum.OFFLINE]: 'global-common-errors.offline',
+  [RequestErrorEnum.NO_RESPONSE]: 'global-common-errors.no-response',
+};
+/** How long a write waits to learn whether a lost connection is back. */
+const RECHECK_MS = 1_000;
 
 /** Knows whether the service can be reached and tells the person when it can't. */
 @Injectable({ providedIn: 'root' })
@@ -58,6 +81,35 @@ export class ConnectivityService {
 
   isOffline(): boolean {
     return this.lastStatus.value === ConnectivityStatusEnum.OFFLINE;
+  }
+
+  /**
+   * Emits if there is a connection, and fails with an `OfflineError` if not. While offline it checks once more, as nobody may have
+   * noticed yet that the connection is back. Without a network this check fails at once.
+   */
+  requireConnection(): Observable<unknown> {
+    return defer(() => {
+      if (!this.isOffline()) return of(undefined);
+      return this.healthCheckDatasource.getOnce().pipe(
+        timeout({ first: RECHECK_MS, with: () => of(undefined) }),
+        map(health => {
+          if (!health || health.isPortalInOutage) throw new OfflineError();
+          this.resetConnectivityStatus(true);
+        }),
+      );
+    });
+  }
+
+  /** Fails with an `OfflineError` if there is no connection before the first value. */
+  whileConnected<T>(): MonoTypeOperatorFunction<T> {
+    const lost = this.requireConnection().pipe(
+      switchMap(() => this.lastStatus),
+      filter(status => status === ConnectivityStatusEnum.OFFLINE),
+      map(() => {
+        throw new OfflineError();
+      }),
+    );
+    return work => race(work, lost);
   }
 
   /** Asks the service for its health, unless that is under way; while offline the polling does it, so `force` it there. */
@@ -150,7 +202,7 @@ export class ConnectivityService {
       default:
         this.notificationDisplayService.showNotification({
           severity,
-          messageKey: this.getOperationFailedKey(issue),
+          messageKey: WITHOUT_RESPONSE[issue] ?? this.getOperationFailedKey(issue),
           delayedHide: true,
         });
     }

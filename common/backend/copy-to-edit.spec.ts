@@ -64,7 +64,7 @@ describe('A copy to edit', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
-    vi.spyOn(TestBed.inject(ConfigService), 'getSettingsParamsAttribute').mockReturnValue(of('https://cloud.example'));
+    vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of('https://cloud.example'));
     http = TestBed.inject(HttpTestingController);
     TestBed.inject(EntitySubscriberService).setSelected({ id: 's' });
     datasource = TestBed.inject(ThingDatasource);

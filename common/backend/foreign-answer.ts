@@ -4,7 +4,7 @@ import { HttpConstants } from './http-constants';
 
 /** As without a connection, but it is certain that nothing has been done. */
 export class NeverArrivedError extends HttpErrorResponse {
-  constructor(url: string) {
+  constructor(url?: string) {
     super({ status: HttpConstants.HTTP_STATUS_NO_RESPONSE, url });
   }
 }

@@ -25,12 +25,13 @@ describe('the way of a request', () => {
   const url = 'https://cloud.example/api/things';
   let http: HttpTestingController;
   let token: string;
-  let securityService: { getAccessToken: unknown; handleSecuredRequestErrors: Mock };
+  let securityService: { getAccessToken: unknown; replaceAccessToken: Mock; handleSecuredRequestErrors: Mock };
 
   beforeEach(() => {
     vi.useFakeTimers();
     token = 'old';
     securityService = {
+      replaceAccessToken: vi.fn(() => defer(() => of((token = 'new')))),
       getAccessToken: () => defer(() => of(token)),
       handleSecuredRequestErrors: vi.fn((error: unknown) => throwError(() => error)),
     };
@@ -75,6 +76,18 @@ describe('the way of a request', () => {
     const again = http.expectOne(url);
     expect(again.request.headers.get('Authorization')).toBe('Bearer new');
     again.flush({});
+  });
+
+  it('sends a request again with another token, once, before a 401 signs the user out', () => {
+    const refuseToken = () => {
+      const request = http.expectOne(url);
+      request.flush(null, { status: 401, statusText: 'Unauthorized' });
+      return request.request.headers.get('Authorization');
+    };
+    send(url);
+    expect([refuseToken(), securityService.handleSecuredRequestErrors.mock.calls]).toEqual(['Bearer old', []]);
+    expect(securityService.replaceAccessToken).toHaveBeenCalledExactlyOnceWith('old');
+    expect([refuseToken(), securityService.handleSecuredRequestErrors.mock.calls.length]).toEqual(['Bearer new', 1]);
   });
 
   const lose = (request: TestRequest) => request.error(new ProgressEvent('error'));

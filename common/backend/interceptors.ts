@@ -15,6 +15,7 @@ import {
   EMPTY,
   first,
   map,
+  MonoTypeOperatorFunction,
   Observable,
   of,
   retry,
@@ -113,7 +114,7 @@ export class RetryInterceptor implements HttpInterceptor {
       error instanceof HttpErrorResponse &&
       error.status === HttpConstants.HTTP_STATUS_FORBIDDEN &&
       (request.context.get(IS_BACKGROUND) || isOfOtherSite());
-    return bound(this.send(request, next, again)).pipe(
+    return bound(this.send(request, next, again).pipe(this.renewingRefusedToken(request, next, again))).pipe(
       tap(event => event instanceof HttpResponse && this.connectivityService.noteAnswer()),
       catchError(error => (isRefusalIgnored(error) ? EMPTY : this.securityService.handleSecuredRequestErrors(error))),
     );
@@ -135,6 +136,26 @@ export class RetryInterceptor implements HttpInterceptor {
         delay: (error, count) => this.waitForRetry(request, error, count),
       }),
     );
+  }
+
+  /**
+   * The phone's clock can take an expired token for a valid one. So the first 401 leads to a new token and a second try; the
+   * service hasn't carried out the request yet.
+   */
+  private renewingRefusedToken(
+    request: Request,
+    next: HttpHandler,
+    again: Observable<Request>,
+  ): MonoTypeOperatorFunction<HttpEvent<unknown>> {
+    return catchError((error: unknown) => {
+      const isRefused = error instanceof HttpErrorResponse && error.status === HttpConstants.HTTP_STATUS_UNAUTHORIZED;
+      const [, token] = request.headers.get('Authorization')?.split(' ') ?? [];
+      if (!isRefused || !token) return throwError(() => error);
+      return this.securityService.replaceAccessToken(token).pipe(
+        switchMap(() => again),
+        switchMap(renewed => this.send(renewed, next, again)),
+      );
+    });
   }
 
   /** A request can wait for a connection until its token has run out, and would be taken for that of a stranger. */

@@ -1,53 +1,67 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import {
   catchError,
+  defer,
+  first,
   MonoTypeOperatorFunction,
   Observable,
   retry,
+  switchMap,
   throwError,
   throwIfEmpty,
-  timeout,
   TimeoutError,
+  timer,
 } from 'rxjs';
 
+import { appIsPaused } from './app-is-paused';
 import { NeverArrivedError } from './foreign-answer';
 import { HttpConstants } from './http-constants';
 
-/** Whether what was asked for may have been done all the same: look before it is called failed, or asked for again. */
+const NO_RESPONSE: number[] = [HttpConstants.HTTP_STATUS_NO_RESPONSE, HttpConstants.HTTP_STATUS_TIMEOUT];
+const LOOK_AGAIN_MS = 2_000;
+
+/** Whether a request may have been carried out although it failed: check before reporting a failure or sending it again. */
 export function hasLostAnswer(error: unknown): boolean {
-  // the repositories keep back a failure of the service itself
-  if (!error || error instanceof TimeoutError) return true;
-  if (error instanceof NeverArrivedError) return false;
-  const statuses: number[] = [HttpConstants.HTTP_STATUS_NO_RESPONSE, HttpConstants.HTTP_STATUS_TIMEOUT];
   return (
-    error instanceof HttpErrorResponse &&
-    (statuses.includes(error.status) || error.status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR)
+    hasNoResponse(error) ||
+    (error instanceof HttpErrorResponse && error.status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR)
   );
 }
 
-/** For a request after which somebody looks whether it was done: only then it is known whether there is a failure to tell of. */
+/** Whether a request got no response at all, so that nothing is known of its result. */
+export function hasNoResponse(error: unknown): boolean {
+  return error instanceof TimeoutError || (isUnreachable(error) && !(error instanceof NeverArrivedError));
+}
+
+/** For a request after which the caller checks the result: only then is there a failure to report. */
 export const TOLD_ONCE_LOOKED = { processError: (error: unknown) => !hasLostAnswer(error) };
 
 /**
- * `look` yields what takes the place of a lost answer, and nothing where the work wasn't done. It has time to wait for a connection,
- * which may be gone for a moment.
+ * Replaces a lost response by what `look` finds. It yields the result, or nothing if the request wasn't carried out. Without a
+ * connection it is repeated until there is one, however long that takes.
  */
 export function unlessDone<R>(look: () => Observable<R>, mayBeDone = hasLostAnswer): MonoTypeOperatorFunction<R> {
   return catchError((error: unknown) => {
     const fail = throwError(() => error);
-    return mayBeDone(error)
-      ? look().pipe(
-          timeout(HttpConstants.REQUEST_TIMEOUT_MS),
-          catchError(() => fail),
-          throwIfEmpty(() => error),
-        )
-      : fail;
+    if (!mayBeDone(error)) return fail;
+    const delay = (failure: unknown) =>
+      failure instanceof TimeoutError || isUnreachable(failure) ? whenActive() : throwError(() => failure);
+    return defer(look).pipe(
+      retry({ delay }),
+      // the result stays unknown
+      catchError(() => fail),
+      throwIfEmpty(() => (hasNoResponse(error) ? new NeverArrivedError() : error)),
+    );
   });
 }
-
-const LOOK_AGAIN_MS = 2_000;
 
 /** For a look that fails where the work wasn't done, but may have come too early. */
 export function lookTwice<T>(): MonoTypeOperatorFunction<T> {
   return look => look.pipe(retry({ count: 1, delay: LOOK_AGAIN_MS }));
+}
+
+const whenActive = () => timer(LOOK_AGAIN_MS).pipe(switchMap(() => appIsPaused.pipe(first(isPaused => !isPaused))));
+
+function isUnreachable(error: unknown): boolean {
+  return error instanceof HttpErrorResponse && NO_RESPONSE.includes(error.status);
 }

@@ -1,11 +1,12 @@
 import {
   catchError,
-  concat,
   defer,
   EMPTY,
+  endWith,
   filter,
   finalize,
   map,
+  MonoTypeOperatorFunction,
   Observable,
   of,
   ReplaySubject,
@@ -37,6 +38,8 @@ interface SavedResource {
   isLaidOn(stored: StoredRecord, before: unknown, after: unknown): boolean;
   /** Keeps work to whoever is signed in now. */
   bind(): <T>(work: Observable<T>) => Observable<T>;
+  /** Fails when the connection is lost: nothing has been sent yet. */
+  whileConnected<T>(): MonoTypeOperatorFunction<T>;
 }
 
 /**
@@ -86,11 +89,12 @@ export class RecordSaver {
       const known = this.replies.get(address);
       return this.inTurn(address, id, () =>
         this.readStored(address, known).pipe(
+          this.resource.whileConnected(),
           switchMap(({ reply, isOld }) => {
             const before = unchangedBodyOf(copy);
             const body = this.resource.layOn(findRecord(reply, id), before, changed);
-            const sending = send(address, body, isOld);
-            return (isOld ? sending : sending.pipe(this.unlessSaved(address, id, before, changed))).pipe(
+            return send(address, body, isOld).pipe(
+              this.unlessSaved(address, id, before, changed),
               map(answer => {
                 rememberAsSaved(copy, changed);
                 return { answer, reply: this.takeIn(address, id, Object.assign({}, body, answer)) };
@@ -102,15 +106,26 @@ export class RecordSaver {
     });
   }
 
-  /** After a lost answer the record is the answer, if what was changed stands in it by now, whatever else has changed there. */
+  /** Replaces a lost response by the stored record if that contains the changes. Other users may have changed the rest. */
   unlessSaved<R>(address: string, id: string | undefined, before: unknown, after: unknown) {
+    const bound = this.resource.bind();
     return unlessDone<R>(() =>
-      this.read(address, this.resource.look).pipe(
-        map(reply => findRecord(reply, id)),
-        filter(record => !!record && this.resource.isLaidOn(record, before, after)),
-        map(record => record as R),
+      bound(
+        this.read(address, this.resource.look).pipe(
+          map(reply => findRecord(reply, id)),
+          filter(record => !!record && this.resource.isLaidOn(record, before, after)),
+          map(record => record as R),
+        ),
       ),
     );
+  }
+
+  /** Returns a check whether a later reply contains the new record: one with its name that wasn't there before. Undefined without a name. */
+  findsNew(address: string, body: unknown, nameKey: string): ((reply: unknown) => boolean) | undefined {
+    const name = (body as StoredRecord)[nameKey];
+    if (!name) return undefined;
+    const known = new Set(elementsOf(this.replies.get(address)?.body)?.map(({ id }) => id));
+    return reply => !!elementsOf(reply)?.some(record => record?.[nameKey] === name && !known.has(record['id']));
   }
 
   /** What is changed next is laid on what has been saved before. */
@@ -121,7 +136,10 @@ export class RecordSaver {
     const bound = this.resource.bind();
     this.saves.set(record, end);
     // one that is given up while it waits doesn't let the next one pass the former
-    return concat(former, bound(defer(save))).pipe(
+    return former.pipe(
+      endWith(undefined),
+      this.resource.whileConnected(),
+      switchMap(() => bound(defer(save))),
       finalize(() => former.subscribe({ complete: () => end.complete() })),
     );
   }

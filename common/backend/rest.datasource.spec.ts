@@ -6,9 +6,12 @@ import { concat, EMPTY, Observable, of } from 'rxjs';
 
 import { ConfigService } from './config.service';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
+import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { copyToEdit } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
+import { HealthCheckDatasource } from './health-check.datasource';
 import { NOT_REPEATABLE } from './http-constants';
+import { NotificationDisplayService } from './notification-display.service';
 import { RequestRefusedError } from './request-refused-error';
 import { RestDatasource } from './rest.datasource';
 import { SignedInPerson } from './signed-in-person';
@@ -251,7 +254,7 @@ describe('RestDatasource', () => {
     http.expectOne(`${things}/a`);
   });
 
-  it('never sends a creation twice, and says that it failed when no answer came', () => {
+  it('never sends a creation twice, and says that its result is unknown when no answer came', () => {
     const issues: string[] = [];
     TestBed.inject(ConnectivityIssueService)
       .getConnectivityIssueObservable()
@@ -260,7 +263,7 @@ describe('RestDatasource', () => {
     const request = http.expectOne(things);
     expect(request.request.context.get(NOT_REPEATABLE)).toBe(true);
     request.error(new ProgressEvent('error'));
-    expect(issues).toEqual(['ADD_FAILED', 'failed']);
+    expect(issues).toEqual(['NO_RESPONSE', 'failed']);
   });
 
   it('fails where nobody answers a write: whoever may not do it has been led away, and is told once', () => {
@@ -335,6 +338,82 @@ describe('RestDatasource', () => {
         .flush(latest, latest ? undefined : { status: 404, statusText: 'Gone' });
     }
     expect(told).toEqual(['done', expect.stringMatching('_FAILED'), 'failed']);
+  });
+
+  describe('without a connection', () => {
+    const setStatus = (status: ConnectivityStatusEnum) =>
+      TestBed.inject(ConnectivityService).getConnectivityStatus().next(status);
+    const lose = () => http.match(() => true).forEach(request => request.error(new ProgressEvent('lost')));
+    let told: string[];
+
+    beforeEach(() => {
+      told = [];
+      vi.spyOn(TestBed.inject(HealthCheckDatasource), 'getOnce').mockReturnValue(of(undefined));
+      TestBed.inject(ConnectivityService).initConnectivityService();
+      vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification').mockImplementation(({ messageKey }) =>
+        told.push(messageKey),
+      );
+    });
+
+    const outcome = { next: () => told.push('done'), error: () => told.push('failed') };
+
+    it.each<[string, () => Observable<unknown>]>([
+      ['an update', () => datasource.update({ id: '1' })],
+      ['a change on a copy', () => datasource.update(copyToEdit({ id: '1' }))],
+      ['a creation', () => datasource.create({})],
+      ['a deletion', () => datasource.delete({ id: '1' })],
+      ['an action', () => datasource.executeAction({}, { action: 'reboot' })],
+    ])('does not send %s, and says so at once', (_, write) => {
+      setStatus(ConnectivityStatusEnum.OFFLINE);
+      write().subscribe(outcome);
+      http.expectNone(() => true);
+      expect(told).toEqual(['global-common-errors.offline', 'failed']);
+    });
+
+    it('sends nothing that waits for another save when the connection is lost', () => {
+      datasource.update({ id: '1' }).subscribe();
+      datasource.update({ id: '1' }).subscribe(outcome);
+      setStatus(ConnectivityStatusEnum.OFFLINE);
+      expect(told).toEqual([
+        'interrupted-write.waiting',
+        'interrupted-write.waiting',
+        'global-common-errors.offline',
+        'failed',
+      ]);
+      expect(http.match(() => true)).toHaveLength(1);
+    });
+
+    it.each([
+      ['was made', [{ id: 'b', name: 'Mine' }], ['interrupted-write.applied', 'done']],
+      ['was not made', [{ id: 'a', name: 'Mine' }], ['interrupted-write.not-applied', 'failed']],
+    ])('finds out once it is back, however late, that something new %s', (_, elements, result) => {
+      datasource.getOnce().subscribe();
+      http.expectOne(things).flush({ elements: [{ id: 'a', name: 'Mine' }] });
+      datasource.create({ prepareData: () => ({ name: 'Mine' }) }).subscribe(outcome);
+      http.expectOne(things).error(new ProgressEvent('lost'));
+      setStatus(ConnectivityStatusEnum.OFFLINE);
+      for (let minute = 0; minute < 300; minute++) {
+        vi.advanceTimersByTime(2_000);
+        lose();
+      }
+      expect(told).toEqual(['interrupted-write.waiting']);
+      vi.advanceTimersByTime(2_000);
+      http.expectOne({ method: 'GET', url: things }).flush({ elements });
+      expect(told.slice(1).filter(text => !text.includes('operation-failed'))).toEqual(result);
+    });
+
+    it('does not let the success of one change hide the failure of another', () => {
+      for (const id of ['a', 'b']) datasource.update({ id }).subscribe(outcome);
+      setStatus(ConnectivityStatusEnum.OFFLINE);
+      lose();
+      for (const request of http.match({ method: 'GET' })) request.flush({ elements: [{ id: 'b' }] });
+      expect(told.slice(2)).toEqual([
+        'global-common-errors.operation-failed',
+        'interrupted-write.not-applied',
+        'failed',
+        'done',
+      ]);
+    });
   });
 
   it('merges a fresh list into the shown one in place', () => {

@@ -11,6 +11,7 @@ import {
   debounceTime,
   defaultIfEmpty,
   defer,
+  delayWhen,
   dematerialize,
   distinctUntilChanged,
   EMPTY,
@@ -35,8 +36,10 @@ import {
   timer,
 } from 'rxjs';
 
-import { ConfigService } from './config.service';
+import { appIsPaused } from './app-is-paused';
+import { ConfigService, EnvironmentConfigService } from './config.service';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
+import { ConnectivityService } from './connectivity.service';
 import { bodyOf, Sendable, unchangedBodyOf } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import {
@@ -48,6 +51,7 @@ import {
   REQUEST_TIMEOUT,
   RETRY_COUNT,
 } from './http-constants';
+import { InterruptedWritesService } from './interrupted-writes.service';
 import { isLaidOn, layOn, OneSetting } from './lay-on';
 import { hasLostAnswer, unlessDone } from './lost-answer';
 import { elementsOf, RecordSaver, StoredRecord } from './record-saver';
@@ -78,12 +82,12 @@ export interface ReadOptions extends ScopeOptions {
   isBackground?: boolean;
 }
 
-/** Of work whose answer can get lost when it is done. */
+/** How to find out whether a write was carried out whose response is lost. */
 export interface LookedInto<T> {
-  /** Whether it has been done, by what the resource says then; nothing where this person gets nothing of it any more. */
+  /** Decides by the latest reply of the resource; undefined if the user can't read it any more. */
   isDone?: (latest?: T) => boolean;
-  /** Looks elsewhere, where the resource itself doesn't tell: yields something if it has been done. */
-  look?: () => Observable<unknown>;
+  /** Reads something else, for writes that the resource doesn't show, in the site of the write: yields a value if it was carried out. */
+  look?: (scope: ScopeOptions) => Observable<unknown>;
 }
 
 export interface WriteOptions extends ScopeOptions {
@@ -132,6 +136,9 @@ const ACTIONS_DONE_ONCE = new Set([
   'denyYorbTakeoverRequest',
 ]);
 
+/** Actions that change nothing. */
+const QUERIES = new Set(['map', 'gatherPotentialDevices', 'checkAccount']);
+
 /**
  * Base of every repository: reads a resource once or periodically, keeps the last reply of each query for all who ask,
  * and writes. A subclass names the resource and the class that wraps a reply:
@@ -146,7 +153,7 @@ const ACTIONS_DONE_ONCE = new Set([
 export abstract class RestDatasource<T> implements OnDestroy {
   static readonly DATA_CACHE_EXPIRATION_PERIOD = 60_000;
   static readonly defaultPeriodMs = 10_000;
-  static readonly appIsPaused = new BehaviorSubject(false);
+  static readonly appIsPaused = appIsPaused;
   private static readonly resetAll = new Subject<void>();
   private static numberOfResets = 0;
   private static asideFrom = 0;
@@ -166,12 +173,17 @@ export abstract class RestDatasource<T> implements OnDestroy {
   protected readonly periodMs: number = RestDatasource.defaultPeriodMs;
   /** What two people can't change side by side. The keys count wherever they stand in the record. */
   protected readonly savedTogether: readonly OneSetting[] = [];
+  /** The key of a record's name. It identifies a new record whose response was lost. */
+  protected readonly nameKey: string = 'name';
 
   protected readonly httpClient = inject(HttpClient);
   protected readonly configService = inject(ConfigService);
   private readonly entitySubscriberService = inject(EntitySubscriberService);
   private readonly signedInPerson = inject(SignedInPerson);
   protected readonly connectivityIssueService = inject(ConnectivityIssueService);
+  private readonly connectivityService = inject(ConnectivityService);
+  private readonly interruptedWritesService = inject(InterruptedWritesService);
+  private readonly brand = String(inject(EnvironmentConfigService).whiteLabelling.getApiId());
   protected readonly logger = inject(Logger);
 
   protected readonly destroyed = new Subject<void>();
@@ -189,6 +201,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     layOn: (stored, before, after) => this.layOn(stored, before, after),
     isLaidOn: (stored, before, after) => isLaidOn(this.toSentForm(stored), before, after),
     bind: () => this.signedInPerson.bind(),
+    whileConnected: () => this.connectivityService.whileConnected(),
   });
 
   constructor() {
@@ -325,16 +338,18 @@ export abstract class RestDatasource<T> implements OnDestroy {
   create<R = unknown>(entity?: Sendable, options: CreateOptions & LookedInto<T> = {}): Observable<R> {
     const context = onlyOnce();
     if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
-    return this.write(options, url =>
-      this.httpClient
-        .post<R>(url, bodyOf(entity), this.httpOptions(options.params, context))
-        .pipe(this.unlessDone(url, options)),
-    ).pipe(
+    return this.write(options, url => {
+      const body = bodyOf(entity);
+      return this.httpClient
+        .post<R>(url, body, this.httpOptions(options.params, context))
+        .pipe(this.unlessDone(url, options, this.saver.findsNew(url, body, this.nameKey)));
+    }).pipe(
       catchError((error: HttpErrorResponse) =>
         options.processError?.(error) === false
           ? throwError(() => error)
           : this.connectivityIssueService.handleAddError(error),
       ),
+      this.followed(options),
     );
   }
 
@@ -347,15 +362,16 @@ export abstract class RestDatasource<T> implements OnDestroy {
         body,
         this.httpOptions(options.params, isOnce ? afterSilence() : undefined),
       );
+    const fail = (error: HttpErrorResponse) => this.connectivityIssueService.handleUpdateError(error);
+    if (options.isCommand) return this.write(options, url => send(url, bodyOf(entity)), false).pipe(catchError(fail));
     const sendAsItIs = (url: string) => {
       const body = bodyOf(entity);
-      return options.isCommand
-        ? send(url, body)
-        : this.saver.inTurn(url, id, () => send(url, body).pipe(this.saver.unlessSaved(url, id, undefined, body)));
+      return this.saver.inTurn(url, id, () => send(url, body).pipe(this.saver.unlessSaved(url, id, undefined, body)));
     };
     const isCopy = unchangedBodyOf(entity) !== undefined;
     return (isCopy ? this.saveChanges(entity!, id, options, send) : this.write(options, sendAsItIs)).pipe(
-      catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleUpdateError(error)),
+      catchError(fail),
+      this.followed(options),
     );
   }
 
@@ -374,7 +390,10 @@ export abstract class RestDatasource<T> implements OnDestroy {
           catchError((error: unknown) => (isGone(error) ? of(undefined as R) : throwError(() => error))),
           this.unlessDone(url, options, lacksIt),
         ),
-    ).pipe(catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleDeleteError(error)));
+    ).pipe(
+      catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleDeleteError(error)),
+      this.followed(options),
+    );
   }
 
   executeAction<R = unknown>(
@@ -384,14 +403,19 @@ export abstract class RestDatasource<T> implements OnDestroy {
   ): Observable<R> {
     const context = contextOf(options);
     if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
-    return this.write({ siteId: options.siteId }, url =>
-      this.httpClient
-        .post<R>(
-          withAction(appendToPath(url, options.subPath, entity?.id), options.action),
-          bodyOf(entity),
-          this.httpOptions(options.params, context),
-        )
-        .pipe(this.unlessDone(url, options)),
+    const isQuery = !options.action || QUERIES.has(options.action);
+    const siteId = options.siteId ?? this.entitySubscriberService.getSelectedId();
+    return this.write(
+      { siteId: options.siteId },
+      url =>
+        this.httpClient
+          .post<R>(
+            withAction(appendToPath(url, options.subPath, entity?.id), options.action),
+            bodyOf(entity),
+            this.httpOptions(options.params, context),
+          )
+          .pipe(this.unlessDone(url, { ...options, siteId })),
+      !isQuery,
     ).pipe(
       catchError((error: HttpErrorResponse) => {
         if (onError) return onError(error);
@@ -399,6 +423,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
           ? throwError(() => error)
           : this.connectivityIssueService.handleActionError(error);
       }),
+      isQuery || onError ? identity : this.followed(options),
     );
   }
 
@@ -518,10 +543,14 @@ export abstract class RestDatasource<T> implements OnDestroy {
     for (const holder of this.lastKnownData.values()) holder.next(undefined);
   }
 
-  /** One that waits for another still goes where it was made for, whatever is selected by then. */
-  private write<R>(options: WriteOptions, send: (url: string) => Observable<R>): Observable<R> {
+  /**
+   * Takes the URL now: a write that waits still goes to its own site if the selection changes. Without a connection it fails at
+   * once, unless it may wait for it (`needsConnection` is false), as a query or a command that is repeated.
+   */
+  private write<R>(options: WriteOptions, send: (url: string) => Observable<R>, needsConnection = true): Observable<R> {
     return this.getUrl(options).pipe(
       first(),
+      needsConnection ? delayWhen(() => this.connectivityService.requireConnection()) : identity,
       switchMap(send),
       this.signedInPerson.bind(),
       this.failingIfRefused(),
@@ -532,23 +561,24 @@ export abstract class RestDatasource<T> implements OnDestroy {
     );
   }
 
-  /** What the resource says takes the place of a lost answer, if the work was done. */
+  /** If the response is lost, decides by the resource whether the write was carried out. */
   private unlessDone<R>(
     url: string,
-    { isDone, look }: LookedInto<T>,
+    { isDone, look, siteId }: LookedInto<T> & ScopeOptions,
     isDoneBy?: (reply: unknown) => boolean,
   ): MonoTypeOperatorFunction<R> {
-    if (look) return unlessDone(() => look() as Observable<R>);
+    const bound = this.signedInPerson.bind();
+    if (look) return unlessDone(() => bound(look({ siteId }) as Observable<R>));
     const hasHappened = isDone
       ? (reply: unknown) => isDone(ifPresent(reply, body => this.newResponseType(body)))
       : isDoneBy;
     if (!hasHappened) return identity;
     const isRefused = (error: unknown) => ConnectivityIssueService.isNotFoundError(error);
-    const read = this.look(url).pipe(
+    const read = bound(this.look(url)).pipe(
       catchError((error: unknown) => (isRefused(error) ? EMPTY : throwError(() => error))),
       defaultIfEmpty(undefined),
     );
-    // one that was sent again finds nothing any more to do it with
+    // a retry gets 404 if the first attempt had already succeeded
     return unlessDone(
       () =>
         read.pipe(
@@ -557,6 +587,13 @@ export abstract class RestDatasource<T> implements OnDestroy {
         ),
       error => hasLostAnswer(error) || isRefused(error),
     );
+  }
+
+  /** Tells the user if the connection is lost before the response, and the result as soon as it is known. */
+  private followed<R>({ siteId, timeoutMs }: ScopeOptions & { timeoutMs?: number }): MonoTypeOperatorFunction<R> {
+    const site = this.siteRelated ? this.entitySubscriberService.getSelected() : undefined;
+    const place = site && (!siteId || siteId === site.id) ? String(site) : this.brand;
+    return this.interruptedWritesService.follow(place, timeoutMs);
   }
 
   /** For whoever may not do it, or is signed out by now, a request ends without an answer: nobody takes that for success. */
@@ -577,6 +614,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     const bound = this.signedInPerson.bind();
     return this.getUrl(options).pipe(
       first(),
+      delayWhen(() => this.connectivityService.requireConnection()),
       switchMap(url => this.saver.save(copy, url, id, (...sending) => bound(send(...sending)))),
       bound,
       this.failingIfRefused(),
@@ -603,13 +641,13 @@ export abstract class RestDatasource<T> implements OnDestroy {
       (!this.siteRelated || siteId === this.entitySubscriberService.getSelectedId());
   }
 
-  private readAnew(url: string, retryCount = 0) {
-    return this.httpClientGet({}, url, this.httpOptions(undefined, this.readContext().set(RETRY_COUNT, retryCount)));
+  private readAnew(url: string, context = this.readContext()) {
+    return this.httpClientGet({}, url, this.httpOptions(undefined, context));
   }
 
-  /** After a lost answer: the connection may be gone, and what has become of the work is known once it is back. */
+  /** Reads the resource after a lost response, whatever page is open by then. */
   private look(url: string) {
-    return this.readAnew(url, PATIENT);
+    return this.readAnew(url, this.readContext().set(RETRY_COUNT, PATIENT).set(IS_BACKGROUND, true));
   }
 
   private readContext() {
@@ -619,7 +657,10 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private batch<R>(suffix: string, body: unknown, context?: HttpContext): Observable<R> {
     return this.write({}, url =>
       this.httpClient.post<R>(`${url}${suffix}`, body, this.httpOptions(undefined, context)),
-    ).pipe(catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleActionError(error)));
+    ).pipe(
+      catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleActionError(error)),
+      this.followed({}),
+    );
   }
 
   private read({

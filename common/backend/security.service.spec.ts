@@ -189,6 +189,19 @@ describe('SecurityService', () => {
       expect(watch(service.getAccessToken()).values).toEqual([fresh]);
     });
 
+    it('is replaced once for all requests with which the service refused it', () => {
+      const old = token('valid');
+      const service = start({ access: old, refresh: 'refresh' });
+      const seen: string[] = [];
+      const replace = () => service.replaceAccessToken(old).subscribe(access => seen.push(access));
+      replace();
+      replace();
+      const fresh = token('valid', { isMfaEnabled: true });
+      expectToken().flush({ access_token: fresh });
+      replace();
+      expect(seen).toEqual([fresh, fresh, fresh]);
+    });
+
     it('is handed out at once while it is refreshed ahead of time', () => {
       const old = token('expiring');
       const service = start({ access: old, refresh: 'refresh' });

@@ -191,6 +191,11 @@ export abstract class SignIn extends TokenStorage {
     );
   }
 
+  /** Replaces a token that the service refused, once for all requests that were sent with it. */
+  replaceAccessToken(refused: string): Observable<string> {
+    return this.getAccessToken().pipe(switchMap(current => (current === refused ? this.refreshTokens() : of(current))));
+  }
+
   refreshAccessToken() {
     this.refreshTokens();
   }

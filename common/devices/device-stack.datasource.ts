@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { StoredRecord } from '@common/backend/record-saver';
-import { ActionOptions, RestDatasource } from '@common/backend/rest.datasource';
+import { ActionOptions, LookedInto, RestDatasource } from '@common/backend/rest.datasource';
 import { ApiStackAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
 import { map, Observable } from 'rxjs';
 
@@ -35,12 +35,14 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
     return this.act(stackId, ApiStackAction.AddMember, { members: bodiesOf(members) }, STACKING_OPTIONS);
   }
 
-  rebootStack(stackId: string) {
-    return this.act(stackId, ApiStackAction.RebootAll, { id: stackId });
+  rebootStack(stackId: string, look?: LookedInto<DeviceStackList>['look']) {
+    return this.act(stackId, ApiStackAction.RebootAll, { id: stackId }, { look });
   }
 
   resetTrunkPort(stackId: string, trunkNumber: number) {
-    return this.act(stackId, ApiStackAction.ResetTrunkPort, { trunkNumber });
+    const isDone = (stacks?: DeviceStackList) =>
+      !stacks?.findStack(stackId)?.config.trunkPorts.isTrunkPortUsed(trunkNumber);
+    return this.act(stackId, ApiStackAction.ResetTrunkPort, { trunkNumber }, { isDone });
   }
 
   deleteMember(stackId: string, deviceId: string): Observable<unknown> {
@@ -66,7 +68,12 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
     };
   }
 
-  private act(id: string, action: ApiStackAction, body: object, options?: ActionOptions): Observable<DeviceStack> {
+  private act(
+    id: string,
+    action: ApiStackAction,
+    body: object,
+    options?: ActionOptions & LookedInto<DeviceStackList>,
+  ): Observable<DeviceStack> {
     return this.executeAction<DeviceStackReply>({ id, prepareData: () => body }, { ...options, action }).pipe(
       map(toStack),
     );

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { StoredRecord } from '@common/backend/record-saver';
-import { ActionOptions, RestDatasource, Sendable } from '@common/backend/rest.datasource';
+import { ActionOptions, LookedInto, RestDatasource, Sendable } from '@common/backend/rest.datasource';
 import { ApiInventoryAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
 import { exhaustMap, first, map, Observable, timeout, timer } from 'rxjs';
 
@@ -44,8 +44,8 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     });
   }
 
-  reboot(deviceId: string) {
-    return this.act(deviceId, ApiInventoryAction.Reboot);
+  reboot(deviceId: string, look?: LookedInto<Inventory>['look']) {
+    return this.act(deviceId, ApiInventoryAction.Reboot, undefined, { look });
   }
 
   /** The device switches the LED off after 30 minutes. */
@@ -58,7 +58,9 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   }
 
   resetTrunkPort(deviceId: string, trunkNumber: number) {
-    return this.act(deviceId, ApiInventoryAction.ResetTrunkPort, { trunkNumber });
+    const isDone = (inventory?: Inventory) =>
+      !inventory?.getEntity(deviceId)?.config.trunkPorts.isTrunkPortUsed(trunkNumber);
+    return this.act(deviceId, ApiInventoryAction.ResetTrunkPort, { trunkNumber }, { isDone });
   }
 
   confirmUplinkConnectionType(deviceId: string) {
@@ -108,8 +110,8 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     return clearDefaultName(stored);
   }
 
-  private act(id: string, action: ApiInventoryAction, body: object = { id }) {
-    return this.executeAction<DeviceReply>({ id, prepareData: () => body }, { action }).pipe(
+  private act(id: string, action: ApiInventoryAction, body: object = { id }, looked?: LookedInto<Inventory>) {
+    return this.executeAction<DeviceReply>({ id, prepareData: () => body }, { ...looked, action }).pipe(
       map(reply => new InventoryDevice(reply)),
     );
   }

@@ -18,6 +18,7 @@ export interface DomainSiteRequest {
 export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
   protected readonly resourcePath = 'domains';
   protected readonly objectType = DomainContainer;
+  protected override readonly nameKey = 'domainName';
   protected override apiPrefix = ApiPathEnum.API;
 
   /** `true` selects the domains of the selected customer of the managing organisation. */
@@ -43,7 +44,9 @@ export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
   }
 
   executeSiteAction({ domainId, siteId }: DomainSiteRequest, action: ApiDomainSiteAction) {
-    return this.executeAction({ id: domainId, prepareData: () => ({ siteId }) }, { action });
+    const isDone = (domains?: DomainContainer) =>
+      !!domains?.getEntity(domainId)?.getSiteIds().includes(siteId) === (action === ApiDomainSiteAction.AddSite);
+    return this.executeAction({ id: domainId, prepareData: () => ({ siteId }) }, { action, isDone });
   }
 
   protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown) {

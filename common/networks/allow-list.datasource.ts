@@ -1,6 +1,12 @@
 import { Injectable } from '@angular/core';
 import { replyOf } from '@common/backend/replies';
-import { ActionOptions, QueryParams, RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
+import {
+  ActionOptions,
+  QueryParams,
+  RestDatasource,
+  ScopeOptions,
+  UpdateOptions,
+} from '@common/backend/rest.datasource';
 import type { EthernetPortStatus } from '@common/ports/ethernet-port-status';
 import type { TrunkPort } from '@common/ports/trunk-port';
 import { ApiAllowListAction } from '@common/wire/networks';
@@ -68,7 +74,8 @@ export class AllowListDatasource extends RestDatasource<AllowListResponse> {
     const isAdded = options.action === ApiAllowListAction.AddToAllowList;
     const isDone = ({ allowList }: AllowListResponse) =>
       macAddresses.every(macAddress => allowList.allowedClients.some(({ id }) => id === macAddress) === isAdded);
-    const look = () => this.getOnce({ subPath: allowListId, params: options.params }).pipe(filter(isDone));
+    const look = (scope: ScopeOptions) =>
+      this.getOnce({ ...scope, subPath: allowListId, params: options.params }).pipe(filter(isDone));
     return this.executeAction<AllowListReply | AllowListResponse>(
       { id: allowListId, prepareData: () => ({ macAddresses }) },
       { ...options, look },

@@ -37,6 +37,7 @@ const EMPTY_SCOPE = { ...new NetworkIpSettings().prepareData(), ipReservations: 
 export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer> {
   protected readonly resourcePath = 'wiredNetworks';
   protected readonly objectType = WiredNetworkContainer;
+  protected override readonly nameKey = 'wiredNetworkName';
   protected override readonly savedTogether = [['network', 'netmask'], ['ipRoutingConfig']];
 
   typedCreate(network: WiredNetwork) {

@@ -42,6 +42,7 @@ const LIMITS = [
 export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkList> {
   protected readonly resourcePath = 'networksSummary';
   protected readonly objectType = WirelessNetworkList;
+  protected override readonly nameKey = 'networkName';
   protected override readonly savedTogether = [SECURITY, LIMITS, ['network', 'netmask'], ...SCHEDULE_SETTINGS];
 
   typedCreate(network: WirelessNetwork) {

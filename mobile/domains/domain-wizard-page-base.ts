@@ -118,13 +118,10 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   }
 
   private send(domain: Domain) {
-    const isSaved = ({ mainSiteId, connectedSiteIds }: Domain) =>
-      mainSiteId === domain.mainSiteId && !!domain.connectedSiteIds?.every(id => connectedSiteIds?.includes(id));
     void this.sendAndLeaveService.sendAndLeave({
       request: this.save(domain),
       readAnew: () =>
         forkJoin([this.domainDatasource.forceRefreshObservable(), this.siteDatasource.forceRefreshObservable()]),
-      isDone: ([{ domains }]) => domains.some(isSaved),
       name: domain.name,
       leave: () => this.leave(),
     });

@@ -1,10 +1,11 @@
 import { ApplicationRef, createComponent, DOCUMENT, EnvironmentInjector, inject, Injectable } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import { textWithEllipsis } from '@common/core/texts';
+import { InterruptedWritesService } from '@common/backend/interrupted-writes.service';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { TranslateService } from '@ngx-translate/core';
-import { BehaviorSubject, filter, first, firstValueFrom, Subscription } from 'rxjs';
+import { BehaviorSubject, filter, first, firstValueFrom, merge, Subscription } from 'rxjs';
 
 import { PlatformService } from './platform.service';
 
@@ -13,7 +14,8 @@ const CONTENT_BLOCKED_CLASS = 'content-behind-spinner';
 
 /**
  * Says at the foot of the page that a longer operation runs. The page stays in sight and takes no touch meanwhile, nor does the
- * phone's back button leave it. Whoever goes elsewhere all the same, as by a notification, isn't held up there.
+ * phone's back button leave it. It ends when the user goes elsewhere all the same, as by a notification, and when a write begins
+ * to wait for a lost connection.
  */
 @Injectable({ providedIn: 'root' })
 export class LoadingSpinnerService {
@@ -30,9 +32,8 @@ export class LoadingSpinnerService {
   isPresent = false;
 
   constructor() {
-    inject(Router)
-      .events.pipe(filter(event => event instanceof NavigationStart))
-      .subscribe(() => void this.dismiss());
+    const leaving = inject(Router).events.pipe(filter(event => event instanceof NavigationStart));
+    merge(leaving, inject(InterruptedWritesService).interruption).subscribe(() => void this.dismiss());
   }
 
   /** Closes by itself after the time-out in ms; 0 keeps it until it is dismissed. */

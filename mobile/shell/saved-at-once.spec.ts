@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { ConnectivityService, ConnectivityStatusEnum } from '@common/backend/connectivity.service';
 import { RequestRefusedError } from '@common/backend/request-refused-error';
 import { asyncScheduler, debounceTime, MonoTypeOperatorFunction, of, Subject, throttleTime, throwError } from 'rxjs';
 
@@ -12,7 +13,7 @@ describe('A setting that is saved at once', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     requests = [];
-    setting = new SavedAtOnce(value => {
+    setting = make(value => {
       const answer = new Subject<number | undefined>();
       requests.push({ value, answer });
       return answer;
@@ -21,6 +22,8 @@ describe('A setting that is saved at once', () => {
   });
   afterEach(() => vi.useRealTimers());
 
+  const make = (...settings: ConstructorParameters<typeof SavedAtOnce<number>>) =>
+    TestBed.runInInjectionContext(() => new SavedAtOnce<number>(...settings));
   const answer = async (value?: number) => {
     requests.at(-1)!.answer.next(value);
     await vi.advanceTimersByTimeAsync(0);
@@ -72,16 +75,28 @@ describe('A setting that is saved at once', () => {
   });
 
   it('goes back to what the service holds by then, where a part may have been saved', async () => {
-    setting = new SavedAtOnce(() => throwError(() => new Error('half of it was saved')), { readAnew: () => of(7) });
+    setting = make(() => throwError(() => new Error('half of it was saved')), { readAnew: () => of(7) });
     setting.stored = 1;
     setting.change(2);
     await vi.advanceTimersByTimeAsync(2_000);
     expect(setting.value).toBe(7);
   });
 
+  it('takes back at once what is changed offline, while nobody knows yet whether the change before is saved', async () => {
+    const status = TestBed.inject(ConnectivityService).getConnectivityStatus();
+    setting.change(2);
+    status.next(ConnectivityStatusEnum.OFFLINE);
+    setting.change(3);
+    expect(setting.value).toBe(3);
+    await vi.advanceTimersByTimeAsync(2_000);
+    expect(setting.value).toBe(2);
+    await answer();
+    expect([sent(), setting.value]).toEqual([[2], 2]);
+  });
+
   it('sends what is changed many times in a row at its own pace, and as the page is left', async () => {
     const screen = new PlayedScreen();
-    TestBed.configureTestingModule({ providers: [screen.provider] });
+    TestBed.resetTestingModule().configureTestingModule({ providers: [screen.provider] });
     const make = (pace: MonoTypeOperatorFunction<void>) =>
       TestBed.runInInjectionContext(
         () =>

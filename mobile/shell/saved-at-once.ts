@@ -1,3 +1,6 @@
+import { inject } from '@angular/core';
+import { ConnectivityIssueService, RequestErrorEnum } from '@common/backend/connectivity-issue.service';
+import { ConnectivityService } from '@common/backend/connectivity.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { RequestRefusedError } from '@common/backend/request-refused-error';
 import { catchError, EMPTY, firstValueFrom, MonoTypeOperatorFunction, Observable, Subject } from 'rxjs';
@@ -13,7 +16,8 @@ interface Options<T> {
 
 /**
  * A setting that is saved as soon as it is changed. It shows at once what the person chose, and after a failure, which the
- * repository tells of, again what the service holds. Of several changes in a row the last one is what holds.
+ * repository tells of, again what the service holds. Of several changes in a row the last one is what holds. To be made where the
+ * page injects.
  *
  *     readonly lights = new SavedAtOnce(isOn => this.datasource.update({ isOn }, { siteId }).pipe(map(reply => reply.isOn)));
  *     // on each reading
@@ -24,7 +28,11 @@ interface Options<T> {
  * A page that holds its settings itself makes one of `void`: they stay after a failure, and go out with the next change.
  */
 export class SavedAtOnce<T> {
+  private readonly connectivityService = inject(ConnectivityService);
+  private readonly connectivityIssueService = inject(ConnectivityIssueService);
   private shown?: T;
+  /** The last one that was sent, or waits for its turn. */
+  private chosen?: T;
   private held?: T;
   private changes = 0;
   /** The change that has been answered last. */
@@ -63,7 +71,9 @@ export class SavedAtOnce<T> {
   }
 
   change(value: T) {
-    this.shown = value;
+    // the change before may be saved or not, which is known only with a connection
+    if (this.isSaving && this.connectivityService.isOffline()) return void this.refuse(value);
+    this.shown = this.chosen = value;
     this.changes++;
     if (this.paced) this.paced.next();
     else this.saveNow();
@@ -85,8 +95,7 @@ export class SavedAtOnce<T> {
       } catch (error) {
         // the person has been led away, and somebody else may be signed in before the next change goes out
         if (error instanceof RequestRefusedError) return;
-        // long enough to be seen: the switch goes back because of the message
-        await new Promise(resolve => setTimeout(resolve, NotificationDisplayService.DATA_REFRESH_DELAY));
+        await messageSeen();
         if (changes === this.changes) await this.takeBack();
       }
       if (changes !== this.changes) continue;
@@ -96,6 +105,14 @@ export class SavedAtOnce<T> {
     this.isSaving = false;
   }
 
+  private async refuse(value: T) {
+    const { answered } = this;
+    this.shown = value;
+    this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.OFFLINE);
+    await messageSeen();
+    if (answered === this.answered) this.shown = this.chosen;
+  }
+
   private async takeBack() {
     // without a connection the reading takes long
     this.shown = this.held;
@@ -103,3 +120,6 @@ export class SavedAtOnce<T> {
     this.held = await firstValueFrom(reading.pipe(catchError(() => EMPTY)), { defaultValue: this.held });
   }
 }
+
+/** The switch goes back because of the message, so it waits until that can be read. */
+const messageSeen = () => new Promise(resolve => setTimeout(resolve, NotificationDisplayService.DATA_REFRESH_DELAY));

@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { NavigationStart, Router } from '@angular/router';
-import { ConnectivityService, ConnectivityStatusEnum } from '@common/backend/connectivity.service';
+import { InterruptedWritesService } from '@common/backend/interrupted-writes.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { RequestRefusedError } from '@common/backend/request-refused-error';
 import { SelectedSiteService } from '@common/backend/selected-entities';
@@ -48,54 +48,61 @@ describe('Sending what was edited', () => {
   const refused = throwError(() => new HttpErrorResponse({ status: 409 }));
   const lost = throwError(() => new HttpErrorResponse({ status: 0 }));
 
-  it.each<[string, Observable<unknown>, boolean | undefined, boolean]>([
-    ['that is taken', of({}), undefined, true],
-    ['that is refused', refused, true, false],
-    ['whose answer is lost', lost, true, true],
-    ['that never arrives', lost, false, false],
-    ['that fails in the service, which has kept the error back', throwError(() => undefined), true, true],
-  ])('leaves the page only after a request %s', async (_, request, isDone, hasLeft) => {
-    const sent = service.sendAndLeave({
-      request,
-      name,
-      readAnew: () => (isDone === undefined ? NEVER : of(isDone)),
-      isDone: latest => latest,
-      backTo,
-    });
+  it.each<[string, Observable<unknown>, boolean, number]>([
+    ['that succeeds', of({}), true, 0],
+    ['that is refused', refused, false, 1],
+    ['without a response, which the repository has reported', lost, false, 0],
+  ])('leaves the page only after a request %s', async (_, request, hasLeft, messages) => {
+    const sent = service.sendAndLeave({ request, name, readAnew: () => NEVER, backTo });
     await vi.advanceTimersByTimeAsync(10_000);
     expect([
       await sent,
       navController.navigateBack.mock.calls,
       notifications.showNotification.mock.calls.length,
-    ]).toEqual([hasLeft, hasLeft ? [['/list']] : [], hasLeft ? 0 : 1]);
+    ]).toEqual([hasLeft, hasLeft ? [['/list']] : [], messages]);
     expect(spinner.dismiss).toHaveBeenCalledOnce();
   });
 
-  it('looks before it sends once more what may have been carried out', async () => {
-    const subscribed = vi.fn();
-    const request = new Observable(
-      subscriber => (subscribed(), subscriber.error(new HttpErrorResponse({ status: 0 }))),
-    );
-    const sendWhile = async (readAnew: () => Observable<boolean>) => {
-      const sent = service.sendAndLeave({ request, name, readAnew, isDone: latest => latest, backTo });
-      await vi.advanceTimersByTimeAsync(20_000);
-      return [await sent, subscribed.mock.calls.length];
-    };
-    expect(await sendWhile(() => NEVER)).toEqual([false, 1]);
-    expect(await sendWhile(() => NEVER)).toEqual([false, 1]);
-    expect(await sendWhile(() => of(true))).toEqual([true, 1]);
-    expect(await sendWhile(() => NEVER)).toEqual([false, 2]);
-    expect(await sendWhile(() => of(false))).toEqual([false, 3]);
-  });
+  describe('on a page', () => {
+    let page: HTMLElement;
+    const isLocked = () => page.querySelector('input')!.matches('[inert]');
 
-  it('calls nothing failed that may have been carried out, as long as there is no connection', async () => {
-    const connectivity = TestBed.inject(ConnectivityService);
-    const lostConnection = vi.spyOn(connectivity, 'showConnectivityLostNotification');
-    connectivity.getConnectivityStatus().next(ConnectivityStatusEnum.OFFLINE);
-    const sent = service.sendAndLeave({ request: lost, name, readAnew: () => NEVER, isDone: () => true, backTo });
-    await vi.advanceTimersByTimeAsync(20_000);
-    expect([await sent, lostConnection.mock.calls.length]).toEqual([false, 1]);
-    expect(notifications.showNotification).not.toHaveBeenCalledWith(expect.objectContaining({ messageKey: HERE }));
+    beforeEach(() => {
+      document.body.innerHTML =
+        '<ion-router-outlet><div class="ion-page"><ion-content><input></ion-content></div></ion-router-outlet>';
+      page = document.querySelector('.ion-page')!;
+    });
+    afterEach(() => (document.body.innerHTML = ''));
+
+    it('lets nobody change what may be saved already, from the loss of the connection until the result', async () => {
+      const response = new Subject();
+      const sent = service.sendAndLeave({ request: response, name, backTo });
+      await vi.advanceTimersByTimeAsync(0);
+      expect(isLocked()).toBe(false);
+      TestBed.inject(InterruptedWritesService).interruption.next();
+      expect(isLocked()).toBe(true);
+      expect(await service.sendAndLeave({ request: of(1), name, backTo })).toBe(false);
+      expect(notifications.showNotification.mock.lastCall?.[0].messageKey).toBe('interrupted-write.waiting');
+      response.error(new HttpErrorResponse({ status: 409 }));
+      expect([await sent, isLocked()]).toEqual([false, false]);
+    });
+
+    it.each([
+      ['on return, if it was saved while the user was elsewhere', false],
+      ['once it is saved, if the user has returned, and sends nothing again until then', true],
+    ])('is left %s', async (_, isBack) => {
+      const response = new Subject();
+      const sent = service.sendAndLeave({ request: response, name, backTo });
+      await vi.advanceTimersByTimeAsync(0);
+      goTo('/elsewhere');
+      page.classList.toggle('ion-page-hidden', !isBack);
+      if (isBack) expect(await service.sendAndLeave({ request: of(1), name, backTo })).toBe(false);
+      response.next(1);
+      await sent;
+      expect(navController.pop).toHaveBeenCalledTimes(isBack ? 1 : 0);
+      page.dispatchEvent(new CustomEvent('ionViewDidEnter'));
+      expect(navController.pop).toHaveBeenCalledOnce();
+    });
   });
 
   it('sends once, however often the button is tapped', async () => {
@@ -154,21 +161,15 @@ describe('Sending what was edited', () => {
     expect(await service.sendAndLeave({ request: of(1), name, ...way })).toBe(true);
   });
 
-  it('does not look in another site for what was sent to the first', async () => {
+  it('reads nothing anew in another site', async () => {
     const site = TestBed.inject(SelectedSiteService);
     site.setSelected({ id: 'first' });
     const readAnew = vi.fn(() => of(true));
-    const sent = service.sendAndLeave({
-      request: timer(1_000).pipe(switchMap(() => lost)),
-      name,
-      backTo,
-      readAnew,
-      isDone: () => true,
-    });
+    const sent = service.sendAndLeave({ request: of(1).pipe(delay(1_000)), name, backTo, readAnew });
     await vi.advanceTimersByTimeAsync(500);
     site.setSelected({ id: 'second' });
     await vi.advanceTimersByTimeAsync(500);
-    expect([await sent, readAnew.mock.calls.length]).toEqual([false, 0]);
+    expect([await sent, readAnew.mock.calls.length]).toEqual([true, 0]);
   });
 
   it.each<[string, Observable<string>, string | undefined, string | undefined]>([

@@ -3,7 +3,7 @@ import { NavigationStart, Router } from '@angular/router';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { ConnectivityService } from '@common/backend/connectivity.service';
 import { HttpConstants } from '@common/backend/http-constants';
-import { hasLostAnswer } from '@common/backend/lost-answer';
+import { InterruptedWritesService } from '@common/backend/interrupted-writes.service';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { describeError } from '@common/core/describe-error';
@@ -13,93 +13,97 @@ import { catchError, first, firstValueFrom, Observable, of, timeout } from 'rxjs
 
 import { LoadingSpinnerService } from './loading-spinner.service';
 
-interface Request<Latest> {
+interface Request {
   request: Observable<unknown>;
   /** Of what is saved or deleted. */
   name: string;
-  /** Key of the text that tells what failed with it. It has to be true wherever the person reads it. */
+  /** Key of the text that reports a failure. It has to be true wherever the user reads it. */
   failure?: string;
-  /** How the log begins to tell of a failure, where that isn't the key. */
+  /** How the log begins to report a failure, if not with the key. */
   logText?: string;
-  /** Whatever comes of it: the page below shows that. */
+  /** Leaves the page after a failure too: the page below shows the result. */
   isLeftAnyway?: boolean;
-  /** Key of what the person reads meanwhile. */
+  /** Key of the text that the user reads meanwhile. */
   message?: string;
-  /** What the pages below show, with the change in it. */
-  readAnew?: () => Observable<Latest>;
-  /** Whether the request has been carried out, by what was read anew: its answer may have been lost. */
-  isDone?: (latest: Latest) => boolean;
+  /** Reads what the pages below show, with the change in it. */
+  readAnew?: () => Observable<unknown>;
 }
 
 interface WayOut {
-  /** Where to when no page lies below this one, as after a reload. */
+  /** Where to go if no page lies below this one, as after a reload. */
   backTo: string;
 }
 
 interface WayOutOfWizard {
-  /** In place of going one page back, as for a wizard, which ends with all of its steps. */
+  /** Replaces going one page back, as for a wizard, which ends with all of its steps. */
   leave: () => unknown;
 }
 
 interface Stay {
-  /** For what is done on a page that shows what comes of it. */
+  /** For an action on a page that shows its result. */
   staysOpen: true;
 }
 
-export type Sending<Latest = unknown> = Request<Latest> & (WayOut | WayOutOfWizard | Stay);
+export type Sending = Request & (WayOut | WayOutOfWizard | Stay);
 
-/** Where a person stood as they tapped. */
+/** The page on which the user tapped. */
 interface Place {
-  readonly address: string;
+  readonly page?: HTMLElement;
   readonly siteId?: string;
   /** For good: a page that is opened again at the same address is another one. */
   isLeft: boolean;
+  /** Whether the result is known only once the connection is back. */
+  isInterrupted?: boolean;
 }
 
 const STILL_HERE = 'network-overview.save-failed';
 const NOT_SAVED = 'device-details.not-saved';
+const LOCKED_CLASS = 'awaits-result';
 
 /**
- * What the button "Done" of an editor does, and its "Delete": send, read anew, leave. A failure leaves the page open with all that
- * was typed. Whoever has gone elsewhere meanwhile, as by a notification, is neither held up there nor led away.
+ * What the button "Done" of an editor does, and its "Delete": it sends, reads anew and leaves the page. After a failure the page
+ * stays open with everything that was typed. If the user goes elsewhere meanwhile, they are neither held up there nor led away.
+ *
+ * If the connection is lost before the response, the user may leave the page, but not change it until the result is known.
  */
 @Injectable({ providedIn: 'root' })
 export class SendAndLeaveService {
   private readonly loadingSpinnerService = inject(LoadingSpinnerService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly connectivityService = inject(ConnectivityService);
+  private readonly interruptedWritesService = inject(InterruptedWritesService);
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly navController = inject(NavController);
   private readonly router = inject(Router);
   private readonly logger = inject(Logger);
-  /** Where something is under way. */
-  private busy?: Place;
-  /** Where nobody knows yet whether the last request has been carried out. */
-  private uncertainPage?: string;
+  /** The pages that wait for a result. */
+  private readonly busy = new Set<Place>();
 
   /** Whether a request of the current page is in progress. */
   get isBusy() {
-    return !!this.busy;
+    return [...this.busy].some(({ isLeft }) => !isLeft);
   }
 
-  /** Tells whether it was sent. A second tap while the first is on its way does nothing. */
-  async sendAndLeave<Latest>(sending: Sending<Latest>): Promise<boolean> {
-    const isSent = await this.stay('leave' in sending, async here => {
-      const isSent = await this.trySending(sending, here);
-      if (here.isLeft || !(isSent || sending.isLeftAnyway)) return isSent;
-      if ('leave' in sending) await sending.leave();
-      if ('backTo' in sending) await this.leave(sending.backTo);
-      return isSent;
+  /** Returns whether it was saved, once that is known. A second tap meanwhile does nothing. */
+  async sendAndLeave(sending: Sending): Promise<boolean> {
+    const isSaved = await this.stay('leave' in sending, async here => {
+      const isSaved = await this.send(sending, here);
+      if (isSaved || sending.isLeftAnyway) await this.goOn(sending, here);
+      return isSaved;
     });
-    return !!isSent;
+    return !!isSaved;
   }
 
-  /** What has to be known before a question or a deed. Nothing comes of it where it can't be read, or the page has been left by then. */
+  /** Reads what a question or an action needs first. Returns nothing if that fails, or if the user has left the page. */
   readFirst<T>(reading: Observable<T>): Promise<T | undefined> {
     return this.stay(false, async here => {
       try {
+        const request = reading.pipe(
+          timeout(HttpConstants.REQUEST_TIMEOUT_MS),
+          this.connectivityService.whileConnected(),
+        );
         const known = await this.withSpinner(here, undefined, () =>
-          firstValueFrom(reading.pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS)), { defaultValue: undefined }),
+          firstValueFrom(request, { defaultValue: undefined }),
         );
         return here.isLeft ? undefined : known;
       } catch (error) {
@@ -119,25 +123,36 @@ export class SendAndLeaveService {
     if (!(await this.navController.pop()) && backTo) await this.navController.navigateBack(backTo);
   }
 
-  /** Does one thing at a time, for as long as the person is where they tapped. */
+  /** A page that was saved while the user was elsewhere is left when they return to it. */
+  private async goOn(sending: Sending, { isLeft, page }: Place) {
+    const isElsewhere = isLeft && !(page && page === findShownPage());
+    if (isElsewhere)
+      page?.addEventListener('ionViewDidEnter', () => void this.goOn(sending, { isLeft: false }), { once: true });
+    else if ('leave' in sending) await sending.leave();
+    else if ('backTo' in sending) await this.leave(sending.backTo);
+  }
+
+  /** Does one thing at a time, for as long as the user is on the page. */
   private async stay<T>(isWizard: boolean, run: (here: Place) => Promise<T>): Promise<T | undefined> {
-    if (this.busy) return undefined;
+    const page = findShownPage();
+    const busy = [...this.busy].find(place => !place.isLeft || (page && place.page === page));
+    if (busy) {
+      if (busy.isInterrupted) this.interruptedWritesService.tellWaiting();
+      return undefined;
+    }
     const address = withoutQuery(this.router.url);
-    const here: Place = { address, siteId: this.selectedSiteService.getSelectedId(), isLeft: false };
+    const here: Place = { page, siteId: this.selectedSiteService.getSelectedId(), isLeft: false };
     const steps = address.slice(0, address.lastIndexOf('/') + 1);
     const isHere = (url: string) => (isWizard ? url.startsWith(steps) : withoutQuery(url) === address);
     const leaving = this.router.events
       .pipe(first(event => event instanceof NavigationStart && !isHere(event.url)))
-      .subscribe(() => {
-        here.isLeft = true;
-        this.busy = undefined;
-      });
-    this.busy = here;
+      .subscribe(() => (here.isLeft = true));
+    this.busy.add(here);
     try {
       return await run(here);
     } finally {
       leaving.unsubscribe();
-      if (this.busy === here) this.busy = undefined;
+      this.busy.delete(here);
     }
   }
 
@@ -151,21 +166,20 @@ export class SendAndLeaveService {
     }
   }
 
-  private trySending<Latest>(sending: Sending<Latest>, here: Place): Promise<boolean> {
-    // what it tells of the attempt before is no longer true
+  private async send(sending: Sending, here: Place): Promise<boolean> {
+    // what it says of the attempt before is no longer true
     this.notificationDisplayService.hideNotification(sending.failure ?? STILL_HERE);
+    const unlock = this.lockWhenInterrupted(sending, here);
     return this.withSpinner(here, sending.message, async () => {
       try {
-        await this.send(sending, here);
+        await firstValueFrom(sending.request, { defaultValue: undefined });
+        await this.readAnew(sending, here);
         return true;
       } catch (error) {
         const { name, failure: messageKey = here.isLeft ? NOT_SAVED : STILL_HERE } = sending;
         this.logger.error(`${sending.logText ?? messageKey}: ${describeError(error)}`);
-        // without a connection nobody knows yet whether it has failed
-        if (this.uncertainPage === here.address && this.connectivityService.isOffline())
-          this.connectivityService.showConnectivityLostNotification();
         // before the spinner goes: the repository has told less, which would be read until then
-        else if (!ConnectivityIssueService.isTold(error))
+        if (!ConnectivityIssueService.isTold(error))
           this.notificationDisplayService.showNotification({
             severity: NotificationSeverityEnum.ERROR,
             delayedHide: true,
@@ -173,48 +187,41 @@ export class SendAndLeaveService {
             templateReplaceMapping: { name, entityName: name },
           });
         return false;
+      } finally {
+        unlock();
       }
     });
   }
 
-  private async send<Latest>({ request, readAnew, isDone }: Sending<Latest>, { address, siteId }: Place) {
-    const read = async (longest: number = HttpConstants.REQUEST_SHORT_TIMEOUT_MS) => {
-      // the lists of another site don't tell what has become of it
-      if (!readAnew || siteId !== this.selectedSiteService.getSelectedId()) return undefined;
-      return firstValueFrom(
-        readAnew().pipe(
-          timeout(longest),
-          catchError(() => of(undefined)),
-        ),
-        { defaultValue: undefined },
-      );
+  /** The lists of another site don't show the change. */
+  private async readAnew({ readAnew }: Sending, { siteId }: Place) {
+    if (!readAnew || siteId !== this.selectedSiteService.getSelectedId()) return;
+    const reading = readAnew().pipe(
+      timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS),
+      catchError(() => of(undefined)),
+    );
+    await firstValueFrom(reading, { defaultValue: undefined });
+  }
+
+  /** Protects what may be saved already from changes that would get lost. */
+  private lockWhenInterrupted(sending: Sending, here: Place) {
+    const locked: Element[] = [];
+    const interruption = this.interruptedWritesService.interruption.pipe(first()).subscribe(() => {
+      here.isInterrupted = true;
+      if ('staysOpen' in sending) return;
+      locked.push(...(here.page?.querySelectorAll('ion-content > :not([inert])') ?? []));
+      for (const part of locked) part.setAttribute('inert', '');
+      here.page?.classList.add(LOCKED_CLASS);
+    });
+    return () => {
+      interruption.unsubscribe();
+      for (const part of locked) part.removeAttribute('inert');
+      here.page?.classList.remove(LOCKED_CLASS);
     };
-    const hasHappened = async () => {
-      // the connection may be gone for a moment
-      const latest = await read(HttpConstants.REQUEST_TIMEOUT_MS);
-      this.uncertainPage = latest === undefined ? address : undefined;
-      if (latest === undefined || !isDone!(latest)) return false;
-      // the repository has told that it failed
-      this.notificationDisplayService.hideNotification();
-      return true;
-    };
-    if (isDone && this.uncertainPage === address) {
-      if (await hasHappened()) return;
-      if (this.uncertainPage)
-        throw new Error('The request before may have been carried out: a second one could do it twice');
-    }
-    try {
-      await firstValueFrom(request, { defaultValue: undefined });
-    } catch (error) {
-      const isLost = hasLostAnswer(error);
-      // the repository has told of a failure, which may be none
-      if (isDone && isLost) this.notificationDisplayService.hideNotification();
-      // what is gone need not be deleted any more
-      if (isDone && (isLost || ConnectivityIssueService.isGoneError(error)) && (await hasHappened())) return;
-      throw error;
-    }
-    await read();
   }
 }
 
 const withoutQuery = (url: string) => url.split(/[?#]/)[0];
+
+const findShownPage = () =>
+  [...document.querySelectorAll<HTMLElement>('ion-router-outlet > .ion-page:not(.ion-page-hidden)')].at(-1);

@@ -136,10 +136,6 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
         message: 'network-overview.text-configuring',
         logText: 'Network Configuration error',
         readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable(),
-        isDone: network.id
-          ? undefined
-          : container =>
-              networksOf(container).some(stored => stored.setup === network.setup && stored.getName() === name),
         name,
         backTo: this.backTo,
       })

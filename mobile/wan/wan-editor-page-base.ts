@@ -83,7 +83,7 @@ export abstract class WanEditorPageBase {
     form.saveChanges = changed => this.saveChanges(changed);
   }
 
-  protected send(sending: Pick<Sending<WanContainer>, 'request' | 'isDone' | 'name' | 'failure'>) {
+  protected send(sending: Pick<Sending, 'request' | 'name' | 'failure'>) {
     return this.sendAndLeaveService.sendAndLeave({
       ...sending,
       message: 'network-overview.text-configuring',

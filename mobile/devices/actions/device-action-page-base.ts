@@ -1,7 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
-import { CombinedInventory } from '@common/devices/combined-inventory';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { askPopup } from '@mobile/blocks/ask-popup';
@@ -41,7 +40,7 @@ export abstract class DeviceActionPageBase {
   }
 
   /** Runs the action and reloads the inventory, so that the lists are up to date when the page closes. */
-  protected carryOut(deed: Sending<CombinedInventory>) {
+  protected carryOut(deed: Sending) {
     const datasource = this.inventoryService.combinedInventoryDatasource;
     return this.sendAndLeaveService.sendAndLeave({ ...deed, readAnew: () => datasource.getOnce() });
   }

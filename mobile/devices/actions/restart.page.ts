@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import type { ScopeOptions } from '@common/backend/rest.datasource';
 import { PluralService, selectPlural } from '@common/core/plural.service';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
@@ -7,6 +8,7 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { TranslateService } from '@ngx-translate/core';
+import { filter } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from './device-action-page-base';
@@ -85,18 +87,24 @@ export class RestartPage extends DeviceActionPageBase {
     const details = this.pluralService.createPluralMapping(`${TEXTS}.popup.details`);
     if (!(await this.ask({ message: selectPlural(details, devices.length), deed: `${TEXTS}.button-label` }))) return;
     const upFor = new Map(devices.map(({ id, statusInfo }) => [id, statusInfo.duration]));
+    // a phone that is connected through the device may get no response until it is up again
+    const look = (scope: ScopeOptions) =>
+      this.inventoryDatasource
+        .getOnce(scope)
+        .pipe(
+          filter(inventory =>
+            inventory
+              .getSortedEntities()
+              .some(
+                ({ id, statusInfo }) =>
+                  upFor.has(id) && (!statusInfo.isActive || statusInfo.duration.compareTo(upFor.get(id)) < 0),
+              ),
+          ),
+        );
     await this.carryOut({
       request: this.areAllChosen
-        ? this.deviceStackDatasource.rebootStack(this.deviceStack!.id)
-        : this.inventoryDatasource.reboot(devices[0].id),
-      // a phone that is connected through the device may not get a response until after the restart
-      isDone: inventory =>
-        inventory
-          .getSortedDeviceEntities()
-          .some(
-            ({ id, statusInfo }) =>
-              upFor.has(id) && (!statusInfo.isActive || statusInfo.duration.compareTo(upFor.get(id)) < 0),
-          ),
+        ? this.deviceStackDatasource.rebootStack(this.deviceStack!.id, look)
+        : this.inventoryDatasource.reboot(devices[0].id, look),
       name: this.areAllChosen ? this.deviceStack!.name : devices[0].name,
       failure: `${TEXTS}.failed`,
       leave: this.goToInventory,

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
@@ -82,7 +83,7 @@ describe('CreateStackAddPage', () => {
     vi.useFakeTimers();
     stacks = made;
     open([new InventoryDevice({ id: 'b' })]);
-    answer.error(undefined);
+    answer.error(new HttpErrorResponse({ status: 0 }));
     await vi.advanceTimersByTimeAsync(1_000);
     expect(led).toEqual([]);
     await vi.advanceTimersByTimeAsync(1_500);
@@ -107,7 +108,7 @@ describe('CreateStackAddPage', () => {
   it('checks whether an earlier attempt succeeded after all, before it sends the request again', async () => {
     vi.useFakeTimers();
     open([new InventoryDevice({ id: 'b' })]);
-    answer.error(undefined);
+    answer.error(new HttpErrorResponse({ status: 0 }));
     await vi.advanceTimersByTimeAsync(2_500);
     stacks = [new DeviceStack({ id: 's', deviceStackMembers: [{ deviceId: 'a', device: { id: 'a' } }] })];
     TestBed.runInInjectionContext(() => new CreateStackAddPage()).ngOnInit();

@@ -150,7 +150,6 @@ export class DomainSiteConnectionsDetailsPage {
         for (const datasource of [this.domainDetailsDatasource, this.siteDatasource]) datasource.forceRefresh();
         return this.domainDatasource.forceRefreshObservable();
       },
-      isDone: domains => !domains.getEntity(domainId)?.getSiteIds().includes(this.siteId),
       name: this.connected()?.site.name ?? '',
       failure: 'network-overview.delete-failed',
       leave: () => this.leave(),

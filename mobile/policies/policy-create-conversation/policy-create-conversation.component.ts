@@ -8,7 +8,6 @@ import { ConfigAdvisorConversation, ConfigAdvisorExchange } from '@common/polici
 import { ConfigAdvisorService } from '@common/policies/advisor/config-advisor.service';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import type { Policy } from '@common/policies/policy';
-import type { PolicyContainer } from '@common/policies/policy-container';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
@@ -16,7 +15,7 @@ import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslateService } from '@ngx-translate/core';
-import { Observable, switchMap, tap, timeout } from 'rxjs';
+import { Observable, switchMap, timeout } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import {
@@ -92,13 +91,10 @@ export class PolicyCreateConversationComponent {
   protected async onAcceptSuggestion(exchange: ConfigAdvisorExchange) {
     if (!this.configAdvisorService.canAccept(exchange)) return;
     const siteId = this.selectedSiteService.getSelectedId();
-    let before: PolicyContainer | undefined;
     const names = exchange.suggestion.policies.map(({ name }) => name);
-    const isNew = ({ id, name }: Policy) => names.includes(name) && !!before && !before.getEntity(id);
     await this.sendAndLeaveService.sendAndLeave({
       request: this.policiesDatasource.getOnceRecent().pipe(
         timeout(HttpConstants.REQUEST_TIMEOUT_MS),
-        tap(container => (before = container)),
         switchMap(container =>
           this.policiesDatasource.typedUpdate(this.configAdvisorService.getAcceptedPolicies(exchange, container), {
             siteId,
@@ -106,7 +102,6 @@ export class PolicyCreateConversationComponent {
         ),
       ),
       readAnew: () => this.policiesDatasource.forceRefreshObservable(),
-      isDone: latest => latest.policies.filter(isNew).length >= names.length,
       name: names.join(', '),
       backTo: this.policiesAddress,
     });

@@ -59,15 +59,13 @@ export abstract class PolicyCreatePageBase {
     // another step may have created the form meanwhile
     if (this.edition.isInitialized) return;
     this.edition.init(new PolicyEditForm(this.dependenciesService, { policiesContainer })).saveChanges = changed =>
-      void this.create(policiesContainer, changed);
+      void this.create(changed);
   }
 
-  private create(before: PolicyContainer, changed: PolicyContainer) {
-    const name = changed.policies.find(({ isNew }) => isNew)?.name;
+  private create(changed: PolicyContainer) {
     return this.sendAndLeaveService.sendAndLeave({
       request: this.edition.handleCreate(this.policiesDatasource.typedUpdate(changed)),
       readAnew: () => this.policiesDatasource.forceRefreshObservable(),
-      isDone: latest => latest.policies.some(policy => policy.name === name && !before.getEntity(policy.id)),
       name: this.edition.getEntityName(),
       leave: () => this.goBackToPolicies(),
     });

@@ -67,11 +67,9 @@ export class WanCreatePage extends WanEditorPageBase {
   );
 
   protected saveChanges(wan: WanConfig) {
-    const { name } = wan;
     void this.send({
       request: this.edition.handleCreate(this.wanDatasource.typedCreate(wan)),
-      isDone: wans => wans.sortedWans.some(one => one.name === name),
-      name,
+      name: wan.name,
     });
   }
 }

@@ -114,7 +114,7 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
           .getOnce()
           .pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS), switchMap(refuseTaken))
       : EMPTY;
-    const sending: Sending<CombinedInventory> = {
+    const sending: Sending = {
       // the link aggregation is stored with the stack, its ports with each member
       request: concat(
         check,
@@ -123,7 +123,6 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
       ).pipe(toArray()),
       name: trunkPort.getDisplayName(),
       readAnew: this.readAnew,
-      isDone: this.isAdd ? inventory => this.isStored(inventory, members) : undefined,
       backTo: this.backTo,
     };
     void this.sendAndLeaveService.sendAndLeave(sending);
@@ -149,7 +148,6 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
       name: trunkPort.getDisplayName(),
       failure: 'link-aggregation-details.delete-failed',
       readAnew: this.readAnew,
-      isDone: inventory => !this.findEntity(inventory)?.config.trunkPorts.isTrunkPortUsed(trunkNumber),
       backTo: this.backTo,
     });
   }
@@ -209,15 +207,5 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
     const isInUse = this.findEntity(inventory)?.config.trunkPorts.isTrunkPortUsed(this.trunkPort.trunkNumber);
     const ports = inventory.getDeviceContainer()?.getEntity(this.device.id)?.config.ethernetPorts ?? [];
     return !!isInUse || ports.some(port => members.includes(port.portNumber!) && port.hasTrunkAssigned);
-  }
-
-  private isStored(inventory: CombinedInventory, members: readonly number[]) {
-    return (
-      inventory
-        .getDeviceContainer()
-        ?.getEntity(this.device.id)
-        ?.config.getTrunkPortMembers(this.trunkPort.trunkNumber)
-        .join() === members.join()
-    );
   }
 }

@@ -1,5 +1,4 @@
 import { Component, computed, inject, OnDestroy } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, ReactiveFormsModule } from '@angular/forms';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedScheduleService } from '@common/backend/selected-entities';
@@ -63,13 +62,12 @@ export class ScheduleIdentificationPage implements OnDestroy {
   private readonly isNew = !this.selectedScheduleService.getSelected();
   protected readonly headerOptions = computed(() => this.getHeaderOptions());
   protected readonly daysOptions: CheckboxListOptions = { isCheckboxAfterLabel: true, allowLines: true };
-  private idsBefore = new Set<string>();
   private readonly screen = injectShownScreen();
   private readonly deletedElsewhere = new DeletedElsewhere();
   protected readonly reading = this.isNew
     ? this.screen.readOnce(
         () => this.schedulesDatasource.getOnceRecent(),
-        schedules => this.beginNewSchedule(schedules),
+        schedules => this.show(schedules.getDefaultSchedule()),
       )
     : undefined;
 
@@ -115,11 +113,6 @@ export class ScheduleIdentificationPage implements OnDestroy {
     this.show(schedule);
   }
 
-  private beginNewSchedule(schedules: ScheduleContainer) {
-    this.idsBefore = new Set(schedules.getSortedEntities().map(({ id }) => id));
-    this.show(schedules.getDefaultSchedule());
-  }
-
   /** Shows new data, unless the user has unsaved changes. */
   private show(schedule: SiteSchedule) {
     if (this.edition.isInitialized) this.edition.resetFormGroupOnDataRefresh(schedule);
@@ -130,11 +123,10 @@ export class ScheduleIdentificationPage implements OnDestroy {
 
   private save(schedule: SiteSchedule) {
     const { edition, schedulesDatasource } = this;
-    if (!this.isNew) return this.finish({ request: edition.handleUpdate(schedulesDatasource.typedUpdate(schedule)) });
-    const isNew = ({ id, name }: SiteSchedule) => name === schedule.name && !this.idsBefore.has(id);
-    return this.finish({
-      request: edition.handleCreate(schedulesDatasource.typedCreate(schedule)),
-      isDone: schedules => schedules.getSortedEntities().some(isNew),
+    this.finish({
+      request: this.isNew
+        ? edition.handleCreate(schedulesDatasource.typedCreate(schedule))
+        : edition.handleUpdate(schedulesDatasource.typedUpdate(schedule)),
     });
   }
 
@@ -143,7 +135,7 @@ export class ScheduleIdentificationPage implements OnDestroy {
     this.finish({ request, failure: 'network-overview.delete-failed' });
   }
 
-  private finish(sending: Pick<Sending<ScheduleContainer>, 'request' | 'isDone' | 'failure'>) {
+  private finish(sending: Pick<Sending, 'request' | 'failure'>) {
     const readAnew = () => {
       // responses with policies include the available schedules: update them, so that a new schedule can be selected
       this.policiesDatasource.forceRefresh();

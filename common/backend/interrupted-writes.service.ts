@@ -1,0 +1,81 @@
+import { inject, Injectable } from '@angular/core';
+import { defer, filter, finalize, first, merge, MonoTypeOperatorFunction, skip, Subject, tap, timer } from 'rxjs';
+
+import { ConnectivityIssueService } from './connectivity-issue.service';
+import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
+import { HttpConstants } from './http-constants';
+import { NotificationDisplayService, NotificationSeverityEnum } from './notification-display.service';
+import { SignedInPerson } from './signed-in-person';
+
+const { INFORMATION, WARNING, ERROR } = NotificationSeverityEnum;
+const REFUSED_KEY = 'global-common-errors.refused';
+/** After this time without a response the connection is checked: the phone may not have noticed that it is lost. */
+const SUSPICIOUS_MS = HttpConstants.REQUEST_SHORT_TIMEOUT_MS;
+
+/** Tells the user that the connection was lost during a write, and its result once that is known. */
+@Injectable({ providedIn: 'root' })
+export class InterruptedWritesService {
+  private readonly connectivityService = inject(ConnectivityService);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly signedInPerson = inject(SignedInPerson);
+
+  private readonly losing = this.connectivityService.getConnectivityStatusObservable().pipe(
+    skip(1),
+    filter(status => status === ConnectivityStatusEnum.OFFLINE),
+  );
+
+  /** Emits when a write begins to wait for the connection: it may take long, so it must not hold the user up. */
+  readonly interruption = new Subject<void>();
+
+  private waiting = 0;
+  /** Whether one of the interrupted writes has failed: the success of another one doesn't replace that message. */
+  private hasFailed = false;
+
+  /** Names the `place` of the change in the result: the user may have opened another site by then. */
+  follow<R>(place: string, timeoutMs: number = HttpConstants.REQUEST_TIMEOUT_MS): MonoTypeOperatorFunction<R> {
+    return write =>
+      defer(() => {
+        const { current } = this.signedInPerson;
+        const isSignedIn = () => current === this.signedInPerson.current;
+        let isInterrupted = false;
+        const following = merge(this.losing, timer(timeoutMs + SUSPICIOUS_MS))
+          .pipe(first())
+          .subscribe(() => {
+            isInterrupted = true;
+            this.waiting++;
+            this.tellWaiting();
+            this.interruption.next();
+          });
+        following.add(timer(SUSPICIOUS_MS).subscribe(() => this.connectivityService.verifyHealthStatus()));
+        following.add(() => {
+          if (isInterrupted && !--this.waiting) this.hasFailed = false;
+        });
+        return write.pipe(
+          tap({
+            next: () => isInterrupted && !this.hasFailed && isSignedIn() && this.tell('applied', INFORMATION, place),
+            error: (error: unknown) => {
+              if (!isInterrupted) return;
+              this.hasFailed = true;
+              // after a sign-out its result stays unknown, so it doesn't count as refused
+              if (!isSignedIn()) this.notificationDisplayService.hideNotification(REFUSED_KEY);
+              else if (!ConnectivityIssueService.isTold(error)) this.tell('not-applied', ERROR, place);
+            },
+          }),
+          finalize(() => following.unsubscribe()),
+        );
+      });
+  }
+
+  tellWaiting() {
+    this.tell('waiting', WARNING);
+  }
+
+  private tell(text: string, severity: NotificationSeverityEnum, place = '') {
+    this.notificationDisplayService.showNotification({
+      severity,
+      messageKey: `interrupted-write.${text}`,
+      templateReplaceMapping: { place },
+      delayedHide: true,
+    });
+  }
+}

@@ -1,0 +1,94 @@
+import type { Page } from '@playwright/test';
+
+import type { Cloud } from '../cloud/cloud';
+import { done, expect, shown, test } from './journey';
+
+const HOTEL = '/site/harbour-hotel';
+const WAITING = "The connection was lost. Once it's back, you'll see whether your last change was applied.";
+const APPLIED = 'Your last change in Harbour Hotel was applied.';
+const wired = (page: Page) => shown(page, 'app-network-wired-overview');
+const nameField = (page: Page) => wired(page).getByRole('textbox', { name: 'Name' });
+
+test.beforeEach(async ({ page, expectProblem }) => {
+  expectProblem(/ERR_|Failed to (retrieve|read)|HTTP 0|connection lost/);
+  await page.clock.install();
+});
+
+/** The next write is carried out, but the network is gone before its response. */
+async function loseResponse(page: Page, cloud: Cloud, method: 'PUT' | 'POST', tap: () => Promise<void>) {
+  cloud.faults.list = [{ path: '/api/', method, kind: 'lostResponse', times: 1 }];
+  // a creation is looked for at once
+  if (method === 'POST') cloud.faults.list.push({ path: '/api/', method: 'GET', kind: 'lost' });
+  const lost = page.waitForEvent('requestfailed', request => request.method() === method);
+  await tap();
+  await lost;
+  cloud.phone.change({ isOnline: false });
+  cloud.faults.list = [];
+  await expect(page.getByText(WAITING)).toBeVisible();
+}
+
+test('the result of a save is reported only when the connection is back, and the page can be left meanwhile', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  const cameras = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')!;
+  await signIn('owner@demo.example', HOTEL);
+  await page.goto(`${HOTEL}/network/network-wired-overview/${cameras.id}`);
+  await nameField(page).fill('Doors');
+  await loseResponse(page, cloud, 'PUT', () => done(page).click());
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await page.clock.runFor(120_000);
+  await expect(page.getByText("wasn't saved")).toHaveCount(0);
+  await expect(page.getByText('Your internet connection appears to be offline.')).toBeVisible();
+
+  cloud.phone.change({ isOnline: true });
+  await expect(page.getByText(APPLIED)).toBeVisible();
+  await expect(shown(page, 'app-networks-list').getByText('Doors')).toBeVisible();
+});
+
+test('without a connection nothing new is sent, and what was sent before is made once', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  const count = () => network.wired.filter(({ settings }) => settings.wiredNetworkName === 'Doors').length;
+  await signIn('owner@demo.example', HOTEL);
+  await page.goto(`${HOTEL}/network/network-wired-overview`);
+  await nameField(page).fill('Doors');
+  cloud.phone.change({ isOnline: false });
+  await expect(page.getByText('Your internet connection appears to be offline.')).toBeVisible();
+  await done(page).click();
+  await expect(page.getByText("You're offline, so nothing was changed.")).toBeVisible({ timeout: 5_000 });
+  await expect(nameField(page)).toHaveValue('Doors');
+
+  cloud.phone.change({ isOnline: true });
+  await expect(page.getByText('Your internet connection appears to be offline.')).toBeHidden();
+  await loseResponse(page, cloud, 'POST', () => done(page).click());
+  await page.getByTestId('header-close-button').last().click();
+  await expect(shown(page, 'app-networks-list')).toBeVisible();
+  cloud.phone.change({ isOnline: true });
+  await expect(page.getByText(APPLIED)).toBeVisible();
+  expect(count()).toBe(1);
+});
+
+test('a switch stays where it was put until it is known whether that is saved, and takes no other change offline', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
+  await signIn('owner@demo.example', `${HOTEL}/inventory/loop-protection`);
+  const toggle = shown(page, 'app-loop-protection').getByRole('switch').first();
+  await expect(toggle).toBeChecked();
+  await loseResponse(page, cloud, 'PUT', () => toggle.click());
+  await page.clock.runFor(60_000);
+  await expect(toggle).not.toBeChecked();
+  await toggle.click();
+  await expect(page.getByText("You're offline, so nothing was changed.")).toBeVisible();
+  await expect(toggle).not.toBeChecked();
+  cloud.phone.change({ isOnline: true });
+  await expect(page.getByText(APPLIED)).toBeVisible();
+  await expect(toggle).not.toBeChecked();
+});
