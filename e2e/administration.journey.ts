@@ -14,12 +14,12 @@ const openMenuOf = (page: Page, email: string) =>
     .click();
 const choose = (page: Page, name: string) => page.locator('ion-popover').getByText(name, { exact: true }).click();
 
-async function enterCode(page: Page, deed: string): Promise<void> {
+async function enterCode(page: Page, confirmKey: string): Promise<void> {
   const popup = page.locator('app-site-administration-confirmation');
-  await expect(popup.getByRole('button', { name: deed })).toBeDisabled();
+  await expect(popup.getByRole('button', { name: confirmKey })).toBeDisabled();
   const [code] = /\d{4,}/.exec(await popup.innerText())!;
   await popup.getByRole('textbox').fill(code);
-  await popup.getByRole('button', { name: deed }).click();
+  await popup.getByRole('button', { name: confirmKey }).click();
 }
 
 test('a colleague is invited, works with the role given, gets another one and is removed', async ({

@@ -16,9 +16,9 @@ const footer = (page: Page, name: string) =>
 const popup = (page: Page, name: string) => page.locator('ion-popover').getByRole('button', { name, exact: true });
 const toggle = (page: Page, name: string) => page.getByRole('switch', { name });
 
-async function choose(page: Page, deed: string) {
+async function choose(page: Page, confirmKey: string) {
   await page.getByRole('button', { name: 'More actions' }).filter({ visible: true }).last().click();
-  await page.locator('ion-popover').getByText(deed, { exact: true }).click();
+  await page.locator('ion-popover').getByText(confirmKey, { exact: true }).click();
 }
 
 test('a device is restarted once it was asked for, and comes back', async ({ page, cloud, signIn, expectProblem }) => {

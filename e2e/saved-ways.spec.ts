@@ -15,7 +15,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { CaptivePortalService } from '@mobile/guest-portal/captive-portal.service';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
+import { PlayedScreen } from '@mobile/shell/screen-visibility.testing';
 import { PowerScheduleService } from '@mobile/site/power-schedule.service';
 import { SoftwareUpdatePage } from '@mobile/sites/administration/software-update/software-update.page';
 import { provideTranslateService } from '@ngx-translate/core';

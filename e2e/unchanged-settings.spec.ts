@@ -549,7 +549,11 @@ describe('Two people who change the same thing', () => {
     ],
   ])('get, of %s, what goes together', (_, datasource, before, theirs, mine, result) => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), PoliciesDatasource, SchedulesDatasource] });
-    const { layOn } = datasource.prototype as { layOn(stored: object, before: object, after: object): object };
-    expect(JSON.parse(JSON.stringify(layOn.call(TestBed.inject(datasource), theirs, before, mine)))).toEqual(result);
+    const { mergeChanges } = datasource.prototype as {
+      mergeChanges(stored: object, before: object, after: object): object;
+    };
+    expect(JSON.parse(JSON.stringify(mergeChanges.call(TestBed.inject(datasource), theirs, before, mine)))).toEqual(
+      result,
+    );
   });
 });

@@ -17,5 +17,5 @@ export class CompatibilitySeverityEnum extends EnumBase {
     str: 'device-compatibility-severity-enum.INCOMPATIBLE.str',
   });
 
-  static readonly usual = this.COMPATIBLE;
+  static readonly fallback = this.COMPATIBLE;
 }

@@ -1,4 +1,4 @@
-import { valuesOr } from '@common/backend/replies';
+import { withDefaults } from '@common/backend/replies';
 import { ApiSiteCapability } from '@common/wire/access';
 
 import { NetworkTopologyEnum } from './network-topology-enum';
@@ -23,7 +23,7 @@ export interface SiteCapabilitiesRecord extends Partial<typeof DEFAULTS> {
 }
 
 /** Features that the devices of a site support, and the limits of the site. The site need not be the selected one. */
-export class SiteCapabilities extends valuesOr(DEFAULTS) {
+export class SiteCapabilities extends withDefaults(DEFAULTS) {
   private readonly names: ReadonlySet<string>;
 
   constructor(record: SiteCapabilitiesRecord = {}) {

@@ -15,7 +15,7 @@ export class YorbTypeEnum extends EnumBase {
   static readonly SINGLE_CUSTOMER = this.addMember({ apiId: ApiYorbType.SingleCustomer });
   static readonly MULTI_CUSTOMER = this.addMember({ apiId: ApiYorbType.MultiCustomer });
 
-  static readonly usual = this.MULTI_CUSTOMER;
+  static readonly fallback = this.MULTI_CUSTOMER;
 }
 
 interface YorbAccountReply {

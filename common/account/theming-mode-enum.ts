@@ -23,7 +23,7 @@ export class ThemingModeEnum extends EnumBase<ThemingModeRecord> {
     str: 'theming-mode-enum.DARK.str',
   });
 
-  static readonly usual = this.DEFAULT;
+  static readonly fallback = this.DEFAULT;
 
   get className() {
     return this.memberItem.className;

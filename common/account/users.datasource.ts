@@ -49,8 +49,8 @@ export class UsersDatasource extends RestDatasource<UsersContainer> {
   }
 
   /** Sends only the changed settings: another phone may have changed the others meanwhile. */
-  protected override layOn(stored: StoredRecord | undefined, before: StoredRecord, after: StoredRecord) {
-    const body = super.layOn(stored, before, after) as StoredRecord;
+  protected override mergeChanges(stored: StoredRecord | undefined, before: StoredRecord, after: StoredRecord) {
+    const body = super.mergeChanges(stored, before, after) as StoredRecord;
     return Object.fromEntries(Object.entries(body).filter(([key]) => !deepEqual(before[key], after[key])));
   }
 

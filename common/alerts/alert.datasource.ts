@@ -8,5 +8,5 @@ import { AlertListRecord } from './alert-list';
 export class AlertDatasource extends DomainScopedDatasource<AlertListRecord> {
   protected readonly resourcePath = 'alerts';
   protected readonly objectType = AlertListRecord;
-  protected override readonly isAside = true;
+  protected override readonly isLowPriority = true;
 }

@@ -8,6 +8,6 @@ import { AlertListRecord } from './alert-list';
 export class GlobalAlertsDatasource extends RestDatasource<AlertListRecord> {
   protected readonly resourcePath = 'globalAlerts';
   protected readonly objectType = AlertListRecord;
-  protected override readonly isAside = true;
+  protected override readonly isLowPriority = true;
   protected override siteRelated = false;
 }

@@ -5,10 +5,10 @@ import { Logger } from '@common/core/logger';
 import { Observable, Subject, throwError } from 'rxjs';
 
 import { HttpConstants } from './http-constants';
-import { hasNoResponse } from './lost-answer';
+import { hasNoResponse } from './lost-response';
 import { OfflineError } from './offline-error';
 import { RecordGoneError } from './record-gone-error';
-import { RequestRefusedError } from './request-refused-error';
+import { RequestDeniedError } from './request-denied-error';
 
 export enum RequestErrorEnum {
   HOST_UNREACHABLE = 'HOST_UNREACHABLE',
@@ -48,7 +48,7 @@ export class ConnectivityIssueService {
   /** Whether the message of the repository says more than "not saved" would, or that would be a guess. */
   static isTold(error: unknown): boolean {
     return (
-      error instanceof RequestRefusedError ||
+      error instanceof RequestDeniedError ||
       error instanceof OfflineError ||
       this.isGoneError(error) ||
       hasNoResponse(error)
@@ -114,7 +114,7 @@ export class ConnectivityIssueService {
   /** Reports what the failure means, and passes it on. */
   private handleError(error: unknown, kind: RequestErrorEnum): Observable<never> {
     const fail = throwError(() => error);
-    if (error instanceof RequestRefusedError || !this.verifyCommonError(error)) return fail;
+    if (error instanceof RequestDeniedError || !this.verifyCommonError(error)) return fail;
     const isRead = kind === RequestErrorEnum.READ_FAILED;
     if (error instanceof OfflineError) this.connectivityIssueDetected(RequestErrorEnum.OFFLINE);
     else if (!isRead && hasNoResponse(error)) this.connectivityIssueDetected(RequestErrorEnum.NO_RESPONSE);

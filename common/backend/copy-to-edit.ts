@@ -7,7 +7,7 @@ export interface Sendable {
 }
 
 /** What each copy would have sent before a person changed it. For a copy of a copy that changes once the first one is saved. */
-const unchangedBodies = new WeakMap<Sendable, () => unknown>();
+const originalBodies = new WeakMap<Sendable, () => unknown>();
 
 /**
  * A copy for a person to change. Its repository sends the record as the service holds it by then, with only this person's
@@ -23,23 +23,23 @@ export function copyToEdit<T extends Sendable>(record: T): T {
   // first of all: a record may make its parts when they are asked for
   const body = bodyOf(record);
   const copy = deepClone(record);
-  unchangedBodies.set(copy, () => unchangedBodyOf(record) ?? body);
+  originalBodies.set(copy, () => originalBodyOf(record) ?? body);
   return copy;
 }
 
 /** Nothing for what is no copy, and is sent as it is. */
-export function unchangedBodyOf(entity?: Sendable): unknown {
-  return entity && unchangedBodies.get(entity)?.();
+export function originalBodyOf(entity?: Sendable): unknown {
+  return entity && originalBodies.get(entity)?.();
 }
 
 /** Whether there is anything on a copy to be saved. */
 export function isChanged(copy: Sendable) {
-  return !deepEqual(bodyOf(copy), unchangedBodyOf(copy));
+  return !deepEqual(bodyOf(copy), originalBodyOf(copy));
 }
 
 /** What is changed from now on counts as changed. */
-export function rememberAsSaved(copy: Sendable, body: unknown) {
-  unchangedBodies.set(copy, () => body);
+export function markAsSaved(copy: Sendable, body: unknown) {
+  originalBodies.set(copy, () => body);
 }
 
 /**

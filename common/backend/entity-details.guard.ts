@@ -81,7 +81,7 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
       map(isValid => {
         this.logger.debug(`[EntityDetailsGuard]::canActivate: ${isValid} for entityId ${this.routeId}`);
         if (isValid) this.startUpdates();
-        return isValid || this.refuse();
+        return isValid || this.denyNavigation();
       }),
     );
   }
@@ -126,7 +126,7 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
   }
 
   /** A phone stays where it is, unless the address was the first to open. */
-  private refuse(): GuardResult {
+  private denyNavigation(): GuardResult {
     if (!this.isInBrowser && this.router.navigated) return false;
     this.navigationLoadingService?.onNavigationFailed();
     return this.parentOf(this.route);

@@ -26,8 +26,8 @@ export const REQUEST_TIMEOUT = new HttpContextToken<number>(() => HttpConstants.
 /** Fails at once and tells nobody: the health check, which the others' failures start. */
 export const NO_RETRY = new HttpContextToken(() => false);
 /** Fails at once, since a lost reply doesn't tell whether the work was done: sending it again could do it twice. */
-export const NOT_REPEATABLE = new HttpContextToken(() => false);
-export const onlyOnce = () => new HttpContext().set(NOT_REPEATABLE, true);
+export const NOT_IDEMPOTENT = new HttpContextToken(() => false);
+export const notIdempotent = () => new HttpContext().set(NOT_IDEMPOTENT, true);
 /** Set where the person's token was added: what is sent again takes the one that this person has by then. */
 export const HAS_ACCESS_TOKEN = new HttpContextToken(() => false);
 /** A refusal (403) ends the request without a value, and doesn't lead the user away from the page. */

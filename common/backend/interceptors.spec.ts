@@ -14,12 +14,12 @@ import type { Mock } from 'vitest';
 import { ConfigService } from './config.service';
 import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { EntitySubscriberService } from './entity-subscriber.service';
-import { NeverArrivedError } from './foreign-answer';
-import { IS_BACKGROUND, NOT_REPEATABLE, RETRY_COUNT } from './http-constants';
+import { RequestNotSentError } from './captive-portal-response';
+import { IS_BACKGROUND, NOT_IDEMPOTENT, RETRY_COUNT } from './http-constants';
 import { RequestHeadersInterceptor, RetryInterceptor, SecuredRequestInterceptor } from './interceptors';
-import { PersonLeftError } from './person-left-error';
+import { UserChangedError } from './user-changed-error';
 import { SecurityService } from './security.service';
-import { SignedInPerson } from './signed-in-person';
+import { UserSession } from './user-session';
 
 describe('the way of a request', () => {
   const url = 'https://cloud.example/api/things';
@@ -95,13 +95,13 @@ describe('the way of a request', () => {
 
   it.each([
     ['lost', lose, undefined, { done: true }],
-    ['lost', lose, {}, { error: new PersonLeftError() }],
-    ['refused', refuse, {}, { error: new PersonLeftError() }],
-    ['answered', (request: TestRequest) => request.flush('theirs'), {}, { error: new PersonLeftError() }],
+    ['lost', lose, {}, { error: new UserChangedError() }],
+    ['refused', refuse, {}, { error: new UserChangedError() }],
+    ['answered', (request: TestRequest) => request.flush('theirs'), {}, { error: new UserChangedError() }],
   ])(
     'ends a request that is %s after its person has left, and neither sends it again nor leads anybody away',
     (_, end, next, expected) => {
-      const person = TestBed.inject(SignedInPerson);
+      const person = TestBed.inject(UserSession);
       person.current = {};
       const outcome = send(url);
       person.current = next;
@@ -139,7 +139,7 @@ describe('the way of a request', () => {
         http.expectOne(url).flush('<html>Welcome</html>', { status, statusText: 'Log in' });
         vi.advanceTimersByTime(2_000);
       }
-      expect(outcome.error).toBeInstanceOf(NeverArrivedError);
+      expect(outcome.error).toBeInstanceOf(RequestNotSentError);
       expect(securityService.handleSecuredRequestErrors).toHaveBeenCalledExactlyOnceWith(outcome.error);
     },
   );
@@ -177,7 +177,7 @@ describe('the way of a request', () => {
   it.each([
     ['again what was lost', 0, 2, new HttpContext()],
     ['once what is refused', 404, 1, new HttpContext().set(RETRY_COUNT, 10)],
-    ['once what could be done twice', 0, 1, new HttpContext().set(NOT_REPEATABLE, true)],
+    ['once what could be done twice', 0, 1, new HttpContext().set(NOT_IDEMPOTENT, true)],
   ])('sends %s', (_, status, times, context) => {
     const outcome = send(url, context);
     for (let i = 0; i < times; i++) {

@@ -31,7 +31,7 @@ import { ConfigService } from './config.service';
 import { ConnectivityIssueService } from './connectivity-issue.service';
 import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { EntitySubscriberService } from './entity-subscriber.service';
-import { isForeignAnswer, NeverArrivedError } from './foreign-answer';
+import { isCaptivePortalResponse, RequestNotSentError } from './captive-portal-response';
 import {
   ApiHeaderEnum,
   ApiPathEnum,
@@ -39,13 +39,13 @@ import {
   HttpConstants,
   IS_BACKGROUND,
   NO_RETRY,
-  NOT_REPEATABLE,
+  NOT_IDEMPOTENT,
   REQUEST_TIMEOUT,
   RETRY_COUNT,
   RETRY_DELAY_MS,
 } from './http-constants';
 import { SecurityService } from './security.service';
-import { SignedInPerson } from './signed-in-person';
+import { UserSession } from './user-session';
 
 type Request = HttpRequest<unknown>;
 type Reply = Observable<HttpEvent<unknown>>;
@@ -97,7 +97,7 @@ export class SecuredRequestInterceptor implements HttpInterceptor {
 @Injectable()
 export class RetryInterceptor implements HttpInterceptor {
   private readonly securityService = inject(SecurityService);
-  private readonly signedInPerson = inject(SignedInPerson);
+  private readonly userSession = inject(UserSession);
   private readonly connectivityService = inject(ConnectivityService);
   private readonly connectivityIssueService = inject(ConnectivityIssueService);
   private readonly entitySubscriberService = inject(EntitySubscriberService);
@@ -105,7 +105,7 @@ export class RetryInterceptor implements HttpInterceptor {
 
   intercept(request: Request, next: HttpHandler): Reply {
     if (!SecuredRequestInterceptor.isSecured(request)) return this.send(request, next, of(request));
-    const bound = this.signedInPerson.bind();
+    const bound = this.userSession.bind();
     const again = bound(defer(() => this.renewToken(request)));
     const siteId = this.entitySubscriberService.getSelectedId();
     const isOfOtherSite = () => !!siteId && siteId !== this.entitySubscriberService.getSelectedId();
@@ -127,7 +127,9 @@ export class RetryInterceptor implements HttpInterceptor {
       // the sign-on service shows pages of its own, too
       catchError((error: unknown) =>
         throwError(() =>
-          request.responseType === 'json' && isForeignAnswer(error) ? new NeverArrivedError(request.url) : error,
+          request.responseType === 'json' && isCaptivePortalResponse(error)
+            ? new RequestNotSentError(request.url)
+            : error,
         ),
       ),
       timeout(request.context.get(REQUEST_TIMEOUT)),
@@ -172,7 +174,7 @@ export class RetryInterceptor implements HttpInterceptor {
     const isUnreachable = error instanceof HttpErrorResponse && UNREACHABLE.includes(error.status);
     const wasOnline = !this.connectivityService.isOffline();
     if (isUnreachable) this.connectivityIssueService.verifyHostUnreachableError(error);
-    if (context.get(NOT_REPEATABLE)) return fail;
+    if (context.get(NOT_IDEMPOTENT)) return fail;
     const isAwaited = context.get(RETRY_COUNT) > 0;
     // what somebody waits for is tried again all the same, and so finds out first that the connection is back
     if (isUnreachable && !wasOnline && !isAwaited) {

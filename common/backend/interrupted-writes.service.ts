@@ -5,7 +5,7 @@ import { ConnectivityIssueService } from './connectivity-issue.service';
 import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { HttpConstants } from './http-constants';
 import { NotificationDisplayService, NotificationSeverityEnum } from './notification-display.service';
-import { SignedInPerson } from './signed-in-person';
+import { UserSession } from './user-session';
 
 const { INFORMATION, WARNING, ERROR } = NotificationSeverityEnum;
 const REFUSED_KEY = 'global-common-errors.refused';
@@ -17,7 +17,7 @@ const SUSPICIOUS_MS = HttpConstants.REQUEST_SHORT_TIMEOUT_MS;
 export class InterruptedWritesService {
   private readonly connectivityService = inject(ConnectivityService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
-  private readonly signedInPerson = inject(SignedInPerson);
+  private readonly userSession = inject(UserSession);
 
   private readonly losing = this.connectivityService.getConnectivityStatusObservable().pipe(
     skip(1),
@@ -35,8 +35,8 @@ export class InterruptedWritesService {
   follow<R>(place: string, timeoutMs: number = HttpConstants.REQUEST_TIMEOUT_MS): MonoTypeOperatorFunction<R> {
     return write =>
       defer(() => {
-        const { current } = this.signedInPerson;
-        const isSignedIn = () => current === this.signedInPerson.current;
+        const { current } = this.userSession;
+        const isSignedIn = () => current === this.userSession.current;
         let isInterrupted = false;
         const following = merge(this.losing, timer(timeoutMs + SUSPICIOUS_MS))
           .pipe(first())

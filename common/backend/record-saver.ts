@@ -15,8 +15,8 @@ import {
   throwError,
 } from 'rxjs';
 
-import { bodyOf, rememberAsSaved, Sendable, unchangedBodyOf } from './copy-to-edit';
-import { unlessDone } from './lost-answer';
+import { bodyOf, markAsSaved, Sendable, originalBodyOf } from './copy-to-edit';
+import { recoverLostResponse } from './lost-response';
 
 export type StoredRecord = Record<string, unknown>;
 
@@ -33,9 +33,9 @@ interface SavedResource {
   /** The same, as soon as there is a connection again. */
   look: (address: string) => Observable<unknown>;
   /** The body of a write: what was changed from `before` to `after`, on the record as the service holds it. */
-  layOn(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown;
+  mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown;
   /** Whether that change stands in the record as the service holds it. */
-  isLaidOn(stored: StoredRecord, before: unknown, after: unknown): boolean;
+  includesChanges(stored: StoredRecord, before: unknown, after: unknown): boolean;
   /** Keeps work to whoever is signed in now. */
   bind(): <T>(work: Observable<T>) => Observable<T>;
   /** Fails when the connection is lost: nothing has been sent yet. */
@@ -91,12 +91,12 @@ export class RecordSaver {
         this.readStored(address, known).pipe(
           this.resource.whileConnected(),
           switchMap(({ reply, isOld }) => {
-            const before = unchangedBodyOf(copy);
-            const body = this.resource.layOn(findRecord(reply, id), before, changed);
+            const before = originalBodyOf(copy);
+            const body = this.resource.mergeChanges(findRecord(reply, id), before, changed);
             return send(address, body, isOld).pipe(
               this.unlessSaved(address, id, before, changed),
               map(answer => {
-                rememberAsSaved(copy, changed);
+                markAsSaved(copy, changed);
                 return { answer, reply: this.takeIn(address, id, Object.assign({}, body, answer)) };
               }),
             );
@@ -109,11 +109,11 @@ export class RecordSaver {
   /** Replaces a lost response by the stored record if that contains the changes. Other users may have changed the rest. */
   unlessSaved<R>(address: string, id: string | undefined, before: unknown, after: unknown) {
     const bound = this.resource.bind();
-    return unlessDone<R>(() =>
+    return recoverLostResponse<R>(() =>
       bound(
         this.read(address, this.resource.look).pipe(
           map(reply => findRecord(reply, id)),
-          filter(record => !!record && this.resource.isLaidOn(record, before, after)),
+          filter(record => !!record && this.resource.includesChanges(record, before, after)),
           map(record => record as R),
         ),
       ),

@@ -34,13 +34,13 @@ export function listOf<Name extends string, Body extends unknown[], Entity exten
 }
 
 /** Base of a reply whose values each have a usual one, which holds where the service says nothing. */
-export function valuesOr<Values extends object>(usual: Values) {
+export function withDefaults<Values extends object>(fallback: Values) {
   return class {
     constructor(reply?: Partial<Values>) {
       Object.assign(
         this,
         Object.fromEntries(
-          Object.entries(usual).map(([name, value]) => [name, reply?.[name as keyof Values] ?? value]),
+          Object.entries(fallback).map(([name, value]) => [name, reply?.[name as keyof Values] ?? value]),
         ),
       );
     }

@@ -10,11 +10,11 @@ import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.serv
 import { copyToEdit } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import { HealthCheckDatasource } from './health-check.datasource';
-import { NOT_REPEATABLE } from './http-constants';
+import { NOT_IDEMPOTENT } from './http-constants';
 import { NotificationDisplayService } from './notification-display.service';
-import { RequestRefusedError } from './request-refused-error';
+import { RequestDeniedError } from './request-denied-error';
 import { RestDatasource } from './rest.datasource';
-import { SignedInPerson } from './signed-in-person';
+import { UserSession } from './user-session';
 
 class Reply {
   readonly value: number;
@@ -261,7 +261,7 @@ describe('RestDatasource', () => {
       .subscribe(issue => issues.push(issue));
     datasource.create({}).subscribe({ error: () => issues.push('failed') });
     const request = http.expectOne(things);
-    expect(request.request.context.get(NOT_REPEATABLE)).toBe(true);
+    expect(request.request.context.get(NOT_IDEMPOTENT)).toBe(true);
     request.error(new ProgressEvent('error'));
     expect(issues).toEqual(['NO_RESPONSE', 'failed']);
   });
@@ -272,7 +272,7 @@ describe('RestDatasource', () => {
     const failed = vi.fn();
     datasource.update({ id: '1', prepareData: () => ({}) }).subscribe({ error: failed });
     expect([failed.mock.lastCall?.[0], issues.mock.calls]).toEqual([
-      expect.any(RequestRefusedError),
+      expect.any(RequestDeniedError),
       [[RequestErrorEnum.REFUSED]],
     ]);
   });
@@ -282,7 +282,7 @@ describe('RestDatasource', () => {
     ['nobody, and says so', undefined, [RequestErrorEnum.REFUSED, RequestErrorEnum.REFUSED, RequestErrorEnum.REFUSED]],
   ])('sends nothing more of what somebody began for %s', (_, next, told) => {
     const issues = vi.spyOn(TestBed.inject(ConnectivityIssueService), 'connectivityIssueDetected');
-    const person = TestBed.inject(SignedInPerson);
+    const person = TestBed.inject(UserSession);
     person.current = {};
     const [reads, waits] = ['Mine', 'Later'].map(name =>
       datasource.update(Object.assign(copyToEdit({ id: 'a', name: '' }), { name })),

@@ -40,23 +40,23 @@ import { appIsPaused } from './app-is-paused';
 import { ConfigService, EnvironmentConfigService } from './config.service';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
 import { ConnectivityService } from './connectivity.service';
-import { bodyOf, Sendable, unchangedBodyOf } from './copy-to-edit';
+import { bodyOf, Sendable, originalBodyOf } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import {
   ApiPathEnum,
   HttpConstants,
   IS_BACKGROUND,
   LARGE_RESOURCE,
-  onlyOnce,
+  notIdempotent,
   REQUEST_TIMEOUT,
   RETRY_COUNT,
 } from './http-constants';
 import { InterruptedWritesService } from './interrupted-writes.service';
-import { isLaidOn, layOn, OneSetting } from './lay-on';
-import { hasLostAnswer, unlessDone } from './lost-answer';
+import { includesChanges, mergeChanges, AtomicKeys } from './merge-changes';
+import { mayHaveSucceeded, recoverLostResponse } from './lost-response';
 import { elementsOf, RecordSaver, StoredRecord } from './record-saver';
-import { RequestRefusedError } from './request-refused-error';
-import { SignedInPerson } from './signed-in-person';
+import { RequestDeniedError } from './request-denied-error';
+import { UserSession } from './user-session';
 import { appendToPath, encodePath, SubPath } from './url-path';
 
 export type { Sendable };
@@ -83,7 +83,7 @@ export interface ReadOptions extends ScopeOptions {
 }
 
 /** How to find out whether a write was carried out whose response is lost. */
-export interface LookedInto<T> {
+export interface LostResponseCheck<T> {
   /** Decides by the latest reply of the resource; undefined if the user can't read it any more. */
   isDone?: (latest?: T) => boolean;
   /** Reads something else, for writes that the resource doesn't show, in the site of the write: yields a value if it was carried out. */
@@ -156,14 +156,14 @@ export abstract class RestDatasource<T> implements OnDestroy {
   static readonly appIsPaused = appIsPaused;
   private static readonly resetAll = new Subject<void>();
   private static numberOfResets = 0;
-  private static asideFrom = 0;
+  private static lowPriorityFrom = 0;
 
   protected abstract readonly resourcePath: string;
   protected abstract readonly objectType: new (body: never) => T;
   /** Whether what it reads grows with the site, to megabytes. Its replies share what is the same in them: no model may write to one. */
   protected readonly isLarge: boolean = false;
   /** Whether it is polled beside what a person has opened, which is asked for first. */
-  protected readonly isAside: boolean = false;
+  protected readonly isLowPriority: boolean = false;
   protected siteRelated = true;
   protected apiPrefix = ApiPathEnum.API;
   protected readonly batchCreateRequestSuffix: string = '/batchCreate';
@@ -172,14 +172,14 @@ export abstract class RestDatasource<T> implements OnDestroy {
   protected readonly batchExecuteRequestSuffix: string = '/batchExecute';
   protected readonly periodMs: number = RestDatasource.defaultPeriodMs;
   /** What two people can't change side by side. The keys count wherever they stand in the record. */
-  protected readonly savedTogether: readonly OneSetting[] = [];
+  protected readonly atomicKeys: readonly AtomicKeys[] = [];
   /** The key of a record's name. It identifies a new record whose response was lost. */
   protected readonly nameKey: string = 'name';
 
   protected readonly httpClient = inject(HttpClient);
   protected readonly configService = inject(ConfigService);
   private readonly entitySubscriberService = inject(EntitySubscriberService);
-  private readonly signedInPerson = inject(SignedInPerson);
+  private readonly userSession = inject(UserSession);
   protected readonly connectivityIssueService = inject(ConnectivityIssueService);
   private readonly connectivityService = inject(ConnectivityService);
   private readonly interruptedWritesService = inject(InterruptedWritesService);
@@ -198,9 +198,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private readonly saver = new RecordSaver({
     read: url => this.readAnew(url),
     look: url => this.look(url),
-    layOn: (stored, before, after) => this.layOn(stored, before, after),
-    isLaidOn: (stored, before, after) => isLaidOn(this.toSentForm(stored), before, after),
-    bind: () => this.signedInPerson.bind(),
+    mergeChanges: (stored, before, after) => this.mergeChanges(stored, before, after),
+    includesChanges: (stored, before, after) => includesChanges(this.toSentForm(stored), before, after),
+    bind: () => this.userSession.bind(),
     whileConnected: () => this.connectivityService.whileConnected(),
   });
 
@@ -219,8 +219,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /** For a screen that needs the phone and the line for itself as it opens. */
-  static holdAsideBack(duration: number) {
-    this.asideFrom = performance.now() + duration;
+  static delayLowPriorityPolling(duration: number) {
+    this.lowPriorityFrom = performance.now() + duration;
   }
 
   /**
@@ -275,7 +275,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   /** Reads only what isn't known yet. */
   getOnceRecent(options?: ReadOptions): Observable<T> {
-    const known = this.holderOf(options).value;
+    const known = this.cacheOf(options).value;
     return known === undefined ? this.getOnce(options) : of(known);
   }
 
@@ -283,7 +283,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   getOncePolled({ isBackground }: Pick<ReadOptions, 'isBackground'> = {}): Observable<T> {
     return defer(() => {
       const isPolled = this.polled.has(cacheKey());
-      const known = isPolled && !this.isSuspended ? this.holderOf().value : undefined;
+      const known = isPolled && !this.isSuspended ? this.cacheOf().value : undefined;
       return known === undefined ? this.getOnce({ isBackground, updateCacheSubject: !isPolled }) : of(known);
     });
   }
@@ -308,7 +308,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return RestDatasource.appIsPaused.pipe(
       distinctUntilChanged(),
       debounceTime(0),
-      switchMap(paused => (paused ? NEVER : this.holderOf(options))),
+      switchMap(paused => (paused ? NEVER : this.cacheOf(options))),
     );
   }
 
@@ -335,14 +335,14 @@ export abstract class RestDatasource<T> implements OnDestroy {
     this.isSuspended = false;
   }
 
-  create<R = unknown>(entity?: Sendable, options: CreateOptions & LookedInto<T> = {}): Observable<R> {
-    const context = onlyOnce();
+  create<R = unknown>(entity?: Sendable, options: CreateOptions & LostResponseCheck<T> = {}): Observable<R> {
+    const context = notIdempotent();
     if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
     return this.write(options, url => {
       const body = bodyOf(entity);
       return this.httpClient
         .post<R>(url, body, this.httpOptions(options.params, context))
-        .pipe(this.unlessDone(url, options, this.saver.findsNew(url, body, this.nameKey)));
+        .pipe(this.recoverLostResponse(url, options, this.saver.findsNew(url, body, this.nameKey)));
     }).pipe(
       catchError((error: HttpErrorResponse) =>
         options.processError?.(error) === false
@@ -360,7 +360,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
       this.httpClient.put<R>(
         appendToPath(url, undefined, id),
         body,
-        this.httpOptions(options.params, isOnce ? afterSilence() : undefined),
+        this.httpOptions(options.params, isOnce ? shortSingleAttempt() : undefined),
       );
     const fail = (error: HttpErrorResponse) => this.connectivityIssueService.handleUpdateError(error);
     if (options.isCommand) return this.write(options, url => send(url, bodyOf(entity)), false).pipe(catchError(fail));
@@ -368,14 +368,14 @@ export abstract class RestDatasource<T> implements OnDestroy {
       const body = bodyOf(entity);
       return this.saver.inTurn(url, id, () => send(url, body).pipe(this.saver.unlessSaved(url, id, undefined, body)));
     };
-    const isCopy = unchangedBodyOf(entity) !== undefined;
+    const isCopy = originalBodyOf(entity) !== undefined;
     return (isCopy ? this.saveChanges(entity!, id, options, send) : this.write(options, sendAsItIs)).pipe(
       catchError(fail),
       this.followed(options),
     );
   }
 
-  delete<R = unknown>(entity?: Sendable, options: ActionOptions & LookedInto<T> = {}): Observable<R> {
+  delete<R = unknown>(entity?: Sendable, options: ActionOptions & LostResponseCheck<T> = {}): Observable<R> {
     const isGone = (error: unknown) => !options.action && ConnectivityIssueService.isNotFoundError(error);
     const lacksIt = (reply: unknown) =>
       !!entity?.id && !options.subPath && elementsOf(reply)?.every(({ id }) => id !== entity.id) === true;
@@ -388,7 +388,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
         .pipe(
           // what is gone need not be deleted any more: its answer may have been lost, and the request sent again
           catchError((error: unknown) => (isGone(error) ? of(undefined as R) : throwError(() => error))),
-          this.unlessDone(url, options, lacksIt),
+          this.recoverLostResponse(url, options, lacksIt),
         ),
     ).pipe(
       catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleDeleteError(error)),
@@ -398,7 +398,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   executeAction<R = unknown>(
     entity?: Sendable,
-    options: ActionOptions & LookedInto<T> = {},
+    options: ActionOptions & LostResponseCheck<T> = {},
     onError?: (error: HttpErrorResponse) => Observable<R>,
   ): Observable<R> {
     const context = contextOf(options);
@@ -414,7 +414,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
             bodyOf(entity),
             this.httpOptions(options.params, context),
           )
-          .pipe(this.unlessDone(url, { ...options, siteId })),
+          .pipe(this.recoverLostResponse(url, { ...options, siteId })),
       !isQuery,
     ).pipe(
       catchError((error: HttpErrorResponse) => {
@@ -428,7 +428,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   batchCreate<R = unknown>(entities: Sendable[]): Observable<R> {
-    return this.batch(this.batchCreateRequestSuffix, entities.map(bodyOf), onlyOnce());
+    return this.batch(this.batchCreateRequestSuffix, entities.map(bodyOf), notIdempotent());
   }
 
   batchUpdate<R = unknown>(entities: Sendable[]): Observable<R> {
@@ -463,7 +463,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   /** Takes the reply to a write for the last known data. */
   protected setDataType(body: unknown): T {
     const data = this.newResponseType(body);
-    this.holderOf().next(data);
+    this.cacheOf().next(data);
     return data;
   }
 
@@ -473,8 +473,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /** The body of a save: what a person has changed from `before` to `after`, on the record as the service holds it. */
-  protected layOn(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown {
-    return layOn(stored && this.toSentForm(stored), before, after, this.savedTogether);
+  protected mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown {
+    return mergeChanges(stored && this.toSentForm(stored), before, after, this.atomicKeys);
   }
 
   protected httpClientGet(_options: ReadOptions, url: string, httpOptions: HttpOptions): Observable<unknown> {
@@ -523,7 +523,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /** What was asked for before a write would take that write back for whoever shows or edits it. A refused reading ends without a value. */
-  protected readAsWritten<R>(read: () => Observable<R>): Observable<R> {
+  protected repeatReadAfterWrite<R>(read: () => Observable<R>): Observable<R> {
     return this.written.pipe(
       startWith(undefined),
       switchMap(() => read().pipe(materialize())),
@@ -552,8 +552,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
       first(),
       needsConnection ? delayWhen(() => this.connectivityService.requireConnection()) : identity,
       switchMap(send),
-      this.signedInPerson.bind(),
-      this.failingIfRefused(),
+      this.userSession.bind(),
+      this.failIfDenied(),
       tap(() => {
         this.saver.outdate();
         this.written.next();
@@ -562,13 +562,13 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /** If the response is lost, decides by the resource whether the write was carried out. */
-  private unlessDone<R>(
+  private recoverLostResponse<R>(
     url: string,
-    { isDone, look, siteId }: LookedInto<T> & ScopeOptions,
+    { isDone, look, siteId }: LostResponseCheck<T> & ScopeOptions,
     isDoneBy?: (reply: unknown) => boolean,
   ): MonoTypeOperatorFunction<R> {
-    const bound = this.signedInPerson.bind();
-    if (look) return unlessDone(() => bound(look({ siteId }) as Observable<R>));
+    const bound = this.userSession.bind();
+    if (look) return recoverLostResponse(() => bound(look({ siteId }) as Observable<R>));
     const hasHappened = isDone
       ? (reply: unknown) => isDone(ifPresent(reply, body => this.newResponseType(body)))
       : isDoneBy;
@@ -579,13 +579,13 @@ export abstract class RestDatasource<T> implements OnDestroy {
       defaultIfEmpty(undefined),
     );
     // a retry gets 404 if the first attempt had already succeeded
-    return unlessDone(
+    return recoverLostResponse(
       () =>
         read.pipe(
           filter(hasHappened),
           map(reply => reply as R),
         ),
-      error => hasLostAnswer(error) || isRefused(error),
+      error => mayHaveSucceeded(error) || isRefused(error),
     );
   }
 
@@ -597,10 +597,10 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /** For whoever may not do it, or is signed out by now, a request ends without an answer: nobody takes that for success. */
-  private failingIfRefused<R>(): MonoTypeOperatorFunction<R> {
+  private failIfDenied<R>(): MonoTypeOperatorFunction<R> {
     return throwIfEmpty(() => {
       this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.REFUSED);
-      return new RequestRefusedError('The person may not do it');
+      return new RequestDeniedError('The person may not do it');
     });
   }
 
@@ -610,21 +610,21 @@ export abstract class RestDatasource<T> implements OnDestroy {
     options: WriteOptions,
     send: (url: string, body: unknown, isOnce: boolean) => Observable<R>,
   ): Observable<R> {
-    const isCurrent = this.watchSelection();
-    const bound = this.signedInPerson.bind();
+    const isCurrent = this.createSelectionCheck();
+    const bound = this.userSession.bind();
     return this.getUrl(options).pipe(
       first(),
       delayWhen(() => this.connectivityService.requireConnection()),
       switchMap(url => this.saver.save(copy, url, id, (...sending) => bound(send(...sending)))),
       bound,
-      this.failingIfRefused(),
+      this.failIfDenied(),
       map(({ answer, reply }) => {
         this.written.next();
         if (reply === undefined || !isCurrent()) return answer;
         const { siteId, ...ofSelected } = options;
         // whoever names the selected site changes what is read of it without a name
         const holders = [options, ...(siteId === this.entitySubscriberService.getSelectedId() ? [ofSelected] : [])].map(
-          one => this.holderOf(one),
+          one => this.cacheOf(one),
         );
         for (const holder of new Set(holders)) if (holder.value !== undefined) holder.next(this.newResponseType(reply));
         return answer;
@@ -633,7 +633,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /** Tells later whether the same is selected still: what one person asked for is not what the next one finds. */
-  private watchSelection() {
+  private createSelectionCheck() {
     const { numberOfResets } = RestDatasource;
     const siteId = this.entitySubscriberService.getSelectedId();
     return () =>
@@ -672,7 +672,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }: ReadOptions): Observable<T> {
     const context = this.readContext().set(RETRY_COUNT, retryCount).set(IS_BACKGROUND, isBackground);
     return defer(() => {
-      const isCurrent = this.watchSelection();
+      const isCurrent = this.createSelectionCheck();
       const asking = this.saver.ask();
       return this.getUrl(options).pipe(
         first(),
@@ -682,7 +682,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
           ),
         ),
         map(body => this.newResponseType(body)),
-        tap(data => updateCacheSubject && isCurrent() && this.holderOf(options).next(data)),
+        tap(data => updateCacheSubject && isCurrent() && this.cacheOf(options).next(data)),
       );
     }).pipe(
       catchError((error: HttpErrorResponse) => {
@@ -709,18 +709,18 @@ export abstract class RestDatasource<T> implements OnDestroy {
       lastTick = tick;
       return isRunning() && !isEarly;
     };
-    const ticks = this.isAside
-      ? defer(() => timer(Math.max(0, RestDatasource.asideFrom - performance.now()), this.periodMs))
+    const ticks = this.isLowPriority
+      ? defer(() => timer(Math.max(0, RestDatasource.lowPriorityFrom - performance.now()), this.periodMs))
       : interval(this.periodMs).pipe(startWith(-1));
     return combineLatest([ticks, this.refresh, RestDatasource.appIsPaused]).pipe(
       tap({ subscribe: () => this.polled.add(key), finalize: () => this.polled.delete(key) }),
       filter(isDue),
       switchMap(() =>
-        this.readAsWritten(read).pipe(
+        this.repeatReadAfterWrite(read).pipe(
           tap({ subscribe: () => (isReading = true), finalize: () => (isReading = false) }),
         ),
       ),
-      share({ connector: () => this.holderOf(options), resetOnRefCountZero: true }),
+      share({ connector: () => this.cacheOf(options), resetOnRefCountZero: true }),
       filter(isRunning),
     );
   }
@@ -728,13 +728,13 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private lastKnownOnFailure(options?: ReadOptions) {
     return catchError<T, Observable<T | undefined>>(() => {
       this.logger.error(`Failed to retrieve the data for resource "${this.resourcePath}"`);
-      const known = this.holderOf(options).value;
+      const known = this.cacheOf(options).value;
       if (known === undefined) this.failedReads.next(cacheKey(options));
       return of(known);
     });
   }
 
-  private holderOf(options?: ReadOptions): BehaviorSubject<T | undefined> {
+  private cacheOf(options?: ReadOptions): BehaviorSubject<T | undefined> {
     const key = cacheKey(options);
     let holder = this.lastKnownData.get(key);
     if (!holder) {
@@ -762,10 +762,10 @@ export abstract class RestDatasource<T> implements OnDestroy {
 }
 
 /** Whoever has waited for a service that doesn't answer doesn't wait as long again. */
-const afterSilence = () => onlyOnce().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS);
+const shortSingleAttempt = () => notIdempotent().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS);
 
 const contextOf = ({ action = '', isDoneOnce }: ActionOptions) =>
-  isDoneOnce || ACTIONS_DONE_ONCE.has(action) ? onlyOnce() : new HttpContext();
+  isDoneOnce || ACTIONS_DONE_ONCE.has(action) ? notIdempotent() : new HttpContext();
 
 const withAction = (url: string, action?: string) => (action ? `${url}?action=${encodeURIComponent(action)}` : url);
 

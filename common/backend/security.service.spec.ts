@@ -10,7 +10,7 @@ import { Observable, of, Subject, TimeoutError } from 'rxjs';
 import { ConfigService, SettingsParams } from './config.service';
 import { SecurityStorage } from './security-storage';
 import { SecurityService } from './security.service';
-import { SignedInPerson } from './signed-in-person';
+import { UserSession } from './user-session';
 import { AuthenticationFlowEnum, SsoErrorEnum } from './sso-error-enum';
 import { OAuthTokens, TokenStateEnum } from './token-storage';
 
@@ -359,10 +359,10 @@ describe('SecurityService', () => {
       ['signs in in another view', inOtherView(next), ['/']],
     ])('%s: what belongs to the one has gone before anybody hears of the next', (_, signIn, ledTo) => {
       const service = start({ access: token('valid'), refresh: 'refresh' });
-      const person = TestBed.inject(SignedInPerson);
+      const person = TestBed.inject(UserSession);
       const { current: former } = person;
       const seen: unknown[] = [];
-      service.personLeft.subscribe(() => seen.push([service.getCurrentUser(), person.current]));
+      service.userSignedOut.subscribe(() => seen.push([service.getCurrentUser(), person.current]));
       service.getRefreshTokenOnChange().subscribe(refreshToken => seen.push(refreshToken));
       signIn(service);
       expect(seen).toEqual(['refresh', ['', undefined], 'next']);
@@ -374,7 +374,7 @@ describe('SecurityService', () => {
 
     it('is one and the same, who has signed in once more in another view', () => {
       const service = start({ access: token('valid'), refresh: 'refresh' });
-      const person = TestBed.inject(SignedInPerson);
+      const person = TestBed.inject(UserSession);
       const { current } = person;
       inOtherView(token('valid'))();
       expect([person.current === current, service.ledTo, watch(service.getRefreshToken()).values]).toEqual([

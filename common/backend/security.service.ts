@@ -15,7 +15,7 @@ import {
   throwError,
 } from 'rxjs';
 
-import { onlyOnce } from './http-constants';
+import { notIdempotent } from './http-constants';
 import { NO_CACHE, SignIn } from './sign-in';
 import { AuthenticationFlowEnum, SSO_ERROR_TEXTS, SsoErrorEnum, ssoErrorOf } from './sso-error-enum';
 import { AccessTokenData } from './token-storage';
@@ -87,7 +87,7 @@ export class SecurityService extends SignIn {
     return this.postForm(
       this.configService.ssoMfaVerifyPath,
       { username, otp, recoveryemail: recoveryEmail },
-      { context: onlyOnce() },
+      { context: notIdempotent() },
     ).pipe(
       this.afterLostAnswer(() => this.forceRefreshAccessToken().pipe(map(data => !!data?.isMfaEnabled))),
       switchMap(() => this.forceRefreshAccessToken()),
@@ -97,7 +97,11 @@ export class SecurityService extends SignIn {
 
   /** Whether it is the person's password, whatever else it takes to sign in. */
   isPasswordRight(username: string, password: string): Observable<boolean> {
-    return this.postForm(this.configService.ssoOtpValidatePath, { username, password }, { context: onlyOnce() }).pipe(
+    return this.postForm(
+      this.configService.ssoOtpValidatePath,
+      { username, password },
+      { context: notIdempotent() },
+    ).pipe(
       map(() => true),
       catchError((error: unknown) => {
         const reason = ssoErrorOf(error);
@@ -111,7 +115,7 @@ export class SecurityService extends SignIn {
     return this.postForm(
       this.configService.ssoMfaLostPath,
       { username, recoveryemail: recoveryEmail },
-      { context: onlyOnce() },
+      { context: notIdempotent() },
     );
   }
 
@@ -243,7 +247,7 @@ export class SecurityService extends SignIn {
             ...NO_CACHE,
             ...(sessionToken && { Authorization: `Bearer ${sessionToken}` }),
           },
-          context: onlyOnce(),
+          context: notIdempotent(),
         }),
       ),
     );

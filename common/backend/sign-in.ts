@@ -26,7 +26,7 @@ import {
 } from 'rxjs';
 
 import { ConfigService } from './config.service';
-import { HttpConstants, onlyOnce, REQUEST_TIMEOUT } from './http-constants';
+import { HttpConstants, notIdempotent, REQUEST_TIMEOUT } from './http-constants';
 import { codeChallengeOf, randomText } from './pkce';
 import { formBody } from './strict-form-codec';
 import { OAuthTokens, TokenStateEnum, TokenStorage } from './token-storage';
@@ -103,7 +103,7 @@ export abstract class SignIn extends TokenStorage {
       return this.postForm<TokenReply>(
         this.configService.ssoOtpValidatePath,
         { username, password, ...(otp && { otp }) },
-        { context: otp ? onlyOnce() : undefined },
+        { context: otp ? notIdempotent() : undefined },
       );
     }).pipe(switchMap(({ access_token }) => this.getAuthorizationUrl(access_token ?? '')));
   }
@@ -138,7 +138,7 @@ export abstract class SignIn extends TokenStorage {
   /** Follows the address to the one that carries the code. A phone does it in a hidden browser. */
   handleOidcCallback(url: string): Observable<AuthorizationCallbackDetails> {
     return this.httpClient
-      .get(url, { responseType: 'text', observe: 'response', context: onlyOnce() })
+      .get(url, { responseType: 'text', observe: 'response', context: notIdempotent() })
       .pipe(map(response => this.extractOidcAuthFlowCallbackDetails(response.url ?? '')));
   }
 
@@ -166,7 +166,7 @@ export abstract class SignIn extends TokenStorage {
           this.postForm<TokenReply>(
             this.oauthEndpoint('/token.oauth2'),
             { client_id, redirect_uri, code, code_verifier: verifier, grant_type: 'authorization_code' },
-            { context: onlyOnce() },
+            { context: notIdempotent() },
           ),
         ),
         map(({ access_token, refresh_token }) => {
@@ -235,7 +235,7 @@ export abstract class SignIn extends TokenStorage {
           // nobody waits long for a sign-out, least of all offline
           {
             headers: { Accept: 'application/json' },
-            context: onlyOnce().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS),
+            context: notIdempotent().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS),
           },
         ),
       ),

@@ -19,7 +19,7 @@ import {
 
 import { HttpConstants } from './http-constants';
 import { SecurityStorage } from './security-storage';
-import { SignedInPerson } from './signed-in-person';
+import { UserSession } from './user-session';
 
 export class OAuthTokens {
   constructor(
@@ -60,12 +60,12 @@ export abstract class TokenStorage {
   static readonly TOKEN_EXPIRY_TWEAK_RATIO = 0.5;
 
   /** Emits before anybody else is here: what is held of the person goes. */
-  readonly personLeft = new Subject<void>();
+  readonly userSignedOut = new Subject<void>();
 
   protected readonly commonKeyPrefix = 'com.vantrel.mobile';
   protected readonly securityStorage = inject(SecurityStorage);
   protected readonly logger = inject(Logger);
-  private readonly signedInPerson = inject(SignedInPerson);
+  private readonly userSession = inject(UserSession);
 
   private readonly accessTokenKey = this.commonKeyPrefix + TokenStorage.ACCESS_TOKEN_KEY;
   private readonly refreshTokenKey = this.commonKeyPrefix + TokenStorage.REFRESH_TOKEN_KEY;
@@ -220,13 +220,13 @@ export abstract class TokenStorage {
     const hasLeft =
       !!former && former !== refreshToken && (!user || user !== this.decodeAccessToken(accessToken)?.email);
     if (hasLeft) {
-      this.signedInPerson.current = undefined;
+      this.userSession.current = undefined;
       this.formerUser = '';
       this.accessToken.next('');
       this.refreshToken.next(undefined);
-      this.personLeft.next();
+      this.userSignedOut.next();
     }
-    if (refreshToken) this.signedInPerson.current ??= {};
+    if (refreshToken) this.userSession.current ??= {};
     this.accessToken.next(accessToken);
     this.refreshToken.next(refreshToken);
     return hasLeft;

@@ -22,7 +22,7 @@ export class WhiteLabellingEnum extends EnumBase<BrandRecord> {
     appStoreIosUrl: 'https://apps.vantrel.example/corvalo',
   });
 
-  static readonly usual = this.VANTREL;
+  static readonly fallback = this.VANTREL;
 
   getAppStoreAndroidUrl() {
     return this.memberItem.appStoreAndroidUrl;

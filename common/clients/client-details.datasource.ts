@@ -23,7 +23,7 @@ export class ClientDetailsDatasource extends RestDatasource<ClientDetailsRespons
 
   /** Returns `null` if the request fails: the caller then treats the client as gone. */
   getClientDetailsWithNull(clientId: string): Observable<ClientDetails | null> {
-    return this.readAsWritten(() => this.getOnceWithSubPath(clientId)).pipe(
+    return this.repeatReadAfterWrite(() => this.getOnceWithSubPath(clientId)).pipe(
       map(response => response.getClientDetails()),
       catchError(() => of(null)),
     );

@@ -44,5 +44,5 @@ export class OperatingSystemEnum extends EnumBase {
   static readonly WEBOS = this.addMember({ apiId: ApiOperatingSystem.WebOS, str: 'operating-system-enum.WEBOS.str', icon: 'qv-os-other' });
   static readonly UNKNOWN = this.addMember({ apiId: ApiOperatingSystem.Unknown, str: 'operating-system-enum.UNKNOWN.str', icon: 'qv-os-other' });
 
-  static readonly usual = this.UNKNOWN;
+  static readonly fallback = this.UNKNOWN;
 }

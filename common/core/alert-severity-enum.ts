@@ -54,7 +54,7 @@ export class AlertSeverityEnum extends EnumBase {
 
   readonly hasColoredSvgIcon = true;
 
-  static readonly usual = this.UNDEFINED;
+  static readonly fallback = this.UNDEFINED;
 
   static override fromId(id?: string) {
     return this.findById(id);

@@ -31,5 +31,5 @@ export class EntityConnectivityStatusEnum extends EnumBase {
     sortRank: 0,
   });
 
-  static readonly usual = this.UP;
+  static readonly fallback = this.UP;
 }

@@ -53,9 +53,9 @@ interface Members<M extends EnumBase> {
   readonly members: readonly M[];
 }
 
-interface MembersWithUsual<M extends EnumBase> extends Members<M> {
+interface MembersWithFallback<M extends EnumBase> extends Members<M> {
   /** The default member, for missing and unknown API values. */
-  readonly usual: M;
+  readonly fallback: M;
 }
 
 /** The members that `read` created for unknown API values, by the member that they are displayed as. */
@@ -97,11 +97,11 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
    * Returns the member for an API value in a record that the user can edit. For an unknown value, creates a member that
    * is displayed as the default but is sent back unchanged until the user selects another member.
    */
-  static read<M extends EnumBase>(this: MembersWithUsual<M> & Reader, apiId?: string | null): M;
-  static read<M extends EnumBase>(this: Members<M> & Reader, apiId: string | null | undefined, usual: M): M;
+  static read<M extends EnumBase>(this: MembersWithFallback<M> & Reader, apiId?: string | null): M;
+  static read<M extends EnumBase>(this: Members<M> & Reader, apiId: string | null | undefined, fallback: M): M;
   static read<M extends EnumBase>(this: Members<M> & Reader, apiId?: string | null): M | undefined;
-  static read(this: Reader, apiId?: string | null, usual?: EnumBase): EnumBase | undefined {
-    const shown = this.fromApiId(apiId ?? undefined) ?? usual;
+  static read(this: Reader, apiId?: string | null, fallback?: EnumBase): EnumBase | undefined {
+    const shown = this.fromApiId(apiId ?? undefined) ?? fallback;
     if (!apiId || shown?.getApiId() === apiId) return shown;
     const kind = shown ?? this.prototype;
     if (!unknownMembers.has(kind)) unknownMembers.set(kind, new Map());
@@ -116,20 +116,20 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
     return members.get(apiId);
   }
 
-  static fromId<M extends EnumBase>(this: MembersWithUsual<M>, id?: unknown): M;
+  static fromId<M extends EnumBase>(this: MembersWithFallback<M>, id?: unknown): M;
   static fromId<M extends EnumBase>(this: Members<M>, id?: unknown): M | undefined;
-  static fromId(this: Members<EnumBase> & { readonly usual?: EnumBase }, id?: unknown) {
-    return this.members.find(member => member.getId() === (id ?? undefined)) ?? this.usual;
+  static fromId(this: Members<EnumBase> & { readonly fallback?: EnumBase }, id?: unknown) {
+    return this.members.find(member => member.getId() === (id ?? undefined)) ?? this.fallback;
   }
 
-  static fromApiId<M extends EnumBase>(this: MembersWithUsual<M>, apiId?: unknown): M;
+  static fromApiId<M extends EnumBase>(this: MembersWithFallback<M>, apiId?: unknown): M;
   static fromApiId<M extends EnumBase>(this: Members<M>, apiId?: unknown): M | undefined;
   static fromApiId(
-    this: Members<EnumBase> & { readonly usual?: EnumBase; readonly isAbsentNone?: boolean },
+    this: Members<EnumBase> & { readonly fallback?: EnumBase; readonly isAbsentNone?: boolean },
     apiId?: unknown,
   ) {
     if (!apiId && this.isAbsentNone) return undefined;
-    return this.members.find(member => member.getApiId() === (apiId ?? undefined)) ?? this.usual;
+    return this.members.find(member => member.getApiId() === (apiId ?? undefined)) ?? this.fallback;
   }
 
   /** A missing ID matches the first member without an ID. */

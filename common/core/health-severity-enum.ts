@@ -40,5 +40,5 @@ export class HealthSeverityEnum extends EnumBase {
   });
 
   /** Offline devices have no health value. */
-  static readonly usual = this.NONE;
+  static readonly fallback = this.NONE;
 }

@@ -34,7 +34,7 @@ export class LinkEnum extends EnumBase<LinkRecord> {
     svgIcon: 'technology_cellular',
   });
 
-  static readonly usual = this.WIRED;
+  static readonly fallback = this.WIRED;
 
   override getLabel() {
     return 'link-enum.label';

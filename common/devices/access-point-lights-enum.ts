@@ -6,5 +6,5 @@ export class AccessPointLightsEnum extends EnumBase {
   static readonly LED_ON = this.addMember({ apiId: ApiLedMode.LedOn, label: 'access-point-lights.normal.label' });
   static readonly LED_QUIET = this.addMember({ apiId: ApiLedMode.LedQuiet, label: 'access-point-lights.quiet.label' });
 
-  static readonly usual = this.LED_ON;
+  static readonly fallback = this.LED_ON;
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ReadOptions } from '@common/backend/rest.datasource';
-import { together } from '@common/backend/together';
+import { debounceReplies } from '@common/backend/debounce-replies';
 import { isTruthy } from '@common/core/lists';
 import { combineLatest, filter, forkJoin, map, merge, Observable, tap } from 'rxjs';
 
@@ -89,7 +89,7 @@ function joinLatest(inventory: Observable<Inventory | undefined>, stacks: Observ
   let isKnown = false;
   return combineLatest([inventory, stacks]).pipe(
     // emit the first complete list at once, because a page is waiting for it
-    together(([devices, list]) => !isKnown && !!devices && !!list),
+    debounceReplies(([devices, list]) => !isKnown && !!devices && !!list),
     tap(([devices, list]) => (isKnown = !!devices && !!list)),
     map(([devices, list]) => (devices && list ? new CombinedInventory(devices, list) : undefined)),
   );

@@ -69,7 +69,7 @@ export class DeviceModelEnum extends EnumBase<DeviceModelRecord> {
     }
   }
 
-  static readonly usual = this.UNKNOWN;
+  static readonly fallback = this.UNKNOWN;
 
   get isOutdoor() {
     return this.memberItem.isOutdoor ?? false;

@@ -16,5 +16,5 @@ export class DeviceRoleEnum extends EnumBase {
     svgIcon: 'technology_wireless_router',
   });
 
-  static readonly usual = this.ACCESS_POINT;
+  static readonly fallback = this.ACCESS_POINT;
 }

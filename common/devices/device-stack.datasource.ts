@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { StoredRecord } from '@common/backend/record-saver';
-import { ActionOptions, LookedInto, RestDatasource } from '@common/backend/rest.datasource';
+import { ActionOptions, LostResponseCheck, RestDatasource } from '@common/backend/rest.datasource';
 import { ApiStackAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
 import { map, Observable } from 'rxjs';
 
@@ -20,7 +20,7 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   protected readonly resourcePath = 'deviceStacks';
   protected readonly objectType = DeviceStackList;
   protected override readonly isLarge = true;
-  protected override readonly savedTogether = [
+  protected override readonly atomicKeys = [
     ['customMappingUntaggedWiredNetworkId', 'customMappingTaggedWiredNetworkIds'],
     // merging member by member could assign a role twice
     ['deviceStackMembers'],
@@ -35,7 +35,7 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
     return this.act(stackId, ApiStackAction.AddMember, { members: bodiesOf(members) }, STACKING_OPTIONS);
   }
 
-  rebootStack(stackId: string, look?: LookedInto<DeviceStackList>['look']) {
+  rebootStack(stackId: string, look?: LostResponseCheck<DeviceStackList>['look']) {
     return this.act(stackId, ApiStackAction.RebootAll, { id: stackId }, { look });
   }
 
@@ -72,7 +72,7 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
     id: string,
     action: ApiStackAction,
     body: object,
-    options?: ActionOptions & LookedInto<DeviceStackList>,
+    options?: ActionOptions & LostResponseCheck<DeviceStackList>,
   ): Observable<DeviceStack> {
     return this.executeAction<DeviceStackReply>({ id, prepareData: () => body }, { ...options, action }).pipe(
       map(toStack),

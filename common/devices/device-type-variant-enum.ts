@@ -60,7 +60,7 @@ export class DeviceTypeVariantEnum extends EnumBase<DeviceTypeVariantRecord> {
   });
   static readonly UNKNOWN = this.addMember({ id: 'unknown', ...looksLike('UNKNOWN') });
 
-  static readonly usual = this.UNKNOWN;
+  static readonly fallback = this.UNKNOWN;
 
   get deviceFamily() {
     return this.memberItem.deviceFamily;

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { StoredRecord } from '@common/backend/record-saver';
-import { ActionOptions, LookedInto, RestDatasource, Sendable } from '@common/backend/rest.datasource';
+import { ActionOptions, LostResponseCheck, RestDatasource, Sendable } from '@common/backend/rest.datasource';
 import { ApiInventoryAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
 import { exhaustMap, first, map, Observable, timeout, timer } from 'rxjs';
 
@@ -17,7 +17,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   protected readonly resourcePath = 'inventory';
   protected readonly objectType = Inventory;
   protected override readonly isLarge = true;
-  protected override readonly savedTogether = [
+  protected override readonly atomicKeys = [
     // merged as a pair: a save would restore a `trunkNumber` that another user has removed otherwise
     ['portNumber', 'trunkNumber'],
     ['managementIpAddress'],
@@ -44,7 +44,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     });
   }
 
-  reboot(deviceId: string, look?: LookedInto<Inventory>['look']) {
+  reboot(deviceId: string, look?: LostResponseCheck<Inventory>['look']) {
     return this.act(deviceId, ApiInventoryAction.Reboot, undefined, { look });
   }
 
@@ -110,7 +110,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     return clearDefaultName(stored);
   }
 
-  private act(id: string, action: ApiInventoryAction, body: object = { id }, looked?: LookedInto<Inventory>) {
+  private act(id: string, action: ApiInventoryAction, body: object = { id }, looked?: LostResponseCheck<Inventory>) {
     return this.executeAction<DeviceReply>({ id, prepareData: () => body }, { ...looked, action }).pipe(
       map(reply => new InventoryDevice(reply)),
     );

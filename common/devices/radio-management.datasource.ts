@@ -14,5 +14,5 @@ export class RadioManagementRecord extends replyOf(
 export class RadioManagementDatasource extends RestDatasource<RadioManagementRecord> {
   protected readonly resourcePath = 'radioManagement';
   protected readonly objectType = RadioManagementRecord;
-  protected override readonly savedTogether = [['configuration']];
+  protected override readonly atomicKeys = [['configuration']];
 }

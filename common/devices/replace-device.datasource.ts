@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { askPeriodically } from '@common/backend/ask-periodically';
-import { TOLD_ONCE_LOOKED } from '@common/backend/lost-answer';
+import { REPORT_AFTER_CHECK } from '@common/backend/lost-response';
 import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { PotentialDevice } from '@common/onboarding/potential-device';
@@ -49,7 +49,7 @@ export class ReplaceDeviceDatasource extends RestDatasource<ReplaceDeviceRecord>
   replaceDevice(deviceId: string, macAddress: string) {
     return this.executeAction(
       { id: deviceId, prepareData: () => [{ macAddress }] },
-      { ...TOLD_ONCE_LOOKED, action: ApiReplaceDeviceAction.ReplaceDevice },
+      { ...REPORT_AFTER_CHECK, action: ApiReplaceDeviceAction.ReplaceDevice },
     );
   }
 }

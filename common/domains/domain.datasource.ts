@@ -49,7 +49,7 @@ export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
     return this.executeAction({ id: domainId, prepareData: () => ({ siteId }) }, { action, isDone });
   }
 
-  protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown) {
+  protected override mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown) {
     return mergePolicyChanges(
       stored,
       before,

@@ -28,5 +28,5 @@ export class SiteConnectionStateEnum extends EnumBase {
     svgIconMap: HealthIcons.UNKNOWN,
   });
 
-  static readonly usual = this.NONE;
+  static readonly fallback = this.NONE;
 }

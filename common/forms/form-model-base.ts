@@ -107,7 +107,7 @@ export abstract class FormModelBase<G extends FormGroup = FormGroup, D = unknown
   toggleChildControl(group: FormGroup, name: string, control: AbstractControl, add: boolean) {
     if (add === name in group.controls) return;
     try {
-      if (add && this.formGroup?.dirty && !this.isNew) FormUtils.countAsEdited(control);
+      if (add && this.formGroup?.dirty && !this.isNew) FormUtils.markDirtyAndRevalidate(control);
       if (add) group.addControl(name, control);
       else group.removeControl(name);
     } catch (error) {

@@ -54,7 +54,7 @@ export class FormUtils {
   }
 
   /** Marks as dirty and revalidates: some validators skip pristine controls. */
-  static countAsEdited(control: AbstractControl) {
+  static markDirtyAndRevalidate(control: AbstractControl) {
     control.markAllAsDirty();
     for (const one of [...this.getLeafControls(control).map(leaf => leaf.control), control])
       one.updateValueAndValidity({ emitEvent: false });

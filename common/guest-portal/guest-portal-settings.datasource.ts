@@ -20,9 +20,7 @@ export class GuestPortalSettingsDatasource extends RestDatasource<GuestPortalSet
   protected readonly resourcePath = 'guestPortalSettings';
   protected readonly objectType = GuestPortalSettingsContainer;
   // for the portal's URL, all of them except the secret; for a RADIUS server, the host and its secret
-  protected override readonly savedTogether = [
-    ['serverHost', 'sharedSecret', 'serverUrlPath', 'serverPort', 'useHttps'],
-  ];
+  protected override readonly atomicKeys = [['serverHost', 'sharedSecret', 'serverUrlPath', 'serverPort', 'useHttps']];
 
   override update<R = GuestPortalSettings>(settings: GuestPortalSettings): Observable<R> {
     return super.update<GuestPortalSettingsReply>(settings).pipe(map(reply => new GuestPortalSettings(reply) as R));

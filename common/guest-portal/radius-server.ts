@@ -105,7 +105,7 @@ export class RadiusServer {
 }
 
 /** Returns the default for values out of range. Form fields can pass numbers as strings. */
-function within(value: number, min: number, max: number, usual: number) {
+function within(value: number, min: number, max: number, fallback: number) {
   const number = Number(value);
-  return number >= min && number <= max ? number : usual;
+  return number >= min && number <= max ? number : fallback;
 }

@@ -14,7 +14,7 @@ export type RadiusServerFormGroup = FormGroup<
 export type RadiusServerNumber = 'timeout' | 'retryCount' | 'authPort' | 'accountingPort';
 
 /** Minimum, maximum and the value for an empty field. */
-const NUMBERS: Record<RadiusServerNumber, [min: number, max: number, usual: number]> = {
+const NUMBERS: Record<RadiusServerNumber, [min: number, max: number, fallback: number]> = {
   timeout: [
     RadiusServer.RADIUS_SERVER_TIMEOUT_MIN,
     RadiusServer.RADIUS_SERVER_TIMEOUT_MAX,

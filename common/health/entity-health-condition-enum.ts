@@ -104,7 +104,7 @@ export class EntityHealthConditionEnum extends EnumBase<ConditionRecord> {
   });
   static readonly UNKNOWN = this.addMember({ id: 'unknown', str: 'global-common.unknown' });
 
-  static readonly usual = this.UNKNOWN;
+  static readonly fallback = this.UNKNOWN;
 
   getCauses(kind?: HealthEntityKindEnum) {
     return this.explanation(kind)?.causes ?? '';

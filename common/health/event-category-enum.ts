@@ -45,5 +45,5 @@ export class EventCategoryEnum extends EnumBase {
     icon: 'qv-device-unknown',
   });
 
-  static readonly usual = this.UNKNOWN;
+  static readonly fallback = this.UNKNOWN;
 }

@@ -26,7 +26,7 @@ export class EventStateEnum extends EnumBase {
     colorClass: 'health-severity-unknown',
   });
 
-  static readonly usual = this.NONE;
+  static readonly fallback = this.NONE;
 }
 
 /** Who caused an event. */
@@ -36,7 +36,7 @@ export class EventOriginEnum extends EnumBase {
   static readonly USER = this.addMember({ apiId: ApiEventOrigin.User, str: 'event-type-enum.USER.str' });
   static readonly UNKNOWN = this.addMember({ apiId: 'unknown', str: 'event-type-enum.UNKNOWN.str' });
 
-  static readonly usual = this.UNKNOWN;
+  static readonly fallback = this.UNKNOWN;
 }
 
 /** The predefined values of event attributes. */
@@ -72,5 +72,5 @@ export class EventAttributeValueEnum extends EnumBase {
   });
   static readonly UNKNOWN = this.addMember({ apiId: 'unknown', str: 'event-attribute-value-enum.UNKNOWN.str' });
 
-  static readonly usual = this.UNKNOWN;
+  static readonly fallback = this.UNKNOWN;
 }

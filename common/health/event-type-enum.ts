@@ -82,5 +82,5 @@ export class EventTypeEnum extends EnumBase {
   static readonly WAN_REDUNDANCY_UPDATED = this.addMember({ apiId: ApiEventType.WanRedundancyUpdated, str: 'event-enum.WAN_REDUNDANCY_UPDATED.str' });
   static readonly UNKNOWN = this.addMember({ apiId: 'unknown', str: 'event-enum.UNKNOWN.str' });
 
-  static readonly usual = this.UNKNOWN;
+  static readonly fallback = this.UNKNOWN;
 }

@@ -13,5 +13,5 @@ export class AllowListStateEnum extends EnumBase {
   static readonly MAX_ALLOWED_CLIENTS_REACHED = this.addMember({ apiId: ApiAllowListState.MaxAllowedClientsReached });
   static readonly FORBIDDEN = this.addMember({ apiId: ApiAllowListState.Forbidden });
 
-  static readonly usual = this.FORBIDDEN;
+  static readonly fallback = this.FORBIDDEN;
 }

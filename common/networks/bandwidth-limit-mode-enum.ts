@@ -13,5 +13,5 @@ export class BandwidthLimitModeEnum extends EnumBase {
     ...textKeys('bandwidth-limit-mode-enum.PER_NETWORK', 'title', 'str', 'description'),
   });
 
-  static readonly usual = this.PER_CLIENT;
+  static readonly fallback = this.PER_CLIENT;
 }

@@ -12,5 +12,5 @@ export class DnsServersEnum extends EnumBase {
     ...textKeys('dns-servers.custom', 'label', 'description'),
   });
 
-  static readonly usual = this.AUTOMATIC;
+  static readonly fallback = this.AUTOMATIC;
 }

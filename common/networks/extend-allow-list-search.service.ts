@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
-import { PersonLeftError } from '@common/backend/person-left-error';
+import { UserChangedError } from '@common/backend/user-changed-error';
 import type { QueryParams } from '@common/backend/rest.datasource';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -191,7 +191,7 @@ export abstract class ExtendAllowListSearchService {
     this.extendMode.end().subscribe({
       error: (error: unknown) => {
         this.logger.error(`Failed to end the search for clients: ${describeError(error)}`);
-        if (error instanceof PersonLeftError) return;
+        if (error instanceof UserChangedError) return;
         const message = {
           messageKey: `${this.baseStringKey}error-still-open`,
           templateReplaceMapping: { entityName },

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { askPeriodically } from '@common/backend/ask-periodically';
-import { TOLD_ONCE_LOOKED } from '@common/backend/lost-answer';
+import { REPORT_AFTER_CHECK } from '@common/backend/lost-response';
 import { replyOf } from '@common/backend/replies';
 import { ReadOptions, RestDatasource } from '@common/backend/rest.datasource';
 import type { JoinNetworkRequest, PotentialSiteRequest } from '@common/onboarding/onboarding-requests';
@@ -30,7 +30,7 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
   }
 
   joinNetwork(request: JoinNetworkRequest) {
-    return this.executeAction(request, { ...TOLD_ONCE_LOOKED, action: ApiExtendNetworkAction.JoinNetwork });
+    return this.executeAction(request, { ...REPORT_AFTER_CHECK, action: ApiExtendNetworkAction.JoinNetwork });
   }
 
   detectPotentialDevices(request: PotentialSiteRequest): Observable<PotentialSiteDetection> {

@@ -17,5 +17,5 @@ export class WiredNetworkTypeEnum extends EnumBase {
     str: 'wired-network-type-enum.VOICE.str',
   });
 
-  static readonly usual = this.EMPLOYEE;
+  static readonly fallback = this.EMPLOYEE;
 }

@@ -38,7 +38,7 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
   protected readonly resourcePath = 'wiredNetworks';
   protected readonly objectType = WiredNetworkContainer;
   protected override readonly nameKey = 'wiredNetworkName';
-  protected override readonly savedTogether = [['network', 'netmask'], ['ipRoutingConfig']];
+  protected override readonly atomicKeys = [['network', 'netmask'], ['ipRoutingConfig']];
 
   typedCreate(network: WiredNetwork) {
     return this.create<WiredNetworkEntityReply>(network).pipe(map(reply => new WiredNetworkEntity(reply)));
@@ -55,10 +55,10 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
   }
 
   /** Merges a new scope into the scope that another user has saved meanwhile. */
-  protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown) {
+  protected override mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown) {
     const [read, changed] = [before, after] as (WiredNetworkEntityReply | undefined)[];
     const isNew = read?.dhcpScope === null && changed?.dhcpScope;
-    return super.layOn(stored, isNew ? { ...read, dhcpScope: EMPTY_SCOPE } : before, after);
+    return super.mergeChanges(stored, isNew ? { ...read, dhcpScope: EMPTY_SCOPE } : before, after);
   }
 
   /** Otherwise, saving any other change would restore a scope that another user has deleted. */

@@ -43,7 +43,7 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
   protected readonly resourcePath = 'networksSummary';
   protected readonly objectType = WirelessNetworkList;
   protected override readonly nameKey = 'networkName';
-  protected override readonly savedTogether = [SECURITY, LIMITS, ['network', 'netmask'], ...SCHEDULE_SETTINGS];
+  protected override readonly atomicKeys = [SECURITY, LIMITS, ['network', 'netmask'], ...SCHEDULE_SETTINGS];
 
   typedCreate(network: WirelessNetwork) {
     return this.create<WirelessNetworkReply>(network).pipe(map(reply => new WirelessNetwork(reply)));
@@ -54,8 +54,8 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
   }
 
   /** Makes the merged changes of two users consistent: other settings and the radio bands depend on the combination. */
-  protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown): object {
-    const merged = super.layOn(stored, before, after) as StoredRecord & WirelessNetworkReply;
+  protected override mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown): object {
+    const merged = super.mergeChanges(stored, before, after) as StoredRecord & WirelessNetworkReply;
     // if each user has switched off different bands, no band would be left: use this user's choice
     if (BANDS.every(band => merged[band] === false))
       for (const band of BANDS) Object.assign(merged, { [band]: (after as StoredRecord)[band] });

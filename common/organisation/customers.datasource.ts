@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { valuesOr } from '@common/backend/replies';
+import { withDefaults } from '@common/backend/replies';
 import { YorbRestDatasource } from '@common/backend/scoped.datasource';
 import { compareByName } from '@common/core/comparators';
 import { readEach } from '@common/core/lists';
@@ -62,7 +62,7 @@ export class Customer extends NamedEntity {
   }
 }
 
-export class CustomerLimits extends valuesOr({
+export class CustomerLimits extends withDefaults({
   maxLengthOfCustomerNames: 32,
   maxLengthOfCustomerDescriptions: 256,
   maxLengthOfCustomerContactFullNames: 32,

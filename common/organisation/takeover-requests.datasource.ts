@@ -40,7 +40,7 @@ export class YorbTakeoverRequestStatusEnum extends EnumBase {
     svgIconMap: HealthIcons.UNKNOWN,
   });
 
-  static readonly usual = this.IN_PROGRESS;
+  static readonly fallback = this.IN_PROGRESS;
 }
 
 interface TakeoverRequestReply {

@@ -26,7 +26,7 @@ export class EntitiesSelectionEnum extends EnumBase<EntitiesSelectionRecord> {
     str: 'entities-selection-enum.SPECIFIC.str',
   });
 
-  static readonly usual = this.ALL;
+  static readonly fallback = this.ALL;
 
   static getKeys(entityType: string) {
     return new Map(this.members.map(member => [member, member.getKeyFor(entityType)]));

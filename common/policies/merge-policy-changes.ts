@@ -1,4 +1,4 @@
-import { layOn, OneSetting } from '@common/backend/lay-on';
+import { mergeChanges, AtomicKeys } from '@common/backend/merge-changes';
 
 import type { PolicyReply } from './policy-reply';
 
@@ -10,7 +10,7 @@ interface WithRules {
   policies?: { kind?: object; rule?: object }[];
 }
 
-const RULE: readonly OneSetting[] = [
+const RULE: readonly AtomicKeys[] = [
   { kind: ['kind'], parts: ['rule'] },
   ['sourceIpSubnets', 'sourceIpAddresses'],
   // a partly merged rule could forward a port to the wrong device
@@ -25,7 +25,7 @@ const RULE: readonly OneSetting[] = [
  * either as this user has it or as it is stored.
  */
 export function mergePolicyChanges(stored: unknown, before: unknown, after: unknown): object {
-  const body = layOn(withRules(stored), withRules(before), withRules(after), RULE) as WithRules;
+  const body = mergeChanges(withRules(stored), withRules(before), withRules(after), RULE) as WithRules;
   return {
     ...body,
     ...(body.policies && {

@@ -32,7 +32,7 @@ export class PoliciesDatasource extends DomainScopedDatasource<PolicyContainer> 
     return this.update(policies, options).pipe(map(reply => this.newResponseType(reply)));
   }
 
-  protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown) {
+  protected override mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown) {
     return mergePolicyChanges(stored && this.toSentForm(stored), before, after);
   }
 

@@ -73,7 +73,7 @@ export class PolicyActionEnum extends EnumBase<PolicyActionRecord> {
     colorClass: 'health-severity-unknown',
   });
 
-  static readonly usual = this.UNKNOWN;
+  static readonly fallback = this.UNKNOWN;
 
   getConfigKind() {
     return this.memberItem.configKind;

@@ -37,5 +37,5 @@ export class PolicySourceRuleTypeEnum extends EnumBase {
   });
 
   /** For unknown values. A missing value matches `IP_ADDRESSES`, the first member without an API value. */
-  static readonly usual = this.UNKNOWN;
+  static readonly fallback = this.UNKNOWN;
 }

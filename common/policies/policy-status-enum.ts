@@ -95,7 +95,7 @@ export class PolicyStatusEnum extends EnumBase<PolicyStatusRecord> {
   });
 
   /** For unknown values. A missing value matches `ACTIVE`, the first member without an API value. */
-  static readonly usual = this.UNKNOWN;
+  static readonly fallback = this.UNKNOWN;
 
   static getMatchingScheduleState(state?: ScheduleStateEnum) {
     return state && this.members.find(member => member.getScheduleState() === state);

@@ -68,7 +68,7 @@ export class PolicyTypeEnum extends EnumBase<PolicyTypeRecord> {
     category: PolicyCategoryEnum.SITE,
   });
 
-  static readonly usual = this.UNKNOWN;
+  static readonly fallback = this.UNKNOWN;
 
   getCategory() {
     return this.memberItem.category;

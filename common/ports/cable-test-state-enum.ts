@@ -14,5 +14,5 @@ export class CableTestStateEnum extends EnumBase {
   });
   static readonly ABORT = this.addMember({ apiId: ApiCableTestState.Abort, str: 'cable-test-state-enum.ABORT.str' });
 
-  static readonly usual = this.IN_PROGRESS;
+  static readonly fallback = this.IN_PROGRESS;
 }

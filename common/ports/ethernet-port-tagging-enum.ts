@@ -19,5 +19,5 @@ export class EthernetPortTaggingEnum extends EnumBase {
   static readonly ABSENT = this.addMember({ apiId: ApiVlanTagging.Absent });
 
   /** A missing value means that the port doesn't carry the network. */
-  static readonly usual = this.FORBIDDEN;
+  static readonly fallback = this.FORBIDDEN;
 }

@@ -6,5 +6,5 @@ export class NetworkMappingTypeEnum extends EnumBase {
   static readonly members: NetworkMappingTypeEnum[] = [];
   static readonly CUSTOM = this.addMember({ apiId: ApiPortNetworkMapping.Custom });
 
-  static readonly usual = this.CUSTOM;
+  static readonly fallback = this.CUSTOM;
 }

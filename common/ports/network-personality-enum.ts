@@ -7,5 +7,5 @@ export class NetworkPersonalityEnum extends EnumBase {
   static readonly LAN = this.addMember({ apiId: ApiNetworkPersonality.Lan, str: 'network-personality-enum.LAN.str' });
   static readonly WAN = this.addMember({ apiId: ApiNetworkPersonality.Wan, str: 'network-personality-enum.WAN.str' });
 
-  static readonly usual = this.LAN;
+  static readonly fallback = this.LAN;
 }

@@ -16,7 +16,7 @@ export class PoeScheduleRecord extends replyOf(
 export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {
   protected readonly resourcePath = 'poeSchedule';
   protected readonly objectType = PoeScheduleRecord;
-  protected override readonly savedTogether = SCHEDULE_SETTINGS;
+  protected override readonly atomicKeys = SCHEDULE_SETTINGS;
   private pendingSave: Observable<unknown> = EMPTY;
 
   /** Waits for a save in progress, so that the response includes it. */

@@ -18,5 +18,5 @@ export class PortAccessControlSettingsRecord extends replyOf(
 export class PortAccessControlSettingsDatasource extends RestDatasource<PortAccessControlSettingsRecord> {
   protected readonly resourcePath = 'portAccessControlSettings';
   protected readonly objectType = PortAccessControlSettingsRecord;
-  protected override readonly savedTogether = [['serverHost', 'sharedSecret']];
+  protected override readonly atomicKeys = [['serverHost', 'sharedSecret']];
 }

@@ -12,5 +12,5 @@ export class TrunkTypeEnum extends EnumBase {
     ...textKeys('trunk-type-enum.LACP', 'str', 'description'),
   });
 
-  static readonly usual = this.STATIC;
+  static readonly fallback = this.STATIC;
 }

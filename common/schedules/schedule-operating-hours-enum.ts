@@ -28,7 +28,7 @@ export class ScheduleOperatingHoursEnum extends EnumBase<ScheduleOperatingHoursR
     supportedScheduleTypes: [ScheduleTypeEnum.SIMPLE, ScheduleTypeEnum.WEEK],
   });
 
-  static readonly usual = this.ACTIVE_ALL_DAY;
+  static readonly fallback = this.ACTIVE_ALL_DAY;
 
   static getSupportedScheduleOperatingHoursEnums(type: ScheduleTypeEnum) {
     return this.members

@@ -14,5 +14,5 @@ export class ScheduleTypeEnum extends EnumBase {
     label: 'schedule-selector-component.label-variable',
   });
 
-  static readonly usual = this.NONE;
+  static readonly fallback = this.NONE;
 }

@@ -1,4 +1,4 @@
-import type { OneSetting } from '@common/backend/lay-on';
+import type { AtomicKeys } from '@common/backend/merge-changes';
 import { DayEnum } from '@common/core/day-enum';
 import { EntityBase } from '@common/core/entity-base';
 
@@ -18,7 +18,7 @@ export interface ScheduleReply {
  * Keys that are merged as a unit if two users edit a schedule. Active days are missing here, because they are merged
  * one by one.
  */
-export const SCHEDULE_SETTINGS: readonly OneSetting[] = [
+export const SCHEDULE_SETTINGS: readonly AtomicKeys[] = [
   { kind: ['activeSchedule'], parts: ['schedule', 'weekSchedule'] },
   ['activeTimeRange'],
   ...DayEnum.members.map(day => [String(day.getApiId())]),

@@ -11,7 +11,7 @@ import { SiteSchedule, SiteScheduleReply } from './site-schedule';
 export class SchedulesDatasource extends RestDatasource<ScheduleContainer> {
   protected readonly resourcePath = 'schedules';
   protected readonly objectType = ScheduleContainer;
-  protected override readonly savedTogether = SCHEDULE_SETTINGS;
+  protected override readonly atomicKeys = SCHEDULE_SETTINGS;
 
   typedCreate(schedule: SiteSchedule) {
     return this.create<SiteScheduleReply>(schedule).pipe(

@@ -1,4 +1,4 @@
-import { Sendable, unchangedBodyOf } from '@common/backend/copy-to-edit';
+import { Sendable, originalBodyOf } from '@common/backend/copy-to-edit';
 import { readEach } from '@common/core/lists';
 import { Policy } from '@common/policies/policy';
 import type { PolicyReply } from '@common/policies/policy-reply';
@@ -64,7 +64,7 @@ export class SiteSchedule extends Schedule<SiteScheduleData> {
    */
   prepareBothKinds(owner: Sendable) {
     const own = { schedule: this.simpleSchedule.prepareData(), weekSchedule: this.weekSchedule.prepareData() };
-    const unchanged = (unchangedBodyOf(owner) ?? own) as typeof own;
+    const unchanged = (originalBodyOf(owner) ?? own) as typeof own;
     return {
       schedule: (this.activeSchedule === ScheduleTypeEnum.SIMPLE ? own : unchanged).schedule,
       weekSchedule: (this.activeSchedule === ScheduleTypeEnum.WEEK ? own : unchanged).weekSchedule,

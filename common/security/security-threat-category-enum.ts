@@ -41,5 +41,5 @@ export class SecurityThreatCategoryEnum extends EnumBase {
     str: 'security-threat-category-enum.UNSAFE_BROWSING.str',
   });
 
-  static readonly usual = this.UNKNOWN;
+  static readonly fallback = this.UNKNOWN;
 }

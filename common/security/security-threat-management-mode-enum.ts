@@ -12,5 +12,5 @@ export class SecurityThreatManagementModeEnum extends EnumBase {
     str: 'security-threat-management-mode-enum.PREVENTION.str',
   });
 
-  static readonly usual = this.DISABLED;
+  static readonly fallback = this.DISABLED;
 }

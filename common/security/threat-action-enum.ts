@@ -26,5 +26,5 @@ export class ThreatActionEnum extends EnumBase {
     sortRank: 2,
   });
 
-  static readonly usual = this.UNKNOWN;
+  static readonly fallback = this.UNKNOWN;
 }

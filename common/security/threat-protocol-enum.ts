@@ -79,5 +79,5 @@ export class ThreatProtocolEnum extends EnumBase {
     str: 'security-threat-protocol-enum.WEBSOCKET.str',
   });
 
-  static readonly usual = this.UNKNOWN;
+  static readonly fallback = this.UNKNOWN;
 }

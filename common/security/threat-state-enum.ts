@@ -26,5 +26,5 @@ export class ThreatStateEnum extends EnumBase {
     sortRank: 2,
   });
 
-  static readonly usual = this.UNKNOWN;
+  static readonly fallback = this.UNKNOWN;
 }

@@ -16,7 +16,7 @@ const ACCESS_REMOVING_ACTIONS = [ApiAdministrationAction.RemoveAccount, ApiAdmin
 export class AdministrationDatasource extends RestDatasource<SiteAdministrationContainer> {
   protected readonly resourcePath = 'administration';
   protected readonly objectType = SiteAdministrationContainer;
-  protected override readonly savedTogether = [['configuredLocation']];
+  protected override readonly atomicKeys = [['configuredLocation']];
 
   /** The service returns coordinates as numbers, but expects them as strings. */
   protected override toSentForm(stored: StoredRecord) {

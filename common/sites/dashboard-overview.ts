@@ -1,5 +1,5 @@
 import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
-import { valuesOr } from '@common/backend/replies';
+import { withDefaults } from '@common/backend/replies';
 import { AlertSeverityEnum } from '@common/core/alert-severity-enum';
 import { compareChain, naturalCompare } from '@common/core/comparators';
 import { DateTime } from '@common/core/date-time';
@@ -107,7 +107,7 @@ export class HistoricalHealthScore extends HealthScore {
 }
 
 /** Number of entities by health. */
-export class EntityHealthCounters extends valuesOr({ noneCount: 0, goodCount: 0, fairCount: 0, poorCount: 0 }) {
+export class EntityHealthCounters extends withDefaults({ noneCount: 0, goodCount: 0, fairCount: 0, poorCount: 0 }) {
   getTotalCount() {
     return this.noneCount + this.goodCount + this.fairCount + this.poorCount;
   }

@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
-import { hasLostAnswer } from '@common/backend/lost-answer';
+import { mayHaveSucceeded } from '@common/backend/lost-response';
 import { CreateOptions, RestDatasource, Sendable } from '@common/backend/rest.datasource';
 import { catchError, map, Observable, throwError } from 'rxjs';
 
@@ -20,7 +20,7 @@ export class InitialSetupWizardDatasource extends RestDatasource<unknown> {
    */
   override create<R = Site>(entity?: Sendable, options: CreateOptions = {}): Observable<R> {
     return super
-      .create<SiteRecord>(entity, { ...options, processError: error => !refusalOf(error) && !hasLostAnswer(error) })
+      .create<SiteRecord>(entity, { ...options, processError: error => !refusalOf(error) && !mayHaveSucceeded(error) })
       .pipe(
         map(record => new Site(record) as R),
         catchError((error: unknown) => throwError(() => refusalOf(error) ?? error)),

@@ -15,7 +15,7 @@ export class InstallationDelayEnum extends EnumBase<InstallationDelayRecord> {
   static readonly TIME_3_WEEKS = this.addRanked({ id: '3weeks', days: 21, str: '3', pluralMapping: `${WEEKS}.other` });
   static readonly TIME_4_WEEKS = this.addRanked({ id: '4weeks', days: 28, str: '4', pluralMapping: `${WEEKS}.other` });
 
-  static readonly usual = this.TIME_1_WEEK;
+  static readonly fallback = this.TIME_1_WEEK;
 
   static fromValue(days?: number) {
     return this.members.find(member => member.getValue() === days) ?? this.TIME_1_WEEK;

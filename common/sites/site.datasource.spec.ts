@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { ConnectivityIssueService, RequestErrorEnum } from '@common/backend/connectivity-issue.service';
 import { GlobalCacheService } from '@common/backend/global-cache.service';
-import { hasLostAnswer } from '@common/backend/lost-answer';
+import { mayHaveSucceeded } from '@common/backend/lost-response';
 import { ApiSiteRole } from '@common/wire/access';
 
 import { InitialSetupWizardDatasource } from './initial-setup-wizard.datasource';
@@ -62,6 +62,6 @@ describe('site repositories', () => {
   it('leave a lost response to the caller', () => {
     const told = createSite();
     http.expectOne('/api/initialSetup').error(new ProgressEvent('error'));
-    expect([hasLostAnswer(told.failure), told.issues]).toEqual([true, []]);
+    expect([mayHaveSucceeded(told.failure), told.issues]).toEqual([true, []]);
   });
 });

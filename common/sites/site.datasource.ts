@@ -9,7 +9,7 @@ import { SiteList } from './site-list';
 export class SiteDatasource extends RestDatasource<SiteList> {
   protected readonly resourcePath = 'sites';
   protected readonly objectType = SiteList;
-  protected override readonly isAside = true;
+  protected override readonly isLowPriority = true;
   protected override siteRelated = false;
 
   private readonly globalCacheService = inject(GlobalCacheService);

@@ -37,5 +37,5 @@ export class TrendEnum extends EnumBase {
     sortRank: 1,
   });
 
-  static readonly usual = this.STABLE;
+  static readonly fallback = this.STABLE;
 }

@@ -17,5 +17,5 @@ export class IpAssignmentSchemeEnum extends EnumBase {
     ...textKeys('ip-assignment-scheme-enum.PPPOE', 'str', 'strShort'),
   });
 
-  static readonly usual = this.DHCP;
+  static readonly fallback = this.DHCP;
 }

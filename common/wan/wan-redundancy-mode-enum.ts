@@ -12,7 +12,7 @@ export class WanRedundancyModeEnum extends EnumBase {
     str: 'wan-redundancy-mode-enum.LOAD_BALANCING.str',
   });
 
-  static readonly usual = this.FAILOVER;
+  static readonly fallback = this.FAILOVER;
 
   /** Devices store this setting as a flag, sites as an enum value. */
   static fromApi(isWanLoadBalancingEnabled?: boolean) {

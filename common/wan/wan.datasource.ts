@@ -11,7 +11,7 @@ import { WanReply, WanStatus } from './wan-status';
 export class WanDatasource extends RestDatasource<WanContainer> {
   protected readonly resourcePath = 'wans';
   protected readonly objectType = WanContainer;
-  protected override readonly savedTogether = [
+  protected override readonly atomicKeys = [
     ['ipAssignmentScheme', 'dhcpConfig', 'staticIpConfig', 'pppoeConfig'],
     ['vlanTagged', 'portNumber'],
     // responses omit an empty `vlanId`: without a key that is always present, the next save would restore it

@@ -97,7 +97,7 @@ export class AppLifecycleService {
     this.capabilitiesService.init();
     this.globalCapabilitiesService.init();
     // in a browser somebody can sign in before anybody hears of a sign-out
-    this.securityService.personLeft.subscribe(() => this.forgetUser());
+    this.securityService.userSignedOut.subscribe(() => this.forgetUser());
     this.initUserLoggedInObservable();
     this.checkCvnServiceHealth();
     await this.attempt(() => this.notificationService.init());

@@ -8,7 +8,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { injectShownScreen, Reading } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility, LoadState } from '@mobile/shell/screen-visibility';
 import { TranslatePipe } from '@ngx-translate/core';
 
 const SUMMARY_SIZE = 5;
@@ -21,7 +21,7 @@ const SUMMARY_SIZE = 5;
   styleUrl: './client-usage-list.component.scss',
 })
 export class ClientUsageListComponent implements OnInit {
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly statsDatasource = inject(StatsDatasource);
   private readonly navController = inject(NavController);
   private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
@@ -34,11 +34,11 @@ export class ClientUsageListComponent implements OnInit {
 
   protected clientUsage?: ClientTrafficUsage[];
   protected totalNbClientsWithUsage = 0;
-  protected reading?: Reading;
+  protected loadState?: LoadState;
 
   ngOnInit() {
     const options = usageIn(this.networkId(), String(this.applicationCategory().getId()));
-    this.reading = this.screen.read(
+    this.loadState = this.screen.read(
       this.statsDatasource,
       record => this.takeIn(record.getAsClientTrafficUsage()),
       options,

@@ -3,7 +3,7 @@ import { AlertList } from '@common/alerts/alert-list';
 import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
 import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -23,7 +23,7 @@ export class AlertsButtonComponent {
 
   constructor() {
     const alerts = inject(CombinedAlertDatasource).getPeriodicallyNonNull();
-    injectShownScreen().whileShown(() => alerts.subscribe(list => this.alertList.set(list)));
+    injectScreenVisibility().whileVisible(() => alerts.subscribe(list => this.alertList.set(list)));
   }
 
   protected readonly severity = computed(() => this.alertList()?.highestAlertSeverity);

@@ -4,17 +4,17 @@ import { PopoverContent, PopupButtonItem, PopupsComponent } from './popups.compo
 
 interface Question extends Omit<PopoverContent, 'buttonItems'> {
   /** Translation key of the confirming button. */
-  deed: string;
+  confirmKey: string;
   isFinal?: boolean;
   /** Translation key of the other button, if "Cancel" would be ambiguous. */
-  back?: string;
+  cancelKey?: string;
 }
 
 /** Asks the user to confirm an action. Returns true only if the user taps the confirming button. */
 export async function askPopup(popoverController: PopoverController, question: Question): Promise<boolean> {
-  const { deed, isFinal, back = 'popup-confirm.button-cancel', ...content } = question;
-  const yes: PopupButtonItem = { text: deed, isFinal };
-  const popoverContent: PopoverContent = { ...content, buttonItems: [{ text: back }, yes] };
+  const { confirmKey, isFinal, cancelKey = 'popup-confirm.button-cancel', ...content } = question;
+  const yes: PopupButtonItem = { text: confirmKey, isFinal };
+  const popoverContent: PopoverContent = { ...content, buttonItems: [{ text: cancelKey }, yes] };
   const popover = await popoverController.create({
     component: PopupsComponent,
     componentProps: { popoverContent },

@@ -16,7 +16,7 @@ export abstract class ConfirmationCodeDirective {
 
   readonly popoverContent = input.required<PopoverContent>();
 
-  readonly codeGenerated = drawBetween(
+  readonly codeGenerated = randomBetween(
     ConfirmationCodeDirective.CODE_MIN_VALUE,
     ConfirmationCodeDirective.CODE_MAX_VALUE,
   );
@@ -44,6 +44,6 @@ export abstract class ConfirmationCodeDirective {
   }
 }
 
-function drawBetween(min: number, max: number) {
+function randomBetween(min: number, max: number) {
   return min + Math.floor(Math.random() * (max - min + 1));
 }

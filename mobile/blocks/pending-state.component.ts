@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import type { Reading } from '@mobile/shell/shown-screen';
+import type { LoadState } from '@mobile/shell/screen-visibility';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { EmptyStateComponent } from './empty-state.component';
@@ -17,15 +17,15 @@ const ROWS = Array.from({ length: 20 }, (_, index) => index);
   selector: 'app-pending-state',
   imports: [EmptyStateComponent, IonButton, LoadingSpinnerComponent, TranslatePipe],
   template: `
-    @if (reading()?.hasFailed) {
+    @if (loadState()?.hasFailed) {
       <app-empty-state
         iconClass="qv-web-no"
         title="global-common.read-failed.title"
         [description]="
-          reading()!.isPolled ? 'global-common.read-failed.description' : 'global-common.read-failed.description-once'
+          loadState()!.isPolled ? 'global-common.read-failed.description' : 'global-common.read-failed.description-once'
         "
       >
-        <ion-button (click)="reading()!.readAnew()">{{ 'global-common.read-failed.button' | translate }}</ion-button>
+        <ion-button (click)="loadState()!.retry()">{{ 'global-common.read-failed.button' | translate }}</ion-button>
       </app-empty-state>
     } @else {
       <div class="outline {{ kind() }}" aria-hidden="true">
@@ -93,7 +93,7 @@ const ROWS = Array.from({ length: 20 }, (_, index) => index);
 })
 export class PendingStateComponent {
   /** Without it, the skeleton stays until the caller removes this component. */
-  readonly reading = input<Reading>();
+  readonly loadState = input<LoadState>();
   /** The expected content: a list, or the sections of a record. */
   readonly kind = input<'list' | 'record'>('list');
 

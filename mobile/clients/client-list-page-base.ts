@@ -4,7 +4,7 @@ import { ClientBlacklistDatasource } from '@common/clients/client-blacklist.data
 import { ClientSummaryDatasource } from '@common/clients/client-summary.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { HeaderOptions } from '@mobile/blocks/header.component';
-import { allOf, injectShownScreen } from '@mobile/shell/shown-screen';
+import { allOf, injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { ClientListService } from '@mobile/site/client-list.service';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 
@@ -21,8 +21,8 @@ export abstract class ClientListPageBase implements OnDestroy {
     backButtonDefaultHref: injectSitePath('home'),
     hasAlertsButton: true,
   };
-  private readonly screen = injectShownScreen();
-  protected readonly reading = allOf(
+  private readonly screen = injectScreenVisibility();
+  protected readonly loadState = allOf(
     this.screen.watch(this.clientSummaryDatasource),
     this.screen.watch(this.clientBlacklistDatasource),
   );

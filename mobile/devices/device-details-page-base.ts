@@ -30,8 +30,8 @@ import { LinkItem } from '@mobile/blocks/link-item-block.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { DeletedElsewhere } from '@mobile/shell/deleted-elsewhere';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
-import { SavedName } from '@mobile/shell/saved-name';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SaveNameOnLeave } from '@mobile/shell/save-name-on-leave';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { NavigationService } from '@mobile/site/navigation.service';
@@ -72,12 +72,12 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   private readonly replacePipe = new ReplacePipe();
 
   protected readonly inputFields = viewChildren(InputFieldComponent);
-  protected readonly screen = injectShownScreen();
+  protected readonly screen = injectScreenVisibility();
   private readonly selectDeviceName = !!injectNavigationState<{ selectDeviceName: boolean }>().selectDeviceName;
 
   abstract formGroup?: FormGroup;
   /** The names, by the key of their control in the form. */
-  protected readonly names = new Map<string, SavedName>();
+  protected readonly names = new Map<string, SaveNameOnLeave>();
   deviceEntity?: DeviceOrStack;
   uplinkDeviceName = '';
   moreMenuItems: MoreMenuItem[] = [];
@@ -100,7 +100,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   private readonly copies = new Map<string, DeviceOrStack>();
 
   ngOnInit() {
-    this.screen.whileShown(() => {
+    this.screen.whileVisible(() => {
       this.start();
       return () => this.leave();
     });
@@ -242,7 +242,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     const saved = runInInjectionContext(
       this.injector,
       () =>
-        new SavedName({
+        new SaveNameOnLeave({
           owner: id,
           validators: [CustomValidators.maxSize(maxBytes), isTaken],
           failureKey: 'device-details.not-saved',

@@ -14,8 +14,8 @@ import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
 import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
-import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
+import { SubmitService } from '@mobile/shell/submit.service';
+import { PlayedScreen } from '@mobile/shell/screen-visibility.testing';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { provideTranslateService } from '@ngx-translate/core';
@@ -182,7 +182,7 @@ describe('Screens of devices and stacks', () => {
 
     it('closes with a message when another user has removed the device', () => {
       const showNotification = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
-      const leave = vi.spyOn(TestBed.inject(SendAndLeaveService), 'leave').mockResolvedValue();
+      const leave = vi.spyOn(TestBed.inject(SubmitService), 'leave').mockResolvedValue();
       openDevice(SWITCH);
       // a new device can be opened before the list contains it
       for (const devices of [[], [SWITCH], []]) {

@@ -17,8 +17,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
-import { injectShownScreen, Reading } from '@mobile/shell/shown-screen';
+import { SubmitService } from '@mobile/shell/submit.service';
+import { injectScreenVisibility, LoadState } from '@mobile/shell/screen-visibility';
 import { firstValueFrom, forkJoin, Observable } from 'rxjs';
 
 /** What the steps have in common that create a domain or connect one more site: they fill one form, which the last one sends. */
@@ -30,19 +30,19 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   private readonly potentialDomainNetworksDatasource = inject(PotentialDomainNetworksDatasource);
   private readonly popoverController = inject(PopoverController);
   protected readonly navController = inject(NavController);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly submitService = inject(SubmitService);
   private readonly route = inject(ActivatedRoute);
   private readonly logger = inject(Logger);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
 
   isLoading = false;
-  reading?: Reading;
+  loadState?: LoadState;
 
   protected abstract readonly edition: PageFormEditionService<M>;
   abstract readonly headerOptions: HeaderOptions;
   abstract readonly cancelLabel: string;
   /** Begins the keys of the question before what was typed is thrown away. */
-  protected abstract readonly cancelTexts: { question: string; deed: string; back?: string };
+  protected abstract readonly cancelTexts: { question: string; confirmKey: string; back?: string };
   /** Where the wizard ends. */
   protected abstract readonly endAddress: string;
 
@@ -64,7 +64,7 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   }
 
   private begin() {
-    this.reading = this.screen.readOnce(
+    this.loadState = this.screen.readOnce(
       () => this.createForm(),
       form => {
         this.edition.init(form);
@@ -103,7 +103,7 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
       form.updateWiredNetworkSelections(
         await firstValueFrom(this.potentialDomainNetworksDatasource.getPotentialWiredNetworks(request)),
       );
-      if (this.screen.isShown) await this.goTo(step);
+      if (this.screen.isVisible) await this.goTo(step);
     } catch (error) {
       this.logger.error(`The networks of the sites could not be read: ${describeError(error)}`);
     } finally {
@@ -118,7 +118,7 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   }
 
   private send(domain: Domain) {
-    void this.sendAndLeaveService.sendAndLeave({
+    void this.submitService.submitAndGoBack({
       request: this.save(domain),
       readAnew: () =>
         forkJoin([this.domainDatasource.forceRefreshObservable(), this.siteDatasource.forceRefreshObservable()]),

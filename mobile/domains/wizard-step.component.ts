@@ -15,7 +15,7 @@ import type { DomainWizardPageBase } from './domain-wizard-page-base';
       @if (step.isReady) {
         <ng-content />
       } @else {
-        <app-pending-state [reading]="step.reading" />
+        <app-pending-state [loadState]="step.loadState" />
       }
     </ion-content>
     @if (step.isReady && !step.isLoading) {

@@ -107,7 +107,7 @@ describe('CaptivePortalService', () => {
       const { editor, page } = open();
       page.welcomeMsgText = text;
       editor.isValid = isValid;
-      editor['savedAsLeft'].run();
+      editor['saveOnLeave'].run();
     };
     const welcomeOf = () => open().page.welcomeMsgText;
     typeAndLeave('Hi');

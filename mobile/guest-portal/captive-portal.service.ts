@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { bodyOf, copyToEdit, rememberAsSaved } from '@common/backend/copy-to-edit';
+import { bodyOf, copyToEdit, markAsSaved } from '@common/backend/copy-to-edit';
 import { HttpConstants } from '@common/backend/http-constants';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -10,7 +10,7 @@ import { GuestPortalSettingsDatasource } from '@common/guest-portal/guest-portal
 import type { GuestPortalTypeEnum } from '@common/guest-portal/guest-portal-type-enum';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
-import { SavedAsLeft } from '@mobile/shell/saved-as-left';
+import { SaveOnLeave } from '@mobile/shell/save-on-leave';
 import { sharedByPages } from '@mobile/site/shared-by-pages';
 import { firstValueFrom, timeout } from 'rxjs';
 
@@ -32,7 +32,7 @@ export class CaptivePortalService {
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly loadingSpinnerService = inject(LoadingSpinnerService);
   private readonly logger = inject(Logger);
-  private readonly savedAsLeft = new SavedAsLeft<EditedPortal>('guest-portal.title', () => this.save());
+  private readonly saveOnLeave = new SaveOnLeave<EditedPortal>('guest-portal.title', () => this.save());
 
   private edited?: EditedPortal;
   private sent?: unknown;
@@ -44,7 +44,7 @@ export class CaptivePortalService {
    * know.
    */
   setGuestPortalSettings(stored: GuestPortalSettings, shownType: GuestPortalTypeEnum) {
-    const unsaved = this.savedAsLeft.unsaved.value;
+    const unsaved = this.saveOnLeave.unsaved.value;
     // copies the unsaved changes, so that they are kept if the new ones are discarded
     this.edited = unsaved ? { ...unsaved, settings: copyToEdit(unsaved.settings) } : this.edit(stored, shownType);
     return this.edited.settings;
@@ -62,7 +62,7 @@ export class CaptivePortalService {
     };
     const pages = bodyOf({ prepareData: () => parts }) as Record<string, unknown>;
     // the baseline contains both types, so that only changed settings are sent, whichever type is saved
-    rememberAsSaved(settings, { ...(bodyOf(settings) as object), ...pages });
+    markAsSaved(settings, { ...(bodyOf(settings) as object), ...pages });
     settings.guestPortalType = shownType;
     return { settings, shownType, pages };
   }
@@ -74,7 +74,7 @@ export class CaptivePortalService {
     const hasChanged =
       settings.guestPortalType !== shownType ||
       Object.keys(pages).some(page => page in body && !deepEqual(body[page], pages[page]));
-    if (!hasChanged) this.savedAsLeft.unsaved.value = undefined;
+    if (!hasChanged) this.saveOnLeave.unsaved.value = undefined;
     if (!hasChanged || deepEqual(body, this.sent)) return;
     this.sent = body;
     void this.send(this.edited);
@@ -86,14 +86,14 @@ export class CaptivePortalService {
     const spinner = this.loadingSpinnerService.present('guest-portal.text-configuring', 0);
     try {
       await saving;
-      this.savedAsLeft.unsaved.value = undefined;
+      this.saveOnLeave.unsaved.value = undefined;
       if (this.capabilitiesService.isGatewayConfigurationSupported)
         await firstValueFrom(
           this.wiredNetworkDatasource.forceRefreshObservable().pipe(timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS)),
         ).catch(() => undefined);
     } catch (error) {
       this.logger.error(`Failed to save the guest portal: ${describeError(error)}`);
-      this.savedAsLeft.keep(edited, error);
+      this.saveOnLeave.keep(edited, error);
     }
     await spinner.catch(() => undefined);
     await this.loadingSpinnerService.dismiss();

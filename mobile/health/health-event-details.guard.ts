@@ -19,7 +19,10 @@ export class HealthEventDetailsGuard extends EntityDetailsGuard<SiteEvent, SiteE
     return super
       .canActivate(route, state)
       .pipe(
-        map(isFound => isFound === true || this.missingInSiteService.refuse('tabs/system-health/health-event-list')),
+        map(
+          isFound =>
+            isFound === true || this.missingInSiteService.denyNavigation('tabs/system-health/health-event-list'),
+        ),
       );
   }
 }

@@ -11,7 +11,7 @@ import { sitePath } from '@mobile/app/paths';
 import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { TranslateService } from '@ngx-translate/core';
 import { startWith } from 'rxjs';
 
@@ -29,7 +29,7 @@ export abstract class SystemHealthPageBase {
   private readonly translateService = inject(TranslateService);
   protected readonly navController = inject(NavController);
   protected readonly sitePath = sitePath(this.selectedSiteService.getSelectedId());
-  protected readonly screen = injectShownScreen();
+  protected readonly screen = injectScreenVisibility();
 
   protected topNavigationTabs: NavigationTab[] = [];
   protected headerOptions: HeaderOptions = {
@@ -56,10 +56,12 @@ export abstract class SystemHealthPageBase {
       this.hasDiagnostics = inventory.hasNetworkDiagnosticsCapability;
       this.updateMenu();
     });
-    this.screen.whileShown(() =>
+    this.screen.whileVisible(() =>
       this.capabilitiesService.isCapabilitiesInitializedObservable().subscribe(() => this.updateMenu()),
     );
-    this.screen.whileShown(() => this.permissionsService.getPermissionsObservable().subscribe(() => this.updateMenu()));
+    this.screen.whileVisible(() =>
+      this.permissionsService.getPermissionsObservable().subscribe(() => this.updateMenu()),
+    );
   }
 
   /** Not every site keeps a log. */

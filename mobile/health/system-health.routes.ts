@@ -13,7 +13,7 @@ const isConditionSelected: CanActivateFn = () => {
   const condition = inject(SiteInjectorHolder).injector.get(ConditionDetailsService).getSelectedCondition$();
   return condition.pipe(
     first(),
-    map(selected => !!selected || missingInSiteService.refuse('tabs/system-health/health-overview')),
+    map(selected => !!selected || missingInSiteService.denyNavigation('tabs/system-health/health-overview')),
   );
 };
 

@@ -11,7 +11,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { LinkItem } from '@mobile/blocks/link-item-block.component';
 import { DeletedElsewhere } from '@mobile/shell/deleted-elsewhere';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { networksOf } from '@mobile/site/network-edit-service-base';
 import { NetworkService } from '@mobile/site/network.service';
 import type { WiredNetworkService } from '@mobile/site/wired-network.service';
@@ -37,7 +37,7 @@ export abstract class NetworkEditorPageBase implements OnInit {
   protected readonly route = inject(ActivatedRoute);
   private readonly destroyRef = inject(DestroyRef);
   private readonly deletedElsewhere = new DeletedElsewhere();
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
 
   protected readonly networkMaxLength = WirelessNetworkConfig.NETWORK_NAME_MAX_LENGTH;
   protected readonly networkPskMaxLength = WirelessNetworkConfig.NETWORK_PSK_MAX_LENGTH;
@@ -60,7 +60,7 @@ export abstract class NetworkEditorPageBase implements OnInit {
   protected abstract getTitle(): string;
 
   ngOnInit() {
-    this.screen.whileShown(() =>
+    this.screen.whileVisible(() =>
       this.networkService
         .getWiredNetworkContainerPeriodically()
         .pipe(startWith(this.networkService.getCachedWiredNetworkContainer()))

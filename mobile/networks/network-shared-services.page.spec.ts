@@ -54,7 +54,7 @@ describe('NetworkSharedServicesPage', () => {
     const [first] = page['otherNetworkSharedServices'];
     const shown = first.isShared;
     if (change !== undefined) first.isShared = change;
-    page['savedAsLeft'].run();
+    page['saveOnLeave'].run();
     return shown;
   }
 

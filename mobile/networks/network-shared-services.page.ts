@@ -4,7 +4,7 @@ import { deepClone } from '@common/core/records';
 import type { SharedServiceGroup } from '@common/networks/shared-service';
 import { ApiSitePermission } from '@common/wire/access';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { SavedAsLeft } from '@mobile/shell/saved-as-left';
+import { SaveOnLeave } from '@mobile/shell/save-on-leave';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { WIRED_NETWORK_EDITOR, WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { NetworkService } from '@mobile/site/network.service';
@@ -69,7 +69,7 @@ export class NetworkSharedServicesPage {
     this.networkBaseService.originalNetwork.otherNetworkSharedServices,
   ).sort((a, b) => a.compareByName(b));
   /** Also restores changes that are still being saved or failed to save. */
-  private readonly savedAsLeft = new SavedAsLeft<SharedServiceGroup[]>(
+  private readonly saveOnLeave = new SaveOnLeave<SharedServiceGroup[]>(
     'network-shared-services.title',
     () => this.save(),
     this.networkBaseService.wiredNetworkId ?? '',
@@ -90,10 +90,10 @@ export class NetworkSharedServicesPage {
     // also sends services that are back in their stored state if an earlier change is still being saved
     const switched = services.filter(group => stored.includes(group) || this.findUnsaved(group));
     if (switched.length)
-      this.savedAsLeft.send(switched, this.networkBaseService.updateSharedServices(services, switched));
+      this.saveOnLeave.send(switched, this.networkBaseService.updateSharedServices(services, switched));
   }
 
   private findUnsaved({ id }: SharedServiceGroup) {
-    return this.savedAsLeft.latest?.find(group => group.id === id);
+    return this.saveOnLeave.latest?.find(group => group.id === id);
   }
 }

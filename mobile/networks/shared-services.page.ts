@@ -8,8 +8,8 @@ import {
 } from '@common/networks/shared-services-configuration.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { SavedAtOnce } from '@mobile/shell/saved-at-once';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SaveOnChange } from '@mobile/shell/save-on-change';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { NetworkService } from '@mobile/site/network.service';
@@ -34,7 +34,7 @@ import { PAGE_PARTS } from '../blocks/page-parts';
           (change)="isEnabled.change($event)"
         />
       } @else {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
   `,
@@ -53,7 +53,7 @@ export class SharedServicesPage {
   };
   private configuration = new SharedServicesConfiguration();
 
-  protected readonly isEnabled = new SavedAtOnce<boolean>(isSharedServicesEnabled =>
+  protected readonly isEnabled = new SaveOnChange<boolean>(isSharedServicesEnabled =>
     this.sharedServicesConfigurationDatasource
       .typedUpdate(Object.assign(copyToEdit(this.configuration), { isSharedServicesEnabled }), { siteId: this.siteId })
       .pipe(
@@ -64,7 +64,7 @@ export class SharedServicesPage {
         }),
       ),
   );
-  protected readonly reading = injectShownScreen().readOnEntry(
+  protected readonly loadState = injectScreenVisibility().readOnEntry(
     () => this.sharedServicesConfigurationDatasource.getOnce(),
     ({ sharedServicesConfiguration }) => {
       this.configuration = sharedServicesConfiguration;

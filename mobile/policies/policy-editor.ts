@@ -29,7 +29,9 @@ export class PolicySelectedGuard extends EntityDetailsGuard<Policy, PolicyContai
   private readonly siteInjectorHolder = inject(SiteInjectorHolder);
 
   override canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot) {
-    return super.canActivate(route, state).pipe(map(isFound => isFound === true || this.siteInjectorHolder.refuse()));
+    return super
+      .canActivate(route, state)
+      .pipe(map(isFound => isFound === true || this.siteInjectorHolder.denyNavigation()));
   }
 }
 

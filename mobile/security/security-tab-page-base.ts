@@ -10,7 +10,7 @@ import { SecurityThreatExceptionsDatasource } from '@common/security/security-th
 import { ThreatException } from '@common/security/threat-exception';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
-import { allOf, injectShownScreen } from '@mobile/shell/shown-screen';
+import { allOf, injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -39,8 +39,8 @@ export abstract class SecurityTabPageBase {
   protected threatExceptionList?: ThreatException[];
   protected filteredFirewallPolicies?: Policy[];
   protected isThreatDetectionEnabled?: boolean;
-  private readonly screen = injectShownScreen();
-  protected readonly reading = allOf(
+  private readonly screen = injectScreenVisibility();
+  protected readonly loadState = allOf(
     this.follow(this.securityThreatEventsDatasource, threats => (this.threatList = threats.getSortedEntities())),
     this.follow(
       this.securityThreatExceptionsDatasource,

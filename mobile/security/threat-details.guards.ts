@@ -24,7 +24,7 @@ abstract class SecurityDetailsGuard<
   override canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot) {
     return super
       .canActivate(route, state)
-      .pipe(map(isFound => isFound === true || this.missingInSiteService.refuse(this.listPath)));
+      .pipe(map(isFound => isFound === true || this.missingInSiteService.denyNavigation(this.listPath)));
   }
 }
 

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { entityGone, NotificationDisplayService } from '@common/backend/notification-display.service';
 
-import { SendAndLeaveService } from './send-and-leave.service';
+import { SubmitService } from './submit.service';
 
 interface OpenRecord {
   /** Whether the latest response still has the record. */
@@ -19,7 +19,7 @@ interface OpenRecord {
  */
 export class DeletedElsewhere {
   private readonly notificationDisplayService = inject(NotificationDisplayService);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly submitService = inject(SubmitService);
   /** A record that has just been created may be missing in the next response. */
   private wasListed = false;
 
@@ -27,8 +27,8 @@ export class DeletedElsewhere {
     const isDeleted = this.wasListed && !isListed;
     this.wasListed = isListed;
     // "Done" and "Delete" report the outcome themselves
-    if (!isDeleted || this.sendAndLeaveService.isBusy) return;
+    if (!isDeleted || this.submitService.isBusy) return;
     this.notificationDisplayService.showNotification(entityGone(name));
-    if (!hasChanges) void this.sendAndLeaveService.leave(backTo);
+    if (!hasChanges) void this.submitService.leave(backTo);
   }
 }

@@ -147,7 +147,7 @@ describe('MobileSecurityService', () => {
     service.setTokens(new OAuthTokens('access', 'refresh'));
     const request = throwError(() => new HttpErrorResponse({ status: 401 })).pipe(
       catchError(error => service.handleSecuredRequestErrors(error)),
-      takeUntil(service.personLeft),
+      takeUntil(service.userSignedOut),
     );
     expect(await lastValueFrom(request, { defaultValue: 'nothing' })).toBe('nothing');
     const revocation = await vi.waitFor(() =>
@@ -161,7 +161,7 @@ describe('MobileSecurityService', () => {
   it('leads on when a new access token is refused, though nobody waits for it any more', async () => {
     const service = setUp(false);
     service.setTokens(new OAuthTokens('expired', 'refresh'));
-    service.getAccessToken().pipe(takeUntil(service.personLeft)).subscribe();
+    service.getAccessToken().pipe(takeUntil(service.userSignedOut)).subscribe();
     TestBed.inject(HttpTestingController)
       .expectOne('https://sso.example/as/token.oauth2')
       .flush({ error: 'invalid_grant' }, { status: 400, statusText: 'Bad Request' });

@@ -4,7 +4,7 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
-import { together } from '@common/backend/together';
+import { debounceReplies } from '@common/backend/debounce-replies';
 import { BlockedClient, BlockedClientList } from '@common/clients/blocked-client';
 import { ClientBlacklistDatasource } from '@common/clients/client-blacklist.datasource';
 import { ClientDetails } from '@common/clients/client-details';
@@ -91,7 +91,7 @@ export class ClientListService {
     ])
       .pipe(
         // the first one, for which somebody waits, needs both
-        together(() => !this.clientListReady),
+        debounceReplies(() => !this.clientListReady),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe(([clients, blocked]) => this.takeIn(clients, blocked));

@@ -22,7 +22,7 @@ import { askPopup } from '@mobile/blocks/ask-popup';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
 import type { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { SubmitService } from '@mobile/shell/submit.service';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY, map, Observable, of, shareReplay, switchMap, tap, timeout } from 'rxjs';
 
@@ -47,7 +47,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   private readonly permissionsService = inject(PermissionsService);
   protected readonly popoverController = inject(PopoverController);
   private readonly selectedSite = inject(SelectedSiteService);
-  protected readonly sendAndLeaveService = inject(SendAndLeaveService);
+  protected readonly submitService = inject(SubmitService);
   private readonly translateService = inject(TranslateService);
 
   protected abstract readonly editorPath: string;
@@ -130,8 +130,8 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     const scope = this.hasScope(network)
       ? this.scopeProposal.pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS))
       : of(undefined);
-    return this.sendAndLeaveService
-      .sendAndLeave({
+    return this.submitService
+      .submitAndGoBack({
         request: scope.pipe(switchMap(() => request)),
         message: 'network-overview.text-configuring',
         logText: 'Network Configuration error',
@@ -148,7 +148,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
 
   /** One page back without a question; the copy ends with the editor. */
   discard() {
-    return this.sendAndLeaveService.leave(this.backTo);
+    return this.submitService.leave(this.backTo);
   }
 
   hasChanges() {
@@ -200,13 +200,13 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
 
   async deleteNetwork() {
     const { id } = this.originalNetwork;
-    const isDeleted = await this.sendAndLeaveService.sendAndLeave({
+    const isDeleted = await this.submitService.submitAndGoBack({
       request: this.networkConfigDatasource.delete(this.originalNetwork),
       readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable(),
       name: this.originalNetwork.getName(),
       failure: 'network-overview.delete-failed',
       backTo: this.backTo,
-      isLeftAnyway: true,
+      goesBackOnFailure: true,
     });
     if (isDeleted) this.logger.info(`Deleted network: ${id}`);
     this.capabilitiesService.forceRefresh();
@@ -217,7 +217,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   }
 
   protected async askBeforeDeletion(message: string) {
-    if (await askPopup(this.popoverController, { message, deed: 'popup-confirm.button-delete', isFinal: true }))
+    if (await askPopup(this.popoverController, { message, confirmKey: 'popup-confirm.button-delete', isFinal: true }))
       await this.deleteNetwork();
   }
 

@@ -22,7 +22,7 @@ import { SharedServiceGroup } from '@common/networks/shared-service';
 import { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import { PopoverContent } from '@mobile/blocks/popups.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { SendAndLeaveService, Sending } from '@mobile/shell/send-and-leave.service';
+import { SubmitService, Sending } from '@mobile/shell/submit.service';
 import { TranslateService } from '@ngx-translate/core';
 import { defer, firstValueFrom, Observable, of, Subject } from 'rxjs';
 
@@ -69,7 +69,7 @@ describe('the services of the networks', () => {
     forceRefresh: vi.fn(),
   };
   const popups: PopoverContent[] = [];
-  const sendAndLeave = vi.fn(({ request }: Sending) =>
+  const submitAndGoBack = vi.fn(({ request }: Sending) =>
     firstValueFrom(request, { defaultValue: undefined }).then(
       () => true,
       () => false,
@@ -107,7 +107,7 @@ describe('the services of the networks', () => {
         { provide: CapabilitiesService, useValue: capabilities },
         { provide: PermissionsService, useValue: { has: (permission: string) => permission === 'network_delete_all' } },
         { provide: PopoverController, useValue: { create } },
-        { provide: SendAndLeaveService, useValue: { sendAndLeave, readFirst } },
+        { provide: SubmitService, useValue: { submitAndGoBack, readFirst } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
       ],
     });
@@ -250,8 +250,8 @@ describe('the services of the networks', () => {
     agree();
     await settle();
     http.expectOne('/api/sites/1/networksSummary/staff').flush(null, { status: 409, statusText: '' });
-    expect(sendAndLeave.mock.lastCall?.[0]).toMatchObject({
-      isLeftAnyway: true,
+    expect(submitAndGoBack.mock.lastCall?.[0]).toMatchObject({
+      goesBackOnFailure: true,
       backTo: '/site/1/tabs/network/network-list',
     });
   });

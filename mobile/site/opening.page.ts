@@ -3,8 +3,8 @@ import { toObservable } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router, UrlSegment } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
-import { injectShownScreen, type Reading } from '@mobile/shell/shown-screen';
+import { SubmitService } from '@mobile/shell/submit.service';
+import { injectScreenVisibility, type LoadState } from '@mobile/shell/screen-visibility';
 import { first } from 'rxjs';
 
 import { PAGE_PARTS } from '../blocks/page-parts';
@@ -23,14 +23,14 @@ export const isOpeningPage = (url: UrlSegment[]) => url.some(({ parameters }) =>
   imports: [PAGE_PARTS],
   template: `
     <header><app-header [headerOptions]="headerOptions" /></header>
-    <ion-content><app-pending-state kind="record" [reading]="reading()" /></ion-content>
+    <ion-content><app-pending-state kind="record" [loadState]="loadState()" /></ion-content>
   `,
 })
 export class OpeningPage {
   private readonly navController = inject(NavController);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly submitService = inject(SubmitService);
   private readonly router = inject(Router);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly route = inject(ActivatedRoute).snapshot;
   private readonly data = this.route.data as OpeningOptions;
   private readonly needs = this.data.needs.map(service => inject(service));
@@ -40,17 +40,17 @@ export class OpeningPage {
   private readonly home = injectSitePath('home');
 
   protected readonly headerOptions = { headerTitleKey: this.findTitle(), backButtonDefaultHref: this.home };
-  protected readonly reading = computed<Reading>(() => ({
+  protected readonly loadState = computed<LoadState>(() => ({
     hasFailed: this.missing().some(({ hasFailed }) => hasFailed()),
     isPolled: true,
-    readAnew: () => this.missing().forEach(service => service.forceRefresh()),
+    retry: () => this.missing().forEach(service => service.forceRefresh()),
   }));
 
   constructor() {
     this.markUrl();
     // the navigation that leads here has to end first
     const canOpen = toObservable(computed(() => !this.missing().length && !this.router.currentNavigation()));
-    this.screen.whileShown(() => canOpen.pipe(first(Boolean)).subscribe(() => void this.openPage()));
+    this.screen.whileVisible(() => canOpen.pipe(first(Boolean)).subscribe(() => void this.openPage()));
   }
 
   private findTitle() {
@@ -79,8 +79,8 @@ export class OpeningPage {
       });
     } finally {
       // a guard has refused the page
-      if (!isOpen && this.screen.isShown && !this.router.currentNavigation())
-        void this.sendAndLeaveService.leave(this.home);
+      if (!isOpen && this.screen.isVisible && !this.router.currentNavigation())
+        void this.submitService.leave(this.home);
     }
   }
 }

@@ -2,14 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { copyToEdit, isChanged } from '@common/backend/copy-to-edit';
 import { PoeSchedule } from '@common/ports/poe-schedule';
 import { PoeScheduleDatasource } from '@common/ports/poe-schedule.datasource';
-import { SavedAsLeft } from '@mobile/shell/saved-as-left';
+import { SaveOnLeave } from '@mobile/shell/save-on-leave';
 import { defer, map, Observable, of, share } from 'rxjs';
 
 /** Holds the copy of the power schedule that the pages of one editor change together, and sends it when it has changed. */
 @Injectable()
 export class PowerScheduleService {
   private readonly poeScheduleDatasource = inject(PoeScheduleDatasource);
-  private readonly savedAsLeft = new SavedAsLeft<PoeSchedule>('power-schedule.title', () => this.takeDraft());
+  private readonly autoSave = new SaveOnLeave<PoeSchedule>('power-schedule.title', () => this.takeDraft());
 
   /** The pages of a port switch it off: they send the schedule together with the port. */
   saveOnLeave = true;
@@ -31,14 +31,14 @@ export class PowerScheduleService {
   }
 
   openDraft(): Observable<PoeSchedule> {
-    const { latest } = this.savedAsLeft;
+    const { latest } = this.autoSave;
     const beginning = this.saveOnLeave && latest ? of(latest) : this.readPoeSchedule();
     return beginning.pipe(map(poeSchedule => (this.draft = copyToEdit(poeSchedule))));
   }
 
   /** For each time that the page of the schedule is left, also towards a page below it. */
   keepDraft() {
-    this.savedAsLeft.run();
+    this.autoSave.run();
   }
 
   private takeDraft() {
@@ -61,7 +61,7 @@ export class PowerScheduleService {
   /** Nobody waits for it. Whoever made the change is told of a failure, and finds what could not be saved the next time. */
   savePoeSchedule(poeSchedule = this.poeSchedule) {
     if (poeSchedule)
-      this.savedAsLeft.send(
+      this.autoSave.send(
         poeSchedule,
         defer(() => this.poeScheduleDatasource.update(poeSchedule)),
       );

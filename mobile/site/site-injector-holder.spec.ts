@@ -50,7 +50,7 @@ describe('A site that is entered', () => {
   let inArea: { service: ConditionDetailsService; answer: boolean | Observable<boolean> };
 
   // what is polled aside waits for the dashboard of a site, also in the tests that come next, which have a clock of their own
-  afterEach(() => RestDatasource.holdAsideBack(-Infinity));
+  afterEach(() => RestDatasource.delayLowPriorityPolling(-Infinity));
 
   beforeEach(async () => {
     vi.resetAllMocks();
@@ -58,7 +58,7 @@ describe('A site that is entered', () => {
     const area = (_: ActivatedRouteSnapshot) => {
       const holder = inject(SiteInjectorHolder);
       inArea.service = holder.injector.get(ConditionDetailsService);
-      return inArea.answer === false ? holder.refuse() : inArea.answer;
+      return inArea.answer === false ? holder.denyNavigation() : inArea.answer;
     };
     ids = ['a', 'b'];
     inArea = { service: undefined!, answer: true };

@@ -69,7 +69,7 @@ export class SiteInjectorHolder {
   }
 
   /** The answer of a guard that can't open its screen: whoever comes from outside has none to stay on, and is led to the site's first. */
-  refuse(): GuardResult {
+  denyNavigation(): GuardResult {
     return this.current.isShown ? false : this.router.parseUrl(sitePath(this.current.site.id, 'home'));
   }
 

@@ -52,7 +52,7 @@ export class WiredNetworkService extends NetworkEditServiceBase<WiredNetworkEnti
   }
 
   protected async confirmDeletion() {
-    const reservedIpSubnets = await this.sendAndLeaveService.readFirst(this.readReservedIpSubnets());
+    const reservedIpSubnets = await this.submitService.readFirst(this.readReservedIpSubnets());
     if (!reservedIpSubnets) return;
     const { dhcpScope, wirelessNetworks } = this.originalNetwork;
     const site = this.selectedSiteService.getSelected();

@@ -8,7 +8,7 @@ import { WanForm } from '@common/wan/wan-form';
 import { WanDatasource } from '@common/wan/wan.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { sitePath } from '@mobile/app/paths';
-import { Sending, SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { Sending, SubmitService } from '@mobile/shell/submit.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -22,7 +22,7 @@ import { NetworksListFormEditService } from './wan-editor';
 export abstract class WanEditorPageBase {
   protected readonly wanDatasource = inject(WanDatasource);
   private readonly permissions = inject(PermissionsService);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly submitService = inject(SubmitService);
   protected readonly translateService = inject(TranslateService);
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly dependenciesService = inject(DependenciesService);
@@ -47,7 +47,7 @@ export abstract class WanEditorPageBase {
   }
 
   discardChanges() {
-    return this.sendAndLeaveService.leave(this.backTo);
+    return this.submitService.leave(this.backTo);
   }
 
   getIpAssignmentDescription(): string {
@@ -84,7 +84,7 @@ export abstract class WanEditorPageBase {
   }
 
   protected send(sending: Pick<Sending, 'request' | 'name' | 'failure'>) {
-    return this.sendAndLeaveService.sendAndLeave({
+    return this.submitService.submitAndGoBack({
       ...sending,
       message: 'network-overview.text-configuring',
       readAnew: () => this.wanDatasource.forceRefreshObservable(),

@@ -7,7 +7,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PlatformService } from '@mobile/shell/platform.service';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { ThemingService } from '@mobile/shell/theming.service';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
@@ -53,7 +53,7 @@ export class YorbUnsupportedUserPage {
     const phoneApp = inject(PhoneApp);
     inject(ThemingService).enableLightTheme();
     // nothing lies below this page
-    injectShownScreen().whileShown(() =>
+    injectScreenVisibility().whileVisible(() =>
       platformService
         .getPlatform()
         .backButton.subscribeWithPriority(LEAVE_APPLICATION_PRIORITY, () => void phoneApp.exit()),

@@ -14,7 +14,7 @@ import { YorbTakeoverDatasource } from '@common/sites/yorb-takeover.datasource';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
-import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
+import { PlayedScreen } from '@mobile/shell/screen-visibility.testing';
 import { NavigationEntityKind } from '@mobile/site/navigation.service';
 import { TranslateService } from '@ngx-translate/core';
 import { NEVER, of, Subject, throwError } from 'rxjs';

@@ -15,7 +15,7 @@ import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -56,8 +56,8 @@ export class AlertDetailsPage implements OnDestroy {
   /** Who asks to manage the site. */
   protected readonly takeover = signal<YorbTakeover | undefined>(undefined);
   private isWaiting = false;
-  private readonly screen = injectShownScreen();
-  protected readonly reading = this.screen.watch(this.combinedAlertDatasource);
+  private readonly screen = injectScreenVisibility();
+  protected readonly loadState = this.screen.watch(this.combinedAlertDatasource);
 
   /** The alert that was asked for, until it is there: one that has just been raised comes with a later reading. */
   private awaitedId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? undefined;
@@ -67,10 +67,10 @@ export class AlertDetailsPage implements OnDestroy {
   private takeoverAlertId?: string;
 
   constructor() {
-    this.screen.whileShown(() => {
+    this.screen.whileVisible(() => {
       const following = this.combinedAlertDatasource.getPeriodically().subscribe(list => {
         if (list) this.takeIn(list.getSortedAlertList());
-        else if (!this.alertList) this.wait(!this.reading.hasFailed);
+        else if (!this.alertList) this.wait(!this.loadState.hasFailed);
       });
       following.add(() => this.wait(false));
       return following;
@@ -101,7 +101,7 @@ export class AlertDetailsPage implements OnDestroy {
   protected async answerSiteTakeover(alert: Alert, isAccepted: boolean) {
     const outcome = await this.actions.answerSiteTakeover(alert, isAccepted);
     // whoever has left meanwhile would be taken away from another screen
-    if (!this.screen.isShown) return;
+    if (!this.screen.isVisible) return;
     if (!isAccepted || outcome === 'gone') await this.goBack();
     else if (outcome === 'done') await this.navController.navigateRoot('/site-list');
   }

@@ -9,7 +9,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { NavigationService } from '@mobile/site/navigation.service';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
@@ -34,7 +34,7 @@ export class AlertsListPage {
     backButtonDefaultHref: `/${inject(NavigationService).getBaseRoute()}home`,
   };
   alertsList?: Alert[];
-  protected readonly reading = injectShownScreen().read(this.combinedAlertDatasource, list =>
+  protected readonly loadState = injectScreenVisibility().read(this.combinedAlertDatasource, list =>
     this.takeIn(list.getSortedAlertList()),
   );
 

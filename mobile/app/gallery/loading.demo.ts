@@ -20,7 +20,7 @@ import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
       </div>
       <lib-animated-dots />
     </div>
-    <div style="height: 24rem"><app-pending-state [reading]="failed" /></div>
+    <div style="height: 24rem"><app-pending-state [loadState]="failed" /></div>
     <app-button-square
       title="Cover the screen for two seconds"
       (buttonClick)="spinner.present('global-common.loading', 2000)"
@@ -29,5 +29,5 @@ import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 })
 export default class LoadingDemo {
   protected readonly spinner = inject(LoadingSpinnerService);
-  protected readonly failed = { hasFailed: true, isPolled: true, readAnew: () => undefined };
+  protected readonly failed = { hasFailed: true, isPolled: true, retry: () => undefined };
 }

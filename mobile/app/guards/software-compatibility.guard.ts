@@ -29,12 +29,12 @@ export class SoftwareCompatibilityGuard {
       this.previousRoute = url;
       this.verdict = url === WELCOME ? this.isShown().then(() => this.isSupported()) : this.isSupported();
     }
-    const verdict = this.verdict.then(isSupported => isSupported || this.refuse());
+    const verdict = this.verdict.then(isSupported => isSupported || this.denyNavigation());
     // the welcome screen asks nothing of the service, so people needn't wait for the answer to see it
     return url === WELCOME || firstValueFrom(race(verdict, this.firstScreenDue.pipe(map(() => true))));
   }
 
-  private refuse() {
+  private denyNavigation() {
     void this.navController.navigateRoot('/incompatible-software');
     return false;
   }

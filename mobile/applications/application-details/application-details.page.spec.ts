@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
+import { PlayedScreen } from '@mobile/shell/screen-visibility.testing';
 import { provideTranslateService } from '@ngx-translate/core';
 
 import { ApplicationDetailsPage } from './application-details.page';

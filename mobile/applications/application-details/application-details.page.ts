@@ -26,8 +26,8 @@ import { BasicBarChart } from '@mobile/blocks/usage/basic-bar-chart.component';
 import { SummaryTrafficCounterComponent } from '@mobile/blocks/usage/summary-traffic-counter.component';
 import { InactiveClientError } from '@mobile/shell/inactive-client-error';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
-import { SavedAtOnce } from '@mobile/shell/saved-at-once';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SaveOnChange } from '@mobile/shell/save-on-change';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslateService } from '@ngx-translate/core';
@@ -106,7 +106,7 @@ export class ApplicationDetailsPage {
   protected networksSortedList: WirelessNetwork[] = [];
   /** Whether the user has opened the whole list. */
   protected areAllNetworksShown = false;
-  protected readonly access = new SavedAtOnce<NetworkAccess>(
+  protected readonly access = new SaveOnChange<NetworkAccess>(
     (access, held) => this.updateNetworkApplicationAccess(access, held),
     {
       pace: debounceTime(DEBOUNCE_MILLIS),
@@ -117,7 +117,7 @@ export class ApplicationDetailsPage {
     },
   );
   protected isRead = false;
-  protected readonly reading = injectShownScreen().readOnEntry(
+  protected readonly loadState = injectScreenVisibility().readOnEntry(
     () =>
       forkJoin({
         container: this.applicationCategoryUsageDatasource.getOnce(),

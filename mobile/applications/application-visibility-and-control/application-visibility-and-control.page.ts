@@ -7,7 +7,7 @@ import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { PolicyTypeEnum } from '@common/policies/policy-type-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
-import { allOf, injectShownScreen } from '@mobile/shell/shown-screen';
+import { allOf, injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 
@@ -41,7 +41,7 @@ const toItem = (level: ApplicationVisibilityAndControlLevelEnum, descriptiveLabe
           />
         </div>
       } @else {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
   `,
@@ -63,8 +63,8 @@ export class ApplicationVisibilityAndControlPage {
   protected selectedVisibilityControl?: string;
   /** Policies for applications need to know them. */
   protected isControlledByPolicies?: boolean;
-  private readonly screen = injectShownScreen();
-  protected readonly reading = allOf(
+  private readonly screen = injectScreenVisibility();
+  protected readonly loadState = allOf(
     // a choice that the service has refused goes back with the reading that follows
     this.screen.read(this.applicationsConfigDatasource, response => {
       if (this.applicationsConfigDatasource.isUpdating) return;
@@ -78,7 +78,7 @@ export class ApplicationVisibilityAndControlPage {
 
   constructor() {
     if (this.capabilitiesService.isPoliciesSupported)
-      this.screen.whileShown(() =>
+      this.screen.whileVisible(() =>
         this.policiesDatasource
           .getPeriodicallyNonNull()
           .subscribe(

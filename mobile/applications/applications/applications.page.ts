@@ -21,7 +21,7 @@ import { ApplicationPieChartComponent } from '@mobile/blocks/usage/application-p
 import { SummaryTrafficCounterComponent } from '@mobile/blocks/usage/summary-traffic-counter.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
@@ -76,8 +76,8 @@ export class ApplicationsPage {
   private usages: ApplicationCategoryUsage[] = [];
   private usagesWithoutWired: ApplicationCategoryUsage[] = [];
   protected isLoading = true;
-  private readonly screen = injectShownScreen();
-  protected readonly reading = this.screen.read(this.applicationCategoryUsageDatasource, container => {
+  private readonly screen = injectScreenVisibility();
+  protected readonly loadState = this.screen.read(this.applicationCategoryUsageDatasource, container => {
     this.applicationContainerService.setApplicationContainer(container);
     this.refreshValues(container);
   });

@@ -4,7 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { ExtendAllowListSearchService } from '@common/networks/extend-allow-list-search.service';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 
 import { ButtonSquareComponent } from '../button-square.component';
 import { CheckboxBlockComponent } from '../fields/checkbox-block.component';
@@ -79,14 +79,14 @@ export class ExtendAllowListSearchComponent implements OnInit {
   protected readonly service = inject(ExtendAllowListSearchService);
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
 
   ngOnInit() {
     this.service.onNextStep = () => {
-      if (this.screen.isShown) void this.navController.navigateBack(['..'], { relativeTo: this.route });
+      if (this.screen.isVisible) void this.navController.navigateBack(['..'], { relativeTo: this.route });
     };
     this.service.init();
-    this.screen.whileShown(() => this.service.run());
+    this.screen.whileVisible(() => this.service.run());
   }
 
   protected cancel() {

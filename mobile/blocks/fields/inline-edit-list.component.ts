@@ -75,7 +75,7 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
       await askPopup(this.popoverController, {
         title: 'popup-confirm.title',
         message,
-        deed: 'popup-confirm.button-delete',
+        confirmKey: 'popup-confirm.button-delete',
         isFinal: true,
       })
     )

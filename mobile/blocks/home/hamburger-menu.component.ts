@@ -12,7 +12,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { NavController } from '@ionic/angular/nav-controller';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -129,7 +129,7 @@ export class HamburgerMenuComponent {
   readonly isDomain = input(false);
 
   private readonly menu = viewChild.required(IonMenu);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   /** Undefined until the user first opens the menu: drawing its items earlier would delay the screen. */
   private numberOfSites?: number;
   /** The button that has opened the menu. */
@@ -138,7 +138,7 @@ export class HamburgerMenuComponent {
   constructor() {
     // not in the template: Angular doesn't update a covered page, where a swipe would open a hidden menu
     afterNextRender(() =>
-      this.screen.whileShown(() => {
+      this.screen.whileVisible(() => {
         this.menu().swipeGesture = true;
         return () => (this.menu().swipeGesture = false);
       }),
@@ -180,7 +180,7 @@ export class HamburgerMenuComponent {
    */
   protected onDidClose() {
     afterFrame(() => {
-      if (this.screen.isShown && this.opener instanceof HTMLElement) this.opener.focus({ preventScroll: true });
+      if (this.screen.isVisible && this.opener instanceof HTMLElement) this.opener.focus({ preventScroll: true });
     });
   }
 

@@ -12,7 +12,7 @@ import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.componen
 import { SiteAdministrationConfirmationComponent } from '@mobile/blocks/site-administration-confirmation.component';
 import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { firstValueFrom, Observable } from 'rxjs';
 
 import { injectGiveUp } from './give-up';
@@ -87,7 +87,7 @@ export class MultiSiteDeleteComponent {
   private readonly popoverController = inject(PopoverController);
   private readonly route = inject(ActivatedRoute);
   private readonly logger = inject(Logger);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly giveUp = injectGiveUp();
 
   readonly deleteOptions = input.required<MultiSiteDeleteOptions>();
@@ -134,7 +134,7 @@ export class MultiSiteDeleteComponent {
       await new Promise(resolve => setTimeout(resolve, TOLD_AFTER_MS));
     }
     // if the deletion has failed and the user has gone on to another page, they stay there
-    if (isDeleted || this.screen.isShown) await this.giveUp({ id, selectedEntityService, goToList });
+    if (isDeleted || this.screen.isVisible) await this.giveUp({ id, selectedEntityService, goToList });
     this.isDeleting = false;
   }
 }

@@ -7,7 +7,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { PopoverContent, showPopup } from '@mobile/blocks/popups.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { ThemingService } from '@mobile/shell/theming.service';
 import { forkJoin, TeardownLogic } from 'rxjs';
 
@@ -44,7 +44,7 @@ export abstract class MultiSiteListPageBase implements OnInit {
   };
   selectedFilter = String(SiteListSortItemEnum.POOR_HEALTH_SCORE.getId());
 
-  protected readonly screen = injectShownScreen();
+  protected readonly screen = injectScreenVisibility();
 
   /** Polls the list while the screen is visible. */
   protected abstract initMultiSiteListPeriodical(): TeardownLogic;
@@ -54,7 +54,7 @@ export abstract class MultiSiteListPageBase implements OnInit {
   }
 
   ngOnInit() {
-    this.screen.whileShown(() => {
+    this.screen.whileVisible(() => {
       this.themingService.enableLightTheme();
       return this.initMultiSiteListPeriodical();
     });

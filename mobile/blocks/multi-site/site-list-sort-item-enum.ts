@@ -21,7 +21,7 @@ export class SiteListSortItemEnum extends EnumBase {
     str: 'site-list-sort-item-enum.DESCENDING_NAME.str',
   });
 
-  static readonly usual = this.GOOD_HEALTH_SCORE;
+  static readonly fallback = this.GOOD_HEALTH_SCORE;
 
   /**
    * Returns the comparator of this order. `byHealth` has to sort the poorest health first, and `byName` alphabetically.

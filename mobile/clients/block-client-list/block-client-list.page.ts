@@ -34,7 +34,8 @@ export class BlockClientListPage extends ClientListPageBase {
       textTemplate: 'clients-list.popup-selected-list.text-unblock',
       replace: { clientName: client.name },
     };
-    if (await askPopup(this.popoverController, { message, deed: 'popup-confirm.button-allow' })) this.allow(client);
+    if (await askPopup(this.popoverController, { message, confirmKey: 'popup-confirm.button-allow' }))
+      this.allow(client);
   }
 
   protected allow(client: BlockedClient) {

@@ -43,7 +43,7 @@ const BLOCK: ClientRowAction = {
     </header>
     <ion-content id="clients-list-page-content" [scrollY]="false">
       @if (!clientListService.clientListReady) {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       } @else if (!clientListService.clientList.length) {
         <app-empty-state iconClass="qv-client" title="clients-list.text-empty-list" />
       }

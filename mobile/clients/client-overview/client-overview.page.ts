@@ -26,8 +26,8 @@ import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.compone
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { InactiveClientError } from '@mobile/shell/inactive-client-error';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { SavedName } from '@mobile/shell/saved-name';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SaveNameOnLeave } from '@mobile/shell/save-name-on-leave';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { ClientActionEnum, ClientListService } from '@mobile/site/client-list.service';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
@@ -75,7 +75,7 @@ export class ClientOverviewPage implements OnDestroy {
   private readonly logger = inject(Logger);
   private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
 
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly nameField = viewChild(InputFieldComponent);
   protected readonly headerOptions = {
     headerTitleKey: 'client-overview.title',
@@ -84,7 +84,7 @@ export class ClientOverviewPage implements OnDestroy {
   };
   protected readonly maxNameLength = ClientBase.NAME_MAX_LENGTH;
   protected client?: ClientDetails;
-  protected readonly clientName = new SavedName({
+  protected readonly clientName = new SaveNameOnLeave({
     owner: `client ${this.clientListService.getCurrentClient()?.id}`,
     validators: [CustomValidators.maxSize(this.maxNameLength)],
     failureKey: 'client-overview.error-client-name',
@@ -96,7 +96,7 @@ export class ClientOverviewPage implements OnDestroy {
   private subscription?: Subscription;
 
   constructor() {
-    this.screen.whileShown(() => {
+    this.screen.whileVisible(() => {
       this.follow();
       return () => {
         this.subscription?.unsubscribe();
@@ -145,7 +145,7 @@ export class ClientOverviewPage implements OnDestroy {
         return this.perform(
           ClientActionEnum.REMOVE_FROM_WATCHLIST,
           client,
-          () => !client.isOnline && this.screen.isShown && this.goBack(),
+          () => !client.isOnline && this.screen.isVisible && this.goBack(),
         );
     }
   }

@@ -13,7 +13,7 @@ import { ApplicationPieChartComponent } from '@mobile/blocks/usage/application-p
 import { SummaryTrafficCounterComponent } from '@mobile/blocks/usage/summary-traffic-counter.component';
 import { InactiveClientError } from '@mobile/shell/inactive-client-error';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
-import { allOf, injectShownScreen } from '@mobile/shell/shown-screen';
+import { allOf, injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { ClientListService } from '@mobile/site/client-list.service';
 import { takeWhile } from 'rxjs';
 
@@ -52,8 +52,8 @@ export class ClientStatsPage {
   protected readonly nonClickableCategoryIds = [String(ApplicationCategoryEnum.OTHER.getId())];
   protected client?: ClientDetails;
   protected isApplicationCategorizationEnabled?: boolean;
-  private readonly screen = injectShownScreen();
-  protected readonly reading = allOf(
+  private readonly screen = injectScreenVisibility();
+  protected readonly loadState = allOf(
     this.screen.readOnEntry(
       () => this.applicationsConfigDatasource.getOnce(),
       response =>
@@ -64,10 +64,10 @@ export class ClientStatsPage {
   );
 
   constructor() {
-    this.screen.whileShown(() =>
+    this.screen.whileVisible(() =>
       this.clientListService.getSelectedClient().subscribe(client => this.showClient(client)),
     );
-    this.screen.whileShown(() => this.readUsage());
+    this.screen.whileVisible(() => this.readUsage());
   }
 
   protected get connection() {

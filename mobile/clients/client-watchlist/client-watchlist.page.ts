@@ -32,7 +32,7 @@ const POWER_CYCLE: ClientRowAction = {
     </header>
     <ion-content [scrollY]="false">
       @if (!clientListService.clientListReady) {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       } @else if (!clientListService.clientsWatchlisted.length) {
         <app-empty-state iconClass="qv-client-watchlist" title="clients-list.text-whitelist-empty-list" />
       }

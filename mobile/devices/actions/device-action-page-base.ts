@@ -6,7 +6,7 @@ import { sitePath } from '@mobile/app/paths';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { Sending, SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { Sending, SubmitService } from '@mobile/shell/submit.service';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 
@@ -17,7 +17,7 @@ export abstract class DeviceActionPageBase {
   protected readonly inventoryNavigationService = inject(InventoryNavigationService);
   protected readonly permissionsService = inject(PermissionsService);
   private readonly popoverController = inject(PopoverController);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly submitService = inject(SubmitService);
   protected readonly navController = inject(NavController);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
@@ -40,8 +40,8 @@ export abstract class DeviceActionPageBase {
   }
 
   /** Runs the action and reloads the inventory, so that the lists are up to date when the page closes. */
-  protected carryOut(deed: Sending) {
+  protected carryOut(confirmKey: Sending) {
     const datasource = this.inventoryService.combinedInventoryDatasource;
-    return this.sendAndLeaveService.sendAndLeave({ ...deed, readAnew: () => datasource.getOnce() });
+    return this.submitService.submitAndGoBack({ ...confirmKey, readAnew: () => datasource.getOnce() });
   }
 }

@@ -5,7 +5,7 @@ import { LocateService } from '@common/devices/locate.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { PastilleColorStyleEnum, PastilleComponent } from '@mobile/blocks/pastille.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { filter, merge } from 'rxjs';
 
@@ -79,7 +79,7 @@ export class LocatePage extends DeviceActionPageBase {
       this.inventoryService.getSelectedDeviceStack(),
     ).pipe(filter(update => update?.id === this.entity.id));
     // keeps the toggles up to date: the LEDs go off after a while
-    injectShownScreen().whileShown(() =>
+    injectScreenVisibility().whileVisible(() =>
       updates.subscribe(
         update => !this.locateService.isActionInProgress && this.locateService.initDeviceEntity(update!),
       ),

@@ -51,7 +51,7 @@ export class RemoveDevicePage extends DeviceActionPageBase {
     const isSure = await this.ask({
       message: { textTemplate: `${TEXTS}.popup.details`, replace: { deviceName: { text: name, isEntityName: true } } },
       warningMessage: warnings.map(key => this.translateService.instant(key) as string).join(' '),
-      deed: `${TEXTS}.button-label`,
+      confirmKey: `${TEXTS}.button-label`,
       isFinal: true,
     });
     if (!isSure) return;

@@ -85,7 +85,8 @@ export class RestartPage extends DeviceActionPageBase {
   protected async restart() {
     const devices = this.getChosenDevices();
     const details = this.pluralService.createPluralMapping(`${TEXTS}.popup.details`);
-    if (!(await this.ask({ message: selectPlural(details, devices.length), deed: `${TEXTS}.button-label` }))) return;
+    if (!(await this.ask({ message: selectPlural(details, devices.length), confirmKey: `${TEXTS}.button-label` })))
+      return;
     const upFor = new Map(devices.map(({ id, statusInfo }) => [id, statusInfo.duration]));
     // a phone that is connected through the device may get no response until it is up again
     const look = (scope: ScopeOptions) =>

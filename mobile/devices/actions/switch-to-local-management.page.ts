@@ -58,7 +58,7 @@ export class SwitchToLocalManagementPage extends DeviceActionPageBase {
       textTemplate: `${TEXTS}.popup.details`,
       replace: { deviceName: { text: name, isEntityName: true } },
     };
-    if (!(await this.ask({ message, deed: `${TEXTS}.button-label`, isFinal: true }))) return;
+    if (!(await this.ask({ message, confirmKey: `${TEXTS}.button-label`, isFinal: true }))) return;
     const isDone = await this.carryOut({
       request: deviceStack
         ? this.deviceStackDatasource.switchToLocallyManaged(id)

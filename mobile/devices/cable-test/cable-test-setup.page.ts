@@ -13,7 +13,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryService } from '@mobile/site/inventory.service';
@@ -87,7 +87,7 @@ export class CableTestSetupPage {
   private readonly cableTestService = inject(CableTestService);
   protected readonly isPermitted = injectPermission(ApiSitePermission.CableTestExecuteAll);
   private readonly goTo = injectGoTo();
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   protected readonly mainPage = injectMainPage();
 
   protected readonly portVisual = EthernetPortVisual.CABLE_TEST;
@@ -123,7 +123,7 @@ export class CableTestSetupPage {
     // the next page also reports a failed start
     this.cableTestService.start(request).subscribe(() => {
       this.isStarting = false;
-      if (this.screen.isShown) this.goTo('..', 'cable-test-scan');
+      if (this.screen.isVisible) this.goTo('..', 'cable-test-scan');
     });
   }
 

@@ -135,7 +135,7 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     if (!device || !formGroup) return EMPTY;
     const { name, ledMode } = formGroup.controls;
     // while the name is invalid, the LED mode isn't saved either, unless the user has left the screen
-    if (name.invalid && this.screen.isShown) return EMPTY;
+    if (name.invalid && this.screen.isVisible) return EMPTY;
     const settings = { name: name.valid ? name.value : device.name, ledMode: ledMode.value };
     ledMode.markAsPristine();
     return this.saveSettings(device, 'name', settings, copy => this.inventoryDatasource.typedUpdate(copy)).pipe(

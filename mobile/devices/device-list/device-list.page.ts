@@ -15,7 +15,7 @@ import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.compone
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService, InventoryTab } from '@mobile/site/inventory.service';
 import { TranslateService } from '@ngx-translate/core';
@@ -64,8 +64,8 @@ export class DeviceListPage implements OnDestroy {
   protected isPageVisible = false;
   private drawn?: { entityList: DeviceOrStack[]; language: string | null; rows: ReturnType<DeviceListPage['toRow']>[] };
 
-  private readonly shown = injectShownScreen();
-  protected readonly reading = this.shown.watch(this.inventoryService.combinedInventoryDatasource);
+  private readonly shown = injectScreenVisibility();
+  protected readonly loadState = this.shown.watch(this.inventoryService.combinedInventoryDatasource);
 
   constructor() {
     const zone = inject(NgZone);
@@ -73,7 +73,7 @@ export class DeviceListPage implements OnDestroy {
       zone.run(() => (this.isPageVisible = true)),
     );
     // the cached devices are shown until the response arrives
-    this.shown.whileShown(() => this.inventoryService.refresh());
+    this.shown.whileVisible(() => this.inventoryService.refresh());
   }
 
   ngOnDestroy() {

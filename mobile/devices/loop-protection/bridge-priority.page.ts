@@ -10,8 +10,8 @@ import { SpanningTreeDatasource } from '@common/devices/spanning-tree.datasource
 import { ApiSitePermission } from '@common/wire/access';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { HeaderOptions } from '@mobile/blocks/header.component';
-import { SavedAtOnce } from '@mobile/shell/saved-at-once';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SaveOnChange } from '@mobile/shell/save-on-change';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslateService } from '@ngx-translate/core';
@@ -60,7 +60,7 @@ const TEXTS = 'loop-protection.bridge-priority';
           </app-section-separator>
         }
       } @else {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
   `,
@@ -84,13 +84,13 @@ export class BridgePriorityPage {
   /** Shared by several changes in a row: each one builds on what the previous one saved. */
   private edited?: SpanningTree;
   private isSaving = false;
-  protected readonly basePriority = new SavedAtOnce<BridgePriorityEnum>(priority => this.save(priority), {
+  protected readonly basePriority = new SaveOnChange<BridgePriorityEnum>(priority => this.save(priority), {
     readAnew: () =>
       this.spanningTreeDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.stpBaseBridgePriority)),
   });
   protected groups: { priority: number; devices: SpanningTreeDevice[] }[] = [];
   private headerOptions?: HeaderOptions;
-  protected readonly reading = injectShownScreen().read(this.spanningTreeDatasource, ({ spanningTree }) =>
+  protected readonly loadState = injectScreenVisibility().read(this.spanningTreeDatasource, ({ spanningTree }) =>
     this.show(spanningTree),
   );
 

@@ -10,8 +10,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
-import { SavedAtOnce } from '@mobile/shell/saved-at-once';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SaveOnChange } from '@mobile/shell/save-on-change';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { finalize, map } from 'rxjs';
 
@@ -39,7 +39,7 @@ export class LoopProtectionPage {
   };
   protected readonly bridgePriorityPath = sitePath(this.siteId, 'inventory', 'loop-protection', 'bridge-priority');
   protected spanningTree?: SpanningTree;
-  protected readonly isEnabled = new SavedAtOnce<boolean>(
+  protected readonly isEnabled = new SaveOnChange<boolean>(
     useRstp =>
       this.stpDatasource.update({ prepareData: () => ({ useRstp }) }, { siteId: this.siteId }).pipe(
         map(() => undefined),
@@ -48,7 +48,7 @@ export class LoopProtectionPage {
     { readAnew: () => this.stpDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.useRstp)) },
   );
 
-  protected readonly reading = injectShownScreen().read(this.stpDatasource, ({ spanningTree }) => {
+  protected readonly loadState = injectScreenVisibility().read(this.stpDatasource, ({ spanningTree }) => {
     this.spanningTree = spanningTree;
     this.isEnabled.stored = spanningTree.useRstp;
   });

@@ -14,7 +14,7 @@ import { PortMirroringSourceTypeEnum } from '@common/ports/port-mirroring-source
 import { ApiSitePermission } from '@common/wire/access';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { SelectBlockComponent, SelectItem } from '@mobile/blocks/fields/select-block.component';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { SubmitService } from '@mobile/shell/submit.service';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { injectMainPage } from '@mobile/site/main-page';
@@ -37,7 +37,7 @@ export class PortMirroringPage implements OnDestroy {
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   protected readonly canUpdate = injectPermission(ApiSitePermission.InventoryUpdateAll);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly submitService = inject(SubmitService);
   private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
   protected readonly mainPage = injectMainPage();
@@ -158,7 +158,7 @@ export class PortMirroringPage implements OnDestroy {
     const device = this.selectedDevice!;
     const config = device.config.portMirroringConfig;
     config.isEnabled = isEnabled;
-    const isSaved = await this.sendAndLeaveService.sendAndLeave({
+    const isSaved = await this.submitService.submitAndGoBack({
       request: this.inventoryDatasource.typedUpdate(device),
       message: 'device-details.port-mirroring.text-configuring',
       name: device.name,

@@ -20,8 +20,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
 import { DeletedElsewhere } from '@mobile/shell/deleted-elsewhere';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SubmitService } from '@mobile/shell/submit.service';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { PortManagementService } from '@mobile/site/port-management.service';
@@ -43,13 +43,13 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
   protected readonly inventoryDatasource = inject(InventoryDatasource);
   protected readonly permissionsService = inject(PermissionsService);
   protected readonly navController = inject(NavController);
-  protected readonly sendAndLeaveService = inject(SendAndLeaveService);
+  protected readonly submitService = inject(SubmitService);
   protected readonly translateService = inject(TranslateService);
   protected readonly logger = inject(Logger);
   private readonly deviceDetailsDatasource = inject(DeviceDetailsDatasource);
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly deletedElsewhere = new DeletedElsewhere();
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
 
   readonly device = this.portManagementService.device;
   protected readonly deviceStack = this.portManagementService.deviceStack;
@@ -124,7 +124,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
   }
 
   ngOnInit() {
-    this.screen.whileShown(() =>
+    this.screen.whileVisible(() =>
       this.inventoryService.getDataInitializedObservable().subscribe(() => this.checkDeletion()),
     );
   }
@@ -157,7 +157,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
   abstract verifyChanges(): void;
 
   discardChanges() {
-    void this.sendAndLeaveService.leave(this.backTo);
+    void this.submitService.leave(this.backTo);
   }
 
   /** Does nothing if the connected device is no longer on the site. */

@@ -7,7 +7,7 @@ import { DeviceStack } from '@common/devices/device-stack';
 import type { InventoryDevice } from '@common/devices/inventory-device';
 import { PowerSchedulePortAssignmentViewComponent } from '@common/ports/faceplate/power-schedule-port-assignment-view.component';
 import { ApiSitePermission } from '@common/wire/access';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
 import { POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
@@ -59,7 +59,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
           }
         </app-section-separator>
       } @else {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
   `,
@@ -74,7 +74,7 @@ export class PowerSchedulePortAssignmentPage {
   protected entities?: DeviceOrStack[];
   protected selected?: DeviceOrStack;
   private devicesById = new Map<string, InventoryDevice[]>();
-  protected readonly reading = injectShownScreen().readOnce(
+  protected readonly loadState = injectScreenVisibility().readOnce(
     () => this.combinedInventoryDatasource.getOnceRecent(),
     inventory => this.show(inventory),
   );

@@ -5,7 +5,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { ScheduleSelectorComponent } from '@mobile/blocks/schedules/schedule-selector.component';
 import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
@@ -61,7 +61,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
           }
         }
       } @else {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
   `,
@@ -72,7 +72,7 @@ export class PowerSchedulePage {
   private readonly translateService = inject(TranslateService);
   protected readonly goTo = injectGoTo();
   protected readonly mainPage = injectMainPage();
-  protected readonly reading = injectShownScreen().readOnce(
+  protected readonly loadState = injectScreenVisibility().readOnce(
     () => this.powerScheduleService.openDraft(),
     () => undefined,
   );

@@ -5,7 +5,7 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
-import { SavedAtOnce } from '@mobile/shell/saved-at-once';
+import { SaveOnChange } from '@mobile/shell/save-on-change';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
@@ -69,7 +69,7 @@ export class RadioAssignmentPage {
       },
     };
   });
-  protected readonly saving = new SavedAtOnce<void>(
+  protected readonly saving = new SaveOnChange<void>(
     () => this.inventoryDatasource.update(this.device, { siteId: this.siteId }).pipe(map(() => undefined)),
     {
       pace: throttleTime(SAVE_PERIOD_MS, asyncScheduler, { leading: true, trailing: true }),

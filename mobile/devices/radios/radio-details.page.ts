@@ -15,8 +15,8 @@ import { RadioManagementDatasource } from '@common/devices/radio-management.data
 import { ApiSitePermission } from '@common/wire/access';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { SavedAtOnce } from '@mobile/shell/saved-at-once';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SaveOnChange } from '@mobile/shell/save-on-change';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
@@ -67,11 +67,11 @@ export class RadioDetailsPage {
   protected site?: RadioConfiguration;
   protected mapping?: RadioBandMappingEnum;
   private radios: ShownRadio[] = [];
-  private readonly saving = new SavedAtOnce<void>(
+  private readonly saving = new SaveOnChange<void>(
     () => this.inventoryDatasource.update(this.device, { siteId: this.siteId }).pipe(map(() => undefined)),
     { pace: debounceTime(SAVE_DELAY_MS) },
   );
-  protected readonly reading = injectShownScreen().readOnce(
+  protected readonly loadState = injectScreenVisibility().readOnce(
     () => this.radioManagementDatasource.getOnce({ siteId: this.siteId }),
     ({ radioManagement }) => this.show(radioManagement),
   );

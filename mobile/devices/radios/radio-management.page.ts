@@ -13,8 +13,8 @@ import { sitePath } from '@mobile/app/paths';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { SavedAtOnce } from '@mobile/shell/saved-at-once';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SaveOnChange } from '@mobile/shell/save-on-change';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { TranslateService } from '@ngx-translate/core';
 import { debounceTime, map } from 'rxjs';
@@ -80,7 +80,7 @@ const SAVE_DELAY_MS = 1_000;
           </app-section-separator>
         }
       } @else {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
   `,
@@ -106,14 +106,14 @@ export class RadioManagementPage {
   protected radioManagement?: RadioConfiguration;
   protected mapping?: RadioBandMappingEnum;
   protected bands: { band: BandEnum; hasChannels: boolean; settings: RadioBandSettings }[] = [];
-  private readonly saving = new SavedAtOnce<void>(
+  private readonly saving = new SaveOnChange<void>(
     () =>
       this.radioManagementDatasource.update(this.radioManagement, { siteId: this.siteId }).pipe(map(() => undefined)),
     {
       pace: debounceTime(SAVE_DELAY_MS),
     },
   );
-  protected readonly reading = injectShownScreen().readOnce(
+  protected readonly loadState = injectScreenVisibility().readOnce(
     () => this.radioManagementDatasource.getOnce({ siteId: this.siteId }),
     ({ radioManagement }) => this.show(radioManagement),
   );
@@ -138,7 +138,7 @@ export class RadioManagementPage {
     return askPopup(this.popoverController, {
       title: 'radio-management.radio-frequencies',
       message,
-      deed: 'popup-confirm.button-confirm',
+      confirmKey: 'popup-confirm.button-confirm',
     });
   }
 

@@ -13,8 +13,8 @@ import { sitePath } from '@mobile/app/paths';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SubmitService } from '@mobile/shell/submit.service';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
@@ -62,7 +62,7 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
   private readonly inventoryService = inject(InventoryService);
   private readonly inventoryNavigationService = inject(InventoryNavigationService);
   private readonly deviceStackDatasource = inject(DeviceStackDatasource);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly submitService = inject(SubmitService);
   private readonly translateService = inject(TranslateService);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
@@ -73,7 +73,7 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
 
   constructor() {
     super();
-    injectShownScreen().whileShown(() =>
+    injectScreenVisibility().whileVisible(() =>
       // after a deep link, the permissions may arrive after the stack
       combineLatest([
         this.inventoryService.getSelectedDeviceStack(),
@@ -86,7 +86,7 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
     const stack = copyToEdit(this.deviceStackManagementService.deviceStack!);
     this.deviceStackManagementService.updateMembersRole(stack);
     const datasource = this.inventoryService.combinedInventoryDatasource;
-    const isDone = await this.sendAndLeaveService.sendAndLeave({
+    const isDone = await this.submitService.submitAndGoBack({
       request: this.deviceStackDatasource.update(stack),
       readAnew: () => datasource.getOnce(),
       name: stack.name,

@@ -74,7 +74,7 @@ export class RemoveStackMemberPage extends DeviceActionPageBase {
       textTemplate: `${TEXTS}.popup.details`,
       replace: { deviceName: { text: selectedName, isEntityName: true } },
     };
-    if (!(await this.ask({ title: `${TEXTS}.popup.title`, message, deed: `${TEXTS}.button-label` }))) return;
+    if (!(await this.ask({ title: `${TEXTS}.popup.title`, message, confirmKey: `${TEXTS}.button-label` }))) return;
     const isDone = await this.carryOut({
       request: this.deviceStackDatasource.deleteMember(id, selectedId),
       name: selectedName,

@@ -113,7 +113,7 @@ export class StackMemberSearchComponent {
     );
     if (
       links <= DeviceStack.LAGS_COUNT_MAX ||
-      (await askPopup(this.popoverController, { title, message, deed: 'popup-confirm.button-ok' }))
+      (await askPopup(this.popoverController, { title, message, confirmKey: 'popup-confirm.button-ok' }))
     )
       this.chosen.emit(devices);
   }

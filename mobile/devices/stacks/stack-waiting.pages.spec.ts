@@ -4,14 +4,14 @@ import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
-import { SignedInPerson } from '@common/backend/signed-in-person';
+import { UserSession } from '@common/backend/user-session';
 import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
-import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
+import { SubmitService } from '@mobile/shell/submit.service';
+import { PlayedScreen } from '@mobile/shell/screen-visibility.testing';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslateService } from '@ngx-translate/core';
 import { defer, of, Subject } from 'rxjs';
@@ -51,7 +51,7 @@ describe('CreateStackAddPage', () => {
         { provide: ActivatedRoute, useValue: {} },
         { provide: CapabilitiesService, useValue: { forceRefresh: () => undefined } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
-        ...[PermissionsService, PopoverController, SendAndLeaveService].map(provide => ({ provide, useValue: {} })),
+        ...[PermissionsService, PopoverController, SubmitService].map(provide => ({ provide, useValue: {} })),
         { provide: NotificationDisplayService, useValue: { showNotification } },
       ],
     });
@@ -97,7 +97,7 @@ describe('CreateStackAddPage', () => {
       vi.useFakeTimers();
       open([new InventoryDevice({ id: 'b' })]);
       screen.cover();
-      if (!isSame) TestBed.inject(SignedInPerson).current = {};
+      if (!isSame) TestBed.inject(UserSession).current = {};
       answer.error(new Error('refused'));
       await vi.advanceTimersByTimeAsync(2_500);
       vi.useRealTimers();

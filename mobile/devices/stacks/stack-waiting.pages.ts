@@ -2,9 +2,9 @@ import { Component, Directive, inject, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { HttpConstants } from '@common/backend/http-constants';
-import { hasLostAnswer, lookTwice, unlessDone } from '@common/backend/lost-answer';
+import { mayHaveSucceeded, repeatCheckOnce, recoverLostResponse } from '@common/backend/lost-response';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
-import { SignedInPerson } from '@common/backend/signed-in-person';
+import { UserSession } from '@common/backend/user-session';
 import { isPresent } from '@common/core/comparators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -13,7 +13,7 @@ import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStackMemberRequest } from '@common/devices/device-stack-member-request';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, defer, first, firstValueFrom, map, Observable, timeout, timer } from 'rxjs';
 
@@ -50,9 +50,9 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   protected readonly route = inject(ActivatedRoute);
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
-  private readonly signedInPerson = inject(SignedInPerson);
+  private readonly userSession = inject(UserSession);
   private readonly logger = inject(Logger);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   /** Opens the next page. Set when the request has finished. */
   private openNextPage?: () => unknown;
   private reportAfterLeaving?: () => void;
@@ -74,7 +74,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
       void this.navController.navigateBack(['..', this.firstStep], { relativeTo: this.route });
       return;
     }
-    this.screen.whileShown(() => this.continueIfFinished());
+    this.screen.whileVisible(() => this.continueIfFinished());
     void this.run();
   }
 
@@ -92,7 +92,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
 
   private async run() {
     const start = Date.now();
-    const { current } = this.signedInPerson;
+    const { current } = this.userSession;
     try {
       const stack = await firstValueFrom(this.request());
       this.wizard.mayBeDone = false;
@@ -105,10 +105,10 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
       };
     } catch (error) {
       this.logger.error(`${this.failure}: ${describeError(error)}`);
-      this.wizard.mayBeDone ||= hasLostAnswer(error);
+      this.wizard.mayBeDone ||= mayHaveSucceeded(error);
       await firstValueFrom(timer(Math.max(0, MIN_DISPLAY_MS - (Date.now() - start))));
       // don't show the error to another user
-      if (current !== this.signedInPerson.current) return;
+      if (current !== this.userSession.current) return;
       const report = () =>
         this.notificationDisplayService.showNotification({
           severity: NotificationSeverityEnum.ERROR,
@@ -116,11 +116,11 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
           delayedHide: true,
         });
       // waits until the previous page is visible, so that the message is placed above the buttons of that page
-      if (this.screen.isShown) this.reportAfterLeaving = report;
+      if (this.screen.isVisible) this.reportAfterLeaving = report;
       else report();
       this.openNextPage = () => void this.navController.pop();
     }
-    if (this.screen.isShown) this.continueIfFinished();
+    if (this.screen.isVisible) this.continueIfFinished();
   }
 
   /**
@@ -128,7 +128,9 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
    * stack is complete, because the server would refuse to create it again.
    */
   private request() {
-    const request = defer(() => this.send()).pipe(unlessDone(() => this.findCompleteStack().pipe(lookTwice())));
+    const request = defer(() => this.send()).pipe(
+      recoverLostResponse(() => this.findCompleteStack().pipe(repeatCheckOnce())),
+    );
     return this.wizard.mayBeDone
       ? this.findCompleteStack().pipe(
           timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS),

@@ -50,7 +50,7 @@ export class UnstackPage extends DeviceActionPageBase {
       textTemplate: `${TEXTS}.popup.details`,
       replace: { stackName: { text: name, isEntityName: true } },
     };
-    if (!(await this.ask({ message, deed: `${TEXTS}.button-label` }))) return;
+    if (!(await this.ask({ message, confirmKey: `${TEXTS}.button-label` }))) return;
     const isDone = await this.carryOut({
       request: this.deviceStackDatasource.delete(this.deviceStack),
       name,

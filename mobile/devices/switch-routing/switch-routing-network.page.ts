@@ -19,7 +19,7 @@ import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { SubmitService } from '@mobile/shell/submit.service';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
@@ -84,7 +84,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 export class SwitchRoutingNetworkPage {
   private readonly networkService = inject(NetworkService);
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly submitService = inject(SubmitService);
   protected readonly canUpdate = injectPermission(ApiSitePermission.NetworkUpdateAll);
 
   protected readonly headerOptions = {
@@ -151,7 +151,7 @@ export class SwitchRoutingNetworkPage {
   }
 
   protected save() {
-    void this.sendAndLeaveService.sendAndLeave({
+    void this.submitService.submitAndGoBack({
       request: this.wiredNetworkDatasource.update(this.network),
       message: 'network-overview.text-configuring',
       readAnew: () => this.networkService.getWiredNetworkListOnce(),

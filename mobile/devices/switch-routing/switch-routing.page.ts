@@ -9,8 +9,8 @@ import { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import { ApiSitePermission } from '@common/wire/access';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
-import { SavedAtOnce } from '@mobile/shell/saved-at-once';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SaveOnChange } from '@mobile/shell/save-on-change';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
@@ -95,14 +95,14 @@ export class SwitchRoutingPage {
     backButtonDefaultHref: inject(InventoryNavigationService).getDeviceEntityDetailsPathFromDeviceEntity(this.entity),
     hasAlertsButton: true,
   };
-  protected readonly isRouter = new SavedAtOnce<boolean>(isRouter => this.save(isRouter));
+  protected readonly isRouter = new SaveOnChange<boolean>(isRouter => this.save(isRouter));
   protected networks = getActive(this.networkService.getWiredNetworkList());
   protected isSettling = false;
 
   constructor() {
     this.isRouter.stored = this.entity.config.isRouter;
-    const screen = injectShownScreen();
-    screen.whileShown(() =>
+    const screen = injectScreenVisibility();
+    screen.whileVisible(() =>
       this.inventoryService.getDataInitializedObservable().subscribe(() => {
         const entity = this.inventoryService.getCurrentDeviceEntitySummary();
         if (entity?.id !== this.entity.id) return;
@@ -110,7 +110,7 @@ export class SwitchRoutingPage {
         this.isRouter.stored = entity.config.isRouter;
       }),
     );
-    screen.whileShown(() => {
+    screen.whileVisible(() => {
       const following = this.networkService
         .getWiredNetworkContainerPeriodically()
         .subscribe(container => (this.networks = getActive(container.getWiredNetworks())));

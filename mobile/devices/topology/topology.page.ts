@@ -16,7 +16,7 @@ import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.compone
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { PopupButtonItem } from '@mobile/blocks/popups.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { ClientListService } from '@mobile/site/client-list.service';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService, InventoryTab } from '@mobile/site/inventory.service';
@@ -64,7 +64,7 @@ export class TopologyPage {
 
   constructor() {
     void this.settingsService.readSettings().then(settings => this.settings.set(settings));
-    injectShownScreen().whileShown(() =>
+    injectScreenVisibility().whileVisible(() =>
       this.inventoryService
         .getDataInitializedObservable()
         .subscribe(() => this.topology.set(this.inventoryService.siteGraphTopology)),

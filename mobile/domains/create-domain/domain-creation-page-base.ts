@@ -18,8 +18,8 @@ export abstract class DomainCreationPageBase extends DomainWizardPageBase<Create
   readonly cancelLabel = `${TEXTS}.button-cancel`;
   protected readonly cancelTexts = {
     question: `${TEXTS}.confirmation-cancel`,
-    deed: this.cancelLabel,
-    back: `${TEXTS}.confirmation-cancel.button-cancel`,
+    confirmKey: this.cancelLabel,
+    cancelKey: `${TEXTS}.confirmation-cancel.button-cancel`,
   };
 
   constructor() {

@@ -9,7 +9,7 @@ import { HamburgerMenuComponent } from '@mobile/blocks/home/hamburger-menu.compo
 import { HomePageBase } from '@mobile/blocks/home/home-page-base';
 import { HomeTileComponent, HomeTileOptions } from '@mobile/blocks/home/home-tile.component';
 import { PlatformService } from '@mobile/shell/platform.service';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { NavigationService } from '@mobile/site/navigation.service';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
@@ -36,14 +36,14 @@ export class DomainHomePage extends HomePageBase {
     hideBackButton: true,
     alwaysShowAlerts: true,
   };
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   protected dashboard?: DomainDashboardOverview;
   protected tilesPerSlide: HomeTileOptions[][] = [];
-  protected readonly reading = this.screen.watch(this.dashboardDatasource);
+  protected readonly loadState = this.screen.watch(this.dashboardDatasource);
 
   override ngOnInit() {
     super.ngOnInit();
-    this.screen.whileShown(() => {
+    this.screen.whileVisible(() => {
       const running = this.dashboardDatasource
         .getPeriodicallyNonNull()
         .subscribe(({ dashboard }) => this.show(dashboard));

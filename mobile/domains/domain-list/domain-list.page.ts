@@ -27,7 +27,7 @@ import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
     />
     <ion-content>
       @if (isLoading) {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       } @else {
         <app-sub-banner
           [label]="selectedFilterLabel"
@@ -51,7 +51,7 @@ import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 })
 export class DomainListPage extends MultiSiteListPageBase {
   override readonly selectedTabId = MultiSiteTabEnum.DOMAINS;
-  protected readonly reading = this.screen.watch(this.domainDatasource);
+  protected readonly loadState = this.screen.watch(this.domainDatasource);
 
   protected open(id: string) {
     void this.navController.navigateForward(['/domain-list', id]);

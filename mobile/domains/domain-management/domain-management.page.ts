@@ -10,7 +10,7 @@ import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { ApiYorbPermission } from '@common/wire/access';
 import { HeaderOptions } from '@mobile/blocks/header.component';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { SubmitService } from '@mobile/shell/submit.service';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -45,7 +45,7 @@ export class DomainManagementPage implements OnDestroy {
   private readonly dependenciesService = inject(DependenciesService);
   private readonly translateService = inject(TranslateService);
   private readonly navigationService = inject(NavigationService);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly submitService = inject(SubmitService);
 
   protected readonly parentAddress = `/${this.navigationService.getBaseRoute()}home`;
   protected headerOptions: HeaderOptions = {};
@@ -84,7 +84,7 @@ export class DomainManagementPage implements OnDestroy {
 
   private save(changed: Domain) {
     const request = this.edition.handleUpdate(this.domainDatasource.typedUpdate(changed));
-    void this.sendAndLeaveService.sendAndLeave({
+    void this.submitService.submitAndGoBack({
       request,
       name: this.edition.getEntityName(),
       backTo: this.parentAddress,

@@ -3,7 +3,7 @@ import { DomainSite } from '@common/domains/domain-details';
 import { DomainDetailsDatasource } from '@common/domains/domain-details.datasource';
 import { sitePath } from '@mobile/app/paths';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import {
@@ -35,7 +35,7 @@ import {
           [text]="site.publicIpAddress?.toString() ?? ''"
         />
       } @else {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
   `,
@@ -45,7 +45,7 @@ export class DomainMainSitePage {
 
   protected readonly tab = SiteConnectionsTabEnum.MAIN_SITE;
   protected readonly mainSite = signal<DomainSite | undefined>(undefined);
-  protected readonly reading = injectShownScreen().read(this.domainDetailsDatasource, details =>
+  protected readonly loadState = injectScreenVisibility().read(this.domainDetailsDatasource, details =>
     this.mainSite.set(details.getMainSite()),
   );
 

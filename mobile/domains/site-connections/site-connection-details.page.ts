@@ -14,8 +14,8 @@ import { askPopup } from '@mobile/blocks/ask-popup';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SubmitService } from '@mobile/shell/submit.service';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -69,7 +69,7 @@ const SINCE = new Map([
           [text]="site.totalDataTransferredDuringLast24Hours.getFormattedStr()"
         />
       } @else {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
   `,
@@ -79,19 +79,19 @@ export class DomainSiteConnectionsDetailsPage {
   private readonly domainDatasource = inject(DomainDatasource);
   private readonly siteDatasource = inject(SiteDatasource);
   private readonly selectedDomainService = inject<SelectedDomainService<Domain>>(SelectedDomainService);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly submitService = inject(SubmitService);
   private readonly popoverController = inject(PopoverController);
   private readonly navController = inject(NavController);
   private readonly translateService = inject(TranslateService);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly siteId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   private readonly listAddress = `/${inject(NavigationService).getBaseRoute()}site-connections/overview`;
 
   protected readonly connected = signal<ConnectedSite | undefined>(undefined);
-  protected readonly reading = this.screen.watch(this.domainDetailsDatasource);
+  protected readonly loadState = this.screen.watch(this.domainDetailsDatasource);
 
   constructor() {
-    this.screen.whileShown(() =>
+    this.screen.whileVisible(() =>
       this.domainDetailsDatasource.getDomainSiteConnectionsPeriodical().subscribe(sites => {
         const connected = sites.find(({ id }) => id === this.siteId);
         this.connected.set(connected);
@@ -141,10 +141,10 @@ export class DomainSiteConnectionsDetailsPage {
       title: `${texts}.dialog-title`,
       message,
       warningMessage: `${texts}.banner-description`,
-      deed: `${texts}.button-label`,
+      confirmKey: `${texts}.button-label`,
     });
     if (!isSure || !domainId) return;
-    await this.sendAndLeaveService.sendAndLeave({
+    await this.submitService.submitAndGoBack({
       request: this.domainDatasource.removeSite({ domainId, siteId: this.siteId }),
       readAnew: () => {
         for (const datasource of [this.domainDetailsDatasource, this.siteDatasource]) datasource.forceRefresh();
@@ -157,6 +157,6 @@ export class DomainSiteConnectionsDetailsPage {
   }
 
   private async leave() {
-    if (this.screen.isShown) await this.navController.navigateBack(this.listAddress);
+    if (this.screen.isVisible) await this.navController.navigateBack(this.listAddress);
   }
 }

@@ -10,7 +10,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { SiteListSortItemEnum } from '@mobile/blocks/multi-site/site-list-sort-item-enum';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { NavigationService } from '@mobile/site/navigation.service';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
@@ -99,7 +99,7 @@ const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.nam
           </button>
         }
       } @else {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
   `,
@@ -118,16 +118,16 @@ export class DomainSiteConnectionsPage {
   protected readonly connections = signal<ConnectedSite[] | undefined>(undefined);
   protected selectedFilter = String(SiteListSortItemEnum.POOR_HEALTH_SCORE.getId());
   private domains?: DomainContainer;
-  private readonly screen = injectShownScreen();
-  protected readonly reading = this.screen.watch(this.domainDetailsDatasource);
+  private readonly screen = injectScreenVisibility();
+  protected readonly loadState = this.screen.watch(this.domainDetailsDatasource);
 
   constructor() {
-    this.screen.whileShown(() =>
+    this.screen.whileVisible(() =>
       this.domainDetailsDatasource
         .getDomainSiteConnectionsPeriodical()
         .subscribe(sites => this.connections.set(this.sort(sites))),
     );
-    this.screen.whileShown(() =>
+    this.screen.whileVisible(() =>
       this.selectedDomainService.getContainerNonNullObservable().subscribe(domains => (this.domains = domains)),
     );
   }

@@ -83,7 +83,7 @@ export class AuthenticationServersPage {
   private createForm(settings: RadiusSettingsBase) {
     const form = new RadiusServersForm(settings, this.capabilities.isRadiusServerByHostnameSupported);
     // shows errors at once: a choice on the previous page has made this form required
-    if (form.formGroup.invalid) FormUtils.countAsEdited(form.formGroup);
+    if (form.formGroup.invalid) FormUtils.markDirtyAndRevalidate(form.formGroup);
     form.formGroup.statusChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       if (form.formGroup.valid) form.writeTo(settings);
       else form.restoreIn(settings);

@@ -20,7 +20,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { sitePath } from '@mobile/app/paths';
 import type { RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import type { WarningRowOptions } from '@mobile/blocks/warning-row.component';
-import { injectShownScreen, Reading } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility, LoadState } from '@mobile/shell/screen-visibility';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { forkJoin, merge } from 'rxjs';
@@ -48,7 +48,7 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
   private readonly guestPortalDatasource = inject(GuestPortalSettingsDatasource);
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
 
   protected readonly permission = ApiSitePermission;
   protected readonly maxServerUrlLength = ExternalPortalSettings.SERVER_URL_MAX_LENGTH;
@@ -59,11 +59,11 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
   protected acknowledgmentAuthenticationIncompatibleBanner?: WarningRowOptions;
   protected readonly whitelistedDomainValidator: ValidatorFn = control => this.findDomainError(control);
   protected controls?: ReturnType<CaptivePortalEditorPageBase['createControls']>;
-  protected reading?: Reading;
+  protected loadState?: LoadState;
   private form?: FormGroup;
 
   ngOnInit() {
-    this.reading = this.screen.readOnce(
+    this.loadState = this.screen.readOnce(
       () => forkJoin([this.guestPortalDatasource.getOnce(), this.wiredNetworkDatasource.getOnceRecent()]),
       ([portal, { metaData }]) => this.show(portal.getGuestPortalSettings(), metaData),
     );

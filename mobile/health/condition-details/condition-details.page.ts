@@ -4,7 +4,7 @@ import { PluralService, selectPlural } from '@common/core/plural.service';
 import { HealthProblemItem } from '@common/health/health-problem-item';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { ConditionDetailsService } from '@mobile/site/condition-details.service';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslateService } from '@ngx-translate/core';
@@ -40,7 +40,7 @@ export class HealthConditionDetailsPage implements OnDestroy {
   protected readonly condition = toSignal(this.conditionDetailsService.getSelectedCondition$());
 
   constructor() {
-    injectShownScreen().whileShown(() => {
+    injectScreenVisibility().whileVisible(() => {
       this.conditionDetailsService.startPolling();
       return () => this.conditionDetailsService.stopPolling();
     });

@@ -10,7 +10,7 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { SelectBlockComponent, SelectItem } from '@mobile/blocks/fields/select-block.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { forkJoin } from 'rxjs';
 
@@ -50,7 +50,7 @@ interface TestSource extends SelectItem {
           }
         </form>
       } @else {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
     @if (sources) {
@@ -75,7 +75,7 @@ export class ConnectivityTestStartPage {
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly deviceStackDatasource = inject(DeviceStackDatasource);
   private readonly navController = inject(NavController);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly sitePath = injectSitePath();
   private readonly deviceEntityId = inject(ActivatedRoute).snapshot.queryParamMap.get('deviceEntityId');
 
@@ -95,7 +95,7 @@ export class ConnectivityTestStartPage {
   protected sources?: TestSource[];
   protected inProgress = false;
   protected errorKey = '';
-  protected readonly reading = this.screen.readOnce(
+  protected readonly loadState = this.screen.readOnce(
     () => forkJoin([this.inventoryDatasource.getOnceRecent(), this.deviceStackDatasource.getOnceRecent()]),
     ([inventory, { deviceStackList }]) => this.offer(inventory, deviceStackList),
   );
@@ -113,7 +113,7 @@ export class ConnectivityTestStartPage {
       next: () => {
         this.inProgress = false;
         // whoever has left meanwhile would be taken away from another screen
-        if (!this.screen.isShown) this.connectivityTestService.cancelTest();
+        if (!this.screen.isVisible) this.connectivityTestService.cancelTest();
         else
           void this.navController.navigateForward(`${this.sitePath}/connectivity-test/state`, {
             queryParams: source.target,

@@ -1,7 +1,7 @@
 import { Component, inject, OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
@@ -47,7 +47,7 @@ export class ConnectivityTestStatePage implements OnDestroy {
   protected showTestNotFound = !this.target;
 
   constructor() {
-    injectShownScreen().whileShown(
+    injectScreenVisibility().whileVisible(
       () =>
         this.target &&
         this.connectivityTestService.trackTestProgress(this.target).subscribe(test => (this.showTestNotFound = !test)),

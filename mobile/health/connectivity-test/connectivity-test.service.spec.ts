@@ -50,7 +50,7 @@ describe('ConnectivityTestService', () => {
       .flush({ id: 'new', deviceId: 'ap', address: 'printer', state: 'init' });
     expect(started).toHaveBeenCalledWith(expect.objectContaining({ id: 'new' }));
 
-    TestBed.inject(SecurityService).personLeft.next();
+    TestBed.inject(SecurityService).userSignedOut.next();
     const { lastDestinationAddress, deviceDisplay } = TestBed.inject(ConnectivityTestService);
     expect([lastDestinationAddress, deviceDisplay], 'nothing for the next person').toEqual(['', undefined]);
   });

@@ -57,7 +57,7 @@ export class ConnectivityTestService {
   private siteId = '';
 
   constructor() {
-    inject(SecurityService).personLeft.subscribe(() => {
+    inject(SecurityService).userSignedOut.subscribe(() => {
       this.lastDestinationAddress = '';
       this.clear();
     });

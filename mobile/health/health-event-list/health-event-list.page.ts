@@ -25,12 +25,12 @@ export class HealthEventListPage extends SystemHealthPageBase {
   protected readonly softwareUpdateBanner = this.getSoftwareUpdateBanner();
   protected events?: SiteEvent[];
   protected isSoftwareUpdateNeeded = false;
-  protected readonly reading = this.screen.watch(this.eventsDatasource);
+  protected readonly loadState = this.screen.watch(this.eventsDatasource);
   private isFrozen = false;
 
   constructor() {
     super();
-    this.screen.whileShown(() => {
+    this.screen.whileVisible(() => {
       if (this.isFrozen) return undefined;
       return this.eventsDatasource.getPeriodicallyNonNull().subscribe(list => {
         this.events = list.getEvents();

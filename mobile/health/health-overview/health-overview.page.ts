@@ -17,7 +17,7 @@ import { HealthGraphData, HealthGraphOptionsBuilder } from '@mobile/blocks/healt
 import { HealthGraphComponent } from '@mobile/blocks/health-graph/health-graph.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { StatusBreakdownComponent, StatusBreakdownItem } from '@mobile/blocks/status-breakdown.component';
-import { allOf } from '@mobile/shell/shown-screen';
+import { allOf } from '@mobile/shell/screen-visibility';
 import { ConditionDetailsService } from '@mobile/site/condition-details.service';
 import { TranslateService } from '@ngx-translate/core';
 import { combineLatest, startWith } from 'rxjs';
@@ -60,7 +60,7 @@ export class HealthOverviewPage extends SystemHealthPageBase {
   protected formattedTimeRange = '';
   protected alertStatusBreakdown: StatusBreakdownItem[] = [];
   protected tileOptions: DashboardTileOptions[] = [];
-  protected readonly reading = allOf(
+  protected readonly loadState = allOf(
     this.screen.watch(this.siteHealthDatasource),
     this.screen.watch(this.alertDatasource),
   );
@@ -74,7 +74,7 @@ export class HealthOverviewPage extends SystemHealthPageBase {
 
   constructor() {
     super();
-    this.screen.whileShown(() =>
+    this.screen.whileVisible(() =>
       combineLatest([
         this.access.isCapabilitiesInitializedObservable().pipe(startWith(undefined)),
         this.siteHealthDatasource.getPeriodicallyNonNull(),

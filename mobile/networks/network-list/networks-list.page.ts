@@ -29,7 +29,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { NetworkListPageBase } from '@mobile/blocks/network-list-page-base';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { ClientListService } from '@mobile/site/client-list.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { NetworksRoutePathEnum, PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
@@ -62,14 +62,14 @@ export class NetworksListPage extends NetworkListPageBase {
   private readonly navController = inject(NavController);
   private readonly networkService = inject(NetworkService);
   private readonly permissionsService = inject(PermissionsService);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly replacePipe = new ReplacePipe();
   private readonly labelClient = inject(PluralService).createPluralMapping('networks-list.label-client');
 
   protected readonly selectedTabId = NetworksRoutePathEnum.LAN;
   protected readonly poor = HealthSeverityEnum.POOR;
   cards?: NetworkCard[];
-  protected readonly reading = this.screen.watch(inject(WiredNetworkDatasource));
+  protected readonly loadState = this.screen.watch(inject(WiredNetworkDatasource));
   wirelessCount = 0;
   networkTopology?: NetworkTopologyEnum;
   shouldAddWireless = true;
@@ -87,7 +87,7 @@ export class NetworksListPage extends NetworkListPageBase {
       this.capabilities.isCapabilitiesInitializedObservable(),
       this.networkService.getWiredNetworkContainerPeriodically(),
     ).pipe(startWith(undefined));
-    this.screen.whileShown(() =>
+    this.screen.whileVisible(() =>
       changes.subscribe(() => {
         const container = this.networkService.getCachedWiredNetworkContainer();
         if (container) this.initNetworkValues(container);

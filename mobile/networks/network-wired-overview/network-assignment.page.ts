@@ -5,7 +5,7 @@ import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { NetworkAssignmentPortViewComponent } from '@common/ports/faceplate/network-assignment-port-view.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 import { forkJoin } from 'rxjs';
@@ -48,7 +48,7 @@ import { NetworkPartPageBase } from '../network-part-page-base';
         }
       }
       @if (isPending) {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
   `,
@@ -65,7 +65,7 @@ export class NetworkAssignmentPage extends NetworkPartPageBase {
   selectedDeviceEntity?: InventoryDevice | DeviceStack;
   selectedDevices: InventoryDevice[] = [];
   protected isPending = true;
-  protected readonly reading = injectShownScreen().readOnce(
+  protected readonly loadState = injectScreenVisibility().readOnce(
     () => forkJoin([this.inventoryDatasource.getOnce(), this.deviceStackDatasource.getOnce()]),
     ([inventory, { deviceStackList }]) => {
       this.devices = inventory.getSortedEntities().filter(device => device.capabilities.has.switching);

@@ -131,8 +131,9 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
     const count = active === wasActive ? 0 : wirelessNetworks.filter(network => network.active !== active).length;
     const warning = this.pluralService.createPluralMapping('network-overview.text-activate-wired-warning');
     const message = active ? selectPlural(warning, count) : 'network-overview.text-deactivate-wired-warning';
-    const deed = active ? 'network-overview.button-activate' : 'network-overview.button-deactivate';
-    if (!count || (await askPopup(this.popoverController, { message, deed }))) await this.performNetworkConfiguration();
+    const confirmKey = active ? 'network-overview.button-activate' : 'network-overview.button-deactivate';
+    if (!count || (await askPopup(this.popoverController, { message, confirmKey })))
+      await this.performNetworkConfiguration();
   }
 
   protected saveNetworkConfig() {

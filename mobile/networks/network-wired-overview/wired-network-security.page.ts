@@ -61,7 +61,7 @@ export class WiredNetworkSecurityPage {
       };
       this.isNetworkSecurityProtectionsEnabled = await askPopup(this.popoverController, {
         message,
-        deed: 'popup-confirm.button-enable',
+        confirmKey: 'popup-confirm.button-enable',
       });
     }
     network.shouldApplyNetworkSecurityProtections = this.isNetworkSecurityProtectionsEnabled;

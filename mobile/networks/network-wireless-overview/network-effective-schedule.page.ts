@@ -9,7 +9,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
@@ -77,7 +77,7 @@ export class NetworkEffectiveSchedulePage {
   private readonly service = inject(WirelessNetworkService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
   private readonly policiesAddress = sitePath(this.siteId, 'policies');
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
 
   protected readonly headerOptions = this.service.getSubPageHeader('schedules.section-schedule.title');
   /** Disables the links while the editor has unsaved changes, which would be lost. */
@@ -90,7 +90,7 @@ export class NetworkEffectiveSchedulePage {
       map(container => container.getWireless().find(one => one.id === id)),
       filter(one => !!one),
     );
-    this.screen.whileShown(() =>
+    this.screen.whileVisible(() =>
       network.subscribe(
         ({ networkActivationEffectivePolicy }) =>
           (this.effectivePolicyData = this.describe(networkActivationEffectivePolicy)),

@@ -12,7 +12,7 @@ import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { NetworkService } from '@mobile/site/network.service';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
@@ -84,7 +84,7 @@ import { NetworkPartPageBase } from '../network-part-page-base';
           }
         </form>
       } @else {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
   `,
@@ -133,7 +133,7 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
     scope: this.scopeForm.group,
   });
   protected isReady = false;
-  protected readonly reading = injectShownScreen().readOnce(
+  protected readonly loadState = injectScreenVisibility().readOnce(
     () => this.reservedIpSubnetsDatasource.getOnce({ handleError: true }),
     ({ reservedIpSubnets }) => {
       const { network, originalNetwork } = this.service;

@@ -189,7 +189,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
       ?.some(network => network.id === wiredNetworkId && !network.active);
     const question = {
       message: 'network-overview.text-activate-wireless-warning',
-      deed: 'network-overview.button-activate',
+      confirmKey: 'network-overview.button-activate',
     };
     if (active && !this.original.active && isWiredNetworkOff && !(await askPopup(this.popoverController, question)))
       return;

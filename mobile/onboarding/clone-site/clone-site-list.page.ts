@@ -6,7 +6,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { askToCancel } from '../wizard/create-site-content.component';
@@ -45,7 +45,7 @@ export class CloneSiteListPage {
   private isCancelling = false;
 
   constructor() {
-    injectShownScreen().read(this.siteDatasource, list => {
+    injectScreenVisibility().read(this.siteDatasource, list => {
       this.sites = list.getSortedSiteList().filter(site => site.hasPermission(ApiSitePermission.SitesExecuteCloneSite));
       this.radioItems = this.sites.map(site => ({
         id: site.id,

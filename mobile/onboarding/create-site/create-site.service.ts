@@ -1,7 +1,7 @@
 import { inject, Injectable, OnDestroy } from '@angular/core';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { HttpConstants } from '@common/backend/http-constants';
-import { hasLostAnswer } from '@common/backend/lost-answer';
+import { mayHaveSucceeded } from '@common/backend/lost-response';
 import { describeError } from '@common/core/describe-error';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
@@ -169,7 +169,7 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
       : this.initialSetupWizardDatasource.create(data);
     return request.pipe(
       catchError((error: unknown) =>
-        hasLostAnswer(error) ? this.findMadeSite(data.siteName, error) : throwError(() => error),
+        mayHaveSucceeded(error) ? this.findMadeSite(data.siteName, error) : throwError(() => error),
       ),
       switchMap(site => (site.id ? of(site) : throwError(() => new Error(`Site id is ${site.id}`)))),
     );

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { HttpConstants } from '@common/backend/http-constants';
-import { hasLostAnswer } from '@common/backend/lost-answer';
+import { mayHaveSucceeded } from '@common/backend/lost-response';
 import type { CountryEnum } from '@common/core/country-enum';
 import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
@@ -114,7 +114,7 @@ export class ExtendNetworkService extends MobileStepBaseService {
       .joinNetwork(request)
       .pipe(
         catchError((error: unknown) =>
-          hasLostAnswer(error) ? this.checkJoined(devices, error) : throwError(() => error),
+          mayHaveSucceeded(error) ? this.checkJoined(devices, error) : throwError(() => error),
         ),
       );
   }

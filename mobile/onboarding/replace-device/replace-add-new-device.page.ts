@@ -192,7 +192,7 @@ export class ReplaceAddNewDevicePage {
     const question = {
       title: 'replace-device.popup-confirm.title',
       message: 'replace-device.popup-confirm.message',
-      deed: 'popup-confirm.button-ok',
+      confirmKey: 'popup-confirm.button-ok',
     };
     if (candidate.deviceCompatibilities.length && !(await askPopup(this.popoverController, question))) return;
     this.steps.cacheData.device = candidate.device;

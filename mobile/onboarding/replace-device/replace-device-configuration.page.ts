@@ -1,6 +1,6 @@
 import { Component, inject, OnDestroy } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { lookTwice, unlessDone } from '@common/backend/lost-answer';
+import { repeatCheckOnce, recoverLostResponse } from '@common/backend/lost-response';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
@@ -8,7 +8,7 @@ import { ReplaceDeviceDatasource } from '@common/devices/replace-device.datasour
 import { NavController } from '@ionic/angular/nav-controller';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { PlatformService } from '@mobile/shell/platform.service';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { delayWhen, first, ReplaySubject, Subscription, switchMap, timer } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
@@ -63,7 +63,7 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
   constructor() {
     this.steps.setCurrentStep(ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION);
     const platformService = inject(PlatformService);
-    injectShownScreen().whileShown(() => {
+    injectScreenVisibility().whileVisible(() => {
       const running = platformService.holdBack();
       running.add(this.outcome.subscribe(goOn => goOn()));
       return running;
@@ -80,7 +80,7 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
     const start = Date.now();
     const request = this.replaceDeviceDatasource
       .replaceDevice(oldDeviceId, macAddress)
-      .pipe(unlessDone<unknown>(() => this.lookForDevice(macAddress)));
+      .pipe(recoverLostResponse<unknown>(() => this.lookForDevice(macAddress)));
     this.work.add(
       request
         .pipe(
@@ -95,7 +95,7 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
   private lookForDevice(macAddress: string) {
     return this.inventoryDatasource.getOnce().pipe(
       first(inventory => inventory.getSortedEntities().some(device => device.macAddress.isSame(macAddress))),
-      lookTwice(),
+      repeatCheckOnce(),
     );
   }
 

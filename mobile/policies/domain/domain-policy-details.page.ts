@@ -31,7 +31,7 @@ import { DomainPolicyEditForm } from './domain-policy-edit-form';
       @if (edition.isInitialized) {
         <app-policy-details-content [editForm]="edition.formEditable" [config]="{ canDisable: false }" />
       } @else {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
   `,
@@ -43,7 +43,7 @@ export class DomainPolicyDetailsPage extends PolicyDetailsPageBase {
   private readonly navController = inject(NavController);
   protected readonly parentAddress = domainPath(this.selectedDomainService, 'policies');
   protected readonly permissionsLoaded = this.selectedDomainService.getSelectedObservable();
-  protected readonly reading = this.screen.read(this.policiesDatasource, container => this.showPolicy(container));
+  protected readonly loadState = this.screen.read(this.policiesDatasource, container => this.showPolicy(container));
 
   protected canUpdate() {
     return canUpdateDomainPolicies(this.selectedDomainService);

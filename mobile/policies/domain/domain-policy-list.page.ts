@@ -17,7 +17,7 @@ import { domainPath } from './domain-policies';
     <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       @if (!container) {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       } @else if (container.isApiVersionIncompatible) {
         <app-update-required />
       } @else {

@@ -11,7 +11,7 @@ import type { Policy } from '@common/policies/policy';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { SubmitService } from '@mobile/shell/submit.service';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslateService } from '@ngx-translate/core';
@@ -48,7 +48,7 @@ export class PolicyCreateConversationComponent {
   protected readonly configAdvisorService = inject(ConfigAdvisorService);
   private readonly selectedSuggestedPolicyService = inject(SelectedSuggestedPolicyService);
   private readonly policiesDatasource = inject(PoliciesDatasource);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly submitService = inject(SubmitService);
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly goTo = injectGoTo();
   private readonly content = viewChild.required(IonContent);
@@ -92,7 +92,7 @@ export class PolicyCreateConversationComponent {
     if (!this.configAdvisorService.canAccept(exchange)) return;
     const siteId = this.selectedSiteService.getSelectedId();
     const names = exchange.suggestion.policies.map(({ name }) => name);
-    await this.sendAndLeaveService.sendAndLeave({
+    await this.submitService.submitAndGoBack({
       request: this.policiesDatasource.getOnceRecent().pipe(
         timeout(HttpConstants.REQUEST_TIMEOUT_MS),
         switchMap(container =>

@@ -113,7 +113,9 @@ export class PolicySuggestionCardComponent {
     const texts = 'policies.details.delete-policy-dialog';
     const policyName = { text: PolicyDisplayText.getName(policy, this.translateService), isEntityName: true };
     const message = { textTemplate: `${texts}.description`, replace: { policyName } };
-    if (await askPopup(this.popoverController, { title: `${texts}.title`, message, deed: `${texts}.accept-button` }))
+    if (
+      await askPopup(this.popoverController, { title: `${texts}.title`, message, confirmKey: `${texts}.accept-button` })
+    )
       this.removePolicy.emit(policy);
   }
 }

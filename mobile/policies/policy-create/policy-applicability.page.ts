@@ -28,7 +28,7 @@ import { PolicyCreateStepComponent } from './step.component';
       nextText="policies.create.button-create"
       [backTo]="parentAddress"
       [isReady]="edition.isInitialized"
-      [reading]="reading"
+      [loadState]="loadState"
       [canContinue]="edition.editionStatus().isValid && !edition.editionStatus().isSaving"
       (next)="edition.onFormSubmit()"
       (cancelled)="onCancel()"

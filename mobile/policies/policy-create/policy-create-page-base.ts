@@ -6,8 +6,8 @@ import type { PolicyContainer } from '@common/policies/policy-container';
 import { NavController } from '@ionic/angular/nav-controller';
 import { showPopup } from '@mobile/blocks/popups.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SubmitService } from '@mobile/shell/submit.service';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { EMPTY } from 'rxjs';
 
@@ -23,10 +23,10 @@ export abstract class PolicyCreatePageBase {
   private readonly policiesDatasource = inject(PoliciesDatasource);
   private readonly popoverController = inject(PopoverController);
   private readonly navController = inject(NavController);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly submitService = inject(SubmitService);
 
   protected readonly parentAddress = injectSitePath('tabs', 'policies');
-  protected readonly reading = injectShownScreen().readOnce(
+  protected readonly loadState = injectScreenVisibility().readOnce(
     () => (this.edition.isInitialized ? EMPTY : this.policiesDatasource.getOnceRecent()),
     container => this.initForm(container),
   );
@@ -63,7 +63,7 @@ export abstract class PolicyCreatePageBase {
   }
 
   private create(changed: PolicyContainer) {
-    return this.sendAndLeaveService.sendAndLeave({
+    return this.submitService.submitAndGoBack({
       request: this.edition.handleCreate(this.policiesDatasource.typedUpdate(changed)),
       readAnew: () => this.policiesDatasource.forceRefreshObservable(),
       name: this.edition.getEntityName(),

@@ -17,7 +17,7 @@ import { PolicyCreateStepComponent } from './step.component';
       description="policies.create.rule.description"
       [backTo]="parentAddress"
       [isReady]="edition.isInitialized"
-      [reading]="reading"
+      [loadState]="loadState"
       [canContinue]="canContinue()"
       (next)="goTo(applicability)"
       (cancelled)="onCancel()"

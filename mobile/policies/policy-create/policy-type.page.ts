@@ -25,7 +25,7 @@ import { PolicyCreateStepComponent } from './step.component';
       title="policies.create.type.title"
       [backTo]="hasContinued ? '' : parentAddress"
       [isReady]="edition.isInitialized"
-      [reading]="reading"
+      [loadState]="loadState"
       [canContinue]="edition.isInitialized && edition.formEditable.typeItems.length > 0"
       (next)="onContinue()"
       (cancelled)="onCancel()"

@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { Reading } from '@mobile/shell/shown-screen';
+import { LoadState } from '@mobile/shell/screen-visibility';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
@@ -26,7 +26,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
         }
         <ng-content />
       } @else {
-        <app-pending-state [reading]="reading()" />
+        <app-pending-state [loadState]="loadState()" />
       }
     </ion-content>
     <footer class="ion-padding-horizontal">
@@ -48,7 +48,7 @@ export class PolicyCreateStepComponent {
   /** The URL for the back button, which is hidden without it. */
   readonly backTo = input('');
   readonly isReady = input(false);
-  readonly reading = input<Reading>();
+  readonly loadState = input<LoadState>();
   readonly canContinue = input(true);
 
   readonly next = output();

@@ -10,8 +10,8 @@ import { askPopup } from '@mobile/blocks/ask-popup';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
 import { DeletedElsewhere } from '@mobile/shell/deleted-elsewhere';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SubmitService } from '@mobile/shell/submit.service';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { TranslateService } from '@ngx-translate/core';
 
 import { PolicyEditForm } from '../policy-edit-form';
@@ -27,10 +27,10 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
   protected readonly policiesDatasource = inject(PoliciesDatasource);
   protected readonly translateService = inject(TranslateService);
   private readonly popoverController = inject(PopoverController);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly submitService = inject(SubmitService);
   private readonly deletedElsewhere = new DeletedElsewhere();
   private readonly destroyRef = inject(DestroyRef);
-  protected readonly screen = injectShownScreen();
+  protected readonly screen = injectScreenVisibility();
 
   /** The URL for the back button if there is no previous page. */
   protected abstract readonly parentAddress: string;
@@ -43,7 +43,7 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
 
   ngOnInit() {
     // only while the page is visible, because the policies change if the user opens another site
-    this.screen.whileShown(() =>
+    this.screen.whileVisible(() =>
       this.selectedPolicyService.getContainerNonNullObservable().subscribe(container => this.show(container)),
     );
     const subscription = this.permissionsLoaded.subscribe(() => this.applyPermissions());
@@ -75,7 +75,7 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
 
   private save(changed: PolicyContainer) {
     const request = this.edition.handleUpdate(this.policiesDatasource.typedUpdate(changed));
-    void this.sendAndLeaveService.sendAndLeave({
+    void this.submitService.submitAndGoBack({
       request,
       name: this.edition.getEntityName(),
       backTo: this.parentAddress,
@@ -108,7 +108,7 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
         textTemplate: `${texts}.description`,
         replace: { policyName: { text: policyName, isEntityName: true } },
       },
-      deed: `${texts}.accept-button`,
+      confirmKey: `${texts}.accept-button`,
       isFinal: true,
     });
     if (isSure) await this.performDelete(policy);
@@ -117,7 +117,7 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
   private async performDelete({ id }: Policy) {
     const container = copyToEdit(this.edition.formEditable.policiesContainer);
     container.policies = container.policies.filter(policy => policy.id !== id);
-    await this.sendAndLeaveService.sendAndLeave({
+    await this.submitService.submitAndGoBack({
       request: this.edition.handleDelete(this.policiesDatasource.typedUpdate(container)),
       readAnew: () => this.policiesDatasource.forceRefreshObservable(),
       name: this.edition.getEntityName(),

@@ -10,7 +10,7 @@ import { PolicyDisplayText } from '@common/policies/policy-display-text';
 import { ScheduleStateEnum } from '@common/schedules/schedule-state-enum';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { TranslateService } from '@ngx-translate/core';
 
 export interface PolicyDisplayItem {
@@ -54,7 +54,7 @@ export abstract class PolicyListPageBase {
   protected policyOrderChanged = false;
   /** The new order while it is being saved. */
   private orderBeingSaved?: PolicyContainer;
-  protected readonly reading = injectShownScreen().read(
+  protected readonly loadState = injectScreenVisibility().read(
     this.policiesDatasource,
     container => this.showPolicies(container),
     this.filter?.options,

@@ -32,7 +32,7 @@ import { PolicyListPageBase } from './policy-list-page-base';
     </header>
     <ion-content>
       @if (!container) {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       } @else if (container.isApiVersionIncompatible) {
         <app-update-required />
       } @else {

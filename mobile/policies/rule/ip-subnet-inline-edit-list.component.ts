@@ -9,7 +9,7 @@ import { askPopup } from '@mobile/blocks/ask-popup';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { TranslatePipe } from '@ngx-translate/core';
 
 const TEXTS = 'policies.section-condition.traffic-control.ip-subnets';
@@ -102,7 +102,7 @@ export class IpSubnetInlineEditListComponent extends ValueAccessorBase<IpSubnet[
   constructor() {
     super();
     // if the user leaves the page without tapping the add button, add the subnet that they have entered
-    injectShownScreen().whileShown(() => () => this.onAddValue());
+    injectScreenVisibility().whileVisible(() => () => this.onAddValue());
   }
 
   protected canShowFormGroup() {
@@ -126,7 +126,7 @@ export class IpSubnetInlineEditListComponent extends ValueAccessorBase<IpSubnet[
     const isSure = await askPopup(this.popoverController, {
       title: 'popup-confirm.title',
       message,
-      deed: 'popup-confirm.button-delete',
+      confirmKey: 'popup-confirm.button-delete',
     });
     if (isSure) this.value = this.value?.filter(other => other !== subnet);
   }

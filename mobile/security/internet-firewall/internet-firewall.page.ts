@@ -20,7 +20,7 @@ import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base'
     </header>
     <ion-content>
       @if (!filteredFirewallPolicies) {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       } @else if (filteredFirewallPolicies.length) {
         <div>
           <p>{{ 'security.firewall.description' | translate }}</p>

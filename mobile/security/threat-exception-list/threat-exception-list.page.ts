@@ -28,7 +28,7 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
     </header>
     <ion-content [scrollY]="false">
       @if (!threatExceptionList) {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       } @else if (threatExceptionList.length) {
         <app-long-list [items]="threatExceptionList" [rowHeight]="4.125">
           <ng-template let-exception>

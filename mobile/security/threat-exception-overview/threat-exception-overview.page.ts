@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -79,7 +79,7 @@ export class ThreatExceptionOverviewPage implements OnDestroy {
   protected exception?: ThreatException;
 
   constructor() {
-    injectShownScreen().whileShown(() =>
+    injectScreenVisibility().whileVisible(() =>
       this.selectedThreatExceptionService
         .getSelectedNonNullObservable()
         .subscribe(exception => (this.exception = exception)),

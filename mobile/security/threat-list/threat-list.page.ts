@@ -36,7 +36,7 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
           }}</ion-button>
         </app-empty-state>
       } @else if (!isThreatDetectionEnabled || !threatList) {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       } @else if (threatList.length) {
         <app-long-list [items]="threatList" [rowHeight]="4.125">
           <ng-template let-threat>

@@ -8,7 +8,7 @@ import { SecurityThreatConfigurationForm } from '@common/security/security-threa
 import { SecurityThreatConfigurationDatasource } from '@common/security/security-threat-configuration.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 
@@ -39,7 +39,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
           />
         </form>
       } @else {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
   `,
@@ -54,7 +54,7 @@ export class ThreatManagementPageComponent {
     headerTitleKey: 'security.threat-management.title',
     backButtonDefaultHref: injectSitePath('tabs', 'security', 'threat-list'),
   };
-  protected readonly reading = injectShownScreen().read(
+  protected readonly loadState = injectScreenVisibility().read(
     this.securityThreatConfigurationDatasource,
     ({ securityThreatConfiguration }) => this.takeIn(securityThreatConfiguration),
   );

@@ -7,7 +7,7 @@ import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.compone
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -39,8 +39,8 @@ export class ThreatOverviewPage implements OnDestroy {
   private exceptionIds: string[] = [];
 
   constructor() {
-    const screen = injectShownScreen();
-    screen.whileShown(() =>
+    const screen = injectScreenVisibility();
+    screen.whileVisible(() =>
       this.selectedThreatService.getSelectedNonNullObservable().subscribe(threat => {
         this.threat = threat;
         this.setBanner(threat);

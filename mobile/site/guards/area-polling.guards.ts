@@ -86,7 +86,7 @@ export class WiredNetworksPollingGuard extends AreaPollingGuard<NetworkService> 
     const { service } = this;
     super.canActivate(area);
     if (OPEN_AT_ONCE.includes(area.firstChild?.routeConfig?.path) || service.getWiredNetworkList()?.length) return true;
-    const refused = this.siteInjectorHolder.refuse();
+    const refused = this.siteInjectorHolder.denyNavigation();
     return race(
       service.getWiredNetworkContainerPeriodically().pipe(map(() => true)),
       this.wiredNetworkDatasource.getReadFailedObservable().pipe(map(() => refused)),

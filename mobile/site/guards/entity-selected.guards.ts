@@ -20,11 +20,13 @@ export abstract class EntitySelectedGuard {
   protected abstract select(route: ActivatedRouteSnapshot, site: Injector): Observable<unknown>;
 
   canActivate(route: ActivatedRouteSnapshot): Observable<GuardResult> {
-    return this.select(route, this.siteInjectorHolder.injector).pipe(map(selected => !!selected || this.refuse()));
+    return this.select(route, this.siteInjectorHolder.injector).pipe(
+      map(selected => !!selected || this.denyNavigation()),
+    );
   }
 
-  protected refuse() {
-    return this.missingInSiteService.refuse(this.listPath);
+  protected denyNavigation() {
+    return this.missingInSiteService.denyNavigation(this.listPath);
   }
 }
 
@@ -37,8 +39,8 @@ export class ClientSelectedGuard extends EntitySelectedGuard {
     return site.get(ClientListService).setSelectedClientById(paramMap.get('id') ?? '');
   }
 
-  protected override refuse() {
-    return this.missingInSiteService.refuse(this.listPath, siteId =>
+  protected override denyNavigation() {
+    return this.missingInSiteService.denyNavigation(this.listPath, siteId =>
       this.errorHandler.handleError(new InactiveClientError(undefined, siteId)),
     );
   }

@@ -16,8 +16,8 @@ export class MissingInSiteService {
   private readonly navController = inject(NavController);
 
   /** Whoever returns is led on to the list of such things: otherwise the way back would end here. */
-  refuse(listPath: string, leave = (siteId: string) => this.goToList(siteId, listPath)): GuardResult {
-    if (!isGoingBack(this.router, this.navController)) return this.siteInjectorHolder.refuse();
+  denyNavigation(listPath: string, leave = (siteId: string) => this.goToList(siteId, listPath)): GuardResult {
+    if (!isGoingBack(this.router, this.navController)) return this.siteInjectorHolder.denyNavigation();
     const siteId = this.selectedSiteService.getSelectedId() ?? '';
     getNavigationOutcome(this.router).subscribe(() => leave(siteId));
     return false;

@@ -20,7 +20,7 @@ export class EthernetPortSelectedGuard {
         Number(route.paramMap.get('id')),
         inventoryService.getCurrentDevice(),
         inventoryService.getCurrentDeviceStack(),
-      ]) || this.siteInjectorHolder.refuse()
+      ]) || this.siteInjectorHolder.denyNavigation()
     );
   }
 

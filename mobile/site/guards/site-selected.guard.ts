@@ -115,7 +115,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   /** What the site's first screen shows is on its way before the screen is. */
   private readAhead() {
     if (!this.isHomeNext()) return;
-    RestDatasource.holdAsideBack(UNTIL_HOME_SHOWS_MS);
+    RestDatasource.delayLowPriorityPolling(UNTIL_HOME_SHOWS_MS);
     readOnTheWay(this.router, this.dashboardDatasource);
     readOnTheWay(this.router, this.securityThreatConfigurationDatasource);
   }

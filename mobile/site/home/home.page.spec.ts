@@ -13,7 +13,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { PlatformService } from '@mobile/shell/platform.service';
-import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
+import { PlayedScreen } from '@mobile/shell/screen-visibility.testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
 

@@ -24,7 +24,7 @@ import { LaterDirective } from '@mobile/blocks/later.directive';
 import { MaintenanceModeBanner } from '@mobile/blocks/maintenance-mode-banner';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PlatformService } from '@mobile/shell/platform.service';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { TranslateService } from '@ngx-translate/core';
 import { filter } from 'rxjs';
 
@@ -90,12 +90,12 @@ export class HomePage extends HomePageBase implements OnInit {
   protected readonly areCapabilitiesMissing = computed(
     () => this.capabilitiesService.hasFailed() && !this.capabilitiesService.isKnown(),
   );
-  private readonly screen = injectShownScreen();
-  protected readonly reading = this.screen.watch(this.dashboardDatasource);
+  private readonly screen = injectScreenVisibility();
+  protected readonly loadState = this.screen.watch(this.dashboardDatasource);
 
   override ngOnInit() {
     super.ngOnInit();
-    this.screen.whileShown(() => {
+    this.screen.whileVisible(() => {
       const running = this.followSite();
       running.add(
         this.platformService.getPlatform().backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => this.goBack()),

@@ -28,9 +28,9 @@ import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.co
 import { showPopup } from '@mobile/blocks/popups.component';
 import { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { SavedName } from '@mobile/shell/saved-name';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SaveNameOnLeave } from '@mobile/shell/save-name-on-leave';
+import { SubmitService } from '@mobile/shell/submit.service';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { TranslateService } from '@ngx-translate/core';
 import { Observable, tap } from 'rxjs';
@@ -72,17 +72,17 @@ export class AdministrationPage {
   private readonly permissionsService = inject(PermissionsService);
   protected readonly canGetSupport = injectPermission(ApiSitePermission.AdministrationExecuteGenerateSupportToken);
   protected readonly canUpdate = injectPermission(ApiSitePermission.AdministrationUpdateAll);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly submitService = inject(SubmitService);
   private readonly translateService = inject(TranslateService);
   private readonly popoverController = inject(PopoverController);
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
   protected readonly route = inject(ActivatedRoute);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly siteId = this.selectedSiteService.getSelectedId();
 
   protected readonly maxNameLength = CustomValidators.SITE_NAME_MAX_LENGTH;
-  protected readonly siteName = new SavedName({
+  protected readonly siteName = new SaveNameOnLeave({
     owner: 'site',
     validators: [Validators.maxLength(this.maxNameLength)],
     failureKey: 'administration.error-admin-settings',
@@ -90,7 +90,7 @@ export class AdministrationPage {
   protected administration = this.administrationService.getAdministration();
   protected accounts: SiteAccount[] = [];
   protected softwareUpdateDescription = '';
-  protected readonly reading = this.screen.readOnEntry(
+  protected readonly loadState = this.screen.readOnEntry(
     () => this.administrationDatasource.getOnce({ handleError: true }),
     container => {
       this.administrationService.setAdministration(container.getAdministration());
@@ -100,7 +100,7 @@ export class AdministrationPage {
 
   constructor() {
     if (this.administration) this.show(this.administration);
-    this.screen.whileShown(() => {
+    this.screen.whileVisible(() => {
       const maintenance = this.maintenanceDatasource
         .getPeriodicallyNonNull()
         .subscribe(reply => (this.softwareUpdateDescription = this.describeUpdate(reply.maintenance)));
@@ -247,7 +247,7 @@ export class AdministrationPage {
     const isSure = await askPopup(this.popoverController, {
       title: `${texts}.title`,
       message: `${texts}.description`,
-      deed: `${texts}.button-turn-on`,
+      confirmKey: `${texts}.button-turn-on`,
     });
     if (isSure) await this.changeMaintenanceMode(this.administrationDatasource.enableMaintenanceMode());
   }
@@ -258,14 +258,14 @@ export class AdministrationPage {
   }
 
   private async carryOut(request: Observable<unknown>, name: string, logText: string) {
-    const isDone = await this.sendAndLeaveService.sendAndLeave({
+    const isDone = await this.submitService.submitAndGoBack({
       request,
       name,
       failure: 'device-details.not-saved',
       logText,
       staysOpen: true,
     });
-    this.reading.readAnew();
+    this.loadState.retry();
     return isDone;
   }
 

@@ -7,7 +7,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { MultiSiteMenuEnum } from '@mobile/blocks/multi-site/multi-site-header.component';
 import { SiteListSortItemEnum } from '@mobile/blocks/multi-site/site-list-sort-item-enum';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
+import { PlayedScreen } from '@mobile/shell/screen-visibility.testing';
 import { provideTranslateService } from '@ngx-translate/core';
 
 import { SiteListPage } from './site-list.page';

@@ -41,7 +41,7 @@ export class SiteListPage extends MultiSiteListPageBase {
   private readonly securityService = inject(SecurityService);
   private readonly logger = inject(Logger);
 
-  protected readonly reading = this.screen.watch(this.siteDatasource);
+  protected readonly loadState = this.screen.watch(this.siteDatasource);
   private isConnecting = false;
 
   /** A phone that started without a connection knows it only later. */

@@ -7,7 +7,7 @@ import { Logger } from '@common/core/logger';
 import { YorbTakeoverDatasource } from '@common/sites/yorb-takeover.datasource';
 import { YorbTakeoverService } from '@common/sites/yorb-takeover.service';
 import { NavController } from '@ionic/angular/nav-controller';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { ThemingService } from '@mobile/shell/theming.service';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Observable } from 'rxjs';
@@ -22,7 +22,7 @@ export abstract class TakeoverPageBase {
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
 
   protected readonly headerOptions = { headerTitleKey: 'msp-takeover.title', backButtonDefaultHref: '/site-list' };
   protected isSaving = false;
@@ -51,6 +51,6 @@ export abstract class TakeoverPageBase {
 
   private async leave() {
     this.combinedAlertDatasource.forceRefresh();
-    if (this.screen.isShown) await this.navController.navigateRoot('/site-list');
+    if (this.screen.isVisible) await this.navController.navigateRoot('/site-list');
   }
 }

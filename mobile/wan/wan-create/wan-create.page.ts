@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import type { WanConfig } from '@common/wan/wan-config';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { EMPTY } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
@@ -52,7 +52,7 @@ import { WanPartLinkComponent } from '../wan-part-link.component';
           />
         </app-section-separator>
       } @else {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
   `,
@@ -61,7 +61,7 @@ export class WanCreatePage extends WanEditorPageBase {
   protected readonly onDiscardChanges = () => void this.discardChanges();
 
   /** Skips the request if the form already exists, because the user returns from a sub-page. */
-  protected readonly reading = injectShownScreen().readOnce(
+  protected readonly loadState = injectScreenVisibility().readOnce(
     () => (this.edition.isInitialized ? EMPTY : this.wanDatasource.getOnceRecent()),
     container => this.initForm(container),
   );

@@ -10,7 +10,7 @@ import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.compone
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { DeletedElsewhere } from '@mobile/shell/deleted-elsewhere';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { WanConnectionComponent } from '../sections/wan-connection.component';
@@ -52,7 +52,7 @@ export class WanDetailsPage extends WanEditorPageBase {
 
   constructor() {
     super();
-    injectShownScreen().read(this.wanDatasource, container => this.show(container));
+    injectScreenVisibility().read(this.wanDatasource, container => this.show(container));
   }
 
   protected get headerOptions(): HeaderOptions {
@@ -89,7 +89,7 @@ export class WanDetailsPage extends WanEditorPageBase {
         replace: { entityName: { text: entityName, isEntityName: true } },
       },
       warningMessage: 'wans.details.delete.warning',
-      deed: 'wans.details.delete.title',
+      confirmKey: 'wans.details.delete.title',
       isFinal: true,
     };
     if (await askPopup(this.popoverController, content)) await this.performDelete(entityName);

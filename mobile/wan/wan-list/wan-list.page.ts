@@ -7,7 +7,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { NetworkListPageBase } from '@mobile/blocks/network-list-page-base';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
@@ -25,7 +25,7 @@ export class WanListPage extends NetworkListPageBase {
 
   protected readonly selectedTabId = NetworksRoutePathEnum.WAN;
   protected wans?: WanContainer;
-  protected readonly reading = injectShownScreen().read(this.wanDatasource, wans => (this.wans = wans));
+  protected readonly loadState = injectScreenVisibility().read(this.wanDatasource, wans => (this.wans = wans));
   protected readonly poor = HealthSeverityEnum.POOR;
 
   protected get canAddNetwork() {

@@ -10,7 +10,7 @@ import {
 } from '@common/wan/wan-redundancy-configuration.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
 
@@ -45,7 +45,7 @@ export class WanRedundancyFormEditService extends PageFormEditionService<DeviceW
           [formControl]="form.formGroup.controls.wanRedundancyMode"
         />
       } @else {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
   `,
@@ -58,7 +58,7 @@ export class WanRedundancyPage {
   protected readonly mainPage = injectMainPage();
 
   protected radioItems: RadioItem[] = [];
-  protected readonly reading = injectShownScreen().read(this.datasource, ({ wanRedundancyConfiguration }) =>
+  protected readonly loadState = injectScreenVisibility().read(this.datasource, ({ wanRedundancyConfiguration }) =>
     this.show(wanRedundancyConfiguration),
   );
 

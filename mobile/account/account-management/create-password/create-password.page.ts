@@ -10,7 +10,7 @@ import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { KeyboardService } from '@mobile/shell/keyboard.service';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
@@ -27,7 +27,7 @@ const IDENTICAL = 'identicalPassword';
 export class CreatePasswordPage {
   private readonly keyboardService = inject(KeyboardService);
   private readonly logger = inject(Logger);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly securityService = inject(SecurityService);
   private readonly tessupClientService = inject(TessupClientService);
@@ -98,7 +98,7 @@ export class CreatePasswordPage {
 
   /** Whoever has left meanwhile hears of it all the same. */
   private tell(message: { text: string; style: 'good' | 'poor' }) {
-    if (this.screen.isShown) this.message = message;
+    if (this.screen.isVisible) this.message = message;
     else this.notificationDisplayService.showNotification({ messageKey: message.text, delayedHide: true });
   }
 }

@@ -9,7 +9,7 @@ import { PreferredLanguageEnum } from '@common/core/preferred-language-enum';
 import { FormUtils } from '@common/forms/form-utils';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
-import { SavedAtOnce } from '@mobile/shell/saved-at-once';
+import { SaveOnChange } from '@mobile/shell/save-on-change';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, map, Observable, of, switchMap, tap } from 'rxjs';
 
@@ -43,7 +43,7 @@ export class ProfilePage {
   private readonly usersDatasource = inject(UsersDatasource);
 
   protected user?: UserProfile;
-  protected readonly language = new SavedAtOnce<PreferredLanguageEnum | undefined>(language => this.save(language!), {
+  protected readonly language = new SaveOnChange<PreferredLanguageEnum | undefined>(language => this.save(language!), {
     // a quick choice before the failed one was saved, but not applied
     readAnew: (): Observable<PreferredLanguageEnum | undefined> => this.apply(this.language.value),
   });

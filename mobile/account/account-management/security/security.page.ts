@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { PastilleComponent } from '@mobile/blocks/pastille.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
@@ -55,7 +55,7 @@ export class SecurityPage {
 
   constructor() {
     // the screens above this one change what it shows
-    injectShownScreen().readOnEntry(
+    injectScreenVisibility().readOnEntry(
       () => this.usersDatasource.getOnce(),
       ({ user: { isMfaEnabled } }) => {
         this.isMfaEnabled = isMfaEnabled;

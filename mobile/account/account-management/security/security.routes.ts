@@ -17,7 +17,7 @@ export const securityRoutes: Routes = [
   },
   {
     path: 'one-time-password',
-    loadComponent: () => import('./one-time-password/one-time-password.page').then(m => m.OneTimePasswordPage),
+    loadComponent: () => import('./one-time-password/one-time-password.page').then(m => m.SecurityOneTimePasswordPage),
   },
   {
     path: 'change-recovery-email-address',

@@ -14,7 +14,7 @@ import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.compone
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { Sending } from '@mobile/shell/send-and-leave.service';
+import { Sending } from '@mobile/shell/submit.service';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
 import { concat, EMPTY, switchMap, throwError, timeout, toArray } from 'rxjs';
 
@@ -125,7 +125,7 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
       readAnew: this.readAnew,
       backTo: this.backTo,
     };
-    void this.sendAndLeaveService.sendAndLeave(sending);
+    void this.submitService.submitAndGoBack(sending);
   }
 
   protected override isPortListed() {
@@ -136,12 +136,12 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
   private async onDeleteLinkAggregation() {
     const question = {
       message: 'link-aggregation-details.delete-confirm-message',
-      deed: 'popup-confirm.button-delete',
+      confirmKey: 'popup-confirm.button-delete',
     };
     if (!(await askPopup(this.popoverController, question))) return;
     const { device, deviceStack, trunkPort } = this;
     const trunkNumber = trunkPort.trunkNumber!;
-    await this.sendAndLeaveService.sendAndLeave({
+    await this.submitService.submitAndGoBack({
       request: deviceStack
         ? this.deviceStackDatasource.resetTrunkPort(deviceStack.id, trunkNumber)
         : this.inventoryDatasource.resetTrunkPort(device.id, trunkNumber),

@@ -10,7 +10,7 @@ import { WiredNetworkDatasource } from '@common/networks/wired-network.datasourc
 import { ApiSitePermission } from '@common/wire/access';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
@@ -82,7 +82,7 @@ export class PortAllowListPage {
 
   constructor() {
     const wiredNetworkDatasource = inject(WiredNetworkDatasource);
-    injectShownScreen().readOnce(
+    injectScreenVisibility().readOnce(
       () => wiredNetworkDatasource.getOnceRecent(),
       container => (this.isOnRestrictedNetwork = this.carriesRestrictedNetwork(container.getWiredNetworks())),
     );

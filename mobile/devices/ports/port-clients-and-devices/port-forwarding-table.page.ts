@@ -19,7 +19,7 @@ import type { SelectItem } from '@mobile/blocks/fields/select-block.component';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { NavigationEntityKind, NavigationService } from '@mobile/site/navigation.service';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
@@ -50,7 +50,7 @@ export class PortForwardingTablePage {
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
   private readonly route = inject(ActivatedRoute);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly replacePipe = new ReplacePipe();
 
   protected readonly ALL_NETWORKS_OPTION = this.translate('forwarding-table.all-networks-option');
@@ -81,7 +81,7 @@ export class PortForwardingTablePage {
   /** Undefined until loaded. */
   protected rows?: { id: string; entry: ForwardingTableEntry }[];
   private forwardingTableEntries: ForwardingTableEntry[] = [];
-  protected readonly reading = this.screen.read(
+  protected readonly loadState = this.screen.read(
     this.deviceDetailsDatasource,
     record => this.showEntries(record.getDeviceDetails()),
     { subPath: this.device.id },
@@ -126,7 +126,7 @@ export class PortForwardingTablePage {
     else if (deviceId) {
       this.inventoryDatasource.getOnceByDeviceId(deviceId).subscribe({
         next: device => {
-          if (device && this.screen.isShown)
+          if (device && this.screen.isVisible)
             void this.navController.navigateForward(
               this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(device),
             );

@@ -235,7 +235,7 @@ export class PortDetailsPage extends PortEditorPageBase {
       ? this.portAccessControlSettingsDatasource.update(this.portManagementService.getPortAccessControlSettings())
       : EMPTY;
     const changed = this.isPortChanged ? this.inventoryDatasource.typedUpdate(device) : EMPTY;
-    void this.sendAndLeaveService.sendAndLeave({
+    void this.submitService.submitAndGoBack({
       // stops at the first failure
       request: concat(this.powerScheduleService.save(), servers, changed).pipe(toArray()),
       readAnew: this.readAnew,

@@ -21,7 +21,10 @@ export abstract class AddSitePageBase extends DomainWizardPageBase<DomainAddSite
   protected readonly endAddress = `/${inject(NavigationService).getBaseRoute()}site-connections/overview`;
   readonly headerOptions = { headerTitleKey: `${TEXTS}.title`, backButtonDefaultHref: this.endAddress };
   readonly cancelLabel = 'global-common.cancel';
-  protected readonly cancelTexts = { question: `${TEXTS}.confirmation-cancel`, deed: 'global-common.button-confirm' };
+  protected readonly cancelTexts = {
+    question: `${TEXTS}.confirmation-cancel`,
+    confirmKey: 'global-common.button-confirm',
+  };
 
   protected createForm() {
     const domain = this.selectedDomainService.getSelected() ?? new Domain();

@@ -2,8 +2,8 @@ import { Component, inject } from '@angular/core';
 import { DhcpLeasesDatasource } from '@common/networks/dhcp-leases.datasource';
 import type { IpReservation } from '@common/networks/ip-reservation';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SubmitService } from '@mobile/shell/submit.service';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 
@@ -38,7 +38,7 @@ import { IpReservations } from './ip-reservations';
             </ng-template>
           </app-long-list>
         } @else {
-          <app-pending-state [reading]="reading" />
+          <app-pending-state [loadState]="loadState" />
         }
       </div>
     </ion-content>
@@ -64,7 +64,7 @@ import { IpReservations } from './ip-reservations';
 })
 export class WiredNetworkAddIpReservationPage {
   private readonly dhcpLeasesDatasource = inject(DhcpLeasesDatasource);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly submitService = inject(SubmitService);
   private readonly service = inject(WiredNetworkService);
   protected readonly reservations = inject(IpReservations);
 
@@ -73,7 +73,7 @@ export class WiredNetworkAddIpReservationPage {
     'wired-network-ip-assignment',
   );
   protected rows?: { id: string; lease: IpReservation }[];
-  protected readonly reading = injectShownScreen().readOnce(
+  protected readonly loadState = injectScreenVisibility().readOnce(
     () => this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.service.network.id),
     ({ dhcpLeases }) =>
       (this.rows = dhcpLeases
@@ -83,7 +83,7 @@ export class WiredNetworkAddIpReservationPage {
 
   protected reserveIpAddress(lease: IpReservation) {
     this.reservations.reserve(lease);
-    void this.sendAndLeaveService.leave(this.headerOptions.backButtonDefaultHref);
+    void this.submitService.leave(this.headerOptions.backButtonDefaultHref);
   }
 
   private isFree({ ipAddress, macAddress }: IpReservation) {

@@ -13,8 +13,8 @@ import { askPopup } from '@mobile/blocks/ask-popup';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SubmitService } from '@mobile/shell/submit.service';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 
@@ -55,7 +55,7 @@ import { IpReservations } from './ip-reservations';
           >
         }
       } @else {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
     @if (reservation && saveWithButton && !readonly) {
@@ -73,7 +73,7 @@ import { IpReservations } from './ip-reservations';
 export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
   private readonly dhcpLeasesDatasource = inject(DhcpLeasesDatasource);
   private readonly popoverController = inject(PopoverController);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly submitService = inject(SubmitService);
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly service = inject(WiredNetworkService);
   protected readonly reservations = inject(IpReservations);
@@ -88,7 +88,7 @@ export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
   );
   readonly ipAddress = new FormControl('', { nonNullable: true });
   reservation?: IpReservation;
-  protected readonly reading = injectShownScreen().readOnce(
+  protected readonly loadState = injectScreenVisibility().readOnce(
     () => this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.service.network.id),
     ({ dhcpLeases }) => this.start(dhcpLeases),
   );
@@ -108,7 +108,7 @@ export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
       !(await askPopup(this.popoverController, {
         title,
         message,
-        deed: 'wired-network-edit-ip-reservation.forget-reservation-popup-button',
+        confirmKey: 'wired-network-edit-ip-reservation.forget-reservation-popup-button',
       }))
     )
       return;
@@ -123,7 +123,7 @@ export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
 
   /** If the request fails, the page stays open with its input. */
   private async saveAndLeave() {
-    if (!this.saveWithButton) await this.sendAndLeaveService.leave(this.headerOptions.backButtonDefaultHref);
+    if (!this.saveWithButton) await this.submitService.leave(this.headerOptions.backButtonDefaultHref);
     else await this.service.save(this.wiredNetworkDatasource.typedUpdate(this.service.network));
   }
 

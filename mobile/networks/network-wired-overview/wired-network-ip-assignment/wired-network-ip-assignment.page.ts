@@ -14,8 +14,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
-import { SavedAsLeft } from '@mobile/shell/saved-as-left';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SaveOnLeave } from '@mobile/shell/save-on-leave';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
@@ -52,15 +52,15 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
    * Only used if the page was opened from the details of a gateway. Otherwise the editor of the network saves the
    * changes.
    */
-  private readonly savedAsLeft = injectNavigationState<{ saveOnExit: boolean }>().saveOnExit
-    ? new SavedAsLeft<WiredNetworkEntity>(
+  private readonly saveOnLeave = injectNavigationState<{ saveOnExit: boolean }>().saveOnExit
+    ? new SaveOnLeave<WiredNetworkEntity>(
         'wired-network-ip-assignment.title',
         () => this.save(),
         this.service.network.id,
       )
     : undefined;
 
-  protected readonly network = (this.service.network = this.savedAsLeft?.latest ?? this.service.network);
+  protected readonly network = (this.service.network = this.saveOnLeave?.latest ?? this.service.network);
   protected readonly headerOptions = {
     ...this.service.getSubPageHeader('wired-network-ip-assignment.title'),
     isSubPage: true,
@@ -76,8 +76,8 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   protected isReady = false;
   private isStored = false;
   private isReservationOpen = false;
-  private readonly screen = injectShownScreen();
-  protected readonly reading = this.screen.readOnce(
+  private readonly screen = injectScreenVisibility();
+  protected readonly loadState = this.screen.readOnce(
     () => this.reservedIpSubnetsDatasource.getOnce({ handleError: true }),
     ({ reservedIpSubnets }) => {
       this.reservedIpSubnets = reservedIpSubnets;
@@ -92,7 +92,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
       .pipe(debounceTime(100), takeUntilDestroyed())
       .subscribe(() => this.evaluateNavigation());
     // don't save yet when a reservation is opened: its changes are saved together with this page
-    this.screen.whileShown(() => () => this.isReservationOpen || this.savedAsLeft?.run());
+    this.screen.whileVisible(() => () => this.isReservationOpen || this.saveOnLeave?.run());
     const canReserve = toObservable(computed(() => !!this.network.id && !this.readonly));
     this.screen.readOnEntry(
       () =>
@@ -162,7 +162,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
 
   private save() {
     if (this.form.group.valid)
-      this.savedAsLeft?.send(
+      this.saveOnLeave?.send(
         this.network,
         this.wiredNetworkDatasource.typedUpdate(this.network, { siteId: this.siteId }),
       );

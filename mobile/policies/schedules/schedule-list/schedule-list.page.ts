@@ -7,7 +7,7 @@ import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
@@ -24,7 +24,7 @@ import { PAGE_PARTS } from '../../../blocks/page-parts';
     <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       @if (!schedules) {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       } @else if (schedules.isApiVersionIncompatible) {
         <app-update-required />
       } @else {
@@ -67,7 +67,7 @@ export class ScheduleListPage {
   };
   protected schedules?: ScheduleContainer;
   protected rows: ReturnType<ScheduleListPage['toRows']> = [];
-  protected readonly reading = injectShownScreen().read(this.schedulesDatasource, schedules => {
+  protected readonly loadState = injectScreenVisibility().read(this.schedulesDatasource, schedules => {
     this.schedules = schedules;
     this.rows = this.toRows(schedules);
   });

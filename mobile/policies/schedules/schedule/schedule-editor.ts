@@ -27,7 +27,9 @@ export class ScheduleDetailsGuard extends EntityDetailsGuard<SiteSchedule, Sched
   private readonly siteInjectorHolder = inject(SiteInjectorHolder);
 
   override canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot) {
-    return super.canActivate(route, state).pipe(map(isFound => isFound === true || this.siteInjectorHolder.refuse()));
+    return super
+      .canActivate(route, state)
+      .pipe(map(isFound => isFound === true || this.siteInjectorHolder.denyNavigation()));
   }
 }
 

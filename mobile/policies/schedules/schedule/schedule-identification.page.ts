@@ -19,8 +19,8 @@ import { ScheduleDaysComponent } from '@mobile/blocks/schedules/schedule-days.co
 import { ScheduleOperatingHoursComponent } from '@mobile/blocks/schedules/schedule-operating-hours.component';
 import { DeletedElsewhere } from '@mobile/shell/deleted-elsewhere';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { SendAndLeaveService, Sending } from '@mobile/shell/send-and-leave.service';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SubmitService, Sending } from '@mobile/shell/submit.service';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { ScheduleStepRoutePathEnum } from '@mobile/site/route-paths';
@@ -56,15 +56,15 @@ export class ScheduleIdentificationPage implements OnDestroy {
   private readonly popoverController = inject(PopoverController);
   private readonly translateService = inject(TranslateService);
   private readonly goTo = injectGoTo();
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly submitService = inject(SubmitService);
 
   protected readonly parentAddress = injectSitePath('policies', 'schedules');
   private readonly isNew = !this.selectedScheduleService.getSelected();
   protected readonly headerOptions = computed(() => this.getHeaderOptions());
   protected readonly daysOptions: CheckboxListOptions = { isCheckboxAfterLabel: true, allowLines: true };
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly deletedElsewhere = new DeletedElsewhere();
-  protected readonly reading = this.isNew
+  protected readonly loadState = this.isNew
     ? this.screen.readOnce(
         () => this.schedulesDatasource.getOnceRecent(),
         schedules => this.show(schedules.getDefaultSchedule()),
@@ -73,7 +73,7 @@ export class ScheduleIdentificationPage implements OnDestroy {
 
   constructor() {
     if (!this.isNew)
-      this.screen.whileShown(() =>
+      this.screen.whileVisible(() =>
         this.selectedScheduleService.getContainerNonNullObservable().subscribe(schedules => this.follow(schedules)),
       );
   }
@@ -141,7 +141,7 @@ export class ScheduleIdentificationPage implements OnDestroy {
       this.policiesDatasource.forceRefresh();
       return this.schedulesDatasource.forceRefreshObservable();
     };
-    void this.sendAndLeaveService.sendAndLeave({
+    void this.submitService.submitAndGoBack({
       ...sending,
       readAnew,
       name: this.edition.getEntityName(),
@@ -174,7 +174,7 @@ export class ScheduleIdentificationPage implements OnDestroy {
         replace: { entityName: { text: entityName, isEntityName: true } },
       },
       warningMessage: schedule.referencingPolicies.length ? `${texts}.warning-referenced-policies` : undefined,
-      deed: `${texts}.accept-button`,
+      confirmKey: `${texts}.accept-button`,
       isFinal: true,
     });
     if (isSure) this.delete(schedule);

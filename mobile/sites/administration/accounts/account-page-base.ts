@@ -13,7 +13,7 @@ import { injectGiveUp } from '@mobile/blocks/multi-site/give-up';
 import { SiteAdministrationConfirmationComponent } from '@mobile/blocks/site-administration-confirmation.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { firstValueFrom, Observable } from 'rxjs';
 
 import { AdministrationService } from '../administration.service';
@@ -27,7 +27,7 @@ export abstract class AccountPageBase implements OnInit {
   private readonly popoverController = inject(PopoverController);
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly giveUp = injectGiveUp();
   private readonly siteId = this.selectedSiteService.getSelectedId();
   private readonly siteName =
@@ -63,12 +63,12 @@ export abstract class AccountPageBase implements OnInit {
   }
 
   /** What takes away one's own access asks for a code first. */
-  protected async askBeforeOwn(texts: string, deed: string, run: () => unknown) {
+  protected async askBeforeOwn(texts: string, confirmKey: string, run: () => unknown) {
     if (!this.account || this.isSaving) return;
     if (!this.account.isCurrentUser) return void run();
     const buttonItems = [
       { id: `${texts}-button-cancel`, text: 'popup-confirm.button-cancel' },
-      { id: `${texts}-button-confirm`, text: deed, isEnabled: false, handler: () => void run() },
+      { id: `${texts}-button-confirm`, text: confirmKey, isEnabled: false, handler: () => void run() },
     ];
     const popover = await this.popoverController.create(
       SiteAdministrationConfirmationComponent.withPopoverContent({
@@ -102,6 +102,6 @@ export abstract class AccountPageBase implements OnInit {
   }
 
   protected async leave() {
-    if (this.screen.isShown) await this.navController.navigateBack(sitePath(this.siteId, 'administration'));
+    if (this.screen.isVisible) await this.navController.navigateBack(sitePath(this.siteId, 'administration'));
   }
 }

@@ -13,7 +13,7 @@ import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
@@ -68,7 +68,7 @@ export class AdministrationAddAccountPage {
   private readonly administrationDatasource = inject(AdministrationDatasource);
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly site = inject(SelectedSiteService).getSelected();
 
   protected readonly hasRoles = inject(CapabilitiesService).isUserRolesSupported;
@@ -92,7 +92,7 @@ export class AdministrationAddAccountPage {
     this.isSaving = true;
     try {
       await firstValueFrom(this.administrationDatasource.addAccount(email, this.role), { defaultValue: undefined });
-      if (this.screen.isShown) await this.navController.navigateBack(sitePath(this.site?.id, 'administration'));
+      if (this.screen.isVisible) await this.navController.navigateBack(sitePath(this.site?.id, 'administration'));
     } catch (error) {
       this.logger.error(`Failed to add account. Error: ${describeError(error)}`);
       this.email.fail(`${TEXTS}.error-add-account`);

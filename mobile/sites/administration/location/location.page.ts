@@ -24,7 +24,7 @@ import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.compone
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { firstValueFrom, forkJoin } from 'rxjs';
 
@@ -83,7 +83,7 @@ const TEXTS = 'location';
           />
         </div>
       } @else {
-        <app-pending-state [reading]="reading" />
+        <app-pending-state [loadState]="loadState" />
       }
     </ion-content>
   `,
@@ -103,7 +103,7 @@ export class LocationPage {
   private readonly loadingSpinnerService = inject(LoadingSpinnerService);
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
   private readonly parentAddress = sitePath(this.siteId, 'administration');
 
@@ -114,7 +114,7 @@ export class LocationPage {
   protected address = EMPTY_VALUE;
   protected coordinates = EMPTY_VALUE;
   protected localTime = EMPTY_VALUE;
-  protected readonly reading = this.screen.readOnce(
+  protected readonly loadState = this.screen.readOnce(
     () =>
       forkJoin([
         this.administrationDatasource.getOnce({ handleError: true }),
@@ -171,13 +171,13 @@ export class LocationPage {
       await this.loadingSpinnerService.present('global-common.loading', 0);
       await firstValueFrom(this.locationChangeService.saveChanges(administration));
       this.siteDatasource.forceRefresh(false);
-      if (this.screen.isShown) await this.navController.navigateBack(this.parentAddress);
+      if (this.screen.isVisible) await this.navController.navigateBack(this.parentAddress);
     } catch (error) {
       this.logger.error(`Failed to save the location: ${describeError(error)}`);
     } finally {
       this.isSaving = false;
       // elsewhere another one may be shown by now
-      if (this.screen.isShown) await this.loadingSpinnerService.dismiss();
+      if (this.screen.isVisible) await this.loadingSpinnerService.dismiss();
     }
   }
 
@@ -188,7 +188,7 @@ export class LocationPage {
         textTemplate: `${TEXTS}.popup-message-change-country`,
         replace: { siteName: { text: siteName ?? '', className: TEXT_BOLD_CLASS } },
       },
-      deed: `${TEXTS}.popup-button-change-country`,
+      confirmKey: `${TEXTS}.popup-button-change-country`,
     });
   }
 

@@ -5,7 +5,7 @@ import { Logger } from '@common/core/logger';
 import { AdministrationDatasource } from '@common/sites/administration.datasource';
 import { IonButton } from '@ionic/angular/ion-button';
 import { PhoneClipboard } from '@mobile/native/phone-clipboard';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { finalize } from 'rxjs';
 
@@ -67,7 +67,7 @@ export class SiteSupportPage {
   protected supportIdRequested = true;
 
   constructor() {
-    injectShownScreen().readOnEntry(
+    injectScreenVisibility().readOnEntry(
       () =>
         this.administrationDatasource
           .getOnce({ handleError: true })

@@ -33,8 +33,8 @@ import { TouchButtonComponent } from '@mobile/blocks/fields/touch-button.compone
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { SavedAtOnce } from '@mobile/shell/saved-at-once';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { SaveOnChange } from '@mobile/shell/save-on-change';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { TranslateService } from '@ngx-translate/core';
 import { finalize, map, switchMap, tap } from 'rxjs';
@@ -104,7 +104,7 @@ export class SoftwareUpdatePage {
   protected readonly states = UpdateStateEnum;
 
   /** As a person has changed when software is installed by itself. */
-  private readonly saved = new SavedAtOnce<MaintenanceInfo>(
+  private readonly saved = new SaveOnChange<MaintenanceInfo>(
     maintenance =>
       this.maintenanceDatasource
         .typedUpdate(maintenance, { siteId: this.siteId })
@@ -120,7 +120,7 @@ export class SoftwareUpdatePage {
   /** Until the new date shows. */
   protected isRescheduling = false;
   protected readonly scheduleChoice = signal<ScheduleChoice | undefined>(undefined);
-  protected readonly reading = injectShownScreen().read(this.maintenanceDatasource, ({ maintenance }) =>
+  protected readonly loadState = injectScreenVisibility().read(this.maintenanceDatasource, ({ maintenance }) =>
     this.initMaintenance(maintenance),
   );
 
@@ -219,7 +219,7 @@ export class SoftwareUpdatePage {
       title: 'popup-confirm.title',
       message: paragraphs.map(key => this.translate(key)).join(' '),
       warningMessage: hasStartUp ? `${dialog}.system-start-up-update-warning` : undefined,
-      deed: 'popup-confirm.button-install',
+      confirmKey: 'popup-confirm.button-install',
     });
     if (!isSure) return;
     this.isInstallationRequested = true;

@@ -5,7 +5,7 @@ import { NotificationDisplayService } from '@common/backend/notification-display
 import { SecurityService } from '@common/backend/security.service';
 import { NavController } from '@ionic/angular/nav-controller';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { firstValueFrom } from 'rxjs';
 
 import { PAGE_PARTS } from '../../../../blocks/page-parts';
@@ -42,7 +42,7 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 })
 export class ChangeRecoveryEmailAddressPage {
   private readonly navController = inject(NavController);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly usersDatasource = inject(UsersDatasource);
 
@@ -66,7 +66,7 @@ export class ChangeRecoveryEmailAddressPage {
         messageKey: 'account-security.change-recovery-email-address.toast-success',
         delayedHide: true,
       });
-      if (this.screen.isShown) await this.navController.navigateBack(SECURITY_ADDRESS);
+      if (this.screen.isVisible) await this.navController.navigateBack(SECURITY_ADDRESS);
     } catch {
       // whoever sent the request has told of it
     } finally {

@@ -12,7 +12,7 @@ import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { firstValueFrom } from 'rxjs';
 
 import { AccountFrameComponent } from '../../../account-frame.component';
@@ -56,7 +56,7 @@ const WRONG_PASSWORD = 'wrongPassword';
 })
 export class DisableMfaPage {
   private readonly navController = inject(NavController);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly securityService = inject(SecurityService);
   private readonly usersDatasource = inject(UsersDatasource);
@@ -101,7 +101,7 @@ export class DisableMfaPage {
         messageKey: 'account-security.toast-disabled',
         delayedHide: true,
       });
-      if (this.screen.isShown) await this.navController.navigateBack(SECURITY_ADDRESS);
+      if (this.screen.isVisible) await this.navController.navigateBack(SECURITY_ADDRESS);
     } catch {
       // whoever sent the request has told of it
     } finally {

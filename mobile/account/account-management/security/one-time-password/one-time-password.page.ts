@@ -5,7 +5,7 @@ import { SecurityService } from '@common/backend/security.service';
 import { SsoErrorEnum } from '@common/backend/sso-error-enum';
 import { NavController } from '@ionic/angular/nav-controller';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { firstValueFrom } from 'rxjs';
 
 import { PAGE_PARTS } from '../../../../blocks/page-parts';
@@ -43,9 +43,9 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
     </app-account-frame>
   `,
 })
-export class OneTimePasswordPage {
+export class SecurityOneTimePasswordPage {
   private readonly navController = inject(NavController);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly securityService = inject(SecurityService);
   private readonly setUp = inject(MfaSetUpService);
@@ -67,7 +67,7 @@ export class OneTimePasswordPage {
         messageKey: 'account-security.toast-enabled',
         delayedHide: true,
       });
-      if (this.screen.isShown) await this.navController.navigateBack(SECURITY_ADDRESS);
+      if (this.screen.isVisible) await this.navController.navigateBack(SECURITY_ADDRESS);
     } catch (error) {
       this.errorMessage =
         this.securityService.translatedSSOErrorStr(error) ??

@@ -6,7 +6,7 @@ import { CustomValidators } from '@common/core/custom-validators';
 import { Logger } from '@common/core/logger';
 import { NavController } from '@ionic/angular/nav-controller';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { firstValueFrom } from 'rxjs';
 
 import { PAGE_PARTS } from '../../../../blocks/page-parts';
@@ -44,7 +44,7 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 export class ValidatePasswordPage {
   private readonly logger = inject(Logger);
   private readonly navController = inject(NavController);
-  private readonly screen = injectShownScreen();
+  private readonly screen = injectScreenVisibility();
   private readonly securityService = inject(SecurityService);
   private readonly setUp = inject(MfaSetUpService);
 
@@ -67,11 +67,11 @@ export class ValidatePasswordPage {
         this.securityService.enrollMfa(this.securityService.getCurrentUser(), this.password),
       );
       this.setUp.authenticatorKey = key;
-      if (this.screen.isShown) await this.navController.navigateForward(`${SECURITY_ADDRESS}/recovery-email-address`);
+      if (this.screen.isVisible) await this.navController.navigateForward(`${SECURITY_ADDRESS}/recovery-email-address`);
     } catch (error) {
       if (this.securityService.getSSOErrorEnumValue(error) === SsoErrorEnum.MFA_ALREADY_ENROLLED) {
         this.logger.error(`Two-factor authentication can't be set up: ${SsoErrorEnum.MFA_ALREADY_ENROLLED}`);
-        if (this.screen.isShown) await this.navController.navigateBack(SECURITY_ADDRESS);
+        if (this.screen.isVisible) await this.navController.navigateBack(SECURITY_ADDRESS);
       } else {
         this.errorMessage = 'account-security.validate-password.wrong-password';
       }

@@ -1,14 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { ConnectivityService, ConnectivityStatusEnum } from '@common/backend/connectivity.service';
-import { RequestRefusedError } from '@common/backend/request-refused-error';
+import { RequestDeniedError } from '@common/backend/request-denied-error';
 import { asyncScheduler, debounceTime, MonoTypeOperatorFunction, of, Subject, throttleTime, throwError } from 'rxjs';
 
-import { SavedAtOnce } from './saved-at-once';
-import { PlayedScreen } from './shown-screen.testing';
+import { SaveOnChange } from './save-on-change';
+import { PlayedScreen } from './screen-visibility.testing';
 
 describe('A setting that is saved at once', () => {
   let requests: { value: number; answer: Subject<number | undefined> }[];
-  let setting: SavedAtOnce<number>;
+  let setting: SaveOnChange<number>;
 
   beforeEach(() => {
     vi.useFakeTimers();
@@ -22,8 +22,8 @@ describe('A setting that is saved at once', () => {
   });
   afterEach(() => vi.useRealTimers());
 
-  const make = (...settings: ConstructorParameters<typeof SavedAtOnce<number>>) =>
-    TestBed.runInInjectionContext(() => new SavedAtOnce<number>(...settings));
+  const make = (...settings: ConstructorParameters<typeof SaveOnChange<number>>) =>
+    TestBed.runInInjectionContext(() => new SaveOnChange<number>(...settings));
   const answer = async (value?: number) => {
     requests.at(-1)!.answer.next(value);
     await vi.advanceTimersByTimeAsync(0);
@@ -56,7 +56,7 @@ describe('A setting that is saved at once', () => {
 
   it('sends nothing more for whoever has been led away: somebody else may be signed in by then', async () => {
     for (const value of [2, 3]) setting.change(value);
-    await fail(new RequestRefusedError());
+    await fail(new RequestDeniedError());
     await vi.advanceTimersByTimeAsync(2_000);
     expect(sent()).toEqual([2]);
   });
@@ -100,11 +100,11 @@ describe('A setting that is saved at once', () => {
     const make = (pace: MonoTypeOperatorFunction<void>) =>
       TestBed.runInInjectionContext(
         () =>
-          new SavedAtOnce<void>(() => of(void requests.push({ value: Date.now() - start, answer: new Subject() })), {
+          new SaveOnChange<void>(() => of(void requests.push({ value: Date.now() - start, answer: new Subject() })), {
             pace,
           }),
       );
-    const changeAt = async (paced: SavedAtOnce<void>, ...times: number[]) => {
+    const changeAt = async (paced: SaveOnChange<void>, ...times: number[]) => {
       for (const time of times) {
         await vi.advanceTimersByTimeAsync(start + time - Date.now());
         paced.change();

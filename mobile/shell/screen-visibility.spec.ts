@@ -3,16 +3,16 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { Subject } from 'rxjs';
 
-import { allOf, injectShownScreen } from './shown-screen';
+import { allOf, injectScreenVisibility } from './screen-visibility';
 
 const log: string[] = [];
 
 @Component({ selector: 'app-screen', template: '' })
 class ScreenComponent {
-  readonly screen = injectShownScreen();
+  readonly screen = injectScreenVisibility();
 
   constructor() {
-    this.screen.whileShown(() => {
+    this.screen.whileVisible(() => {
       log.push('on');
       return () => log.push('off');
     });
@@ -36,9 +36,9 @@ describe('A screen', () => {
   it('runs its tasks while neither it nor what it lies in is covered', () => {
     const screen = () =>
       (frame.debugElement.query(({ name }) => name === 'app-screen').componentInstance as ScreenComponent).screen
-        .isShown;
+        .isVisible;
     expect(log).toEqual(['on']);
-    for (const [selector, name, isShown] of [
+    for (const [selector, name, isVisible] of [
       ['app-screen', 'ionViewWillEnter', true],
       ['.other', 'ionViewWillLeave', true],
       ['app-screen', 'ionViewWillLeave', false],
@@ -49,7 +49,7 @@ describe('A screen', () => {
       ['.site', 'ionViewWillEnter', true],
     ] as const) {
       tell(selector, name);
-      expect(screen(), `${selector} ${name}`).toBe(isShown);
+      expect(screen(), `${selector} ${name}`).toBe(isVisible);
     }
     expect(log).toEqual(['on', 'off', 'on', 'off', 'on']);
     frame.destroy();
@@ -60,7 +60,7 @@ describe('A screen', () => {
     const selectedSiteService = TestBed.inject(SelectedSiteService);
     const selected: (string | undefined)[] = [];
     selectedSiteService.setSelected({ id: '1' });
-    TestBed.createComponent(ScreenComponent).componentInstance.screen.whileShown(
+    TestBed.createComponent(ScreenComponent).componentInstance.screen.whileVisible(
       () => () => selected.push(selectedSiteService.getSelectedId()),
     );
     for (const id of ['1', '2', '1']) selectedSiteService.setSelected({ id });
@@ -87,7 +87,7 @@ describe('A screen', () => {
 
     tell('app-screen', 'ionViewWillLeave');
     replies['onEntry'][0].next('late');
-    once.readAnew();
+    once.retry();
     expect(replies['once']).toHaveLength(1);
     tell('app-screen', 'ionViewWillEnter');
     expect(once.hasFailed).toBe(false);

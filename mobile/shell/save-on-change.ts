@@ -2,10 +2,10 @@ import { inject } from '@angular/core';
 import { ConnectivityIssueService, RequestErrorEnum } from '@common/backend/connectivity-issue.service';
 import { ConnectivityService } from '@common/backend/connectivity.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
-import { RequestRefusedError } from '@common/backend/request-refused-error';
+import { RequestDeniedError } from '@common/backend/request-denied-error';
 import { catchError, EMPTY, firstValueFrom, MonoTypeOperatorFunction, Observable, Subject } from 'rxjs';
 
-import { injectShownScreen } from './shown-screen';
+import { injectScreenVisibility } from './screen-visibility';
 
 interface Options<T> {
   /** For what takes several requests, of which some may have been carried out before one failed. */
@@ -19,7 +19,7 @@ interface Options<T> {
  * repository tells of, again what the service holds. Of several changes in a row the last one is what holds. To be made where the
  * page injects.
  *
- *     readonly lights = new SavedAtOnce(isOn => this.datasource.update({ isOn }, { siteId }).pipe(map(reply => reply.isOn)));
+ *     readonly lights = new SaveOnChange(isOn => this.datasource.update({ isOn }, { siteId }).pipe(map(reply => reply.isOn)));
  *     // on each reading
  *     this.lights.stored = reply.isOn;
  *     // in the template
@@ -27,7 +27,7 @@ interface Options<T> {
  *
  * A page that holds its settings itself makes one of `void`: they stay after a failure, and go out with the next change.
  */
-export class SavedAtOnce<T> {
+export class SaveOnChange<T> {
   private readonly connectivityService = inject(ConnectivityService);
   private readonly connectivityIssueService = inject(ConnectivityIssueService);
   private shown?: T;
@@ -48,7 +48,7 @@ export class SavedAtOnce<T> {
   ) {
     const { pace } = options;
     if (!pace) return;
-    injectShownScreen().whileShown(() => {
+    injectScreenVisibility().whileVisible(() => {
       const paced = (this.paced = new Subject<void>());
       paced.pipe(pace).subscribe(() => this.saveNow());
       return () => {
@@ -94,7 +94,7 @@ export class SavedAtOnce<T> {
         this.held = (await firstValueFrom(this.send(value, this.held))) ?? value;
       } catch (error) {
         // the person has been led away, and somebody else may be signed in before the next change goes out
-        if (error instanceof RequestRefusedError) return;
+        if (error instanceof RequestDeniedError) return;
         await messageSeen();
         if (changes === this.changes) await this.takeBack();
       }

@@ -1,2 +1,2 @@
 /** It was sent by somebody who may not do it, or is signed out by now. They have been told, and led away: whoever waited for the answer leads nowhere. */
-export class RequestRefusedError extends Error {}
+export class RequestDeniedError extends Error {}

@@ -3,14 +3,14 @@ import { TestBed } from '@angular/core/testing';
 import { NavigationStart, Router } from '@angular/router';
 import { InterruptedWritesService } from '@common/backend/interrupted-writes.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
-import { RequestRefusedError } from '@common/backend/request-refused-error';
+import { RequestDeniedError } from '@common/backend/request-denied-error';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { Logger } from '@common/core/logger';
 import { NavController } from '@ionic/angular/nav-controller';
 import { delay, NEVER, Observable, of, Subject, switchMap, throwError, timer } from 'rxjs';
 
 import { LoadingSpinnerService } from './loading-spinner.service';
-import { SendAndLeaveService } from './send-and-leave.service';
+import { SubmitService } from './submit.service';
 
 describe('Sending what was edited', () => {
   const navController = { pop: vi.fn(), navigateBack: vi.fn() };
@@ -20,7 +20,7 @@ describe('Sending what was edited', () => {
   const HERE = 'network-overview.save-failed';
   const name = 'Lobby';
   const backTo = '/list';
-  let service: SendAndLeaveService;
+  let service: SubmitService;
 
   beforeEach(() => {
     vi.useFakeTimers();
@@ -35,7 +35,7 @@ describe('Sending what was edited', () => {
         { provide: Logger, useValue: { error: vi.fn() } },
       ],
     });
-    service = TestBed.inject(SendAndLeaveService);
+    service = TestBed.inject(SubmitService);
     // as after a reload
     navController.pop.mockResolvedValue(false);
   });
@@ -53,7 +53,7 @@ describe('Sending what was edited', () => {
     ['that is refused', refused, false, 1],
     ['without a response, which the repository has reported', lost, false, 0],
   ])('leaves the page only after a request %s', async (_, request, hasLeft, messages) => {
-    const sent = service.sendAndLeave({ request, name, readAnew: () => NEVER, backTo });
+    const sent = service.submitAndGoBack({ request, name, readAnew: () => NEVER, backTo });
     await vi.advanceTimersByTimeAsync(10_000);
     expect([
       await sent,
@@ -76,12 +76,12 @@ describe('Sending what was edited', () => {
 
     it('lets nobody change what may be saved already, from the loss of the connection until the result', async () => {
       const response = new Subject();
-      const sent = service.sendAndLeave({ request: response, name, backTo });
+      const sent = service.submitAndGoBack({ request: response, name, backTo });
       await vi.advanceTimersByTimeAsync(0);
       expect(isLocked()).toBe(false);
       TestBed.inject(InterruptedWritesService).interruption.next();
       expect(isLocked()).toBe(true);
-      expect(await service.sendAndLeave({ request: of(1), name, backTo })).toBe(false);
+      expect(await service.submitAndGoBack({ request: of(1), name, backTo })).toBe(false);
       expect(notifications.showNotification.mock.lastCall?.[0].messageKey).toBe('interrupted-write.waiting');
       response.error(new HttpErrorResponse({ status: 409 }));
       expect([await sent, isLocked()]).toEqual([false, false]);
@@ -92,11 +92,11 @@ describe('Sending what was edited', () => {
       ['once it is saved, if the user has returned, and sends nothing again until then', true],
     ])('is left %s', async (_, isBack) => {
       const response = new Subject();
-      const sent = service.sendAndLeave({ request: response, name, backTo });
+      const sent = service.submitAndGoBack({ request: response, name, backTo });
       await vi.advanceTimersByTimeAsync(0);
       goTo('/elsewhere');
       page.classList.toggle('ion-page-hidden', !isBack);
-      if (isBack) expect(await service.sendAndLeave({ request: of(1), name, backTo })).toBe(false);
+      if (isBack) expect(await service.submitAndGoBack({ request: of(1), name, backTo })).toBe(false);
       response.next(1);
       await sent;
       expect(navController.pop).toHaveBeenCalledTimes(isBack ? 1 : 0);
@@ -111,14 +111,14 @@ describe('Sending what was edited', () => {
       subscribed();
       setTimeout(() => subscriber.next(1), 1_000);
     });
-    const first = service.sendAndLeave({ request, name, backTo });
-    expect(await service.sendAndLeave({ request, name, backTo })).toBe(false);
+    const first = service.submitAndGoBack({ request, name, backTo });
+    expect(await service.submitAndGoBack({ request, name, backTo })).toBe(false);
     await vi.advanceTimersByTimeAsync(1_000);
     expect([await first, subscribed.mock.calls.length, navController.pop.mock.calls.length]).toEqual([true, 1, 1]);
   });
 
   const ELSEWHERE = 'device-details.not-saved';
-  const forbidden = throwError(() => new RequestRefusedError());
+  const forbidden = throwError(() => new RequestDeniedError());
 
   it.each<[string, string[], Observable<unknown>, string[], string | undefined]>([
     ['on the page', [], of({}), [backTo], undefined],
@@ -129,7 +129,7 @@ describe('Sending what was edited', () => {
     ['there after a failure', ['/list', '/editor'], refused, [], ELSEWHERE],
     ['where somebody else has led them', ['/login'], forbidden, [], undefined],
   ])('leads on and tells what is true for a person %s', async (_, ways, outcome, left, told) => {
-    const sent = service.sendAndLeave({ request: timer(1_000).pipe(switchMap(() => outcome)), name, backTo });
+    const sent = service.submitAndGoBack({ request: timer(1_000).pipe(switchMap(() => outcome)), name, backTo });
     await vi.advanceTimersByTimeAsync(500);
     ways.forEach(goTo);
     await vi.advanceTimersByTimeAsync(500);
@@ -143,29 +143,29 @@ describe('Sending what was edited', () => {
   it('ends a wizard also from another of its steps, and leaves a page that shows nothing more after a failure', async () => {
     router.url = '/wizard/last';
     const leave = vi.fn();
-    const sent = service.sendAndLeave({ request: of(1).pipe(delay(1_000)), name, leave });
+    const sent = service.submitAndGoBack({ request: of(1).pipe(delay(1_000)), name, leave });
     await vi.advanceTimersByTimeAsync(500);
     goTo('/wizard/first');
     await vi.advanceTimersByTimeAsync(500);
     await sent;
-    await service.sendAndLeave({ request: refused, name, backTo, isLeftAnyway: true });
+    await service.submitAndGoBack({ request: refused, name, backTo, goesBackOnFailure: true });
     expect([leave.mock.calls.length, navController.navigateBack.mock.calls]).toEqual([1, [[backTo]]]);
   });
 
   it.each([{ backTo }, { staysOpen: true as const }])('holds nobody up who has gone elsewhere: %o', async way => {
-    expect(await service.sendAndLeave({ request: of(1), name, ...way })).toBe(true);
+    expect(await service.submitAndGoBack({ request: of(1), name, ...way })).toBe(true);
     expect(navController.pop).toHaveBeenCalledTimes('backTo' in way ? 1 : 0);
-    void service.sendAndLeave({ request: NEVER, name, ...way });
+    void service.submitAndGoBack({ request: NEVER, name, ...way });
     await vi.advanceTimersByTimeAsync(0);
     goTo('/other');
-    expect(await service.sendAndLeave({ request: of(1), name, ...way })).toBe(true);
+    expect(await service.submitAndGoBack({ request: of(1), name, ...way })).toBe(true);
   });
 
   it('reads nothing anew in another site', async () => {
     const site = TestBed.inject(SelectedSiteService);
     site.setSelected({ id: 'first' });
     const readAnew = vi.fn(() => of(true));
-    const sent = service.sendAndLeave({ request: of(1).pipe(delay(1_000)), name, backTo, readAnew });
+    const sent = service.submitAndGoBack({ request: of(1).pipe(delay(1_000)), name, backTo, readAnew });
     await vi.advanceTimersByTimeAsync(500);
     site.setSelected({ id: 'second' });
     await vi.advanceTimersByTimeAsync(500);

@@ -14,7 +14,7 @@ import { injectUnsaved } from './unsaved-changes';
  * For pages without a button to save, and for the service that they share: `save` runs as the site is left, straight from
  * any of them, and as the service ends. By then another site can be selected, which gets nothing of it.
  */
-export class SavedAsLeft<T> {
+export class SaveOnLeave<T> {
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly translateService = inject(TranslateService);

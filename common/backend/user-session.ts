@@ -1,11 +1,11 @@
 import { Injectable } from '@angular/core';
 import { catchError, defer, EMPTY, Observable, tap, throwError } from 'rxjs';
 
-import { PersonLeftError } from './person-left-error';
+import { UserChangedError } from './user-changed-error';
 
 /** Whoever is signed in. */
 @Injectable({ providedIn: 'root' })
-export class SignedInPerson {
+export class UserSession {
   /** Another one for each person, none while nobody is signed in. */
   current?: object;
 
@@ -17,11 +17,11 @@ export class SignedInPerson {
     const { current } = this;
     // as the application starts, a page can ask before it is known who is here
     const isHere = () => !current || current === this.current;
-    const end = () => (this.current ? throwError(() => new PersonLeftError()) : EMPTY);
+    const end = () => (this.current ? throwError(() => new UserChangedError()) : EMPTY);
     return <T>(work: Observable<T>): Observable<T> =>
       defer(() => (isHere() ? work : end())).pipe(
         tap(() => {
-          if (this.current && !isHere()) throw new PersonLeftError();
+          if (this.current && !isHere()) throw new UserChangedError();
         }),
         catchError((error: unknown) => (isHere() ? throwError(() => error) : end())),
       );

@@ -5,7 +5,7 @@ import { CustomValidators } from '@common/core/custom-validators';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 
-import { SavedName } from './saved-name';
+import { SaveNameOnLeave } from './save-name-on-leave';
 
 describe('A name that is saved as it is left', () => {
   let requests: { name: string; answer: Subject<void> }[];
@@ -30,18 +30,18 @@ describe('A name that is saved as it is left', () => {
 
   function open(stored: string, owner = 'switch') {
     const name = TestBed.runInInjectionContext(
-      () => new SavedName({ owner, validators: [CustomValidators.maxSize(8)], failureKey: 'not-saved' }),
+      () => new SaveNameOnLeave({ owner, validators: [CustomValidators.maxSize(8)], failureKey: 'not-saved' }),
     );
     name.stored = stored;
     return name;
   }
 
-  function type(name: SavedName, text: string) {
+  function type(name: SaveNameOnLeave, text: string) {
     name.control.setValue(text);
     name.control.markAsDirty();
   }
 
-  function leave(name: SavedName) {
+  function leave(name: SaveNameOnLeave) {
     const send = (text: string) => {
       const answer = new Subject<void>();
       requests.push({ name: text, answer });
@@ -52,7 +52,7 @@ describe('A name that is saved as it is left', () => {
 
   const sent = () => requests.map(({ name }) => name);
   const refuse = () => requests.at(-1)!.answer.error(new Error('refused'));
-  const shown = ({ control, error }: SavedName) => [control.value, error];
+  const shown = ({ control, error }: SaveNameOnLeave) => [control.value, error];
 
   it('goes out once, and only if it is another that can be one', () => {
     const name = open('Lobby');
@@ -101,7 +101,7 @@ describe('A name that is saved as it is left', () => {
 
   it.each([
     ['was saved after all', 'Hall', () => {}],
-    ['was taken back by who typed it', 'Lobby', (name: SavedName) => type(name, 'Lobby')],
+    ['was taken back by who typed it', 'Lobby', (name: SaveNameOnLeave) => type(name, 'Lobby')],
   ])('is not held for unsaved if it %s', (_, stored, change) => {
     const name = open('Lobby');
     type(name, 'Hall');

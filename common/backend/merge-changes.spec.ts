@@ -1,4 +1,4 @@
-import { isLaidOn, layOn } from './lay-on';
+import { includesChanges, mergeChanges } from './merge-changes';
 import { RecordGoneError } from './record-gone-error';
 
 describe('What a person changed, laid on the record as the service holds it now', () => {
@@ -21,7 +21,7 @@ describe('What a person changed, laid on the record as the service holds it now'
       ],
     };
     const after = { ...before, ports: [before.ports[0], { portNumber: 2, name: 'Door', networkId: '' }] };
-    expect(layOn(stored, before, after)).toEqual({
+    expect(mergeChanges(stored, before, after)).toEqual({
       name: 'Theirs',
       leds: 'on',
       ports: [
@@ -40,34 +40,39 @@ describe('What a person changed, laid on the record as the service holds it now'
     ['moved by this person', 'a b c', 'b a theirs c', 'c a b', 'c a theirs b'],
   ])('finds the entries of a list again: %s', (_, before, stored, after, result) => {
     const valuesOf = (names: string) => names.split(' ').filter(Boolean);
-    expect(layOn(valuesOf(stored), valuesOf(before), valuesOf(after))).toEqual(valuesOf(result));
+    expect(mergeChanges(valuesOf(stored), valuesOf(before), valuesOf(after))).toEqual(valuesOf(result));
     const entriesOf = (names: string) => valuesOf(names).map(id => ({ id }));
-    expect(layOn(entriesOf(stored), entriesOf(before), entriesOf(after))).toEqual(entriesOf(result));
+    expect(mergeChanges(entriesOf(stored), entriesOf(before), entriesOf(after))).toEqual(entriesOf(result));
   });
 
   it('takes entries without an id for new ones, and a list in which nothing tells them apart for one value', () => {
     const [a, theirs, mine] = [{ id: 'a' }, { id: 'theirs' }, { name: 'Mine' }];
-    expect(layOn([a, theirs], [a], [mine, { ...mine }, a])).toEqual([mine, mine, a, theirs]);
+    expect(mergeChanges([a, theirs], [a], [mine, { ...mine }, a])).toEqual([mine, mine, a, theirs]);
     const unnamed = { id: '', name: 'Mine' };
-    expect(layOn([a], [a], [a, unnamed, { ...unnamed }])).toEqual([a, unnamed, unnamed]);
+    expect(mergeChanges([a], [a], [a, unnamed, { ...unnamed }])).toEqual([a, unnamed, unnamed]);
     const [print, scan, play] = ['print', 'scan', 'play'].map(type => ({ macAddress: 'm', type }));
     expect([
-      layOn([print, scan], [print], [print]),
-      layOn([print, scan], [print], [play]),
-      layOn([print], [print, scan], [scan, play]),
+      mergeChanges([print, scan], [print], [print]),
+      mergeChanges([print, scan], [print], [play]),
+      mergeChanges([print], [print, scan], [scan, play]),
     ]).toEqual([[print, scan], [play], [scan, play]]);
-    expect(layOn([{ from: 1 }], [{ from: 1 }], [{ from: 2 }])).toEqual([{ from: 2 }]);
+    expect(mergeChanges([{ from: 1 }], [{ from: 1 }], [{ from: 2 }])).toEqual([{ from: 2 }]);
   });
 
   it('fails for who has changed an entry that is gone', () => {
     expect(() =>
-      layOn([{ id: 'a' }], [{ id: 'a' }, { id: 'b', name: '' }], [{ id: 'a' }, { id: 'b', name: 'Mine' }]),
+      mergeChanges([{ id: 'a' }], [{ id: 'a' }, { id: 'b', name: '' }], [{ id: 'a' }, { id: 'b', name: 'Mine' }]),
     ).toThrow(RecordGoneError);
   });
 
   it('mixes nothing that means something only together', () => {
     const lay = (stored: object, before: object, after: object) =>
-      layOn([{ id: 'a', ...stored }], [{ id: 'a', ...before }], [{ id: 'a', ...after }], [['security', 'server']]);
+      mergeChanges(
+        [{ id: 'a', ...stored }],
+        [{ id: 'a', ...before }],
+        [{ id: 'a', ...after }],
+        [['security', 'server']],
+      );
     const stored = { name: 'Old', security: 'server', server: { host: 'theirs', realm: 'r' } };
     for (const before of [
       { name: 'Old', security: 'password' },
@@ -146,7 +151,7 @@ describe('Whether what a person changed stands in the record as the service hold
       [{ from: 1, to: 1 }],
     ],
   ])('%s', (_, before, after, stored, missing) => {
-    expect([stored, missing].map(one => isLaidOn({ part: one }, { part: before }, { part: after }))).toEqual([
+    expect([stored, missing].map(one => includesChanges({ part: one }, { part: before }, { part: after }))).toEqual([
       true,
       false,
     ]);

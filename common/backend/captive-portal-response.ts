@@ -3,7 +3,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { HttpConstants } from './http-constants';
 
 /** As without a connection, but it is certain that nothing has been done. */
-export class NeverArrivedError extends HttpErrorResponse {
+export class RequestNotSentError extends HttpErrorResponse {
   constructor(url?: string) {
     super({ status: HttpConstants.HTTP_STATUS_NO_RESPONSE, url });
   }
@@ -13,7 +13,7 @@ export class NeverArrivedError extends HttpErrorResponse {
  * Whether somebody answers in the service's place, as the Wi-Fi of a hotel does until one has signed in there: with a page. The
  * service may refuse in a plain sentence, or without a word; only what has broken down shows pages.
  */
-export function isForeignAnswer(error: unknown): boolean {
+export function isCaptivePortalResponse(error: unknown): boolean {
   if (!(error instanceof HttpErrorResponse)) return false;
   const { status, error: body } = error;
   if (status === HttpConstants.HTTP_STATUS_NETWORK_AUTHENTICATION_REQUIRED) return true;

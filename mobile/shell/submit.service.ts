@@ -22,7 +22,7 @@ interface Request {
   /** How the log begins to report a failure, if not with the key. */
   logText?: string;
   /** Leaves the page after a failure too: the page below shows the result. */
-  isLeftAnyway?: boolean;
+  goesBackOnFailure?: boolean;
   /** Key of the text that the user reads meanwhile. */
   message?: string;
   /** Reads what the pages below show, with the change in it. */
@@ -67,7 +67,7 @@ const LOCKED_CLASS = 'awaits-result';
  * If the connection is lost before the response, the user may leave the page, but not change it until the result is known.
  */
 @Injectable({ providedIn: 'root' })
-export class SendAndLeaveService {
+export class SubmitService {
   private readonly loadingSpinnerService = inject(LoadingSpinnerService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly connectivityService = inject(ConnectivityService);
@@ -85,10 +85,10 @@ export class SendAndLeaveService {
   }
 
   /** Returns whether it was saved, once that is known. A second tap meanwhile does nothing. */
-  async sendAndLeave(sending: Sending): Promise<boolean> {
+  async submitAndGoBack(sending: Sending): Promise<boolean> {
     const isSaved = await this.stay('leave' in sending, async here => {
       const isSaved = await this.send(sending, here);
-      if (isSaved || sending.isLeftAnyway) await this.goOn(sending, here);
+      if (isSaved || sending.goesBackOnFailure) await this.goOn(sending, here);
       return isSaved;
     });
     return !!isSaved;

@@ -5,11 +5,11 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 
-import { SavedAsLeft } from './saved-as-left';
+import { SaveOnLeave } from './save-on-leave';
 
-describe('SavedAsLeft', () => {
+describe('SaveOnLeave', () => {
   const open = () =>
-    TestBed.runInInjectionContext(() => new SavedAsLeft<{ address: string }>('addresses', () => undefined));
+    TestBed.runInInjectionContext(() => new SaveOnLeave<{ address: string }>('addresses', () => undefined));
 
   it('gives whoever comes back what is on its way or could not be saved, and sends it once', () => {
     TestBed.configureTestingModule({

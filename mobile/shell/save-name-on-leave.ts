@@ -21,7 +21,7 @@ interface NameOptions {
  * A name that is saved as its field or its page is left. One that could not be saved stays in the field with the reason,
  * also for whoever comes back later, and goes out when it is left again. To be made where the page injects.
  *
- *     readonly name = new SavedName({ owner: 'site', validators: [Validators.maxLength(64)], failureKey: 'administration.error-admin-settings' });
+ *     readonly name = new SaveNameOnLeave({ owner: 'site', validators: [Validators.maxLength(64)], failureKey: 'administration.error-admin-settings' });
  *     // on each reading
  *     this.name.stored = reply.name;
  *     // as the page is left
@@ -29,7 +29,7 @@ interface NameOptions {
  *     // in the template
  *     <app-input-field [formControl]="name.control" [errorMsg]="name.error" />
  */
-export class SavedName {
+export class SaveNameOnLeave {
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly translateService = inject(TranslateService);
 

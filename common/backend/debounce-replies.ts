@@ -4,5 +4,5 @@ import { debounce, of, timer } from 'rxjs';
 const TOGETHER_MS = 20;
 
 /** Holds a reply back until the others of its reading have come. One for which somebody waits goes on at once. */
-export const together = <T>(isAwaited: (latest: T) => boolean) =>
+export const debounceReplies = <T>(isAwaited: (latest: T) => boolean) =>
   debounce<T>(latest => (isAwaited(latest) ? of(0) : timer(TOGETHER_MS)));

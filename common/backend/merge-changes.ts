@@ -12,28 +12,28 @@ type JsonRecord = Record<string, unknown>;
  * A key that replies lack once it is emptied goes with one that they always have. By itself it would read as a secret that the
  * service keeps, and what somebody has emptied would come back with the next save.
  */
-export type OneSetting = readonly string[] | { readonly kind: readonly string[]; readonly parts: readonly string[] };
-type Settings = readonly OneSetting[];
+export type AtomicKeys = readonly string[] | { readonly kind: readonly string[]; readonly parts: readonly string[] };
+type Settings = readonly AtomicKeys[];
 
 /** What tells the entries of a list apart: the first of these that all of them have, each its own. */
-const NAMES = ['id', 'macAddress', 'portNumber', 'trunkNumber', 'deviceId', 'networkId'];
+const IDENTITY_KEYS = ['id', 'macAddress', 'portNumber', 'trunkNumber', 'deviceId', 'networkId'];
 
 /**
  * The body of a write: what a person changed, laid on the record as the service holds it now, so that what others changed
  * meanwhile stays. `before` and `after` are what the model sends without and with the change.
  */
-export function layOn(stored: unknown, before: unknown, after: unknown, settings: Settings = []): unknown {
-  if (isRecord(stored) && isRecord(after)) return layOnRecord(stored, isRecord(before) ? before : {}, after, settings);
+export function mergeChanges(stored: unknown, before: unknown, after: unknown, settings: Settings = []): unknown {
+  if (isRecord(stored) && isRecord(after)) return mergeRecord(stored, isRecord(before) ? before : {}, after, settings);
   if (Array.isArray(stored) && Array.isArray(before) && Array.isArray(after))
-    return layOnList(stored, before, after, settings);
-  return stored !== undefined && deepEqual(before, after) ? stored : withoutUntold(stored, before, after);
+    return mergeList(stored, before, after, settings);
+  return stored !== undefined && deepEqual(before, after) ? stored : omitHiddenSecrets(stored, before, after);
 }
 
 /**
  * Whether what a person changed stands in the record as the service holds it now, whatever else has changed there. `before` and
  * `after` are what the model sends without and with the change.
  */
-export function isLaidOn(stored: unknown, before: unknown, after: unknown): boolean {
+export function includesChanges(stored: unknown, before: unknown, after: unknown): boolean {
   if (deepEqual(before, after)) return true;
   if (isRecord(stored) && isRecord(after)) {
     const read = isRecord(before) ? before : {};
@@ -45,24 +45,26 @@ export function isLaidOn(stored: unknown, before: unknown, after: unknown): bool
       key => !SECRETS.includes(key) && !deepEqual(withoutSecrets(read[key]), withoutSecrets(after[key])),
     );
     const telling = [told, sent, changed].find(keys => keys.length) ?? [];
-    return telling.every(key => isLaidOn(stored[key], read[key], after[key]));
+    return telling.every(key => includesChanges(stored[key], read[key], after[key]));
   }
   if (Array.isArray(stored) && Array.isArray(after))
-    return isListLaidOn(stored, Array.isArray(before) ? before : [], after);
-  return deepEqual(stored, after) || (isNothing(stored) && isNothing(after));
+    return listIncludesChanges(stored, Array.isArray(before) ? before : [], after);
+  return deepEqual(stored, after) || (isAbsentOrEmpty(stored) && isAbsentOrEmpty(after));
 }
 
-function isListLaidOn(stored: unknown[], before: unknown[], after: unknown[]) {
-  const key = findKey(stored, before);
+function listIncludesChanges(stored: unknown[], before: unknown[], after: unknown[]) {
+  const key = findIdentityKey(stored, before);
   if (!key)
-    return stored.length === after.length && after.every((entry, index) => isLaidOn(stored[index], undefined, entry));
+    return (
+      stored.length === after.length && after.every((entry, index) => includesChanges(stored[index], undefined, entry))
+    );
 
-  const [now, read, own] = [stored, before, after].map(list => byName(list, key));
+  const [now, read, own] = [stored, before, after].map(list => indexByIdentity(list, key));
   const added = [...now].filter(([name]) => !read.has(name));
   const isThere = ([name, entry]: [unknown, unknown]) =>
     read.has(name)
-      ? isLaidOn(now.get(name), read.get(name), entry)
-      : added.some(([, one]) => isLaidOn(one, undefined, entry));
+      ? includesChanges(now.get(name), read.get(name), entry)
+      : added.some(([, one]) => includesChanges(one, undefined, entry));
   const orderIn = (list: typeof now) => [...list.keys()].filter(name => [now, read, own].every(one => one.has(name)));
   const isMoved = !deepEqual(orderIn(read), orderIn(own));
   return (
@@ -81,22 +83,22 @@ function withoutSecrets(value: unknown): unknown {
 }
 
 /** A reply can lack what is off or empty. */
-function isNothing(value: unknown) {
+function isAbsentOrEmpty(value: unknown) {
   return !value || (Array.isArray(value) && !value.length);
 }
 
-function layOnRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, settings: Settings) {
+function mergeRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, settings: Settings) {
   const sent = Object.keys({ ...before, ...after });
   const body: JsonRecord = Object.fromEntries(
-    sent.map(key => [key, layOn(stored[key], before[key], after[key], settings)]),
+    sent.map(key => [key, mergeChanges(stored[key], before[key], after[key], settings)]),
   );
   for (const setting of settings) {
     const { kind, parts } = 'kind' in setting ? setting : { kind: setting, parts: [] };
     const keys = [...kind, ...parts];
     if (!keys.some(key => sent.includes(key))) continue;
     if (parts.length && kind.every(key => deepEqual(before[key], after[key]) && deepEqual(stored[key], before[key]))) {
-      const laid = parts.map(key => [key, layOnPart(stored[key], before[key], after[key], body[key])] as const);
-      if (!laid.some(([key, part]) => isEmptied(part, stored[key], after[key]))) {
+      const laid = parts.map(key => [key, mergePart(stored[key], before[key], after[key], body[key])] as const);
+      if (!laid.some(([key, part]) => isEmptiedByMerge(part, stored[key], after[key]))) {
         Object.assign(body, Object.fromEntries(laid));
         continue;
       }
@@ -105,13 +107,13 @@ function layOnRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, 
     const isOwn =
       keys.some(key => !deepEqual(before[key], after[key])) ||
       keys.every(key => (stored[key] ?? undefined) === undefined);
-    for (const key of keys) body[key] = isOwn ? takeOwn(stored[key], before[key], after[key]) : stored[key];
+    for (const key of keys) body[key] = isOwn ? takeUserValue(stored[key], before[key], after[key]) : stored[key];
   }
   return body;
 }
 
 /** With what only the service says of it: others may have added that. */
-function layOnPart(stored: unknown, before: unknown, after: unknown, laid: unknown) {
+function mergePart(stored: unknown, before: unknown, after: unknown, laid: unknown) {
   if (!isRecord(stored)) return laid;
   const isKnown = (key: string) => [before, after].some(one => isRecord(one) && key in one);
   return {
@@ -121,69 +123,69 @@ function layOnPart(stored: unknown, before: unknown, after: unknown, laid: unkno
 }
 
 /** Two people who each take something out of a list have not chosen that nothing is left. */
-function isEmptied(laid: unknown, stored: unknown, own: unknown): boolean {
+function isEmptiedByMerge(laid: unknown, stored: unknown, own: unknown): boolean {
   if (Array.isArray(laid)) return !laid.length && [stored, own].every(list => Array.isArray(list) && list.length);
   return (
     isRecord(laid) &&
     isRecord(stored) &&
     isRecord(own) &&
-    Object.keys(laid).some(key => isEmptied(laid[key], stored[key], own[key]))
+    Object.keys(laid).some(key => isEmptiedByMerge(laid[key], stored[key], own[key]))
   );
 }
 
 /** As this person has it. Entries that only others have stay; without one that they have removed it makes no sense any more. */
-function takeOwn(stored: unknown, before: unknown, after: unknown) {
+function takeUserValue(stored: unknown, before: unknown, after: unknown) {
   if (Array.isArray(stored) && Array.isArray(before) && Array.isArray(after) && after.some(isRecord)) {
-    const key = findKey(stored, before);
+    const key = findIdentityKey(stored, before);
     if (key)
-      return layOnList(
+      return mergeList(
         stored,
-        before.map(entry => ({ [key]: nameOf(entry, key) })),
+        before.map(entry => ({ [key]: identityOf(entry, key) })),
         after,
         [],
       );
   }
-  return withoutUntold(stored, before, after);
+  return omitHiddenSecrets(stored, before, after);
 }
 
-function layOnList(stored: unknown[], before: unknown[], after: unknown[], settings: Settings) {
-  const key = findKey(stored, before);
+function mergeList(stored: unknown[], before: unknown[], after: unknown[], settings: Settings) {
+  const key = findIdentityKey(stored, before);
   if (!key) return deepEqual(before, after) ? stored : after;
 
-  const [now, read, own] = [stored, before, after].map(list => byName(list, key));
+  const [now, read, own] = [stored, before, after].map(list => indexByIdentity(list, key));
   const isKept = (name: unknown) => now.has(name) && own.has(name);
   const isLost = (name: unknown) => read.has(name) && !now.has(name) && !deepEqual(read.get(name), own.get(name));
   if ([...own.keys()].some(isLost)) throw new RecordGoneError('Somebody has removed what was changed');
   const orderIn = (list: typeof now) => [...list.keys()].filter(name => read.has(name) && isKept(name));
   const isMoved = !deepEqual(orderIn(read), orderIn(own));
-  const names = isMoved ? join(own.keys(), now.keys()) : join(now.keys(), own.keys());
+  const names = isMoved ? mergeOrder(own.keys(), now.keys()) : mergeOrder(now.keys(), own.keys());
   return names
     .filter(name => isKept(name) || !read.has(name))
-    .map(name => layOn(now.get(name), read.get(name), own.get(name), settings));
+    .map(name => mergeChanges(now.get(name), read.get(name), own.get(name), settings));
 }
 
-function findKey(...lists: unknown[][]) {
-  return NAMES.find(name => lists.every(list => isToldApartBy(name, list)));
+function findIdentityKey(...lists: unknown[][]) {
+  return IDENTITY_KEYS.find(name => lists.every(list => isIdentifiedBy(name, list)));
 }
 
 /** A new entry has no name yet: it is like no other. */
-function byName(list: unknown[], key: string) {
-  return new Map(list.map(entry => [nameOf(entry, key) ?? entry, entry]));
+function indexByIdentity(list: unknown[], key: string) {
+  return new Map(list.map(entry => [identityOf(entry, key) ?? entry, entry]));
 }
 
-function isToldApartBy(key: string, list: unknown[]) {
-  const names = new Set(list.map(entry => nameOf(entry, key)));
+function isIdentifiedBy(key: string, list: unknown[]) {
+  const names = new Set(list.map(entry => identityOf(entry, key)));
   return names.size === list.length && !names.has(undefined);
 }
 
 /** A plain value is its own name. */
-function nameOf(entry: unknown, key: string) {
+function identityOf(entry: unknown, key: string) {
   if (!isRecord(entry)) return entry;
   return entry[key] === '' ? undefined : entry[key];
 }
 
 /** What only `others` have comes behind the one that it follows there. */
-function join(names: Iterable<unknown>, others: Iterable<unknown>) {
+function mergeOrder(names: Iterable<unknown>, others: Iterable<unknown>) {
   const all = [...names];
   let place = 0;
   for (const name of others) {
@@ -195,12 +197,12 @@ function join(names: Iterable<unknown>, others: Iterable<unknown>) {
 }
 
 /** A secret that no reply tells reads as an empty text. Sent like that, it would be lost. */
-function withoutUntold(stored: unknown, before: unknown, after: unknown): unknown {
+function omitHiddenSecrets(stored: unknown, before: unknown, after: unknown): unknown {
   if (stored === undefined && before === '' && after === '') return undefined;
   if (!isRecord(after)) return after;
   const [told, read] = [stored, before].map(value => (isRecord(value) ? value : {}));
   return Object.fromEntries(
-    Object.entries(after).map(([key, value]) => [key, withoutUntold(told[key], read[key], value)]),
+    Object.entries(after).map(([key, value]) => [key, omitHiddenSecrets(told[key], read[key], value)]),
   );
 }
 

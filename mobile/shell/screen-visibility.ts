@@ -9,20 +9,20 @@ type Watchable = Pick<RestDatasource<unknown>, 'getReadFailedObservable' | 'forc
 type Readable<T> = Watchable & Pick<RestDatasource<T>, 'getPeriodicallyNonNull'>;
 
 /** What `app-pending-state` shows of a reading until there is something to show. */
-export interface Reading {
+export interface LoadState {
   readonly hasFailed: boolean;
   /** Whether it goes on by itself after a failure. */
   readonly isPolled: boolean;
-  readAnew(): void;
+  retry(): void;
 }
 
 /** For a screen that needs all of them. */
-export const allOf = (...readings: Reading[]): Reading => ({
+export const allOf = (...readings: LoadState[]): LoadState => ({
   get hasFailed() {
     return readings.some(({ hasFailed }) => hasFailed);
   },
   isPolled: readings.every(({ isPolled }) => isPolled),
-  readAnew: () => readings.forEach(reading => reading.readAnew()),
+  retry: () => readings.forEach(loadState => loadState.retry()),
 });
 
 /**
@@ -32,7 +32,7 @@ export const allOf = (...readings: Reading[]): Reading => ({
  * A screen also gives way when another site is selected than the one that it was opened on. That happens before the next
  * screen is there; what the old one saves as it ends still goes to its own site.
  */
-export class ShownScreen {
+export class ScreenVisibility {
   private readonly logger = inject(Logger);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** By whom: pages, or another site. */
@@ -65,7 +65,7 @@ export class ShownScreen {
   }
 
   /** False once another page covers the screen, and for good once it is gone: then an answer that comes late leads nobody away. */
-  get isShown() {
+  get isVisible() {
     return !this.isDestroyed && !this.covered.size;
   }
 
@@ -73,7 +73,7 @@ export class ShownScreen {
    * Starts a task each time that the screen comes into sight, at once if it is, and ends what the task returns when the
    * screen is covered or left. Gives what begins it anew, such as a reading that has failed.
    */
-  whileShown(start: () => TeardownLogic) {
+  whileVisible(start: () => TeardownLogic) {
     this.tasks.set(start, Subscription.EMPTY);
     this.update();
     return () => {
@@ -83,28 +83,28 @@ export class ShownScreen {
   }
 
   /** Polls while the screen is shown. A reply can come at once: the field stands after what it fills. */
-  read<T>(source: Readable<T>, take: (reply: T) => void, options?: ReadOptions): Reading {
-    const reading = this.watch(source, options);
-    this.whileShown(() => source.getPeriodicallyNonNull(options).subscribe(take));
-    return reading;
+  read<T>(source: Readable<T>, take: (reply: T) => void, options?: ReadOptions): LoadState {
+    const loadState = this.watch(source, options);
+    this.whileVisible(() => source.getPeriodicallyNonNull(options).subscribe(take));
+    return loadState;
   }
 
   /** For what is polled elsewhere, or together with something else. */
-  watch(source: Watchable, options?: ReadOptions): Reading {
-    const reading = {
+  watch(source: Watchable, options?: ReadOptions): LoadState {
+    const loadState = {
       hasFailed: false,
       isPolled: true,
-      readAnew: () => {
-        reading.hasFailed = false;
+      retry: () => {
+        loadState.hasFailed = false;
         source.forceRefresh(false);
       },
     };
-    this.whileShown(() => source.getReadFailedObservable(options).subscribe(() => (reading.hasFailed = true)));
-    return reading;
+    this.whileVisible(() => source.getReadFailedObservable(options).subscribe(() => (loadState.hasFailed = true)));
+    return loadState;
   }
 
   /** Asks until there is an answer. What a person changes then, no later one takes back. */
-  readOnce<T>(ask: () => Observable<T>, take: (reply: T) => void): Reading {
+  readOnce<T>(ask: () => Observable<T>, take: (reply: T) => void): LoadState {
     let isRead = false;
     return this.readOnEntry(
       () => (isRead ? EMPTY : ask()),
@@ -116,19 +116,19 @@ export class ShownScreen {
   }
 
   /** Asks each time that the screen comes into sight. */
-  readOnEntry<T>(ask: () => Observable<T>, take: (reply: T) => void): Reading {
-    const reading = { hasFailed: false, isPolled: false, readAnew: () => askAnew() };
-    const askAnew = this.whileShown(() => {
-      reading.hasFailed = false;
+  readOnEntry<T>(ask: () => Observable<T>, take: (reply: T) => void): LoadState {
+    const loadState = { hasFailed: false, isPolled: false, retry: () => askAnew() };
+    const askAnew = this.whileVisible(() => {
+      loadState.hasFailed = false;
       return ask().subscribe({
         next: take,
         error: (error: unknown) => {
           this.logger.error(describeError(error));
-          reading.hasFailed = true;
+          loadState.hasFailed = true;
         },
       });
     });
-    return reading;
+    return loadState;
   }
 
   private followSite() {
@@ -148,9 +148,9 @@ export class ShownScreen {
 
   private update() {
     for (const [start, running] of this.tasks) {
-      if (this.isShown === !running.closed) continue;
+      if (this.isVisible === !running.closed) continue;
       running.unsubscribe();
-      if (!this.isShown) continue;
+      if (!this.isVisible) continue;
       const task = new Subscription();
       this.tasks.set(start, task);
       task.add(start());
@@ -158,5 +158,5 @@ export class ShownScreen {
   }
 }
 
-/** For a field of a page, or of a block within one: `private readonly screen = injectShownScreen();` */
-export const injectShownScreen = () => new ShownScreen();
+/** For a field of a page, or of a block within one: `private readonly screen = injectScreenVisibility();` */
+export const injectScreenVisibility = () => new ScreenVisibility();

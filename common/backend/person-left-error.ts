@@ -1,4 +1,0 @@
-import { RequestRefusedError } from './request-refused-error';
-
-/** By now somebody else is signed in, whom a request of the former person doesn't concern, whatever came of it. */
-export class PersonLeftError extends RequestRefusedError {}
