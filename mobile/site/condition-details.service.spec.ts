@@ -72,7 +72,7 @@ describe('ConditionDetailsService', () => {
 
   it('keeps what it knew of a condition that is over, until it is followed anew', () => {
     read([GUESTS], []);
-    // the other one stands before it
+    // the other condition comes first
     read([GUESTS, OFFICE], []);
     expect([shown?.sourceName, service.isEntityRemoved]).toEqual(['Guests', false]);
     read([OFFICE], []);

@@ -54,7 +54,7 @@ describe('InventoryService', () => {
   });
 
   const topology = () => {
-    // the first one comes after the first page
+    // the first topology is loaded with a delay
     vi.advanceTimersByTime(service.siteGraphTopology ? 0 : 500);
     return http.expectOne('/api/sites/1/graphTopology');
   };
@@ -63,7 +63,7 @@ describe('InventoryService', () => {
     http.expectOne('/api/sites/1/deviceStacks').flush({ elements: [STACK] });
     vi.advanceTimersByTime(20);
   };
-  /** One reading, from its request to the drawing of what it brought. */
+  /** Waits for the next poll and answers it. */
   const poll = (...devices: DeviceReply[]) => {
     vi.advanceTimersByTime(vi.getTimerCount() && service.inventoryReady ? 9_980 : 0);
     answer(...devices);

@@ -76,7 +76,7 @@ describe('the services of the networks', () => {
     ),
   );
   const readFirst = (reading: Observable<unknown>) => firstValueFrom(reading, { defaultValue: undefined });
-  /** Taps the last button of the question that is open. */
+  /** Taps the last button of the open popup. */
   let agree: () => void;
   let http: HttpTestingController;
   let networks: NetworkService;

@@ -78,7 +78,7 @@ describe('A page that needs the capabilities', () => {
     capabilities.isVoiceNetworkSupported = true;
     capabilities.isKnown.set(true);
   };
-  /** The pages that lie upon each other, from below. */
+  /** The navigation stack, from bottom to top. */
   const expectPages = (url: string, ...names: string[]) =>
     vi.waitFor(
       () => {

@@ -32,7 +32,7 @@ describe('PowerScheduleService', () => {
     return schedule;
   }
 
-  /** What goes out, once the schedule has been read anew. */
+  /** Returns the request that saves the schedule, after answering the one that reloads it. */
   function expectUpdate(...activeDays: string[]) {
     http.expectOne({ method: 'GET', url }).flush({ activeSchedule: 'simple', schedule: { activeDays } });
     return http.expectOne({ method: 'PUT', url });

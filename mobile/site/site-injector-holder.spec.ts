@@ -23,7 +23,7 @@ import { ConditionDetailsService } from './condition-details.service';
 import { SiteSelectedGuard } from './guards/site-selected.guard';
 import { SiteInjectorHolder } from './site-injector-holder';
 
-/** Stands in for the site's screen, which lives a little longer than its address. */
+/** Replaces the screen of the site, which is destroyed a little after the navigation. */
 @Component({ imports: [RouterOutlet], template: '<router-outlet />' })
 class Screen implements OnDestroy {
   private readonly site = inject(SiteInjectorHolder).show();
@@ -49,7 +49,7 @@ describe('A site that is entered', () => {
   let ids: string[];
   let inArea: { service: ConditionDetailsService; answer: boolean | Observable<boolean> };
 
-  // what is polled aside waits for the dashboard of a site, also in the tests that come next, which have a clock of their own
+  // low-priority polling waits for the dashboard of a site, also in the following tests, which have their own clock
   afterEach(() => RestDatasource.holdAsideBack(-Infinity));
 
   beforeEach(async () => {
@@ -95,7 +95,7 @@ describe('A site that is entered', () => {
     harness = await RouterTestingHarness.create('/site-list');
   });
 
-  /** Where the person ends up. */
+  /** The URL where the user ends up. */
   async function open(url: string) {
     await harness.navigateByUrl(url).catch(() => undefined);
     await settle();

@@ -8,7 +8,7 @@ import { NavigationService } from './navigation.service';
 import { NetworkService } from './network.service';
 import { NetworksRoutePathEnum } from './route-paths';
 
-/** Inside a site its devices and networks are known, so that each can be opened by its identifier alone. */
+/** Navigation within a site. Opens devices, stacks and networks by ID, because it can look up their type. */
 @Injectable()
 export class SiteNavigationService extends NavigationService {
   private readonly inventoryService = inject(InventoryService);
@@ -37,7 +37,7 @@ export class SiteNavigationService extends NavigationService {
     );
   }
 
-  /** Whoever has gone elsewhere meanwhile stays there. */
+  /** Opens the page when the response arrives, unless the user has navigated elsewhere meanwhile. */
   private onceRead<T>(reading: Observable<T>, open: (reply: T) => void) {
     const hasLeft = this.router.events.pipe(filter(event => event instanceof NavigationStart));
     reading

@@ -7,7 +7,7 @@ import { WiredNetworkService } from '../wired-network.service';
 import { WirelessNetworkService } from '../wireless-network.service';
 import { EntitySelectedGuard } from './entity-selected.guards';
 
-// An address without a network is that of a new one. Whoever comes back to an editor finds the network as they left it.
+// A URL without an ID creates a new network. An editor that is still open keeps the user's changes.
 
 @Injectable({ providedIn: 'root' })
 export class WiredNetworkSelectedGuard extends EntitySelectedGuard {

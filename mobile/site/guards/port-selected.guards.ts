@@ -6,7 +6,7 @@ import { PORT_EDITOR } from '../port-editors';
 import { PortManagementService } from '../port-management.service';
 import { SiteInjectorHolder } from '../site-injector-holder';
 
-// The pages of a port change a copy: the device that is shown elsewhere changes only once the copy has been saved.
+// The pages of a port edit a copy: other pages show the changes only after they are saved.
 
 @Injectable({ providedIn: 'root' })
 export class EthernetPortSelectedGuard {

@@ -30,14 +30,17 @@ import {
 import { SiteInjectorHolder } from '../site-injector-holder';
 import { readOnTheWay } from './read-ahead';
 
-/** Who waits longer than this for a site is told that it is coming. */
+/** After this time, the user sees that the site is loading. */
 const PATIENCE_MS = 500;
-/** On a slow phone. */
+/** How long a slow phone needs to show the home page. */
 const UNTIL_HOME_SHOWS_MS = 400;
-/** Who has waited this long can choose again. */
+/** After this time, the user returns to the list of sites. */
 const GIVE_UP_MS = 30_000;
 
-/** Selects the site of the address before any of its screens opens, if it is the person's and this version can run it. */
+/**
+ * Selects the site of the URL before any of its pages opens. Denies sites that the user can't access or that this
+ * version doesn't support.
+ */
 @Injectable({ providedIn: 'root' })
 export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   protected readonly datasource = inject(SiteDatasource);
@@ -53,7 +56,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
 
   override canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Observable<GuardResult> {
     this.logger.debug('SiteSelectedGuard::canActivate');
-    // a link can lead here before the application has started them
+    // a link can open a site before the application has initialized the capabilities
     this.capabilitiesService.init();
     return super.canActivate(route, state).pipe(
       switchMap(() => this.selectedEntityService.getContainerObservable()),
@@ -93,7 +96,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
       tap(isCompatible => isCompatible || this.selectedEntityService.clearSelected()),
       shareReplay(1),
     );
-    // the site's first screen needs nothing of what is read for the verdict: it leads away if need be
+    // the home page doesn't wait for the result: an incompatible site redirects the user later
     if (this.isHomeNext()) verdict.subscribe();
     return (this.isHomeNext() ? of(true) : verdict).pipe(
       tap(isAdmitted => {
@@ -104,7 +107,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
     );
   }
 
-  /** The way back leads to the other sites, not into this one. */
+  /** Explains that the site is incompatible. From there, the user goes back to the list of sites, not to this one. */
   private async leadAway(numberOfSites: number) {
     const state = { isAboutSite: true };
     if (numberOfSites === 1) return this.navController.navigateRoot('/incompatible-software', { state });
@@ -112,7 +115,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
     return this.navController.navigateForward('/incompatible-software', { state });
   }
 
-  /** What the site's first screen shows is on its way before the screen is. */
+  /** Requests the data of the home page before the page is created. */
   private readAhead() {
     if (!this.isHomeNext()) return;
     RestDatasource.holdAsideBack(UNTIL_HOME_SHOWS_MS);
@@ -135,7 +138,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
     return of(false);
   }
 
-  /** The spinner is gone before the screen opens, which may show one of its own. */
+  /** Shows a spinner if the site loads slowly. Hides it before the page opens, because the page may show its own. */
   private showingWhenSlow<T>(): MonoTypeOperatorFunction<T> {
     return source =>
       defer(() => {
