@@ -34,8 +34,8 @@ import { ReadOptions, RestDatasource } from './rest.datasource';
 import { SelectableContainer, SelectableEntity, SelectedEntityService } from './selected-entity.service';
 
 /**
- * Guards a screen whose address names an entity: selects the entity before the screen opens, and keeps it fresh for as long
- * as it is selected. Each kind has a guard of its own, which names where the entities come from and who holds the selected one:
+ * Guards a page whose URL contains the ID of an entity: selects the entity before the page opens, and polls it as long as it is
+ * selected. Each type of entity has its own guard, with its repository and the service that stores the selected entity:
  *
  *     @Injectable({ providedIn: 'root' })
  *     export class DomainDetailsGuard extends EntityDetailsGuard<Domain, DomainContainer> {
@@ -49,11 +49,14 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
 {
   protected abstract readonly datasource: RestDatasource<C>;
   protected abstract readonly selectedEntityService: SelectedEntityService<E, C>;
-  /** Whether the service has an address for each entity. */
+  /** Whether each entity has its own URL in the REST API. */
   protected readonly useEntityInPath: boolean = false;
-  /** Whether what is known already will do. */
+  /** Whether a cached entity may be used. */
   protected readonly useCache: boolean = true;
-  /** Whether all that is read on its screens ends with the entity. Then a phone leaves them, too: elsewhere the person may be typing. */
+  /**
+   * Whether the pages below the guard are useless without the entity. If so, a deleted entity closes them on phones,
+   * too. Otherwise it does so only in browsers, because the user may be typing.
+   */
   protected readonly holdsAll: boolean = false;
 
   protected readonly router = inject(Router);
@@ -86,7 +89,7 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
     );
   }
 
-  /** Leaves for where the entity was chosen. */
+  /** Opens the page where the user chose the entity. */
   protected onEntityLostReRoute(route: ActivatedRouteSnapshot) {
     void this.router.navigateByUrl(this.parentOf(route));
   }
@@ -119,13 +122,13 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
   private select(container?: C): boolean {
     const entity = container?.getEntity(this.routeId);
     if (!entity) return false;
-    // the selection first: a list is searched for the entity that is selected
+    // select first: `setContainer` looks for the selected entity in the list
     this.selectedEntityService.setSelected(entity);
     this.selectedEntityService.setContainer(container);
     return true;
   }
 
-  /** A phone stays where it is, unless the address was the first to open. */
+  /** On a phone, the user stays on the current page, unless this is the first one. */
   private refuse(): GuardResult {
     if (!this.isInBrowser && this.router.navigated) return false;
     this.navigationLoadingService?.onNavigationFailed();
@@ -156,7 +159,7 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
       updates.unsubscribe();
       if (this.holdsAll) {
         this.notificationDisplayService.showNotification(entityGone(name));
-        // what is still on its way can't be found either, and would take the place of the explanation
+        // pending requests get 404, too: their error message would replace this one
         this.explainMissing(timer(HttpConstants.REQUEST_TIMEOUT_MS));
       }
       this.onEntityLostReRoute(route);
@@ -165,7 +168,10 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
     if (this.holdsAll) updates.add(this.explainMissing());
   }
 
-  /** What can't be found has gone with the entity, if the list doesn't hold that any more: then it is lost, and told. */
+  /**
+   * After a 404, checks whether the entity has been deleted: the user then gets a message about that. Otherwise reports
+   * the failed request.
+   */
   private explainMissing(end: Observable<unknown> = NEVER) {
     const { connectivityIssueService, datasource, options, routeId } = this;
     const isGone = () =>

@@ -15,7 +15,7 @@ import { firstValueFrom, map } from 'rxjs';
 import { LARGE_RESOURCE } from './http-constants';
 import { LargeReplyInterceptor } from './large-reply.interceptor';
 
-/** Runs what the worker runs, in the test's own thread, and answers outside the framework's zone, as the browser does. */
+/** Runs the worker's code in the thread of the test. Responds outside Angular's zone, as in a browser. */
 class NearWorker {
   onmessage?: (event: { data: unknown }) => void;
   private readonly started: Promise<(event: { data: unknown }) => void>;
@@ -50,7 +50,7 @@ class FailingWorker {
   terminate() {}
 }
 
-/** As where the address of the page may make none. */
+/** Behaves like a browser that allows no workers for the URL of the page. */
 class ForbiddenWorker {
   constructor() {
     throw new DOMException('no worker here', 'SecurityError');

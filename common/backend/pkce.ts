@@ -1,5 +1,8 @@
 const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
-/** The largest multiple of the alphabet's length that a byte can hold: what lies above would favour some letters. */
+/**
+ * The largest multiple of the alphabet's length that fits in a byte. Bytes above it are skipped: they would make some
+ * characters more likely.
+ */
 const UNBIASED = 256 - (256 % ALPHABET.length);
 
 export function randomText(length: number): string {
@@ -21,7 +24,7 @@ export async function codeChallengeOf(verifier: string): Promise<string> {
 }
 
 async function sha256(bytes: Uint8Array<ArrayBuffer>): Promise<Uint8Array> {
-  // the web view has its own digest only where the page came by a safe way
+  // `crypto.subtle` is only available in secure contexts
   if (crypto.subtle) return new Uint8Array(await crypto.subtle.digest('SHA-256', bytes));
   return (await import('@noble/hashes/sha2.js')).sha256(bytes);
 }

@@ -22,7 +22,7 @@ const REFRESH_KEY = 'com.vantrel.mobile.REFRESH_TOKEN';
 
 describe('MobileSecurityService', () => {
   let keychain: Map<string, string>;
-  /** Goes with the application. */
+  /** Deleted together with the application. */
   let preferences: Map<string, unknown>;
   const pages = new Subject<string>();
   const navigateRoot = vi.fn(() => Promise.resolve(true));

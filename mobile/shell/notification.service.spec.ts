@@ -205,7 +205,7 @@ describe('NotificationService', () => {
     }
     expect([registrations, scheduled.length]).toEqual([['off', 'on', 'off'], 1]);
 
-    // without a connection the sign-out may have changed nothing
+    // without a connection, unregistering may have failed
     for (const isBack of [false, true]) isConnected.next(isBack);
     refreshToken.next('second');
     isConnected.next(true);
