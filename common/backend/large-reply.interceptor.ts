@@ -96,7 +96,7 @@ export class LargeReplyInterceptor implements HttpInterceptor {
   }
 
   private doWithoutWorker(reason: string) {
-    this.logger.warning(`Large replies are read in the page from now on: ${reason}`);
+    this.logger.warning(`Large responses are now loaded without a worker: ${reason}`);
     this.hasWorkerFailed = true;
     this.stopWorker();
   }

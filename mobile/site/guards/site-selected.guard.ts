@@ -128,7 +128,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   }
 
   private giveUp(): Observable<boolean> {
-    this.logger.error(`Site ${this.routeId} could not be read in time`);
+    this.logger.error(`Site ${this.routeId} could not be loaded in time`);
     this.notificationDisplayService.showNotification({
       messageKey: 'global-common.read-failed.title',
       delayedHide: true,
