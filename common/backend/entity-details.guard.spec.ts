@@ -46,7 +46,7 @@ class ThingGuard extends EntityDetailsGuard<SelectableEntity, Things> {
 
 @Injectable({ providedIn: 'root' })
 class HouseGuard extends ThingGuard {
-  protected override readonly holdsAll = true;
+  protected override readonly pagesNeedEntity = true;
 }
 
 @Component({ template: '' })

@@ -57,7 +57,7 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
    * Whether the pages below the guard are useless without the entity. If so, a deleted entity closes them on phones,
    * too. Otherwise it does so only in browsers, because the user may be typing.
    */
-  protected readonly holdsAll: boolean = false;
+  protected readonly pagesNeedEntity: boolean = false;
 
   protected readonly router = inject(Router);
   protected readonly logger = inject(Logger);
@@ -154,25 +154,25 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
         datasource.forceRefresh(false);
       }),
     );
-    if (!this.isInBrowser && !this.holdsAll) return;
+    if (!this.isInBrowser && !this.pagesNeedEntity) return;
     selectedEntityService.entityLost = name => {
       updates.unsubscribe();
-      if (this.holdsAll) {
+      if (this.pagesNeedEntity) {
         this.notificationDisplayService.showNotification(entityGone(name));
         // pending requests get 404, too: their error message would replace this one
-        this.explainMissing(timer(HttpConstants.REQUEST_TIMEOUT_MS));
+        this.reportMissing(timer(HttpConstants.REQUEST_TIMEOUT_MS));
       }
       this.onEntityLostReRoute(route);
     };
     updates.add(() => (selectedEntityService.entityLost = () => {}));
-    if (this.holdsAll) updates.add(this.explainMissing());
+    if (this.pagesNeedEntity) updates.add(this.reportMissing());
   }
 
   /**
    * After a 404, checks whether the entity has been deleted: the user then gets a message about that. Otherwise reports
    * the failed request.
    */
-  private explainMissing(end: Observable<unknown> = NEVER) {
+  private reportMissing(end: Observable<unknown> = NEVER) {
     const { connectivityIssueService, datasource, options, routeId } = this;
     const isGone = () =>
       datasource.getOnce(options).pipe(

@@ -65,7 +65,7 @@ export class LargeReplyInterceptor implements HttpInterceptor {
     try {
       this.worker ??= this.startWorker();
     } catch (error) {
-      this.doWithoutWorker(describeError(error));
+      this.disableWorker(describeError(error));
       return of(undefined);
     }
     const id = ++this.lastId;
@@ -88,20 +88,20 @@ export class LargeReplyInterceptor implements HttpInterceptor {
       this.contents.set(resource, body);
       this.answers.push([id, { ...reply, body }]);
       // pass on simultaneous responses together, so that the page renders only once
-      if (this.answers.length < this.readings.size) setTimeout(() => this.passOn());
-      else this.passOn();
+      if (this.answers.length < this.readings.size) setTimeout(() => this.emitResponses());
+      else this.emitResponses();
     };
-    worker.onerror = ({ message }) => this.doWithoutWorker(message);
+    worker.onerror = ({ message }) => this.disableWorker(message);
     return worker;
   }
 
-  private doWithoutWorker(reason: string) {
+  private disableWorker(reason: string) {
     this.logger.warning(`Large responses are now loaded without a worker: ${reason}`);
     this.hasWorkerFailed = true;
     this.stopWorker();
   }
 
-  private passOn() {
+  private emitResponses() {
     for (const [id, reading] of this.answers.splice(0)) this.settle(id, reading);
   }
 

@@ -3,13 +3,13 @@ const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789
  * The largest multiple of the alphabet's length that fits in a byte. Bytes above it are skipped: they would make some
  * characters more likely.
  */
-const UNBIASED = 256 - (256 % ALPHABET.length);
+const UNBIASED_LIMIT = 256 - (256 % ALPHABET.length);
 
 export function randomText(length: number): string {
   let text = '';
   while (text.length < length) {
     for (const byte of crypto.getRandomValues(new Uint8Array(length)))
-      if (byte < UNBIASED) text += ALPHABET[byte % ALPHABET.length];
+      if (byte < UNBIASED_LIMIT) text += ALPHABET[byte % ALPHABET.length];
   }
   return text.slice(0, length);
 }

@@ -22,7 +22,7 @@ interface AppUpdateData {
 }
 
 const APP_UPDATE_DATA = 'appUpdateData';
-const STORE_PATIENCE_MS = 2_000;
+const STORE_TIMEOUT_MS = 2_000;
 
 /** Checks the application store for a newer version, raises an alert about it and opens the update. */
 @Injectable({ providedIn: 'root' })
@@ -47,7 +47,7 @@ export class AppUpdateService {
   async init() {
     await this.platformService.init();
     if (this.platformService.isMobileOnBrowser) return;
-    await this.askStore();
+    await this.checkStore();
     this.appUpdateStorageData ??= await this.storage
       .get<AppUpdateData>(APP_UPDATE_DATA)
       .catch(() => this.logStorageFailure('read', 'from'));
@@ -120,10 +120,10 @@ export class AppUpdateService {
     else this.phoneBrowser.open(this.getAppStoreLink());
   }
 
-  private async askStore() {
+  private async checkStore() {
     try {
       // the first page waits for this, and an unreachable store may take a minute to fail; each resume checks again
-      this.appStoreResult = await firstValueFrom(from(this.phoneStore.getInfo()).pipe(timeout(STORE_PATIENCE_MS)));
+      this.appStoreResult = await firstValueFrom(from(this.phoneStore.getInfo()).pipe(timeout(STORE_TIMEOUT_MS)));
       this.isAppStoreAccessible = true;
       this.isUpdateAvailable = this.appStoreResult.updateAvailability === AppUpdateAvailability.UPDATE_AVAILABLE;
       this.logger.debug(`[AppUpdateService:init()] isUpdateAvailable: ${this.isUpdateAvailable}`);

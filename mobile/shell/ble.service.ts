@@ -12,11 +12,11 @@ import { Observable, repeat, Subscription, timer } from 'rxjs';
 import { PlatformService } from './platform.service';
 
 /** Devices without a name and with a weaker signal are ignored: they probably belong to a neighbour. */
-const MIN_SIGNAL_OF_NAMELESS = -80;
+const MIN_SIGNAL_WITHOUT_NAME = -80;
 /** Sent by devices that don't want to be found. */
 const HIDDEN_MAJOR = 1000;
-const ADAPTER_PATIENCE_MS = 5000;
-const ROUND_MS = 5000;
+const ADAPTER_TIMEOUT_MS = 5000;
+const SCAN_MS = 5000;
 /** Pause between scans. Android allows five scans in 30 seconds; further ones find nothing. */
 const PAUSE_MS = 1500;
 
@@ -99,7 +99,7 @@ export class BleService {
     this.stopScan();
     this.initDevices();
     this.scan = this.phoneBluetooth.scan().subscribe({
-      next: advertisement => this.takeIn(advertisement),
+      next: advertisement => this.handleAdvertisement(advertisement),
       error: (error: unknown) => this.logger.error(`Bluetooth LE scan error: ${describeError(error)}`),
     });
   }
@@ -108,7 +108,7 @@ export class BleService {
   scanInRounds(): Observable<PotentialDevice[]> {
     const round = new Observable<PotentialDevice[]>(subscriber => {
       this.startScan();
-      const end = timer(ROUND_MS).subscribe(() => {
+      const end = timer(SCAN_MS).subscribe(() => {
         this.logger.info('Bluetooth LE scan completed');
         subscriber.next(this.detectedDevices.slice(0, BleService.NBR_OF_BLE_DETECTED_DEVICE_MAX));
         subscriber.complete();
@@ -157,8 +157,8 @@ export class BleService {
 
   /** Counts as off after a time-out: an adapter that is starting may respond late or never. */
   private isPoweredOn() {
-    const patience = new Promise<boolean>(resolve => setTimeout(() => resolve(false), ADAPTER_PATIENCE_MS));
-    return Promise.race([this.ask('Bluetooth state error', () => this.phoneBluetooth.isOn()), patience]);
+    const timeout = new Promise<boolean>(resolve => setTimeout(() => resolve(false), ADAPTER_TIMEOUT_MS));
+    return Promise.race([this.ask('Bluetooth state error', () => this.phoneBluetooth.isOn()), timeout]);
   }
 
   private async ask(about: string, question: () => Promise<boolean>): Promise<boolean> {
@@ -170,7 +170,7 @@ export class BleService {
     }
   }
 
-  private takeIn(advertisement: Advertisement) {
+  private handleAdvertisement(advertisement: Advertisement) {
     const device = readDevice(advertisement);
     if (!device || device.bleMajor === HIDDEN_MAJOR) return;
     this.logger.debug(`Bluetooth LE device found: ${device.bleMacAddress.getFormattedStr()}, ${device.bleRSSI} dBm`);
@@ -180,7 +180,7 @@ export class BleService {
 
 function readDevice({ id, name, rssi }: Advertisement) {
   if (!name)
-    return rssi >= MIN_SIGNAL_OF_NAMELESS && MacAddress.fromString(id)
+    return rssi >= MIN_SIGNAL_WITHOUT_NAME && MacAddress.fromString(id)
       ? PotentialDevice.fromIdentifier(id, { bleRssi: rssi })
       : undefined;
   const advertised = readAdvertisingName(name);

@@ -7,7 +7,7 @@ import { Logger } from '@common/core/logger';
 import { escapeMarkup } from '@common/core/texts';
 
 /** Finds the buttons or tabs at the bottom of the screen: messages appear above them. */
-function findFoot(): HTMLElement | undefined {
+function findBottomBar(): HTMLElement | undefined {
   const feet = [...document.querySelectorAll<HTMLElement>('ion-content ~ footer, ion-tab-bar, [page-foot]')];
   return feet.find(foot => {
     const { top, height } = foot.getBoundingClientRect();
@@ -76,7 +76,7 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
       message: this.translateService.instant(messageKey, names) as string,
       duration: hideAfterMs ?? (delayedHide ? NotificationDisplayService.MESSAGE_HIDE_DELAY : undefined),
       position: 'bottom',
-      positionAnchor: findFoot(),
+      positionAnchor: findBottomBar(),
       cssClass: 'notification-message-panel',
       buttons: showClose
         ? [{ text: this.translateService.instant('global-common.ok') as string, side: 'end', role: 'cancel' }]

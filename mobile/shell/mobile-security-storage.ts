@@ -46,7 +46,7 @@ export class MobileSecurityStorage extends SecurityStorage {
   private async read(key: string): Promise<string> {
     const left = await firstValueFrom(super.readRefreshToken(key));
     if (this.platformService.isMobileOnBrowser) return left;
-    if (this.platformService.isIos) await this.beginSignedOut(key);
+    if (this.platformService.isIos) await this.deleteTokenAfterInstallation(key);
     if (!left) return (await this.secureStorage.get(key)) ?? '';
     // an earlier version stored the token in the web view: move it, or try again at the next start
     await this.write(key, left).catch((error: unknown) =>
@@ -59,7 +59,7 @@ export class MobileSecurityStorage extends SecurityStorage {
    * iOS keeps the keychain when the application is deleted, but not its other data. So if the flag is missing, the
    * application has just been installed: deletes the old token.
    */
-  private async beginSignedOut(key: string) {
+  private async deleteTokenAfterInstallation(key: string) {
     if (await this.storage.get<boolean>(IS_INSTALLED)) return;
     await this.secureStorage.remove(key);
     await this.storage.set(IS_INSTALLED, true);

@@ -16,7 +16,7 @@ export class PlatformService {
   private readonly phone = inject(Phone);
   private readonly phoneApp = inject(PhoneApp);
   private readonly phoneDevice = inject(PhoneDevice);
-  private reading?: Promise<void>;
+  private loading?: Promise<void>;
 
   private mobilePlatformEnum?: MobilePlatformEnum;
   private osVersion?: string;
@@ -27,7 +27,7 @@ export class PlatformService {
 
   /** Loads the information. All callers share one request. */
   init(): Promise<void> {
-    return (this.reading ??= this.readFacts());
+    return (this.loading ??= this.loadInformation());
   }
 
   get isIos() {
@@ -89,7 +89,7 @@ export class PlatformService {
     return this.isIos ? 'ios' : 'md';
   }
 
-  private async readFacts() {
+  private async loadInformation() {
     await this.phone.find();
     this.mobilePlatformEnum = this.platform.is('ios') ? MobilePlatformEnum.IOS : MobilePlatformEnum.ANDROID;
     if (!this.platform.is('hybrid')) return;

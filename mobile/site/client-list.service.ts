@@ -43,7 +43,7 @@ export interface ClientListFilter {
   radio?: RadioData;
 }
 
-const TOLD_FOR_MS = 3_000;
+const TOAST_MS = 3_000;
 
 interface ClientAction {
   request: Observable<unknown>;
@@ -94,7 +94,7 @@ export class ClientListService {
         together(() => !this.clientListReady),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe(([clients, blocked]) => this.takeIn(clients, blocked));
+      .subscribe(([clients, blocked]) => this.applyResponses(clients, blocked));
   }
 
   stopPolling() {
@@ -167,7 +167,7 @@ export class ClientListService {
             this.notificationDisplayService.showNotification({
               messageKey: toast,
               templateReplaceMapping: { clientName: client.name },
-              hideAfterMs: TOLD_FOR_MS,
+              hideAfterMs: TOAST_MS,
             }),
           error: (error: unknown) => failure && this.logger.error(`${failure} : ${describeError(error)}`),
         }),
@@ -217,7 +217,7 @@ export class ClientListService {
     this.clientSummaryDatasource.forceRefresh();
   }
 
-  private takeIn(clients: ClientList, blockedClients: BlockedClientList) {
+  private applyResponses(clients: ClientList, blockedClients: BlockedClientList) {
     const blocked = blockedClients.sortedBlacklistedClient();
     if (
       blocked.length !== this.blockedList.length ||

@@ -34,7 +34,7 @@ import {
 } from 'rxjs';
 
 const JUST_BEGUN_MS = 1_000;
-const AFTER_FIRST_PAGE_MS = 500;
+const TOPOLOGY_DELAY_MS = 500;
 
 /** The identifiers of the tabs at the top of the inventory. */
 export enum InventoryTab {
@@ -80,7 +80,7 @@ export class InventoryService {
   private readonly dataInitialized = new BehaviorSubject(false);
   private isAreaOpen = false;
   private polling?: Subscription;
-  private followedSince = 0;
+  private pollingSince = 0;
   private topNavigationTabs: NavigationTab[] = [];
 
   constructor() {
@@ -99,12 +99,12 @@ export class InventoryService {
   enterInventory() {
     this.isAreaOpen = true;
     this.setTopNavigationTabs();
-    this.polling ??= this.followInventory();
+    this.polling ??= this.pollInventory();
   }
 
   /** Reloads the devices when a page opens, unless polling has just begun: the same request would only start again. */
   refresh() {
-    if (Date.now() - this.followedSince > JUST_BEGUN_MS) this.combinedInventoryDatasource.forceRefresh(false);
+    if (Date.now() - this.pollingSince > JUST_BEGUN_MS) this.combinedInventoryDatasource.forceRefresh(false);
   }
 
   leaveInventory() {
@@ -117,7 +117,7 @@ export class InventoryService {
     this.stopPolling();
     if (!this.isAreaOpen) return;
     this.combinedInventoryDatasource.forceRefresh();
-    this.polling = this.followInventory();
+    this.polling = this.pollInventory();
   }
 
   stopPolling() {
@@ -138,7 +138,7 @@ export class InventoryService {
   initialize(): Observable<boolean> {
     return defer(() => {
       if (this.dataInitialized.value) return of(true);
-      const reading = this.polling ? undefined : this.followInventory();
+      const reading = this.polling ? undefined : this.pollInventory();
       const failed = this.combinedInventoryDatasource.getReadFailedObservable().pipe(map(() => false));
       return race(this.getDataInitializedObservable(), failed).pipe(
         first(),
@@ -268,18 +268,18 @@ export class InventoryService {
   /**
    * Ignores the data of another site: while the user enters it, it is already selected, but this one is still visible.
    */
-  private followInventory() {
-    this.followedSince = Date.now();
+  private pollInventory() {
+    this.pollingSince = Date.now();
     return this.combinedInventoryDatasource
       .getPeriodicallyNonNull()
       .pipe(
         filter(() => this.selectedSiteService.getSelectedId() === this.siteId),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe(inventory => this.takeIn(inventory));
+      .subscribe(inventory => this.applyResponse(inventory));
   }
 
-  private takeIn(inventory: CombinedInventory) {
+  private applyResponse(inventory: CombinedInventory) {
     const formerDevices = this.deviceContainer;
     this.deviceContainer = inventory.getDeviceContainer();
     this.deviceStackContainer = inventory.getDeviceStackContainer();
@@ -288,14 +288,14 @@ export class InventoryService {
     // update the old objects, too: a screen may still use them
     if (this.deviceList.length === deviceList.length) RestDatasource.refreshData(this.deviceList, deviceList, [], true);
     this.deviceList = deviceList;
-    this.entityList = keepPlaces(this.entityList, inventory.getSortedEntities());
+    this.entityList = keepBusyPositions(this.entityList, inventory.getSortedEntities());
 
     // search all devices: the selected one may no longer match the filter, for example after its update
     const current = devices.find(({ id }) => id === this.currentDevice?.id);
     const stackId = this.currentDeviceStack?.id;
     if (current) this.setSelectedDevice(current);
     // the selected member has been removed from its stack: stay on the stack
-    if (stackId && !(current && this.currentDeviceStack)) this.returnToStack(stackId);
+    if (stackId && !(current && this.currentDeviceStack)) this.reselectStack(stackId);
 
     if (!deviceList.length) this.topology = undefined;
     // once per poll: devices and stacks can arrive separately
@@ -305,7 +305,7 @@ export class InventoryService {
   }
 
   /** Selects the stack again, with its conductor as the current device: actions on a stack need one of its members. */
-  private returnToStack(stackId: string) {
+  private reselectStack(stackId: string) {
     this.selectedDeviceByStackId(stackId);
     const conductor = this.currentDeviceStack?.activeConductor;
     if (this.currentDevice || !conductor) return;
@@ -320,7 +320,7 @@ export class InventoryService {
     };
     this.topologyReading?.unsubscribe();
     // the topology is large, and the first pages don't show it: let their requests go first
-    this.topologyReading = (this.topology ? of(0) : timer(AFTER_FIRST_PAGE_MS))
+    this.topologyReading = (this.topology ? of(0) : timer(TOPOLOGY_DELAY_MS))
       .pipe(
         switchMap(() => this.siteTopologyDatasource.getOnce()),
         takeUntilDestroyed(this.destroyRef),
@@ -332,7 +332,7 @@ export class InventoryService {
 /**
  * Keeps devices that restart or update at their position in the list, so that rows don't move under the user's thumb.
  */
-function keepPlaces(shown: readonly DeviceOrStack[], sorted: readonly DeviceOrStack[]) {
+function keepBusyPositions(shown: readonly DeviceOrStack[], sorted: readonly DeviceOrStack[]) {
   const busy = new Map(
     sorted.filter(({ statusInfo }) => statusInfo.isTransientState).map(entity => [entity.id, entity]),
   );

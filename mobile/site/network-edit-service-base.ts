@@ -110,7 +110,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
    */
   initNetwork(id?: string | null): Observable<Network | undefined> {
     const found = id
-      ? this.takeStoredNetwork(id)
+      ? this.loadStoredNetwork(id)
       : this.wiredNetworkDatasource.getOnceRecent().pipe(map(({ metaData }) => this.createNetwork(metaData)));
     return found.pipe(
       map(network => {
@@ -187,7 +187,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     const others = sent.filter(group => !isOwn(group));
     const request = this.wiredNetworkDatasource.updateSharedServiceList(this.wiredNetworkId, sent, sent.filter(isOwn));
     return this.wiredNetworkDatasource.getOncePolled().pipe(
-      tap(container => this.takeInSwitchedByOthers(others, container)),
+      tap(container => this.applyOthersSwitches(others, container)),
       catchError(() => of(undefined)),
       switchMap(() => request),
       tap({
@@ -227,14 +227,14 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
       await this.deleteNetwork();
   }
 
-  private takeInSwitchedByOthers(services: SharedServiceGroup[], container: WiredNetworkContainer) {
+  private applyOthersSwitches(services: SharedServiceGroup[], container: WiredNetworkContainer) {
     const stored = networksOf(container).find(({ id }) => id === this.originalNetwork.id)?.otherNetworkSharedServices;
     for (const service of services)
       service.isShared = stored?.find(({ id }) => id === service.id)?.isShared ?? service.isShared;
   }
 
   /** Finds the network in the cached list. Loads the list first if a link has opened the editor directly. */
-  private takeStoredNetwork(id: string): Observable<Network | undefined> {
+  private loadStoredNetwork(id: string): Observable<Network | undefined> {
     const known = this.findNetwork(id);
     const found = known
       ? of(known)

@@ -361,7 +361,9 @@ describe('The services of the networks', () => {
           .canActivate(snapshot)
           .subscribe(answer => answers.push(answer));
       });
-      return TestBed.runInInjectionContext(() => WIRELESS_NETWORK_EDITOR.reach(snapshot).get(WirelessNetworkService));
+      return TestBed.runInInjectionContext(() =>
+        WIRELESS_NETWORK_EDITOR.getInjector(snapshot).get(WirelessNetworkService),
+      );
     };
     open('staff').network.ssid = 'Team';
     open('gone');

@@ -36,7 +36,9 @@ export class NetworkService {
 
   startPolling() {
     this.stopPulling();
-    this.polling = this.wiredNetworkDatasource.getPeriodicallyNonNull().subscribe(container => this.takeIn(container));
+    this.polling = this.wiredNetworkDatasource
+      .getPeriodicallyNonNull()
+      .subscribe(container => this.applyResponse(container));
   }
 
   stopPulling() {
@@ -50,7 +52,7 @@ export class NetworkService {
 
   getWiredNetworkListOnce(): Observable<WiredNetworkEntity[]> {
     return this.wiredNetworkDatasource.getOnce().pipe(
-      tap(container => this.takeIn(container)),
+      tap(container => this.applyResponse(container)),
       map(container => container.getWiredNetworks()),
     );
   }
@@ -88,7 +90,7 @@ export class NetworkService {
     networks.splice(place < 0 ? networks.length : place, 1, network);
   }
 
-  private takeIn(container: WiredNetworkContainer) {
+  private applyResponse(container: WiredNetworkContainer) {
     this.cachedWiredNetworkContainer = container;
     this.containers.next(container);
   }

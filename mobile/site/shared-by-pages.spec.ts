@@ -44,7 +44,7 @@ class First {
 class Sub extends First {}
 
 const open = (route: ActivatedRouteSnapshot) => {
-  const draft = EDITOR.reach(route).get(Draft);
+  const draft = EDITOR.getInjector(route).get(Draft);
   draft.id ??= route.paramMap.get('id') ?? 'new';
   return true;
 };

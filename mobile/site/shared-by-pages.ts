@@ -36,7 +36,7 @@ export const SHARED_STAND_IN = new InjectionToken<Injector>('shared stand-in');
 
 export type SharedByPages = Provider[] & {
   /** Returns the injector of the shared services, for a guard that runs before the first page is created. */
-  reach(route: ActivatedRouteSnapshot): Injector;
+  getInjector(route: ActivatedRouteSnapshot): Injector;
 };
 
 /** A service, or a provider that replaces it. */
@@ -106,7 +106,7 @@ export function sharedByPages(...services: SharedService[]): SharedByPages {
   });
   const providers: Provider[] = [{ provide: SHARE, useFactory: join }, ...services.map(tokenOf).map(fromShare)];
   return Object.assign(providers, {
-    reach(route: ActivatedRouteSnapshot) {
+    getInjector(route: ActivatedRouteSnapshot) {
       const share = find(route);
       const { end } = hold(share);
       const router = inject(Router);

@@ -16,7 +16,7 @@ export class SiteNavigationService extends NavigationService {
   private readonly router = inject(Router);
 
   override navigateToNetworkOverview(networkId: string) {
-    this.onceRead(this.networkService.getWiredNetworkListOnce(), () => {
+    this.openAfterResponse(this.networkService.getWiredNetworkListOnce(), () => {
       const network = this.networkService.getCachedWiredNetworkContainer()?.getEntity(networkId);
       if (network)
         this.fromSiteNavigateTo(
@@ -28,7 +28,7 @@ export class SiteNavigationService extends NavigationService {
   }
 
   override navigateToInventoryDetails(deviceOrStackId: string) {
-    this.onceRead(this.inventoryService.combinedInventoryDatasource.getOnceRecent(), inventory =>
+    this.openAfterResponse(this.inventoryService.combinedInventoryDatasource.getOnceRecent(), inventory =>
       this.fromSiteNavigateTo(
         'inventory',
         inventory.findStack(deviceOrStackId) ? 'device-stack-details' : 'device-details',
@@ -38,7 +38,7 @@ export class SiteNavigationService extends NavigationService {
   }
 
   /** Opens the page when the response arrives, unless the user has navigated elsewhere meanwhile. */
-  private onceRead<T>(reading: Observable<T>, open: (reply: T) => void) {
+  private openAfterResponse<T>(reading: Observable<T>, open: (reply: T) => void) {
     const hasLeft = this.router.events.pipe(filter(event => event instanceof NavigationStart));
     reading
       .pipe(takeUntil(hasLeft))

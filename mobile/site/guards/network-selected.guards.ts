@@ -14,7 +14,7 @@ export class WiredNetworkSelectedGuard extends EntitySelectedGuard {
   protected readonly listPath = 'tabs/network';
 
   protected select(route: ActivatedRouteSnapshot) {
-    return prepare(WIRED_NETWORK_EDITOR.reach(route).get(WiredNetworkService), route);
+    return prepare(WIRED_NETWORK_EDITOR.getInjector(route).get(WiredNetworkService), route);
   }
 }
 
@@ -23,7 +23,7 @@ export class WirelessNetworkSelectedGuard extends EntitySelectedGuard {
   protected readonly listPath = 'tabs/network';
 
   protected select(route: ActivatedRouteSnapshot) {
-    return prepare(WIRELESS_NETWORK_EDITOR.reach(route).get(WirelessNetworkService), route);
+    return prepare(WIRELESS_NETWORK_EDITOR.getInjector(route).get(WirelessNetworkService), route);
   }
 }
 

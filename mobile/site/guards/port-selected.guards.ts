@@ -14,7 +14,7 @@ export class EthernetPortSelectedGuard {
 
   canActivate(route: ActivatedRouteSnapshot): GuardResult {
     const inventoryService = this.siteInjectorHolder.injector.get(InventoryService);
-    const editor = PORT_EDITOR.reach(route).get(PortManagementService);
+    const editor = PORT_EDITOR.getInjector(route).get(PortManagementService);
     return (
       this.open(editor, [
         Number(route.paramMap.get('id')),

@@ -13,7 +13,7 @@ import { SiteInjectorHolder } from '../site-injector-holder';
 export function readAhead<T>(type: ProviderToken<RestDatasource<T>>): CanActivateFn {
   return () => {
     const router = inject(Router);
-    if (!router.currentNavigation()?.extras.state) readOnTheWay(router, inject(SiteInjectorHolder).injector.get(type));
+    if (!router.currentNavigation()?.extras.state) prefetch(router, inject(SiteInjectorHolder).injector.get(type));
     return true;
   };
 }
@@ -22,7 +22,7 @@ export function readAhead<T>(type: ProviderToken<RestDatasource<T>>): CanActivat
  * Polls until the navigation ends and the page takes over. Stops after a failure, so that the page tries again and can
  * show the error.
  */
-export function readOnTheWay<T>(router: Router, datasource: RestDatasource<T>) {
+export function prefetch<T>(router: Router, datasource: RestDatasource<T>) {
   const reading = datasource.getPeriodically().pipe(takeUntil(datasource.getReadFailedObservable())).subscribe();
   getNavigationOutcome(router).subscribe(() => reading.unsubscribe());
 }

@@ -28,14 +28,14 @@ import {
 } from 'rxjs';
 
 import { SiteInjectorHolder } from '../site-injector-holder';
-import { readOnTheWay } from './read-ahead';
+import { prefetch } from './read-ahead';
 
 /** After this time, the user sees that the site is loading. */
-const PATIENCE_MS = 500;
+const SPINNER_DELAY_MS = 500;
 /** How long a slow phone needs to show the home page. */
-const UNTIL_HOME_SHOWS_MS = 400;
+const HOME_PAGE_DELAY_MS = 400;
 /** After this time, the user returns to the list of sites. */
-const GIVE_UP_MS = 30_000;
+const SITE_TIMEOUT_MS = 30_000;
 
 /**
  * Selects the site of the URL before any of its pages opens. Denies sites that the user can't access or that this
@@ -45,7 +45,7 @@ const GIVE_UP_MS = 30_000;
 export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   protected readonly datasource = inject(SiteDatasource);
   protected readonly selectedEntityService = inject<SelectedSiteService<Site, SiteList>>(SelectedSiteService);
-  protected override readonly holdsAll = true;
+  protected override readonly pagesNeedEntity = true;
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly siteInjectorHolder = inject(SiteInjectorHolder);
   private readonly navController = inject(NavController);
@@ -62,8 +62,8 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
       switchMap(() => this.selectedEntityService.getContainerObservable()),
       first(),
       switchMap(sites => this.admit(sites)),
-      timeout({ first: GIVE_UP_MS, with: () => this.giveUp() }),
-      this.showingWhenSlow(),
+      timeout({ first: SITE_TIMEOUT_MS, with: () => this.giveUp() }),
+      this.withSpinner(),
     );
   }
 
@@ -72,7 +72,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
       first(),
       map(() => {
         if (!this.capabilitiesService.isSiteIncompatible) return true;
-        void this.leadAway(numberOfSites);
+        void this.explainIncompatibility(numberOfSites);
         return false;
       }),
     );
@@ -108,7 +108,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   }
 
   /** Explains that the site is incompatible. From there, the user goes back to the list of sites, not to this one. */
-  private async leadAway(numberOfSites: number) {
+  private async explainIncompatibility(numberOfSites: number) {
     const state = { isAboutSite: true };
     if (numberOfSites === 1) return this.navController.navigateRoot('/incompatible-software', { state });
     if (this.isHomeNext()) await this.navController.navigateRoot('/site-list');
@@ -118,9 +118,9 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   /** Requests the data of the home page before the page is created. */
   private readAhead() {
     if (!this.isHomeNext()) return;
-    RestDatasource.holdAsideBack(UNTIL_HOME_SHOWS_MS);
-    readOnTheWay(this.router, this.dashboardDatasource);
-    readOnTheWay(this.router, this.securityThreatConfigurationDatasource);
+    RestDatasource.holdAsideBack(HOME_PAGE_DELAY_MS);
+    prefetch(this.router, this.dashboardDatasource);
+    prefetch(this.router, this.securityThreatConfigurationDatasource);
   }
 
   private isHomeNext() {
@@ -139,10 +139,10 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   }
 
   /** Shows a spinner if the site loads slowly. Hides it before the page opens, because the page may show its own. */
-  private showingWhenSlow<T>(): MonoTypeOperatorFunction<T> {
+  private withSpinner<T>(): MonoTypeOperatorFunction<T> {
     return source =>
       defer(() => {
-        const slow = timer(PATIENCE_MS).subscribe(
+        const slow = timer(SPINNER_DELAY_MS).subscribe(
           () => void this.loadingSpinnerService.present('global-common.loading'),
         );
         const end = () => {

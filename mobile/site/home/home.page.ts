@@ -29,7 +29,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { filter } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
-import { readOnTheWay } from '../guards/read-ahead';
+import { prefetch } from '../guards/read-ahead';
 
 const BACK_BUTTON_PRIORITY = 10;
 const TILES_PER_SLIDE = 4;
@@ -155,8 +155,8 @@ export class HomePage extends HomePageBase implements OnInit {
   /** Requests the clients at once, so that their data loads while the page opens. */
   private showClients() {
     this.getNavigation('tabs', 'clients', 'client-list')();
-    readOnTheWay(this.router, this.injector.get(ClientSummaryDatasource));
-    readOnTheWay(this.router, this.injector.get(ClientBlacklistDatasource));
+    prefetch(this.router, this.injector.get(ClientSummaryDatasource));
+    prefetch(this.router, this.injector.get(ClientBlacklistDatasource));
   }
 
   /** Sites with an advanced gateway also have tiles for internet connections and threats. */
