@@ -2,7 +2,7 @@ import { applyChange, findChange } from './changes';
 
 const port = (portNumber: number, speed: number, rest = {}) => ({ portNumber, speed, tagged: ['a', 'b'], ...rest });
 
-describe('changes between two replies', () => {
+describe('Changes between two replies', () => {
   it.each([
     ['a value', { up: 1, ports: [port(1, 10), port(2, 10)] }, { up: 2, ports: [port(1, 10), port(2, 100)] }],
     ['a new part', { ports: [port(1, 10)] }, { ports: [port(1, 10, { wan: {} })] }],
@@ -22,7 +22,7 @@ describe('changes between two replies', () => {
     expect(former).toEqual(before);
   });
 
-  it('hold only what is new, and leave the rest as the same objects', () => {
+  it('contain only new values, and keep the other objects', () => {
     const former = { elements: [port(1, 10), port(2, 10)] };
     const change = findChange(former, { elements: [port(1, 10), port(2, 100)] });
     expect(JSON.stringify(change)).toBe(

@@ -1,9 +1,9 @@
-/** Another value, or changes to some parts of the same object or list. */
+/** A new value, or the changes to parts of the same object or list. */
 export type Change = { value: unknown } | { parts: [key: string, change: Change][] };
 
 type Parts = Record<string, unknown>;
 
-/** What makes the one value from JSON into the other; nothing where they are alike. */
+/** Returns the changes that turn one JSON value into the other, or `undefined` if they are equal. */
 export function findChange(former: unknown, value: unknown): Change | undefined {
   if (former === value) return undefined;
   if (!hasParts(former) || !hasParts(value) || Array.isArray(former) !== Array.isArray(value)) return { value };
@@ -17,7 +17,7 @@ export function findChange(former: unknown, value: unknown): Change | undefined 
   return parts.length ? { parts } : undefined;
 }
 
-/** The changed value. It shares with the former one, which stays as it is, whatever is the same in both. */
+/** Returns the changed value. Doesn't modify the former one, but shares its unchanged parts. */
 export function applyChange(former: unknown, change?: Change): unknown {
   if (!change) return former;
   if ('value' in change) return change.value;

@@ -19,17 +19,19 @@ export class EnvironmentConfigService {
   readonly isPartnerPortal = this.whiteLabelling !== WhiteLabellingEnum.VANTREL;
 }
 
-/** What an environment settles. */
+/** The settings of an environment. */
 export interface SettingsParams {
   restApiUrl: string;
   healthApiUrl: string;
   ssoFqdn: string;
   ssoRedirectUrl: string;
-  /** Where the link of a password-reset e-mail leads back to. */
+  /** The URL to which the link in a password-reset e-mail redirects. */
   ssoResetRedirectUrl: string;
-  /** The identifier under which the sign-on service knows this application. */
+  /** ID of this application at the sign-on service. */
   ssoClientId: string;
-  /** Lets the application create accounts before anybody is signed in. Never logged, never in the source. */
+  /**
+   * Allows the application to create accounts while no user is signed in. Never log it or add it to the source code.
+   */
   ssoAdminToken: string;
   locale?: string;
 }
@@ -38,7 +40,7 @@ export interface FeatureFlags {
   federatedSSO: boolean;
 }
 
-/** Tells all about the environment that the application talks to. The phone stands in with its own variant. */
+/** The settings of the environment to which the application connects. Phones use a subclass. */
 @Injectable({ providedIn: 'root' })
 export class ConfigService {
   static readonly CURRENT_API_VERSION = 18;
@@ -57,7 +59,7 @@ export class ConfigService {
   readonly ssoMfaLostPath = this.getSsoEndpoint('/kwz/api/v1/mfa/lost');
   readonly ssoMfaVerifyPath = this.getSsoEndpoint('/kwz/api/v1/mfa/enroll/verify');
 
-  /** Built on first use, so not before the facts of the platform are known. */
+  /** Created on first use, when the platform is known. */
   get httpHeaders() {
     return (this.headers ??= new HttpHeaders({
       [ApiHeaderEnum.apiVersion]: String(this.getCurrentApiVersion()),
@@ -90,12 +92,12 @@ export class ConfigService {
     return this.getSettingsParamsAttribute('ssoRedirectUrl');
   }
 
-  /** Asked anew for each subscriber, since another environment can be chosen while the application runs. */
+  /** Reads the host for each subscriber, because the environment can change while the application runs. */
   getSsoEndpoint(path: string): Observable<string> {
     return defer(() => this.getSsoFqdn()).pipe(map(host => `${host}${path}`));
   }
 
-  /** Yields the setting of the environment in use once. */
+  /** Emits the setting of the current environment once. */
   getSettingsParamsAttribute(_name: keyof SettingsParams): Observable<string> {
     return of('');
   }

@@ -46,7 +46,7 @@ class ThingGuard extends EntityDetailsGuard<SelectableEntity, Things> {
 
 @Injectable({ providedIn: 'root' })
 class HouseGuard extends ThingGuard {
-  protected override readonly holdsAll = true;
+  protected override readonly pagesNeedEntity = true;
 }
 
 @Component({ template: '' })
@@ -82,7 +82,7 @@ describe('EntityDetailsGuard', () => {
     return TestBed.inject(Router).url;
   };
 
-  it('selects what is known without asking, and follows it until nobody looks at it any more', async () => {
+  it('selects a cached entity without a request, and polls it until it is deselected', async () => {
     datasource.known.next(new Things(['1']));
     expect(await open('1')).toBe('/things/1');
     expect([holder.getSelectedId(), datasource.getOnce.mock.calls.length, datasource.pollers]).toEqual(['1', 0, 1]);
@@ -102,7 +102,7 @@ describe('EntityDetailsGuard', () => {
     ['web', true, '/things'],
     ['ios', true, '/start'],
     ['ios', false, '/things'],
-  ])('refuses what the service does not know on %s, with a screen to stay on: %s', async (type, hasScreen, url) => {
+  ])('denies an unknown entity on %s, with a page to stay on: %s', async (type, hasScreen, url) => {
     platform = type;
     TestBed.inject(Router).navigated = hasScreen;
     expect(await open('9')).toBe(url);
@@ -111,7 +111,7 @@ describe('EntityDetailsGuard', () => {
     expect([holder.getSelectedId(), datasource.pollers]).toEqual([undefined, 0]);
   });
 
-  it('leaves a browser page once when its entity is gone', async () => {
+  it('leaves a browser page once when its entity is deleted', async () => {
     await open('1');
     const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl');
     datasource.known.next(new Things(['2']));
@@ -120,7 +120,7 @@ describe('EntityDetailsGuard', () => {
     expect([TestBed.inject(Router).url, navigate.mock.calls.length, datasource.pollers]).toEqual(['/things', 1, 0]);
   });
 
-  it('leaves a phone page, too, where all that is read ends with the entity, which is told in place of what could not be found', async () => {
+  it('leaves a phone page, too, if it needs the entity, and reports the deletion instead of the failed requests', async () => {
     platform = 'ios';
     const issues = TestBed.inject(ConnectivityIssueService);
     const told = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
@@ -137,15 +137,15 @@ describe('EntityDetailsGuard', () => {
     miss();
     await harness.fixture.whenStable();
     expect([TestBed.inject(Router).url, told.mock.calls.length, failed.mock.calls.length]).toEqual(['/houses', 1, 1]);
-    // one that was still on its way
+    // a request that was still pending
     miss();
     expect(failed.mock.calls).toHaveLength(1);
   });
 
   it.each([
-    ['goes well', of({}), 0],
-    ['fails, as somebody else removes it', throwError(() => new Error('refused')), 1],
-  ])('tells nobody of the end of what they give up themselves, if that %s', async (_, outcome, times) => {
+    ['the request of the user succeeds', of({}), 0],
+    ['the request fails, and another user deletes it', throwError(() => new Error('refused')), 1],
+  ])('reports a deletion only if another user has caused it: %s', async (_, outcome, times) => {
     const told = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
     await harness.navigateByUrl('/houses/1');
     const answer = new Subject<void>();

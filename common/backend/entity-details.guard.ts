@@ -34,8 +34,8 @@ import { ReadOptions, RestDatasource } from './rest.datasource';
 import { SelectableContainer, SelectableEntity, SelectedEntityService } from './selected-entity.service';
 
 /**
- * Guards a screen whose address names an entity: selects the entity before the screen opens, and keeps it fresh for as long
- * as it is selected. Each kind has a guard of its own, which names where the entities come from and who holds the selected one:
+ * Guards a page whose URL contains the ID of an entity: selects the entity before the page opens, and polls it as long as it is
+ * selected. Each type of entity has its own guard, with its repository and the service that stores the selected entity:
  *
  *     @Injectable({ providedIn: 'root' })
  *     export class DomainDetailsGuard extends EntityDetailsGuard<Domain, DomainContainer> {
@@ -49,12 +49,15 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
 {
   protected abstract readonly datasource: RestDatasource<C>;
   protected abstract readonly selectedEntityService: SelectedEntityService<E, C>;
-  /** Whether the service has an address for each entity. */
+  /** Whether each entity has its own URL in the REST API. */
   protected readonly useEntityInPath: boolean = false;
-  /** Whether what is known already will do. */
+  /** Whether a cached entity may be used. */
   protected readonly useCache: boolean = true;
-  /** Whether all that is read on its screens ends with the entity. Then a phone leaves them, too: elsewhere the person may be typing. */
-  protected readonly holdsAll: boolean = false;
+  /**
+   * Whether the pages below the guard are useless without the entity. If so, a deleted entity closes them on phones,
+   * too. Otherwise it does so only in browsers, because the user may be typing.
+   */
+  protected readonly pagesNeedEntity: boolean = false;
 
   protected readonly router = inject(Router);
   protected readonly logger = inject(Logger);
@@ -86,7 +89,7 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
     );
   }
 
-  /** Leaves for where the entity was chosen. */
+  /** Opens the page where the user chose the entity. */
   protected onEntityLostReRoute(route: ActivatedRouteSnapshot) {
     void this.router.navigateByUrl(this.parentOf(route));
   }
@@ -119,13 +122,13 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
   private select(container?: C): boolean {
     const entity = container?.getEntity(this.routeId);
     if (!entity) return false;
-    // the selection first: a list is searched for the entity that is selected
+    // select first: `setContainer` looks for the selected entity in the list
     this.selectedEntityService.setSelected(entity);
     this.selectedEntityService.setContainer(container);
     return true;
   }
 
-  /** A phone stays where it is, unless the address was the first to open. */
+  /** On a phone, the user stays on the current page, unless this is the first one. */
   private denyNavigation(): GuardResult {
     if (!this.isInBrowser && this.router.navigated) return false;
     this.navigationLoadingService?.onNavigationFailed();
@@ -151,22 +154,25 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
         datasource.forceRefresh(false);
       }),
     );
-    if (!this.isInBrowser && !this.holdsAll) return;
+    if (!this.isInBrowser && !this.pagesNeedEntity) return;
     selectedEntityService.entityLost = name => {
       updates.unsubscribe();
-      if (this.holdsAll) {
+      if (this.pagesNeedEntity) {
         this.notificationDisplayService.showNotification(entityGone(name));
-        // what is still on its way can't be found either, and would take the place of the explanation
-        this.explainMissing(timer(HttpConstants.REQUEST_TIMEOUT_MS));
+        // pending requests get 404, too: their error message would replace this one
+        this.reportMissing(timer(HttpConstants.REQUEST_TIMEOUT_MS));
       }
       this.onEntityLostReRoute(route);
     };
     updates.add(() => (selectedEntityService.entityLost = () => {}));
-    if (this.holdsAll) updates.add(this.explainMissing());
+    if (this.pagesNeedEntity) updates.add(this.reportMissing());
   }
 
-  /** What can't be found has gone with the entity, if the list doesn't hold that any more: then it is lost, and told. */
-  private explainMissing(end: Observable<unknown> = NEVER) {
+  /**
+   * After a 404, checks whether the entity has been deleted: the user then gets a message about that. Otherwise reports
+   * the failed request.
+   */
+  private reportMissing(end: Observable<unknown> = NEVER) {
     const { connectivityIssueService, datasource, options, routeId } = this;
     const isGone = () =>
       datasource.getOnce(options).pipe(

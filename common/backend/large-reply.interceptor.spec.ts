@@ -15,7 +15,7 @@ import { firstValueFrom, map } from 'rxjs';
 import { LARGE_RESOURCE } from './http-constants';
 import { LargeReplyInterceptor } from './large-reply.interceptor';
 
-/** Runs what the worker runs, in the test's own thread, and answers outside the framework's zone, as the browser does. */
+/** Runs the worker's code in the thread of the test. Responds outside Angular's zone, as in a browser. */
 class NearWorker {
   onmessage?: (event: { data: unknown }) => void;
   private readonly started: Promise<(event: { data: unknown }) => void>;
@@ -50,7 +50,7 @@ class FailingWorker {
   terminate() {}
 }
 
-/** As where the address of the page may make none. */
+/** Behaves like a browser that allows no workers for the URL of the page. */
 class ForbiddenWorker {
   constructor() {
     throw new DOMException('no worker here', 'SecurityError');
@@ -90,7 +90,7 @@ describe('LargeReplyInterceptor', () => {
     return firstValueFrom(get(resource).pipe(map(look)));
   };
 
-  it('gives each reader the whole reply, whatever was read before and beside it', async () => {
+  it('gives each caller the whole response, also with earlier and simultaneous requests', async () => {
     const first = await read('a', '{"elements":[{"id":1,"up":1},{"id":2,"up":1}]}');
     const replies = [
       read('a', '{"elements":[{"id":1,"up":1},{"id":2,"up":5}]}'),
@@ -121,7 +121,7 @@ describe('LargeReplyInterceptor', () => {
     ]);
   });
 
-  it('fails for a reply that is no JSON, for an error of the service and without a network, and reads on', async () => {
+  it('fails for invalid JSON, for an error of the service and without a network, and continues afterwards', async () => {
     await expect(read('a', '{"elements":[')).rejects.toBeInstanceOf(HttpErrorResponse);
     await expect(read('a', '{"errorCode":"BUSY"}', 503)).rejects.toMatchObject({
       status: 503,
@@ -133,7 +133,7 @@ describe('LargeReplyInterceptor', () => {
     expect(await read('a', '{"elements":[1]}')).toEqual({ elements: [1] });
   });
 
-  it('ends a request that nobody waits for', async () => {
+  it('cancels a request without subscribers', async () => {
     fetched.mockReturnValueOnce(new Promise(() => undefined));
     const reading = get('a').subscribe();
     const { signal } = await vi.waitUntil(() => fetched.mock.lastCall?.[1]);
@@ -141,12 +141,12 @@ describe('LargeReplyInterceptor', () => {
     await vi.waitUntil(() => signal.aborted);
   });
 
-  it('goes on in the zone of the reader, so that what is read is drawn', async () => {
+  it('continues in the zone of the caller, so that the page is rendered', async () => {
     expect(await TestBed.inject(NgZone).run(() => read('a', '{}', 200, () => NgZone.isInAngularZone()))).toBe(true);
   });
 
   it.each([FailingWorker, ForbiddenWorker])(
-    'reads in the page where no worker starts, and says so once (%o)',
+    'sends the requests from the page if no worker starts, and logs that once (%o)',
     async worker => {
       vi.stubGlobal('Worker', worker);
       const warning = vi.spyOn(TestBed.inject(Logger), 'warning').mockImplementation(() => undefined);

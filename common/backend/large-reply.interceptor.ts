@@ -23,8 +23,8 @@ interface Reading extends Pick<LargeReply, 'status' | 'isRead' | 'error'> {
 }
 
 /**
- * What is read about a large site takes megabytes every few seconds, and little of it is new. A worker fetches and reads it,
- * and the page takes over what has changed: no scrolling waits for a poll, or for the memory that it leaves behind.
+ * Polling a large site transfers megabytes every few seconds, most of them unchanged. A worker fetches and parses these
+ * responses and passes only the changes to the page, so that scrolling stays smooth.
  */
 @Injectable()
 export class LargeReplyInterceptor implements HttpInterceptor {
@@ -33,11 +33,14 @@ export class LargeReplyInterceptor implements HttpInterceptor {
   private hasWorkerFailed = false;
   private lastId = 0;
   private forgetting?: ReturnType<typeof setTimeout>;
-  /** The last content of each resource. The worker has the same. */
+  /** The latest content of each resource. The worker has the same. */
   private readonly contents = new Map<string, unknown>();
-  /** Each goes on by its promise, and so in the zone that it began in: the worker answers outside of them all. */
+  /**
+   * The pending requests. A promise continues each of them in its own Angular zone, because the worker responds outside
+   * of it.
+   */
   private readonly readings = new Map<number, (reading?: Reading) => void>();
-  /** What has come and isn't passed on yet. */
+  /** Responses that have arrived, but haven't been passed on yet. */
   private answers: [id: number, reading: Reading][] = [];
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
@@ -52,7 +55,7 @@ export class LargeReplyInterceptor implements HttpInterceptor {
     return next.handle(request).pipe(tap(event => event instanceof HttpResponse && dropNullEntries(event.body)));
   }
 
-  /** Nothing where the worker fails. */
+  /** Emits `undefined` if the worker fails. */
   private readInWorker(
     resource: string,
     { urlWithParams, headers }: HttpRequest<unknown>,
@@ -62,7 +65,7 @@ export class LargeReplyInterceptor implements HttpInterceptor {
     try {
       this.worker ??= this.startWorker();
     } catch (error) {
-      this.doWithoutWorker(describeError(error));
+      this.disableWorker(describeError(error));
       return of(undefined);
     }
     const id = ++this.lastId;
@@ -84,21 +87,21 @@ export class LargeReplyInterceptor implements HttpInterceptor {
       const body = applyChange(this.contents.get(resource), change);
       this.contents.set(resource, body);
       this.answers.push([id, { ...reply, body }]);
-      // those that come together are drawn together
-      if (this.answers.length < this.readings.size) setTimeout(() => this.passOn());
-      else this.passOn();
+      // pass on simultaneous responses together, so that the page renders only once
+      if (this.answers.length < this.readings.size) setTimeout(() => this.emitResponses());
+      else this.emitResponses();
     };
-    worker.onerror = ({ message }) => this.doWithoutWorker(message);
+    worker.onerror = ({ message }) => this.disableWorker(message);
     return worker;
   }
 
-  private doWithoutWorker(reason: string) {
-    this.logger.warning(`Large replies are read in the page from now on: ${reason}`);
+  private disableWorker(reason: string) {
+    this.logger.warning(`Large responses are now loaded without a worker: ${reason}`);
     this.hasWorkerFailed = true;
     this.stopWorker();
   }
 
-  private passOn() {
+  private emitResponses() {
     for (const [id, reading] of this.answers.splice(0)) this.settle(id, reading);
   }
 
@@ -108,7 +111,7 @@ export class LargeReplyInterceptor implements HttpInterceptor {
     resolve?.(reading);
   }
 
-  /** What it hasn't answered yet the page reads itself. */
+  /** The page itself repeats the requests that are still pending. */
   private stopWorker() {
     this.worker?.terminate();
     this.worker = undefined;

@@ -2,7 +2,7 @@ import { dropNullEntries } from '@common/core/null-entries';
 
 import { Change, findChange } from './changes';
 
-/** Something to fetch; without an address, nobody waits for it any more. */
+/** A request to the worker. Without a URL, cancels the earlier request with the same ID. */
 export interface LargeRequest {
   id: number;
   resource: string;
@@ -13,12 +13,12 @@ export interface LargeRequest {
 export interface LargeReply {
   id: number;
   resource: string;
-  /** 0 where the service can't be reached. */
+  /** 0 if the service can't be reached. */
   status: number;
   isRead: boolean;
-  /** Since the last reply of the resource that was read. */
+  /** The changes since the last successful response for this resource. */
   change?: Change;
-  /** Why the service refuses, or what can't be read. */
+  /** The body of an error response, or the text that isn't valid JSON. */
   error?: unknown;
 }
 
@@ -41,7 +41,7 @@ async function read({ id, resource, headers }: LargeRequest, url: string) {
     const response = await fetch(url, { headers, signal: controller.signal, cache: 'no-store' });
     text = await response.text();
     status = response.status;
-    // as the framework reads it: nothing where the reply is empty
+    // like `HttpClient`, treat an empty body as `null`
     const content: unknown = text ? JSON.parse(text) : null;
     if (!response.ok) return answer({ status, isRead: false, error: content });
     dropNullEntries(content);

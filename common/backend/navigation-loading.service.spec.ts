@@ -15,11 +15,11 @@ describe('NavigationLoadingService', () => {
   afterEach(() => vi.useRealTimers());
 
   it.each([
-    ['a navigation that is soon over', State.END, 1_999, []],
-    ['one that takes longer, for long enough to be read', State.END, 2_100, [2_000, 4_000]],
-    ['one that takes very long', State.END, 5_000, [2_000, 5_000]],
-    ['one that is refused', State.CANCEL, 2_100, [2_000, 2_100]],
-  ])('shows that %s is loading', (_, end, endsAt, expected) => {
+    ['never during a short navigation', State.END, 1_999, []],
+    ['for the minimum time if the navigation ends soon after', State.END, 2_100, [2_000, 4_000]],
+    ['until the end of a very long navigation', State.END, 5_000, [2_000, 5_000]],
+    ['until a navigation is denied', State.CANCEL, 2_100, [2_000, 2_100]],
+  ])('shows the loading message %s', (_, end, endsAt, expected) => {
     const loading = new Loading();
     const changes: number[] = [];
     loading.onNavigation(State.INIT_LOADING);

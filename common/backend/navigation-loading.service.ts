@@ -10,11 +10,14 @@ export enum NavigationLoadingStateEnum {
 
 export interface NavigationLoadingData {
   id: string;
-  /** Key of the name of this kind of entity. */
+  /** Translation key of the entity type. */
   type: string;
 }
 
-/** Tells a person who waits for a screen that it is being loaded; one that comes soon says nothing, one that shows it does not flash. */
+/**
+ * Shows that a page is loading if that takes long. The message stays visible for a minimum time, so that it doesn't
+ * flash.
+ */
 @Injectable()
 export abstract class NavigationLoadingService implements OnDestroy {
   static readonly LOADING_STATE_DELAY = 2_000;
@@ -24,7 +27,7 @@ export abstract class NavigationLoadingService implements OnDestroy {
 
   private subscription?: Subscription;
   private timer?: ReturnType<typeof setTimeout>;
-  /** Until when the loading state has to stay; 0 while none is shown. */
+  /** Time until which the message has to stay visible; 0 while it is hidden. */
   private shownUntil = 0;
 
   abstract onNavigationShowLoading(): void;
@@ -56,7 +59,7 @@ export abstract class NavigationLoadingService implements OnDestroy {
     else this.hide();
   }
 
-  /** While a guard gets on, the person need not be told to wait. */
+  /** Restarts the delay, for a guard that makes progress. */
   resetLoadingDelay() {
     if (this.status === NavigationLoadingStateEnum.INIT_LOADING) this.onNavigation(this.status);
   }

@@ -1,12 +1,15 @@
 const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
-/** The largest multiple of the alphabet's length that a byte can hold: what lies above would favour some letters. */
-const UNBIASED = 256 - (256 % ALPHABET.length);
+/**
+ * The largest multiple of the alphabet's length that fits in a byte. Bytes above it are skipped: they would make some
+ * characters more likely.
+ */
+const UNBIASED_LIMIT = 256 - (256 % ALPHABET.length);
 
 export function randomText(length: number): string {
   let text = '';
   while (text.length < length) {
     for (const byte of crypto.getRandomValues(new Uint8Array(length)))
-      if (byte < UNBIASED) text += ALPHABET[byte % ALPHABET.length];
+      if (byte < UNBIASED_LIMIT) text += ALPHABET[byte % ALPHABET.length];
   }
   return text.slice(0, length);
 }
@@ -21,7 +24,7 @@ export async function codeChallengeOf(verifier: string): Promise<string> {
 }
 
 async function sha256(bytes: Uint8Array<ArrayBuffer>): Promise<Uint8Array> {
-  // the web view has its own digest only where the page came by a safe way
+  // `crypto.subtle` is only available in secure contexts
   if (crypto.subtle) return new Uint8Array(await crypto.subtle.digest('SHA-256', bytes));
   return (await import('@noble/hashes/sha2.js')).sha256(bytes);
 }

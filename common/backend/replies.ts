@@ -1,7 +1,7 @@
 type ReplyClass<Body extends unknown[], Members> = new (...body: Body) => Members;
 
 /**
- * Base of a reply that is one record, which the class holds under its name:
+ * Base class of a response that consists of one record. The class has a property `name` with its model:
  *
  *     export class DnsServerRecord extends replyOf('dnsServer', (body?: DnsSettingsReply | null) => new DnsSettings(body)) {}
  */
@@ -16,7 +16,7 @@ export function replyOf<Name extends string, Body extends unknown[], Model>(
   } as ReplyClass<Body, Readonly<Record<Name, Model>>>;
 }
 
-/** Base of a reply that is a list, whose entities are found by their id. */
+/** Base class of a response that is a list. Finds its entities by ID. */
 export function listOf<Name extends string, Body extends unknown[], Entity extends { readonly id?: string }>(
   name: Name,
   read: (...body: Body) => Entity[],
@@ -33,7 +33,7 @@ export function listOf<Name extends string, Body extends unknown[], Entity exten
   return List as ReplyClass<Body, List & Readonly<Record<Name, Entity[]>>>;
 }
 
-/** Base of a reply whose values each have a usual one, which holds where the service says nothing. */
+/** Base class of a response with simple values. Missing values get their default. */
 export function withDefaults<Values extends object>(fallback: Values) {
   return class {
     constructor(reply?: Partial<Values>) {

@@ -1,7 +1,7 @@
 import { inject, Pipe, PipeTransform } from '@angular/core';
 import { DomSanitizer, SafeHtml } from '@angular/platform-browser';
 
-/** Renders the markup of our own texts. Whatever comes from outside is escaped before it enters such a text. */
+/** Renders the markup in the application's own texts. Values from outside are escaped before they are inserted. */
 @Pipe({ name: 'safeHtml' })
 export class SafeHtmlPipe implements PipeTransform {
   private readonly sanitizer = inject(DomSanitizer);

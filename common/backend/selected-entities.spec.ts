@@ -7,9 +7,9 @@ import { SelectedEntityService } from './selected-entity.service';
 describe('SelectedSiteService', () => {
   it.each([
     ['no site is selected', (sites: SelectedSiteService) => sites.clearSelected()],
-    ['the site is left', (sites: SelectedSiteService) => sites.clear()],
-    ['nobody is signed in', () => SelectedEntityService.clearAllCachedData()],
-  ])("shows the phone's own time once %s", (_, leave) => {
+    ['the user has left the site', (sites: SelectedSiteService) => sites.clear()],
+    ['the user has signed out', () => SelectedEntityService.clearAllCachedData()],
+  ])("uses the phone's time zone once %s", (_, leave) => {
     const sites = TestBed.inject(SelectedSiteService);
     sites.setSelected({ id: 'a', timezoneIana: 'Asia/Tokyo' });
     expect(defaultTimeZone.value).toBe('Asia/Tokyo');

@@ -17,7 +17,7 @@ export interface SelectedSite extends SelectableSite {
   getUserRoleOnSite?: () => UserSiteRoleEnum | undefined;
 }
 
-/** Where the policies that are shown apply. */
+/** The site or domain to which the visible policies apply. */
 export type PoliciesContext =
   { contextType: 'site'; sitesDomainName: string } | { contextType: 'sitesDomain'; domain: SelectableEntity };
 
@@ -30,12 +30,12 @@ export class SelectedSiteService<
   protected readonly entitySubscriberService = inject(EntitySubscriberService);
   private readonly leaving = new Subject<void>();
 
-  /** While the site that is about to be left is still selected: what its screens have to save goes to it. */
+  /** Emits just before another site is selected, so that the screens of the current one can still save to it. */
   getLeavingObservable(): Observable<void> {
     return this.leaving.asObservable();
   }
 
-  /** Times are shown in the site's zone before anybody hears of the selection. */
+  /** Sets the time zone first, so that subscribers already format times in the zone of the new site. */
   override setSelected(site: S | undefined) {
     if (this.getSelectedId() && this.getSelectedId() !== site?.id) this.leaving.next();
     defaultTimeZone.next(site?.timezoneIana);
@@ -96,7 +96,7 @@ export class SelectedSystemHealthEventService<
   readonly entityType = 'system-health.details.entity-type';
 }
 
-/** Each that is open has its own. */
+/** Each open policy has its own instance. */
 @Injectable()
 export class SelectedPolicyService<
   E extends SelectableEntity = SelectableEntity,
@@ -105,7 +105,7 @@ export class SelectedPolicyService<
   readonly entityType = 'policies.details.entity-type';
 }
 
-/** Each that is open has its own. */
+/** Each open schedule has its own instance. */
 @Injectable()
 export class SelectedScheduleService<
   E extends SelectableEntity = SelectableEntity,

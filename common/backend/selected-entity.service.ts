@@ -22,7 +22,7 @@ export interface SelectableContainer<E> {
   getEntity(id: string): E | undefined;
 }
 
-/** Holds the entity that the person is looking at, together with the list that it came from, and keeps it fresh. */
+/** Stores the entity that the user has opened and the list that contains it, and updates both. */
 @Injectable()
 export abstract class SelectedEntityService<
   E extends SelectableEntity,
@@ -38,7 +38,7 @@ export abstract class SelectedEntityService<
   private readonly container = new BehaviorSubject<C | undefined>(undefined);
   private readonly clearing: Subscription = SelectedEntityService.clearAll.subscribe(() => this.clear());
 
-  /** Forgets every selection: nobody is signed in any more. */
+  /** Clears all selections, after the user has signed out. */
   static clearAllCachedData() {
     this.clearAll.next();
   }
@@ -64,24 +64,26 @@ export abstract class SelectedEntityService<
     this.container.next(undefined);
   }
 
-  /** For whoever gives an entity up, or leaves it: another one may be selected by now, and stays. */
+  /** Clears the selection, unless another entity has been selected meanwhile. */
   clearIfSelected(id: string | undefined) {
     if (this.getSelectedId() === id) this.clear();
   }
 
-  /** For the request by which a person gives the selected one up: nobody has to tell them that it is gone. */
+  /**
+   * For the request with which the user deletes or leaves the selected entity: suppresses the message that it is gone.
+   */
   givingUp<R>(): MonoTypeOperatorFunction<R> {
     return request =>
       defer(() => {
         const { entityLost } = this;
         const sayNothing = () => {};
         this.entityLost = sayNothing;
-        // by then it may be another one that can be lost
+        // keep the handler if another entity has been selected meanwhile
         return request.pipe(tap({ error: () => this.entityLost === sayNothing && (this.entityLost = entityLost) }));
       });
   }
 
-  /** Takes the fresh list and selects the fresh copy of the selected entity in it. */
+  /** Stores the new list and selects the new version of the selected entity. */
   setContainer(container: C | undefined): boolean {
     if (container === this.container.value) return false;
     const selected = this.getSelected();
@@ -130,7 +132,7 @@ export abstract class SelectedEntityService<
   }
 }
 
-/** A holder whose every change a second one, provided at the root, repeats first. */
+/** Also applies every change to `entitySubscriberService`, before its own subscribers are notified. */
 @Injectable()
 export abstract class SubscribedSelectedEntityService<
   E extends SelectableEntity,

@@ -33,7 +33,7 @@ import { OAuthTokens, TokenStateEnum, TokenStorage } from './token-storage';
 
 export const TOKEN_REFRESH_ERROR = 'TokenRefreshError';
 
-/** Nobody is signed in any more: no refresh token is held, or the sign-on service refused it. */
+/** The user is no longer signed in: there is no refresh token, or the sign-on service has rejected it. */
 export class TokenRefreshError extends Error {
   override readonly name = TOKEN_REFRESH_ERROR;
 
@@ -70,8 +70,8 @@ interface RequestOptions {
 export const NO_CACHE = { 'cache-control': 'no-cache' };
 
 /**
- * Signs a person in at the sign-on service (authorisation code with PKCE), keeps the access token fresh and signs out.
- * The account operations of the same service are added by `SecurityService`.
+ * Signs the user in at the sign-on service (authorisation code with PKCE), refreshes the access token and signs out.
+ * `SecurityService` adds the account operations of the same service.
  */
 @Injectable()
 export abstract class SignIn extends TokenStorage {
@@ -82,7 +82,7 @@ export abstract class SignIn extends TokenStorage {
 
   protected readonly httpClient = inject(HttpClient);
   protected readonly configService = inject(ConfigService);
-  /** The refresh under way: however many requests wait for a token, one is asked for. */
+  /** The pending refresh. All requests that need a token share it. */
   private refreshingTokens?: Observable<string>;
 
   /** Emits once, when the tokens are stored. */
@@ -90,16 +90,16 @@ export abstract class SignIn extends TokenStorage {
     return this.authenticate(username, password, otp).pipe(switchMap(url => this.followAuthorizationUrl(url)));
   }
 
-  /** The same with a session that the sign-on service has opened already. */
+  /** Like `fullAuthentication`, for a session that already exists at the sign-on service. */
   sessionAuthentication(sessionToken: string): Observable<void> {
     return this.getAuthorizationUrl(sessionToken).pipe(switchMap(url => this.followAuthorizationUrl(url)));
   }
 
-  /** Checks the credentials and gives the address that leads on to an authorisation code. */
+  /** Checks the credentials and emits the URL that returns an authorisation code. */
   authenticate(username: string, password: string, otp?: string | null): Observable<string> {
     return defer(() => {
       this.securityStorage.clearSession();
-      // a one-time password counts once
+      // don't retry: a one-time password is valid only once
       return this.postForm<TokenReply>(
         this.configService.ssoOtpValidatePath,
         { username, password, ...(otp && { otp }) },
@@ -135,7 +135,7 @@ export abstract class SignIn extends TokenStorage {
     });
   }
 
-  /** Follows the address to the one that carries the code. A phone does it in a hidden browser. */
+  /** Follows the redirects to the URL that contains the authorisation code. Phones use a hidden browser instead. */
   handleOidcCallback(url: string): Observable<AuthorizationCallbackDetails> {
     return this.httpClient
       .get(url, { responseType: 'text', observe: 'response', context: notIdempotent() })
@@ -177,7 +177,7 @@ export abstract class SignIn extends TokenStorage {
     });
   }
 
-  /** Gives a token that can be used now, once. One that is about to expire is refreshed meanwhile. */
+  /** Emits a valid access token once. If it expires soon, refreshes it in the background. */
   getAccessToken(): Observable<string> {
     return this.getRefreshToken().pipe(
       switchMap(refreshToken => {
@@ -200,7 +200,9 @@ export abstract class SignIn extends TokenStorage {
     this.refreshTokens();
   }
 
-  /** Gives what the new token says. One that was asked for before this call may say what held before. */
+  /**
+   * Requests a new token and emits its data. Waits for a pending refresh first, whose token may contain outdated data.
+   */
   forceRefreshAccessToken() {
     return (this.refreshingTokens ?? of('')).pipe(
       catchError(() => of('')),
@@ -212,7 +214,7 @@ export abstract class SignIn extends TokenStorage {
     );
   }
 
-  /** Emits once, when done; ends without a value when a sign-out is under way. */
+  /** Emits once, when done. Completes without a value if a sign-out is already in progress. */
   signOut(): Observable<void> {
     return defer(() => {
       if (this.isLogoutInProgress.value) return EMPTY;
@@ -225,14 +227,14 @@ export abstract class SignIn extends TokenStorage {
     });
   }
 
-  /** A failure is logged and counts as success: the token is held nowhere any more. */
+  /** Logs a failure, but doesn't report it: the token is already deleted on the phone. */
   revokeRefreshToken(token: string): Observable<void> {
     return this.getClientId().pipe(
       switchMap(client_id =>
         this.postForm(
           this.oauthEndpoint('/revoke_token.oauth2'),
           { client_id, token },
-          // nobody waits long for a sign-out, least of all offline
+          // short time-out, because the user waits for the sign-out even if offline
           {
             headers: { Accept: 'application/json' },
             context: notIdempotent().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS),
@@ -246,7 +248,7 @@ export abstract class SignIn extends TokenStorage {
     );
   }
 
-  /** Whether a refresh token is held; silent while a sign-out is under way. */
+  /** Whether there is a refresh token. Emits nothing during a sign-out. */
   isLoggedInObservable(): Observable<boolean> {
     return combineLatest([this.getRefreshTokenOnChange(), this.isLogoutInProgress]).pipe(
       filter(([, isLogoutInProgress]) => !isLogoutInProgress),
@@ -254,7 +256,7 @@ export abstract class SignIn extends TokenStorage {
     );
   }
 
-  /** Leads away from what the person may not do; passes every other failure on. */
+  /** Redirects the user after 401 and 403. Passes on all other errors. */
   handleSecuredRequestErrors(error: unknown): Observable<never> {
     if (error instanceof Error && error.name === TOKEN_REFRESH_ERROR) return this.handleUnauthorizedError();
     if (error instanceof HttpErrorResponse && !(error.error instanceof ErrorEvent)) {
@@ -305,12 +307,12 @@ export abstract class SignIn extends TokenStorage {
     return this.configService.getSettingsParamsAttribute('ssoClientId').pipe(first());
   }
 
-  /** Runs whether or not anybody listens. */
+  /** Runs even without a subscriber. */
   private refreshTokens(): Observable<string> {
     if (this.refreshingTokens) return this.refreshingTokens;
     const accessToken = new AsyncSubject<string>();
     this.refreshingTokens = accessToken;
-    // over before those who waited hear of it: they may need another one
+    // end it before the subscribers are notified: they may need another refresh
     const end = () => (this.refreshingTokens = undefined);
     this.getRefreshToken()
       .pipe(
@@ -349,7 +351,7 @@ export abstract class SignIn extends TokenStorage {
       }),
       catchError((error: unknown) => {
         if (!isRefusal(error)) return throwError(() => error);
-        // whoever waits for the token may have left with the site that was selected, so nobody else leads on
+        // redirect the user here: the requests that waited for the token may have been cancelled
         return this.clearTokens().pipe(
           switchMap(() =>
             merge(
@@ -363,13 +365,13 @@ export abstract class SignIn extends TokenStorage {
   }
 }
 
-/** Some refusals come with the status of a success; their body tells which they are. */
+/** Some errors arrive with a success status: only the body reports them. */
 function refuseErrorReply(reply: unknown) {
   if ((reply as { error?: unknown } | null)?.error)
     throw new HttpErrorResponse({ status: HttpConstants.HTTP_STATUS_BAD_REQUEST, error: reply });
 }
 
-/** Tells the service's "no" from no answer, which says nothing about the token. */
+/** Whether the service has rejected the token. Other failures, such as a time-out, say nothing about the token. */
 function isRefusal(error: unknown): boolean {
   if (!(error instanceof HttpErrorResponse)) return false;
   const noAnswer: number[] = [HttpConstants.HTTP_STATUS_TIMEOUT, HttpConstants.HTTP_STATUS_TOO_MANY_REQUESTS];

@@ -3,7 +3,7 @@ import { TimeoutError } from 'rxjs';
 
 import { HttpConstants } from './http-constants';
 
-/** What the person was doing when the sign-on service refused. */
+/** What the user was doing when the sign-on service reported an error. */
 export enum AuthenticationFlowEnum {
   AUTHENTICATION,
   CHANGE_PASSWORD,
@@ -30,7 +30,7 @@ export enum SsoErrorEnum {
   IGNORED_REASON = 'ignoredReason',
 }
 
-/** Keys of what the person is told; some reasons are nobody's concern. */
+/** Translation keys of the error messages. Errors without a key aren't shown. */
 export const SSO_ERROR_TEXTS: Partial<Record<SsoErrorEnum, string>> = {
   [SsoErrorEnum.HTTP_STATUS_NO_RESPONSE]: 'portal-unreachable',
   [SsoErrorEnum.AUTHENTICATION_FAILED]: 'global-sso-errors.error-authentication-failed',
@@ -95,7 +95,7 @@ function reasonOf(
   return response?.scimType === 'uniqueness' ? SsoErrorEnum.ACCOUNT_ALREADY_EXIST : undefined;
 }
 
-/** The service tells these apart by their description only. */
+/** These errors differ only in their description. */
 function credentialsReason(description: string): SsoErrorEnum {
   if (description.toLowerCase().includes('locked')) return SsoErrorEnum.ACCOUNT_LOCKED;
   if (description.includes('disabled')) return SsoErrorEnum.ACCOUNT_DISABLED;

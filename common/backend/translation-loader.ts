@@ -4,15 +4,17 @@ import { defer, Observable } from 'rxjs';
 
 declare global {
   interface Window {
-    /** A catalogue that the page has asked for before the application's code was there. */
+    /** Texts that `index.html` requests before the application's code has loaded. */
     earlyTexts?: { name: string; reply: Promise<TranslationObject> };
   }
 }
 
-/** Reads the catalogues that come with the application. They pass no interceptor: nothing there concerns them. */
+/**
+ * Loads the texts that are part of the application. Doesn't use `HttpClient`, whose interceptors are for the service.
+ */
 @Injectable({ providedIn: 'root' })
 export class TranslationLoader implements TranslateLoader {
-  /** Another address at each start keeps out what the web view holds of an earlier version. */
+  /** Differs at each start, so that the web view doesn't use cached texts of an earlier version. */
   private readonly suffix = `.json?cb=${Date.now()}`;
 
   getTranslation(name: string): Observable<TranslationObject> {

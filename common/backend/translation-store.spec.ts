@@ -12,7 +12,7 @@ describe('TranslationStore', () => {
     ['Lobby', 'Lobby'],
     ['valueOf', 'valueOf'],
     ['home.constructor', 'home.constructor'],
-  ])('finds for "%s" %j: a name that a person has given stays as it is', (key, text) => {
+  ])('translates "%s" to %j, and keeps names that users have entered', (key, text) => {
     TestBed.configureTestingModule({
       providers: [provideTranslateService({ lang: 'en' }), { provide: TranslateStore, useClass: TranslationStore }],
     });

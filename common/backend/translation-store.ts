@@ -1,7 +1,10 @@
 import { Injectable } from '@angular/core';
 import { TranslateStore } from '@ngx-translate/core';
 
-/** Remembers where a text was found: lists and faceplates ask for the same few hundreds of times, each time through the whole catalogue. */
+/**
+ * Caches translations by key: lists and faceplates look up the same few texts hundreds of times, and each lookup
+ * searches the whole catalogue.
+ */
 @Injectable()
 export class TranslationStore extends TranslateStore {
   private readonly found = new Map<string, ReturnType<TranslateStore['getTranslation']>>();
@@ -12,10 +15,10 @@ export class TranslationStore extends TranslateStore {
     if (catalogue !== this.catalogue) this.found.clear();
     this.catalogue = catalogue;
     const text = this.found.get(key) ?? super.getValue(language, key);
-    // a device may be called "home" or "security", as sections of the catalogue are, or "valueOf", as what each object can do
+    // not a key, but the name of a device, which may equal a section of the catalogue ("home") or a method ("valueOf")
     if (typeof text === 'function' || (!key.includes('.') && typeof text === 'object' && !Array.isArray(text)))
       return undefined;
-    // what is no key comes from outside, always new
+    // cache only keys: other texts come from outside and rarely repeat
     if (text !== undefined) this.found.set(key, text);
     return text;
   }

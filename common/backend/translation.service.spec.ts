@@ -36,7 +36,7 @@ describe('TranslationService', () => {
 
   const speaks = () => [texts.instant('hello'), Countries.getCountryName('DE'), DataSize.units[0]];
 
-  it('loads each file once at start and follows the language', async () => {
+  it('loads each file once at start and again when the language changes', async () => {
     expect(loaded).toEqual(['en', 'countries-timezones/en']);
     await firstValueFrom(service.setTranslation(PreferredLanguageEnum.EN), { defaultValue: undefined });
     expect(loaded).toHaveLength(2);
@@ -52,12 +52,12 @@ describe('TranslationService', () => {
     vi.restoreAllMocks();
   });
 
-  it('speaks English where a language has no file', async () => {
+  it('uses English if a language has no file', async () => {
     await firstValueFrom(service.setTranslation(PreferredLanguageEnum.DE));
     expect([texts.getCurrentLang(), ...speaks()]).toEqual(['de', 'Hello', 'Germany', 'B']);
   });
 
-  it('tells of a failure and follows the next change all the same', async () => {
+  it('reports a failure and still applies the next change', async () => {
     const { en, fr } = files;
     files = { 'countries-timezones/fr': files['countries-timezones/fr'] };
     await expect(firstValueFrom(service.setTranslation(PreferredLanguageEnum.FR))).rejects.toThrow();

@@ -28,17 +28,20 @@ interface CountriesAndTimezones {
   timezones?: Record<string, TimezoneDescription>;
 }
 
-/** Puts the application into the language of its locale, at start and whenever that changes. */
+/** Sets the language of the application according to its locale, at start and after every change. */
 @Injectable({ providedIn: 'root' })
 export class TranslationService {
   private readonly translateService = inject(TranslateService);
   private readonly loader = inject(TranslationLoader);
   private readonly logger = inject(Logger);
   private readonly page = inject(DOCUMENT).documentElement;
-  /** Emits when a change of language is done: its failure, or nothing. */
+  /** Emits after every change of the language: the error, or `undefined`. */
   private readonly translationChanged = new Subject<unknown>();
 
-  /** Ready with the texts: no first screen names countries or time zones, so these follow. */
+  /**
+   * Resolves when the texts have loaded. The names of countries and time zones follow: the first page doesn't need
+   * them.
+   */
   async initTranslation(): Promise<boolean> {
     const initial = AppLocale.getPreferredLanguage();
     await firstValueFrom(this.loadTexts(initial));
@@ -56,9 +59,12 @@ export class TranslationService {
     return true;
   }
 
-  /** Emits once, when the application speaks the language of the account, with which it also starts until somebody signs out. */
+  /**
+   * Switches to the language of the account, and emits once when that is done. Until the user signs out, the
+   * application also starts in that language.
+   */
   setTranslation(language: PreferredLanguageEnum): Observable<void> {
-    // the phone's own locale names the region too, which decides between 3:00 PM and 15:00
+    // the phone's locale includes the region, which determines the time format (3:00 PM or 15:00)
     const isOfPhone = language === AppLocale.getPreferredLanguage(AppLocale.getLocale(navigator.language));
     const locale = isOfPhone ? navigator.language : String(language.getId());
     if (isOfPhone) this.forgetLanguage();
@@ -101,7 +107,7 @@ export class TranslationService {
       map(texts => {
         this.translateService.setTranslation(languageIdentifier, texts);
         this.translateService.use(languageIdentifier);
-        // screen readers pronounce by it, and long words are hyphenated
+        // for the pronunciation of screen readers, and for hyphenation
         this.page.lang = AppLocale.getLocaleName();
         DataSize.units = this.unitsOf('data-bytes-type.units') ?? DataSize.units;
         Throughput.units = this.unitsOf('troughput-type.units') ?? Throughput.units;
@@ -137,6 +143,6 @@ export class TranslationService {
   }
 }
 
-/** The page reads it before any of this has loaded. */
+/** `index.html` reads this before the application has loaded. */
 const LANGUAGE_AT_START = 'vantrel.language';
 const DEFAULT_LANGUAGE = PreferredLanguageEnum.EN.languageIdentifier;

@@ -15,7 +15,7 @@ export class DomainSelectedGuard extends EntityDetailsGuard<Domain, DomainContai
   protected readonly datasource = inject(DomainDatasource);
   protected readonly selectedEntityService =
     inject<SelectedDomainService<Domain, DomainContainer>>(SelectedDomainService);
-  protected override readonly holdsAll = true;
+  protected override readonly pagesNeedEntity = true;
   private readonly selectedAccountDetailsService = inject(SelectedAccountDetailsService);
   private readonly navController = inject(NavController);
 

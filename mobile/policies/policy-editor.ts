@@ -45,10 +45,10 @@ export const POLICY_EDITOR = sharedByPages(
 );
 
 export const policySelectedGuard: CanActivateFn = (route, state) =>
-  POLICY_EDITOR.reach(route).get(PolicySelectedGuard).canActivate(route, state);
+  POLICY_EDITOR.getInjector(route).get(PolicySelectedGuard).canActivate(route, state);
 
 /** For the steps of a new policy. */
 export const isCreationNotOver = unlessOver(
-  route => POLICY_EDITOR.reach(route).get(PolicyFormEditService).isInitialized,
+  route => POLICY_EDITOR.getInjector(route).get(PolicyFormEditService).isInitialized,
   () => injectSitePath('tabs', 'policies'),
 );

@@ -38,13 +38,13 @@ describe('AppErrorHandler', () => {
     [{ name: 'Printer', isWireless: false }, 'Printer left', 'qv-wire-no'],
     [{ name: 'Phone', isWireless: true }, 'Phone left', 'qv-radios-no'],
     [undefined, 'The client left', 'qv-radios-no'],
-  ])('explains that the client %o has gone', async (client, text, icon) => {
+  ])('explains that the client %o has left', async (client, text, icon) => {
     TestBed.inject(AppErrorHandler).handleError({ rejection: new InactiveClientError(client, 's 1') });
     await vi.waitFor(() => expect(steps).toEqual(['/site/s%201/tabs/clients/client-list', ['/error', text, icon]]));
     expect(logged).toEqual([]);
   });
 
-  it('logs no address, body or token of a request that nobody awaited', () => {
+  it('logs no URL, body or token of an unhandled failed request', () => {
     const rejection = new HttpErrorResponse({
       status: 500,
       url: 'https://cloud.example/api/sites?token=secret',

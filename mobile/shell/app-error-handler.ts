@@ -8,14 +8,14 @@ import { ReplacePipe } from '@common/core/replace.pipe';
 
 import { InactiveClientError } from './inactive-client-error';
 
-/** Receives what nothing else caught: explains what the person should know, logs the rest. */
+/** Handles uncaught errors: explains those that concern the user, and logs the rest. */
 @Injectable({ providedIn: 'root' })
 export class AppErrorHandler implements ErrorHandler {
-  // The framework needs its error handler before the services of the application.
+  // Angular creates the error handler before the services of the application.
   private readonly injector = inject(Injector);
 
   handleError(error: unknown) {
-    // A failure that nobody awaited comes wrapped in one whose message quotes it, addresses and all.
+    // An unhandled rejection is wrapped in an error whose message quotes it, including URLs: use only the cause.
     const cause = (error as { rejection?: unknown } | undefined)?.rejection ?? error;
     if (cause instanceof InactiveClientError) this.injector.get(NgZone).run(() => this.explain(cause));
     else if (cause) this.injector.get(Logger).error(describeError(cause));

@@ -86,7 +86,7 @@ describe('AppUpdateService', () => {
     expect([service.isAppUpdateAvailable(), stored]).toEqual([false, {}]);
   });
 
-  it('tells one version from the next where the store names only their codes', async () => {
+  it('distinguishes versions by their codes if the store sends no names', async () => {
     for (const [availableVersionCode, isNew] of [
       ['33', true],
       ['33', false],
@@ -99,7 +99,7 @@ describe('AppUpdateService', () => {
     }
   });
 
-  it('does not hold up the start for a store that gives no answer', async () => {
+  it('does not delay the start if the store does not respond', async () => {
     vi.useFakeTimers();
     const service = start({});
     TestBed.inject(PhoneStore).getInfo = () => new Promise(() => undefined);

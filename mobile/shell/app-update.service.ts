@@ -22,9 +22,9 @@ interface AppUpdateData {
 }
 
 const APP_UPDATE_DATA = 'appUpdateData';
-const STORE_PATIENCE_MS = 2_000;
+const STORE_TIMEOUT_MS = 2_000;
 
-/** Finds out whether the application store has a newer version, raises the alert of it and leads to the update. */
+/** Checks the application store for a newer version, raises an alert about it and opens the update. */
 @Injectable({ providedIn: 'root' })
 export class AppUpdateService {
   private readonly injector = inject(Injector);
@@ -47,7 +47,7 @@ export class AppUpdateService {
   async init() {
     await this.platformService.init();
     if (this.platformService.isMobileOnBrowser) return;
-    await this.askStore();
+    await this.checkStore();
     this.appUpdateStorageData ??= await this.storage
       .get<AppUpdateData>(APP_UPDATE_DATA)
       .catch(() => this.logStorageFailure('read', 'from'));
@@ -58,7 +58,7 @@ export class AppUpdateService {
     }
   }
 
-  /** Where the store can't be asked, a site that is newer than this application tells of the update. */
+  /** If the store can't be reached, the update is announced as soon as a site needs a newer version. */
   checkSiteAppUpdate() {
     if (this.isUpdateAvailable || this.isAppStoreAccessible) return;
     this.capabilitiesSubscription ??= this.followCapabilities();
@@ -102,7 +102,7 @@ export class AppUpdateService {
     return this.platformService.isIos ? this.brand.getAppStoreIosUrl() : this.brand.getAppStoreAndroidUrl();
   }
 
-  /** True when the store has brought the application up to date. */
+  /** Resolves to whether the store has updated the application. */
   async performImmediateUpdateAttempt(): Promise<boolean> {
     if (!this.platformService.isMobileOnDevice || !this.isAppStoreAccessible || this.platformService.isIos) {
       this.logger.debug('In-App update not available');
@@ -115,15 +115,15 @@ export class AppUpdateService {
 
   async goToAppStore() {
     if (!this.platformService.isMobileOnDevice) return;
-    // the store of iPhones opens by its link only
+    // on iOS, the store can only be opened by its URL
     if (this.isAppStoreAccessible && !this.platformService.isIos) await this.phoneStore.open();
     else this.phoneBrowser.open(this.getAppStoreLink());
   }
 
-  private async askStore() {
+  private async checkStore() {
     try {
-      // the first screen waits for the answer, and a store that can't be reached may take a minute to say so; it is asked again at each resume
-      this.appStoreResult = await firstValueFrom(from(this.phoneStore.getInfo()).pipe(timeout(STORE_PATIENCE_MS)));
+      // the first page waits for this, and an unreachable store may take a minute to fail; each resume checks again
+      this.appStoreResult = await firstValueFrom(from(this.phoneStore.getInfo()).pipe(timeout(STORE_TIMEOUT_MS)));
       this.isAppStoreAccessible = true;
       this.isUpdateAvailable = this.appStoreResult.updateAvailability === AppUpdateAvailability.UPDATE_AVAILABLE;
       this.logger.debug(`[AppUpdateService:init()] isUpdateAvailable: ${this.isUpdateAvailable}`);
@@ -136,7 +136,7 @@ export class AppUpdateService {
     const availableVersion = this.getAvailableVersion();
     if (!this.appUpdateStorageData || this.appUpdateStorageData.availableVersion !== availableVersion) {
       const raisedTime = toEpochSeconds(this.appStoreResult?.availableVersionReleaseDate);
-      // of an update that only a site tells, the alert is enough
+      // if only a site reports the update, the alert is enough
       await this.store({ raisedTime, availableVersion, isNotificationDue: this.isAppStoreAccessible });
     }
     this.releaseDateUnixTime = this.appUpdateStorageData!.raisedTime;
@@ -150,13 +150,13 @@ export class AppUpdateService {
     await this.storage.set(APP_UPDATE_DATA, data).catch(() => this.logStorageFailure('write', 'to'));
   }
 
-  /** The models of alerts are loaded only when there is something to tell. */
+  /** Loads the alert models only when they are needed. */
   private async raiseAlert(raisedTime: number) {
     const [{ Alert }, { AlertList }] = await Promise.all([
       import('@common/alerts/alert'),
       import('@common/alerts/alert-list'),
     ]);
-    // the one type that the service has no name for
+    // the service has no name for this type of alert
     this.appUpdateAlert = new Alert({ id: 'newAppAvailable', severity: 'info', raisedTime });
     AlertList.setPersistentAlert(this.appUpdateAlert);
   }
@@ -175,7 +175,7 @@ export class AppUpdateService {
   }
 }
 
-/** The store's times are in UTC, whether or not they say so. */
+/** The store's times are in UTC, even if they don't say so. */
 function toEpochSeconds(time?: string) {
   const milliseconds = time ? Date.parse(/T[\d:.]+$/.test(time) ? `${time}Z` : time) : NaN;
   return Math.floor((Number.isNaN(milliseconds) ? Date.now() : milliseconds) / 1000);

@@ -7,7 +7,7 @@ import { PhoneScanner } from '@mobile/native/phone-scanner';
 import { PlatformService } from './platform.service';
 import { PopoverController } from './popover-controller';
 
-/** Reads the code on a device's label, once the person lets the application use the camera. */
+/** Scans the code on the label of a device. Asks for the camera permission first. */
 @Injectable({ providedIn: 'root' })
 export class BarcodeScannerService {
   private readonly phoneScanner = inject(PhoneScanner);
@@ -16,7 +16,7 @@ export class BarcodeScannerService {
   private readonly popoverController = inject(PopoverController);
   private readonly logger = inject(Logger);
 
-  /** Nothing when the camera may not be used, or was closed. */
+  /** Resolves to `undefined` if the camera isn't permitted or the user closes it. */
   async startScan(): Promise<string | undefined> {
     this.logger.info('Starting Barcode scan...');
     if (!(await this.checkAndRequestCameraPermission())) {
@@ -24,7 +24,7 @@ export class BarcodeScannerService {
       return undefined;
     }
     const text = await this.phoneScanner.scan().catch(() => undefined);
-    // a code can hold the password of a Wi-Fi
+    // don't log the code: it can contain a Wi-Fi password
     this.logger.info(text ? 'Barcode scan success' : 'Barcode scan ended without a code');
     return text?.trim();
   }

@@ -47,7 +47,7 @@ describe('Bluetooth', () => {
     phone.isLocationOn.mockResolvedValue(true);
   });
 
-  it('hears what is ours, the strongest first, and keeps apart what is in trouble', () => {
+  it('finds our devices, sorts them by signal strength and separates those with problems', () => {
     const service = start();
     const list = () =>
       service.detectedDevices.map(
@@ -109,7 +109,7 @@ describe('Bluetooth', () => {
       isLocationOn: false,
       allowed: [false, true, false, false],
     },
-  ])('$about: what a search may use', async ({ platform, isOn, isLocationOn, allowed }) => {
+  ])('checks what a search may use: $about', async ({ platform, isOn, isLocationOn, allowed }) => {
     phone.isOn.mockResolvedValue(isOn);
     phone.isLocationOn.mockResolvedValue(isLocationOn);
     const service = start(platform);
@@ -121,13 +121,13 @@ describe('Bluetooth', () => {
     ]).toEqual(allowed);
   });
 
-  it('is switched on by the person, whom only Android asks', async () => {
+  it('asks the user to switch it on, but only on Android', async () => {
     phone.isOn.mockResolvedValueOnce(false);
     expect(await start().allowBle()).toBe(true);
     expect(phone.turnOn).toHaveBeenCalledOnce();
   });
 
-  it('asks only once the person has read why', async () => {
+  it('asks for permissions only after the user has read why', async () => {
     permissions.isGranted.mockResolvedValue(false);
     const service = start();
     expect([await service.isLocationAllowed(), await service.isBluetoothAllowed()]).toEqual([false, false]);
@@ -139,7 +139,7 @@ describe('Bluetooth', () => {
     }
   });
 
-  it('is not allowed without permission, nor while the adapter gives no answer', async () => {
+  it('is not allowed without permission, nor while the adapter does not respond', async () => {
     phone.initialize.mockRejectedValueOnce(new Error('refused'));
     const service = start();
     expect(await service.isBluetoothAllowed()).toBe(false);

@@ -11,16 +11,16 @@ import { Observable, repeat, Subscription, timer } from 'rxjs';
 
 import { PlatformService } from './platform.service';
 
-/** Weaker than that, what doesn't name itself is a neighbour's. */
-const MIN_SIGNAL_OF_NAMELESS = -80;
-/** By this a device says that it doesn't want to be found. */
+/** Devices without a name and with a weaker signal are ignored: they probably belong to a neighbour. */
+const MIN_SIGNAL_WITHOUT_NAME = -80;
+/** Sent by devices that don't want to be found. */
 const HIDDEN_MAJOR = 1000;
-const ADAPTER_PATIENCE_MS = 5000;
-const ROUND_MS = 5000;
-/** Android lets an application begin five scans in half a minute; from the sixth on it would hear nothing. */
+const ADAPTER_TIMEOUT_MS = 5000;
+const SCAN_MS = 5000;
+/** Pause between scans. Android allows five scans in 30 seconds; further ones find nothing. */
 const PAUSE_MS = 1500;
 
-/** The new devices that announce themselves over Bluetooth, and what the phone needs to hear them. */
+/** Finds new devices over Bluetooth, and asks for the permissions that the search needs. */
 @Injectable({ providedIn: 'root' })
 export class BleService {
   static readonly NBR_OF_BLE_DETECTED_DEVICE_MAX = 25;
@@ -30,11 +30,11 @@ export class BleService {
   private readonly platformService = inject(PlatformService);
   private readonly logger = inject(Logger);
 
-  /** The strongest signal first. */
+  /** Sorted by signal strength, the strongest first. */
   readonly detectedDevices: PotentialDevice[] = [];
-  /** Those that can't be added yet, by the reason. */
+  /** Devices that can't be added yet, by reason. */
   readonly detectedDevicesWithIssues = new Map<BleOnboardingStateEnum, PotentialDevice[]>();
-  /** The person asked for a search over Bluetooth, which may have to wait for permissions. */
+  /** The user has started a Bluetooth search, which may have to wait for permissions. */
   isAutomaticSearchRequested = false;
   private isBleAllowed = false;
   private isInitialized = false;
@@ -48,7 +48,10 @@ export class BleService {
     return this.isBleAllowed;
   }
 
-  /** Permitted, and switched on. Asks for nothing, as the next does: before that the person reads why. */
+  /**
+   * Whether Bluetooth is permitted and switched on. Never asks for the permission: the user first has to read why it is
+   * needed.
+   */
   async isBluetoothAllowed(): Promise<boolean> {
     if (this.platformService.isMobileOnBrowser || (!this.platformService.isIos && !(await this.isLocationAllowed())))
       return false;
@@ -59,7 +62,7 @@ export class BleService {
     );
   }
 
-  /** Only Android needs it. */
+  /** Only Android needs the location for a Bluetooth search. */
   async isLocationAllowed(): Promise<boolean> {
     if (this.platformService.isMobileOnBrowser || this.platformService.isIos) return false;
     return this.ask(
@@ -68,7 +71,7 @@ export class BleService {
     );
   }
 
-  /** Asks for the permission, and leads to where location is switched on. */
+  /** Asks for the permission, and opens the settings if the location is switched off. */
   async allowLocation(): Promise<boolean> {
     if (this.platformService.isMobileOnBrowser || this.platformService.isIos) return false;
     return this.ask('Error Location status', async () => {
@@ -78,7 +81,7 @@ export class BleService {
     });
   }
 
-  /** Asks for the permission. Android can be asked to switch Bluetooth on, too. */
+  /** Asks for the permission. On Android, also asks the user to switch Bluetooth on. */
   async allowBle(): Promise<boolean> {
     if (
       this.platformService.isMobileOnBrowser ||
@@ -96,16 +99,16 @@ export class BleService {
     this.stopScan();
     this.initDevices();
     this.scan = this.phoneBluetooth.scan().subscribe({
-      next: advertisement => this.takeIn(advertisement),
+      next: advertisement => this.handleAdvertisement(advertisement),
       error: (error: unknown) => this.logger.error(`Bluetooth LE scan error: ${describeError(error)}`),
     });
   }
 
-  /** One round after the other: each tells what it has heard. */
+  /** Scans again and again, and emits the devices that each scan has found. */
   scanInRounds(): Observable<PotentialDevice[]> {
     const round = new Observable<PotentialDevice[]>(subscriber => {
       this.startScan();
-      const end = timer(ROUND_MS).subscribe(() => {
+      const end = timer(SCAN_MS).subscribe(() => {
         this.logger.info('Bluetooth LE scan completed');
         subscriber.next(this.detectedDevices.slice(0, BleService.NBR_OF_BLE_DETECTED_DEVICE_MAX));
         subscriber.complete();
@@ -152,10 +155,10 @@ export class BleService {
     return this.isInitialized;
   }
 
-  /** An adapter that is just waking up may not answer for a while, or ever. */
+  /** Counts as off after a time-out: an adapter that is starting may respond late or never. */
   private isPoweredOn() {
-    const patience = new Promise<boolean>(resolve => setTimeout(() => resolve(false), ADAPTER_PATIENCE_MS));
-    return Promise.race([this.ask('Bluetooth state error', () => this.phoneBluetooth.isOn()), patience]);
+    const timeout = new Promise<boolean>(resolve => setTimeout(() => resolve(false), ADAPTER_TIMEOUT_MS));
+    return Promise.race([this.ask('Bluetooth state error', () => this.phoneBluetooth.isOn()), timeout]);
   }
 
   private async ask(about: string, question: () => Promise<boolean>): Promise<boolean> {
@@ -167,7 +170,7 @@ export class BleService {
     }
   }
 
-  private takeIn(advertisement: Advertisement) {
+  private handleAdvertisement(advertisement: Advertisement) {
     const device = readDevice(advertisement);
     if (!device || device.bleMajor === HIDDEN_MAJOR) return;
     this.logger.debug(`Bluetooth LE device found: ${device.bleMacAddress.getFormattedStr()}, ${device.bleRSSI} dBm`);
@@ -177,7 +180,7 @@ export class BleService {
 
 function readDevice({ id, name, rssi }: Advertisement) {
   if (!name)
-    return rssi >= MIN_SIGNAL_OF_NAMELESS && MacAddress.fromString(id)
+    return rssi >= MIN_SIGNAL_WITHOUT_NAME && MacAddress.fromString(id)
       ? PotentialDevice.fromIdentifier(id, { bleRssi: rssi })
       : undefined;
   const advertised = readAdvertisingName(name);

@@ -9,7 +9,7 @@ interface OpenRecord {
   name: string;
   /** Keeps the page open: what the user has typed isn't lost. */
   hasChanges: boolean;
-  /** Where to go when no page lies below this one. */
+  /** The page to open if there is no previous one. */
   backTo: string;
 }
 

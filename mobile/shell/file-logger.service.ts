@@ -4,7 +4,7 @@ import { Logger } from '@common/core/logger';
 
 import { LogFileService } from './log-file.service';
 
-/** Keeps every entry in the log file, whatever the console shows. */
+/** Writes all log entries to the log file, regardless of the log level of the console. */
 @Injectable({ providedIn: 'root' })
 export class FileLoggerService extends Logger {
   private readonly logFileService = inject(LogFileService);

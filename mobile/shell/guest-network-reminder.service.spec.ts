@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { GuestNetworkReminderService } from './guest-network-reminder.service';
 
 describe('GuestNetworkReminderService', () => {
-  it('keeps repeats, removes one at a time and loses none of two changes at once', async () => {
+  it('keeps duplicates, removes one at a time and loses no simultaneous change', async () => {
     localStorage.clear();
     const service = TestBed.inject(GuestNetworkReminderService);
     await Promise.all([service.addReminder('n1'), service.addReminder('n1'), service.addReminder('n2')]);

@@ -5,7 +5,7 @@ import { PhoneApp } from '@mobile/native/phone-app';
 
 import { PlatformService } from './platform.service';
 
-/** Start-up step that the first screen waits for. */
+/** Start-up step. The first page waits for it. */
 export async function initializePlatform() {
   const platformService = inject(PlatformService);
   const logger = inject(Logger);
@@ -16,6 +16,6 @@ export async function initializePlatform() {
 
 async function openLoggingSession(platformService: PlatformService, phoneApp: PhoneApp, logger: Logger) {
   const info = await phoneApp.getInfo().catch(() => undefined);
-  // the "+" and its blanks belong to the line
+  // the "+" and its spaces are part of the log format
   if (info) logger.info(`New logging session: ${platformService.getDevicePlatform()}  + ${info.version}`);
 }

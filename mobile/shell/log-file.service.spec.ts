@@ -35,7 +35,7 @@ class MemoryFiles {
   }
 }
 
-describe('log files', () => {
+describe('Log files', () => {
   const files = new MemoryFiles();
   const today = 'logs/2024-05-08_log.txt';
   const settle = () => vi.advanceTimersByTimeAsync(0);
@@ -50,7 +50,7 @@ describe('log files', () => {
 
   afterEach(() => vi.useRealTimers());
 
-  it('keeps what was logged before the file was open, in order, after the lines of an earlier run', async () => {
+  it('appends entries from before the file was open, in order, to those of an earlier run', async () => {
     files.texts.set(today, 'earlier run\n');
     const logger = TestBed.inject(FileLoggerService);
     logger.trace('first');
@@ -72,7 +72,7 @@ describe('log files', () => {
     expect([...files.texts.keys()]).toEqual(['logs/2024-05-02_log.txt', 'logs/notes 2001.txt', today]);
   });
 
-  it('keeps what could not be written for the next entry', async () => {
+  it('writes entries again with the next one after a failure', async () => {
     const service = TestBed.inject(LogFileService);
     await service.init();
     files.fail = true;

@@ -7,10 +7,10 @@ export interface LogFile {
   content: { data: string };
 }
 
-/** Entries that wait while no file is open; in a browser none is ever opened. */
+/** Maximum number of entries that wait until the file is open. In a browser, it is never opened. */
 const MAX_WAITING = 1000;
 
-/** Keeps the log entries in one file a day of start, for a week. */
+/** Writes the log to a file per day, named after the day when the application started. Deletes files after a week. */
 @Injectable({ providedIn: 'root' })
 export class LogFileService {
   private readonly files = inject(PhoneFiles);
@@ -49,18 +49,21 @@ export class LogFileService {
   }
 
   private makeFolder() {
-    return this.files.makeFolder(this.LOG_DIR).catch(() => undefined); // most often it is there already
+    return this.files.makeFolder(this.LOG_DIR).catch(() => undefined); // the folder may already exist
   }
 
   private async removeOldFiles() {
     for (const name of await this.files.list(this.LOG_DIR)) {
       const [day] = /^\d{4}-\d\d-\d\d/.exec(name) ?? [];
       const age = day ? Date.now() - Date.parse(day) : 0;
-      if (age > this.maxLogTime) void this.files.remove(`${this.LOG_DIR}/${name}`).catch(() => undefined); // tried again at the next start
+      if (age > this.maxLogTime) void this.files.remove(`${this.LOG_DIR}/${name}`).catch(() => undefined); // the next start tries again
     }
   }
 
-  /** One append at a time, so that the lines keep their order; all that waits goes with it, before the application may end. */
+  /**
+   * Appends one batch at a time, so that the lines keep their order. Writes all waiting lines at once, because the
+   * application may be closed at any time.
+   */
   private async writeNext() {
     if (!this.logFile || this.writingToFile || !this.logsToWrite.length) return;
     this.writingToFile = true;
@@ -71,7 +74,7 @@ export class LogFileService {
     );
     this.writingToFile = false;
     if (isWritten) return void this.writeNext();
-    // they go with the next entry
+    // the next entry writes them, too
     this.logsToWrite.unshift(...lines.concat(this.logsToWrite.splice(0)).slice(-MAX_WAITING));
   }
 }

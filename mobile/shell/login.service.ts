@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-/** Hands what the person typed from one sign-in screen to the next. It is never stored. */
+/** Passes the user's input from one sign-in page to the next. It is never stored. */
 @Injectable({ providedIn: 'root' })
 export class LoginService {
   username: string | null = '';

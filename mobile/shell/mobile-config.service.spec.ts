@@ -57,13 +57,13 @@ describe('MobileConfigService', () => {
       restApiUrl: environment.restApiUrl,
     },
     {
-      why: 'a debug environment is chosen',
+      why: 'a debug environment is selected',
       stored: { useDebugFile: false, debugEnvironment: 'AlphaUsers' },
       id: 'AlphaUsers',
       restApiUrl: 'https://alpha.staging.vantrel.example',
     },
     {
-      why: 'the file sets one address',
+      why: 'the file sets one URL',
       stored: { useDebugFile: true },
       file: '{"restApiUrl":"https://own.example"}',
       id: 'custom',
@@ -85,7 +85,7 @@ describe('MobileConfigService', () => {
     expect(await firstValueFrom(service.getRestApiUrl())).toBe(restApiUrl);
   });
 
-  it('drops the tokens with the choice of another service, and follows the file that is saved', async () => {
+  it('deletes the tokens when another service is selected, and uses the saved file', async () => {
     const service = setUp();
     service.saveEnvironment('custom');
     expect(clearTokens).toHaveBeenCalledOnce();
@@ -104,7 +104,7 @@ describe('MobileConfigService', () => {
     expect(await new Promise(resolve => service.getConfigText(resolve))).toBe('{"locale":"it"}');
   });
 
-  it('sends the next request to the service that was chosen last', async () => {
+  it('sends the next request to the service that was selected last', async () => {
     const service = setUp();
     for (const [id, restApiUrl] of [
       ['default', environment.restApiUrl],
@@ -117,7 +117,7 @@ describe('MobileConfigService', () => {
     }
   });
 
-  it('gives the administrative token that lies beside the build to no other sign-on service', async () => {
+  it('never sends the administrative token of the build to another sign-on service', async () => {
     const service = setUp();
     const http = TestBed.inject(HttpTestingController);
     const token = firstValueFrom(service.getSettingsParamsAttribute('ssoAdminToken'));

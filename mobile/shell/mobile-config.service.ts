@@ -13,7 +13,7 @@ import { PhoneStorage } from '@mobile/native/phone-storage';
 
 import { PlatformService } from './platform.service';
 
-/** Addresses to which support can point the application. */
+/** Server URLs to which support can switch the application. */
 export interface EnvironmentEntry extends Partial<SettingsParams> {
   id: string;
   label: string;
@@ -42,7 +42,7 @@ const DEBUG_ENVIRONMENTS: EnvironmentEntry[] = [
   },
 ].map(entry => ({ ...addresses, healthApiUrl: 'https://health.staging.vantrel.example/status', ...entry }));
 
-/** The environment in use: the build's own, or the one that support chose on this phone. */
+/** The current environment: the one of the build, or the one that support has selected on this phone. */
 @Injectable({ providedIn: 'root' })
 export class MobileConfigService extends ConfigService {
   private readonly injector = inject(Injector);
@@ -53,7 +53,7 @@ export class MobileConfigService extends ConfigService {
 
   private debugConfig?: Partial<EnvironmentEntry>;
   private debugConfigText = '';
-  /** The chosen entry, where the list has it. Each request asks for it several times, and doesn't wait for the storage. */
+  /** The selected environment, if it is in the list. Cached, because each request needs it several times. */
   private chosen?: EnvironmentEntry;
   private numberOfChoices = 0;
 
@@ -83,7 +83,7 @@ export class MobileConfigService extends ConfigService {
     return entry;
   }
 
-  /** The choice holds from the next request on. Tokens belong to the service that gave them, so they are dropped. */
+  /** Applies from the next request on. Deletes the tokens: they are only valid for the previous service. */
   saveEnvironment(id: string) {
     this.injector.get(SecurityService).clearTokens().subscribe();
     const forget = () => {
@@ -93,7 +93,7 @@ export class MobileConfigService extends ConfigService {
     forget();
     Promise.all([this.storage.set('useDebugFile', id === CUSTOM_ID), this.storage.set('debugEnvironment', id)])
       .catch((error: unknown) => this.logger.error(`Could not save the environment: ${describeError(error)}`))
-      // who asked in the meantime may have been told what held before
+      // a request may have cached the previous environment meanwhile
       .finally(forget);
   }
 
@@ -104,7 +104,7 @@ export class MobileConfigService extends ConfigService {
   override getSettingsParamsAttribute(name: keyof SettingsParams): Observable<string> {
     return defer(() => (this.chosen ? of(this.chosen) : this.getEnvironment())).pipe(
       switchMap(entry => {
-        // the build's own token is for the build's own sign-on service
+        // the token of the build is only for the sign-on service of the build
         const isFromBuild = name === 'ssoAdminToken' && !entry.ssoAdminToken && entry.ssoFqdn === addresses.ssoFqdn;
         return isFromBuild ? this.readAdministrativeToken() : of(entry[name] ?? '');
       }),
@@ -124,7 +124,7 @@ export class MobileConfigService extends ConfigService {
   }
 
   override getConfigText(callback: (text: string) => void) {
-    // an environment of the list may stand in its place
+    // read the file again: `debugConfig` may contain an environment of the list
     this.debugConfig = undefined;
     this.readDebugConfigFile().then(
       () => (this.debugConfigText ? callback(this.debugConfigText) : super.getConfigText(callback)),

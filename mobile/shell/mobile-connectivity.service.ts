@@ -7,7 +7,7 @@ import { ServiceHealthStatus } from '@common/backend/service-health-status';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PhoneNetwork } from '@mobile/native/phone-network';
 
-/** Follows the phone's connection, and rests while the application is in the background. */
+/** Monitors the connection of the phone. Pauses while the application is in the background. */
 @Injectable({ providedIn: 'root' })
 export class MobileConnectivityService extends ConnectivityService {
   private readonly navController = inject(NavController);

@@ -11,7 +11,7 @@ export class MobileDeviceService {
   private readonly platformService = inject(PlatformService);
   private readonly phoneApp = inject(PhoneApp);
 
-  /** What the service learns of this phone. */
+  /** Returns the data about this phone that the service needs for push notifications. */
   async createMobileDevice(pushToken?: string): Promise<PushRegistration> {
     const isPhone = this.platformService.isMobileOnDevice;
     const info = isPhone ? await this.phoneApp.getInfo().catch(() => undefined) : undefined;

@@ -66,7 +66,7 @@ describe('MobileNotificationDisplayService', () => {
     service = TestBed.inject(MobileNotificationDisplayService);
   });
 
-  it('shows one message once, and again when it has gone', async () => {
+  it('shows a message once, and again after it has closed', async () => {
     await show('lost');
     await show('lost');
     expect([toasts.length, onShow()]).toEqual([1, ['lost']]);
@@ -76,7 +76,7 @@ describe('MobileNotificationDisplayService', () => {
     expect([toasts.length, onShow()]).toEqual([2, ['lost']]);
   });
 
-  it('lets a message replace the one before, which then no longer counts as shown', async () => {
+  it('replaces the previous message, which can then be shown again', async () => {
     await show('failed', { delayedHide: true });
     await show('lost', { showClose: true });
     await show('lost', { showClose: true });
@@ -91,7 +91,7 @@ describe('MobileNotificationDisplayService', () => {
     expect(onShow()).toEqual([]);
   });
 
-  it('lets what goes by itself be read before what holds, which then stays until it is hidden', async () => {
+  it('shows a temporary message in full before a permanent one, which stays until it is hidden', async () => {
     const offline = { isStanding: true };
     await show('not saved', { delayedHide: true });
     await show('offline', offline);
@@ -106,7 +106,7 @@ describe('MobileNotificationDisplayService', () => {
     expect(onShow()).toEqual([]);
   });
 
-  it('shows nothing that was hidden before it was ready, and can show it later', async () => {
+  it('does not show a message that was hidden before its toast was ready, and can show it later', async () => {
     service.showNotification({ messageKey: 'lost' });
     service.hideNotification();
     await show('lost');

@@ -6,8 +6,8 @@ import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { escapeMarkup } from '@common/core/texts';
 
-/** The buttons or tabs at the bottom of the screen: a message is shown above them. */
-function findFoot(): HTMLElement | undefined {
+/** Finds the buttons or tabs at the bottom of the screen: messages appear above them. */
+function findBottomBar(): HTMLElement | undefined {
   const feet = [...document.querySelectorAll<HTMLElement>('ion-content ~ footer, ion-tab-bar, [page-foot]')];
   return feet.find(foot => {
     const { top, height } = foot.getBoundingClientRect();
@@ -20,12 +20,12 @@ function findFoot(): HTMLElement | undefined {
   });
 }
 
-/** A message from the moment it is asked for; the toast follows when it is made. */
+/** A message to show. Its toast is created a little later. */
 interface Message {
   toast?: { dismiss(): Promise<boolean> };
 }
 
-/** Shows the application's messages as a toast at the bottom of the screen, one at a time. */
+/** Shows messages as toasts at the bottom of the screen, one at a time. */
 @Injectable({ providedIn: 'root' })
 export class MobileNotificationDisplayService extends NotificationDisplayService {
   private static readonly WARM_UP_MS = 3_000;
@@ -37,7 +37,7 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
 
   constructor() {
     super();
-    // The most important message tells of a lost connection: then it is too late to load what shows it.
+    // Load the toast's code in advance: after the connection is lost, it couldn't be loaded to report that.
     inject(NgZone).runOutsideAngular(() =>
       setTimeout(() => void this.loadToasts().catch(() => undefined), MobileNotificationDisplayService.WARM_UP_MS),
     );
@@ -53,7 +53,7 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
     this.present(content, message)
       .catch((error: unknown) => this.logger.error(`Could not show the notification: ${describeError(error)}`))
       .finally(() => {
-        // a message that gave way to another has nothing to clear any more
+        // unless another message has replaced it
         if (this.current === message) this.forget();
       });
   }
@@ -63,7 +63,7 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
     this.forget();
   }
 
-  /** Ends when the toast goes, whatever the cause. */
+  /** Resolves when the toast closes, for whatever reason. */
   private async present(
     { messageKey, templateReplaceMapping = {}, delayedHide, hideAfterMs, showClose }: NotificationContent,
     message: Message,
@@ -76,7 +76,7 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
       message: this.translateService.instant(messageKey, names) as string,
       duration: hideAfterMs ?? (delayedHide ? NotificationDisplayService.MESSAGE_HIDE_DELAY : undefined),
       position: 'bottom',
-      positionAnchor: findFoot(),
+      positionAnchor: findBottomBar(),
       cssClass: 'notification-message-panel',
       buttons: showClose
         ? [{ text: this.translateService.instant('global-common.ok') as string, side: 'end', role: 'cancel' }]

@@ -12,7 +12,10 @@ import { PlatformService } from './platform.service';
 
 const IS_INSTALLED = 'is-installed';
 
-/** On a phone the refresh token lies in the secure storage only and the access token in memory only; in a browser nothing changes. */
+/**
+ * On a phone, keeps the refresh token in the secure storage and the access token in memory. In a browser, works like
+ * its base class.
+ */
 @Injectable({ providedIn: 'root' })
 export class MobileSecurityStorage extends SecurityStorage {
   private readonly phone = inject(Phone);
@@ -32,7 +35,7 @@ export class MobileSecurityStorage extends SecurityStorage {
 
   override readAccessToken(key: string): string {
     if (!this.phone.isReal) return super.readAccessToken(key);
-    super.writeAccessToken(key, ''); // left by an earlier version
+    super.writeAccessToken(key, ''); // an earlier version stored it
     return '';
   }
 
@@ -43,17 +46,20 @@ export class MobileSecurityStorage extends SecurityStorage {
   private async read(key: string): Promise<string> {
     const left = await firstValueFrom(super.readRefreshToken(key));
     if (this.platformService.isMobileOnBrowser) return left;
-    if (this.platformService.isIos) await this.beginSignedOut(key);
+    if (this.platformService.isIos) await this.deleteTokenAfterInstallation(key);
     if (!left) return (await this.secureStorage.get(key)) ?? '';
-    // an earlier version kept it in the web view; when it can't be moved now, the next start tries again
+    // an earlier version stored the token in the web view: move it, or try again at the next start
     await this.write(key, left).catch((error: unknown) =>
       this.logger.error(`Could not move the refresh token: ${describeError(error)}`),
     );
     return left;
   }
 
-  /** An iPhone keeps its keychain when the application is deleted. What else it keeps goes, so that a new installation is known. */
-  private async beginSignedOut(key: string) {
+  /**
+   * iOS keeps the keychain when the application is deleted, but not its other data. So if the flag is missing, the
+   * application has just been installed: deletes the old token.
+   */
+  private async deleteTokenAfterInstallation(key: string) {
     if (await this.storage.get<boolean>(IS_INSTALLED)) return;
     await this.secureStorage.remove(key);
     await this.storage.set(IS_INSTALLED, true);
@@ -65,7 +71,7 @@ export class MobileSecurityStorage extends SecurityStorage {
     await firstValueFrom(super.writeRefreshToken(key, this.platformService.isMobileOnDevice ? '' : token));
   }
 
-  /** One after the other, and not before it is known where the token belongs. */
+  /** Runs one step after the other, once the platform is known. */
   private enqueue<T>(step: () => Promise<T>): Promise<T> {
     const result = this.lastStep.then(() => this.platformService.init()).then(step);
     this.lastStep = result.catch(() => undefined);

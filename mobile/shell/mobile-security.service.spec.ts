@@ -22,7 +22,7 @@ const REFRESH_KEY = 'com.vantrel.mobile.REFRESH_TOKEN';
 
 describe('MobileSecurityService', () => {
   let keychain: Map<string, string>;
-  /** Goes with the application. */
+  /** Deleted together with the application. */
   let preferences: Map<string, unknown>;
   const pages = new Subject<string>();
   const navigateRoot = vi.fn(() => Promise.resolve(true));
@@ -79,7 +79,7 @@ describe('MobileSecurityService', () => {
     navigateRoot.mockClear();
   });
 
-  it('keeps a phone signed in by its secure storage alone, until the sign-out', async () => {
+  it('stores the token of a phone only in the secure storage, until the sign-out', async () => {
     const service = setUp(true);
     expect(await firstValueFrom(service.getRefreshToken())).toBe('');
     service.setTokens(new OAuthTokens('access', 'refresh'));
@@ -92,13 +92,13 @@ describe('MobileSecurityService', () => {
     expect([keychain.size, localStorage.length]).toEqual([0, 0]);
   });
 
-  it('begins signed out after a new installation, though an iPhone has kept its keychain', async () => {
+  it('starts signed out after a new installation, although iOS has kept the keychain', async () => {
     keychain.set(REFRESH_KEY, 'of the former owner');
     expect(await firstValueFrom(setUp(true).getRefreshToken())).toBe('');
     expect(keychain.size).toBe(0);
   });
 
-  it('moves what an earlier version left in the web view', async () => {
+  it('moves the token that an earlier version stored in the web view', async () => {
     localStorage.setItem(REFRESH_KEY, 'left');
     localStorage.setItem('com.vantrel.mobile.ACCESS_TOKEN', 'left');
     expect(await firstValueFrom(setUp(true).getRefreshToken())).toBe('left');
@@ -111,7 +111,7 @@ describe('MobileSecurityService', () => {
     expect(keychain.size).toBe(0);
   });
 
-  it('reads the code from the first page of the hidden browser that carries one, and closes it', async () => {
+  it('reads the code from the first URL of the hidden browser that contains one, and closes the browser', async () => {
     const details = firstValueFrom(setUp(true).handleOidcCallback('https://sso.example/as/authorization.oauth2'));
     pages.next('https://sso.example/as/authorization.oauth2');
     pages.next('https://portal.example/?code=abc&state=xyz');
@@ -119,7 +119,7 @@ describe('MobileSecurityService', () => {
     expect(pages.observed).toBe(false);
   });
 
-  it('gives up when no page carries a code within 20 seconds', async () => {
+  it('fails if no URL contains a code within 20 seconds', async () => {
     vi.useFakeTimers();
     const failure = expect(firstValueFrom(setUp(true).handleOidcCallback('https://sso.example'))).rejects.toThrow(
       'Timeout',
@@ -133,16 +133,19 @@ describe('MobileSecurityService', () => {
   it.each([
     [401, '/login'],
     [403, '/'],
-  ])('leads a request refused with %i to %s, and gives it no result', async (status, address) => {
-    const service = setUp(true);
-    const result = await lastValueFrom(service.handleSecuredRequestErrors(new HttpErrorResponse({ status })), {
-      defaultValue: 'nothing',
-    });
-    expect(result).toBe('nothing');
-    expect(navigateRoot).toHaveBeenCalledExactlyOnceWith(address);
-  });
+  ])(
+    'redirects the user after status %i to %s, and completes the request without a result',
+    async (status, address) => {
+      const service = setUp(true);
+      const result = await lastValueFrom(service.handleSecuredRequestErrors(new HttpErrorResponse({ status })), {
+        defaultValue: 'nothing',
+      });
+      expect(result).toBe('nothing');
+      expect(navigateRoot).toHaveBeenCalledExactlyOnceWith(address);
+    },
+  );
 
-  it('signs out and leads on when the request that was refused ends with the sign-out', async () => {
+  it('signs out and redirects the user even if the sign-out cancels the failed request', async () => {
     const service = setUp(false);
     service.setTokens(new OAuthTokens('access', 'refresh'));
     const request = throwError(() => new HttpErrorResponse({ status: 401 })).pipe(
@@ -158,7 +161,7 @@ describe('MobileSecurityService', () => {
     expect(navigateRoot).toHaveBeenCalledExactlyOnceWith('/login');
   });
 
-  it('leads on when a new access token is refused, though nobody waits for it any more', async () => {
+  it('redirects the user when the refresh token is rejected, even without a subscriber', async () => {
     const service = setUp(false);
     service.setTokens(new OAuthTokens('expired', 'refresh'));
     service.getAccessToken().pipe(takeUntil(service.userSignedOut)).subscribe();
@@ -168,7 +171,7 @@ describe('MobileSecurityService', () => {
     await vi.waitFor(() => expect(navigateRoot).toHaveBeenCalledExactlyOnceWith('/login'));
   });
 
-  it('leads on once, however many requests are refused', async () => {
+  it('redirects the user once, even if several requests fail', async () => {
     const service = setUp(true);
     vi.spyOn(service, 'signOut').mockReturnValueOnce(of(undefined)).mockReturnValue(EMPTY);
     const refuse = () =>

@@ -9,7 +9,7 @@ import { PhoneBrowser } from '@mobile/native/phone-browser';
 
 import { PlatformService } from './platform.service';
 
-/** Signs in through a hidden browser on a phone, and decides where a request leads that the person may not make. */
+/** Signs in through a hidden browser on a phone, and redirects the user after 401 and 403. */
 @Injectable({ providedIn: 'root' })
 export class MobileSecurityService extends SecurityService {
   private readonly navController = inject(NavController);
@@ -27,7 +27,10 @@ export class MobileSecurityService extends SecurityService {
     );
   }
 
-  /** Runs whether or not anybody listens: the sign-out ends the very request that led to it. While one is under way nothing follows: that one leads on. */
+  /**
+   * Signs out and opens the login page. Runs even without a subscriber, because the sign-out cancels the request that
+   * caused it. Does nothing if a sign-out is already in progress.
+   */
   protected override handleUnauthorizedError(): Observable<never> {
     const end = new Subject<never>();
     this.signOut()

@@ -7,7 +7,7 @@ export interface ShownNotification {
   text?: string;
 }
 
-/** The notification whose content the toast shows. */
+/** The notification that the toast shows. */
 @Injectable({ providedIn: 'root' })
 export class NotificationServiceData {
   notification?: ShownNotification;

@@ -116,7 +116,7 @@ describe('NotificationService', () => {
     { isIos: false, token: 'own-token' },
     { isIos: true, token: 'messaging-token' },
   ])(
-    'sends the token that comes with a sign-in, never a former one, and logs none (iPhone: $isIos)',
+    'sends the token of the current sign-in, never an earlier one, and logs none (iOS: $isIos)',
     async ({ isIos, token }) => {
       await start({ isIos });
       for (const person of ['', 'first', '', 'second']) {
@@ -135,7 +135,7 @@ describe('NotificationService', () => {
     [{ site_id: 's/1', alert_id: 'a 1' }, '/site/s%2F1/alert-details/a%201'],
     [{ site_id: 's1' }, '/site/s1/alerts-list'],
     [{ alert_id: 'a9' }, '/administration/alerts/a9'],
-  ])('opens %o at %s, after the sign-in when nobody is signed in', async (data, path) => {
+  ])('opens %o at %s, after signing in if necessary', async (data, path) => {
     await start();
     tapped.next({ data });
     await settle();
@@ -145,7 +145,7 @@ describe('NotificationService', () => {
     expect(visited).toEqual([['/login', { redirectUrl: path }], path]);
   });
 
-  it('shows a push that comes while the application is open, and joins those of one site', async () => {
+  it('shows a push that arrives while the application is open, and combines those of one site', async () => {
     await start();
     refreshToken.next('held');
     received.next({ data: { site_id: 's1', alert_id: 'a1', title: 'Offline', body: 'One' } });
@@ -188,7 +188,7 @@ describe('NotificationService', () => {
     expect([getToasts(), visited]).toEqual([[], []]);
   });
 
-  it('leaves it to an iPhone to show the notification', async () => {
+  it('lets iOS show the notification', async () => {
     await start({ isIos: true });
     refreshToken.next('held');
     received.next({ data: { site_id: 's1', title: 'Offline' } });
@@ -196,7 +196,7 @@ describe('NotificationService', () => {
     expect([scheduled.length, getToasts().length]).toEqual([1, 0]);
   });
 
-  it("hears of nobody's sites between two people", async () => {
+  it('receives no notifications while no user is signed in', async () => {
     await start();
     for (const person of ['first', '']) {
       refreshToken.next(person);
@@ -205,7 +205,7 @@ describe('NotificationService', () => {
     }
     expect([registrations, scheduled.length]).toEqual([['off', 'on', 'off'], 1]);
 
-    // without a connection the sign-out may have changed nothing
+    // without a connection, unregistering may have failed
     for (const isBack of [false, true]) isConnected.next(isBack);
     refreshToken.next('second');
     isConnected.next(true);
@@ -213,7 +213,7 @@ describe('NotificationService', () => {
     expect(registrations).toEqual(['off', 'on', 'off', 'off', 'on']);
   });
 
-  it('announces a new version, and leads to the store', async () => {
+  it('announces a new version, and opens the store', async () => {
     await start({ isNotificationNeeded: true });
     expect([scheduled.length, getToasts().length]).toEqual([1, 1]);
     expect(setNotified).toHaveBeenCalledOnce();

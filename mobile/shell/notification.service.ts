@@ -21,7 +21,9 @@ import { PlatformService } from './platform.service';
 
 const LOCAL_DELAY_MS = 1000;
 
-/** Registers the phone for the alerts of the person's sites, shows those that arrive and opens the one that is tapped. */
+/**
+ * Registers the phone for alerts of the user's sites, shows them when they arrive and opens the one that the user taps.
+ */
 @Injectable({ providedIn: 'root' })
 export class NotificationService {
   private readonly platformService = inject(PlatformService);
@@ -57,7 +59,7 @@ export class NotificationService {
       if (data) void this.goToAlert(data as PushData);
     });
     this.addPushListeners();
-    // a phone that has no connection at the sign-out stays registered, and doesn't tell
+    // without a connection, the phone stays registered after the sign-out: unregister it again after each reconnection
     const reconnected = this.phoneNetwork.isConnected.pipe(filter(Boolean));
     this.securityService
       .isLoggedInObservable()
@@ -83,7 +85,7 @@ export class NotificationService {
     await this.appUpdateService.setNotified();
   }
 
-  /** The phone registers anew at each sign-in, so a token that comes between two people is nobody's. */
+  /** Ignores tokens while no user is signed in: the phone registers again at the next sign-in. */
   async updateToken(token: string) {
     if (this.isSignedIn) await this.sendToken(token);
   }
@@ -171,7 +173,7 @@ export class NotificationService {
     else await this.navController.navigateRoot('/login', { queryParams: { redirectUrl: path } });
   }
 
-  /** Between two people the phone hears of nobody's sites. */
+  /** Registers the phone at sign-in and unregisters it at sign-out, so that it receives no alerts in between. */
   private async follow(isLoggedIn: boolean) {
     this.isSignedIn = isLoggedIn;
     if (!isLoggedIn) this.hideToast();
@@ -190,7 +192,7 @@ export class NotificationService {
     this.phonePush.registrationFailed.subscribe(error => this.logger.error(`Error on registration: ${error}`));
     this.phonePush.received.subscribe(push => {
       this.logger.debug(`pushNotificationReceived: ${JSON.stringify(push)}`);
-      // one that was on its way at the sign-out is of the last person's sites
+      // after the sign-out, a late notification would show the previous user's sites
       if (this.isSignedIn || !push.data.site_id) void this.announce(push.data);
     });
     this.phonePush.tapped.subscribe(push => {
@@ -199,7 +201,7 @@ export class NotificationService {
     });
   }
 
-  /** The cloud service sends through one messaging service; an iPhone's own token is not the one of that service. */
+  /** The service sends all notifications through one messaging service, which has its own tokens for iPhones. */
   private async receiveToken(token: string) {
     try {
       await this.updateToken(this.platformService.isIos ? await this.phonePush.getMessagingToken() : token);
@@ -208,7 +210,7 @@ export class NotificationService {
     }
   }
 
-  /** An iPhone shows notifications above the open application by itself. */
+  /** iOS also shows notifications while the application is open. On Android, the application does that itself. */
   private async announce(data: PushData) {
     await this.presentLocationNotification({ data });
     if (this.platformService.isAndroid) this.showNotification({ data });

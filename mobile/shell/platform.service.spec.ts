@@ -75,7 +75,7 @@ describe('PlatformService', () => {
       uuid: 'uuid-1',
     },
   ])(
-    'knows $platforms with version "$osVersion"',
+    'detects $platforms with version "$osVersion"',
     async ({ platforms, osVersion, isIos, mode, devicePlatform, isPrecise, uuid }) => {
       const { service } = setUp(platforms, osVersion);
       await service.init();

@@ -9,14 +9,14 @@ import { Subscription } from 'rxjs';
 
 const ABOVE_ALL_OTHERS = 1000;
 
-/** What the application runs on. Read once, before the first screen. */
+/** Information about the phone and its system, loaded once before the first page. */
 @Injectable({ providedIn: 'root' })
 export class PlatformService {
   private readonly platform = inject(Platform);
   private readonly phone = inject(Phone);
   private readonly phoneApp = inject(PhoneApp);
   private readonly phoneDevice = inject(PhoneDevice);
-  private reading?: Promise<void>;
+  private loading?: Promise<void>;
 
   private mobilePlatformEnum?: MobilePlatformEnum;
   private osVersion?: string;
@@ -25,9 +25,9 @@ export class PlatformService {
   private isAndroidSPlus = false;
   private appName?: string;
 
-  /** Whoever needs the facts during start-up waits for the same reading. */
+  /** Loads the information. All callers share one request. */
   init(): Promise<void> {
-    return (this.reading ??= this.readFacts());
+    return (this.loading ??= this.loadInformation());
   }
 
   get isIos() {
@@ -46,12 +46,12 @@ export class PlatformService {
     return this.devicePlatform === 'mobile';
   }
 
-  /** Location and Bluetooth scans need the permissions that came with Android 12. */
+  /** Whether the phone has the permissions for location and Bluetooth that came with Android 12. */
   get isPreciseLocationDevice() {
     return this.isAndroidSPlus;
   }
 
-  /** From Android 12 on the system shows a splash screen of its own. */
+  /** From Android 12 on, the system shows its own splash screen. */
   usesCustomSplashScreen() {
     return !this.isAndroidSPlus;
   }
@@ -60,7 +60,7 @@ export class PlatformService {
     return this.platform;
   }
 
-  /** Until the subscription ends, the phone's back button does nothing. */
+  /** Disables the phone's back button until the subscription ends. */
   holdBack(): Subscription {
     return this.platform.backButton.subscribeWithPriority(ABOVE_ALL_OTHERS, () => undefined);
   }
@@ -89,7 +89,7 @@ export class PlatformService {
     return this.isIos ? 'ios' : 'md';
   }
 
-  private async readFacts() {
+  private async loadInformation() {
     await this.phone.find();
     this.mobilePlatformEnum = this.platform.is('ios') ? MobilePlatformEnum.IOS : MobilePlatformEnum.ANDROID;
     if (!this.platform.is('hybrid')) return;

@@ -1,6 +1,9 @@
 import { Injectable } from '@angular/core';
 import { PopoverController as KitPopoverController } from '@ionic/angular/popover-controller';
 
-/** Of the control kit. It comes with the first screen that opens one: the start of the application would wait for it. */
+/**
+ * Ionic's controller, as a class of our own: its code is loaded with the first page that opens a popover, not at the
+ * start.
+ */
 @Injectable({ providedIn: 'root' })
 export class PopoverController extends KitPopoverController {}

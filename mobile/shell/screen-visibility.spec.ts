@@ -33,7 +33,7 @@ describe('A screen', () => {
     document.body.append(frame.nativeElement);
   });
 
-  it('runs its tasks while neither it nor what it lies in is covered', () => {
+  it('runs its tasks while neither it nor a page around it is covered', () => {
     const screen = () =>
       (frame.debugElement.query(({ name }) => name === 'app-screen').componentInstance as ScreenComponent).screen
         .isVisible;
@@ -56,7 +56,7 @@ describe('A screen', () => {
     expect(log.at(-1)).toBe('off');
   });
 
-  it('gives way while its own site is still selected, and comes back if nothing comes of the other one', () => {
+  it('stops before another site is selected, and continues if the user stays in its site', () => {
     const selectedSiteService = TestBed.inject(SelectedSiteService);
     const selected: (string | undefined)[] = [];
     selectedSiteService.setSelected({ id: '1' });
@@ -68,7 +68,7 @@ describe('A screen', () => {
     expect(selected).toEqual(['1', '1']);
   });
 
-  it('asks only while it is shown, and once for what a person changes', () => {
+  it('sends requests only while it is visible, and only once for data that the user edits', () => {
     const replies: Record<string, Subject<string>[]> = { once: [], onEntry: [] };
     const taken: string[] = [];
     const ask = (name: string) => () => {

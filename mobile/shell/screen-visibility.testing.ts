@@ -1,6 +1,6 @@
 import { ElementRef } from '@angular/core';
 
-/** Stands in for the element of a page that a test makes without drawing it, and covers it or brings it back. */
+/** Replaces the element of a page that a test creates without rendering it. Simulates that another page covers it. */
 export class PlayedScreen {
   private readonly element = document.createElement('div');
   readonly provider = { provide: ElementRef, useValue: new ElementRef(this.element) };

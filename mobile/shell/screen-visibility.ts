@@ -8,15 +8,15 @@ import { EMPTY, Observable, Subscription, TeardownLogic } from 'rxjs';
 type Watchable = Pick<RestDatasource<unknown>, 'getReadFailedObservable' | 'forceRefresh'>;
 type Readable<T> = Watchable & Pick<RestDatasource<T>, 'getPeriodicallyNonNull'>;
 
-/** What `app-pending-state` shows of a reading until there is something to show. */
+/** The state of a request. `app-pending-state` shows it until there is data. */
 export interface LoadState {
   readonly hasFailed: boolean;
-  /** Whether it goes on by itself after a failure. */
+  /** Whether it is retried automatically after a failure. */
   readonly isPolled: boolean;
   retry(): void;
 }
 
-/** For a screen that needs all of them. */
+/** Combines the states of several requests, for a screen that needs all of them. */
 export const allOf = (...readings: LoadState[]): LoadState => ({
   get hasFailed() {
     return readings.some(({ hasFailed }) => hasFailed);
@@ -26,16 +26,16 @@ export const allOf = (...readings: LoadState[]): LoadState => ({
 });
 
 /**
- * Whether a screen is in sight. The control kit tells a page of a page that covers it, but not the pages within it: a
- * screen of a site would go on under the account menu. So each listens for itself and for all that it lies in.
+ * Tracks whether a screen is visible. Ionic notifies a page when it is covered, but not the pages nested in it, so each screen
+ * also listens to the events of its ancestors.
  *
- * A screen also gives way when another site is selected than the one that it was opened on. That happens before the next
- * screen is there; what the old one saves as it ends still goes to its own site.
+ * A screen also counts as hidden as soon as the user leaves its site: just before the next site is selected, so that the screen
+ * can still save to its own.
  */
 export class ScreenVisibility {
   private readonly logger = inject(Logger);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** By whom: pages, or another site. */
+  /** The reasons why the screen is hidden: pages that are covered, or another site. */
   private readonly covered = new Set<unknown>();
   private readonly tasks = new Map<() => TeardownLogic, Subscription>();
   private isDestroyed = false;
@@ -51,7 +51,7 @@ export class ScreenVisibility {
         take(target);
         this.update();
       };
-      // they don't bubble
+      // these events don't bubble
       document.addEventListener(name, listener, { capture: true });
       return () => document.removeEventListener(name, listener, { capture: true });
     });
@@ -64,14 +64,14 @@ export class ScreenVisibility {
     });
   }
 
-  /** False once another page covers the screen, and for good once it is gone: then an answer that comes late leads nobody away. */
+  /** False while another page covers the screen, and after it is destroyed: a late response must not navigate then. */
   get isVisible() {
     return !this.isDestroyed && !this.covered.size;
   }
 
   /**
-   * Starts a task each time that the screen comes into sight, at once if it is, and ends what the task returns when the
-   * screen is covered or left. Gives what begins it anew, such as a reading that has failed.
+   * Calls `start` whenever the screen becomes visible (now, if it already is), and ends the task when the screen is
+   * hidden. Returns a function that restarts the task, for example after a failed request.
    */
   whileVisible(start: () => TeardownLogic) {
     this.tasks.set(start, Subscription.EMPTY);
@@ -82,14 +82,17 @@ export class ScreenVisibility {
     };
   }
 
-  /** Polls while the screen is shown. A reply can come at once: the field stands after what it fills. */
+  /**
+   * Polls while the screen is visible. Cached data arrives at once, so declare the fields that `take` sets before the
+   * field that calls this.
+   */
   read<T>(source: Readable<T>, take: (reply: T) => void, options?: ReadOptions): LoadState {
     const loadState = this.watch(source, options);
     this.whileVisible(() => source.getPeriodicallyNonNull(options).subscribe(take));
     return loadState;
   }
 
-  /** For what is polled elsewhere, or together with something else. */
+  /** Returns the state of data that is polled elsewhere, or together with other data. */
   watch(source: Watchable, options?: ReadOptions): LoadState {
     const loadState = {
       hasFailed: false,
@@ -103,7 +106,7 @@ export class ScreenVisibility {
     return loadState;
   }
 
-  /** Asks until there is an answer. What a person changes then, no later one takes back. */
+  /** Reads until the first success and then never again, so that new data can't overwrite the user's edits. */
   readOnce<T>(ask: () => Observable<T>, take: (reply: T) => void): LoadState {
     let isRead = false;
     return this.readOnEntry(
@@ -115,7 +118,7 @@ export class ScreenVisibility {
     );
   }
 
-  /** Asks each time that the screen comes into sight. */
+  /** Reads whenever the screen becomes visible. */
   readOnEntry<T>(ask: () => Observable<T>, take: (reply: T) => void): LoadState {
     const loadState = { hasFailed: false, isPolled: false, retry: () => askAnew() };
     const askAnew = this.whileVisible(() => {
@@ -141,7 +144,7 @@ export class ScreenVisibility {
       this.update();
     };
     following.add(selectedSiteService.getLeavingObservable().subscribe(() => cover(true)));
-    // a way into another site that came to nothing
+    // the user hasn't entered the other site after all
     following.add(selectedSiteService.getSelectedOnIdChange().subscribe(site => site?.id === siteId && cover(false)));
     return following;
   }
@@ -158,5 +161,5 @@ export class ScreenVisibility {
   }
 }
 
-/** For a field of a page, or of a block within one: `private readonly screen = injectScreenVisibility();` */
+/** For a field of a page or component: `private readonly screen = injectScreenVisibility();` */
 export const injectScreenVisibility = () => new ScreenVisibility();

@@ -2,12 +2,12 @@ import { inject, Injectable } from '@angular/core';
 
 import { LogFileService } from './log-file.service';
 
-/** Packs the log files for an e-mail to support. */
+/** Packs the log files as an attachment for an e-mail to support. */
 @Injectable({ providedIn: 'root' })
 export class SupportPackageService {
   private readonly logFileService = inject(LogFileService);
 
-  /** The attachment as the phone's e-mail composition takes it. */
+  /** Returns the attachment in the format of the phone's e-mail function. */
   async getSupportPackage(packageName: string, folderName?: string): Promise<string> {
     const { strToU8, zipSync } = await import('fflate');
     const files = await this.logFileService.getLogFiles();
@@ -21,7 +21,7 @@ export class SupportPackageService {
 }
 
 function toBase64(bytes: Uint8Array) {
-  const piece = 0x8000; // more arguments than this a call may not take
+  const piece = 0x8000; // a call can't take many more arguments
   let text = '';
   for (let at = 0; at < bytes.length; at += piece) text += String.fromCharCode(...bytes.subarray(at, at + piece));
   return btoa(text);

@@ -1,7 +1,7 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 
-/** The names are the classes of the page, too. */
+/** The values are also the CSS classes of the page. */
 export enum Theme {
   DarkTheme = 'dark-theme',
   LightTheme = 'light-theme',
@@ -22,11 +22,11 @@ export class ThemingService {
     this.enable(Theme.LightTheme);
   }
 
-  /** Screens switch while they are being drawn, so the change waits for the next turn. */
+  /** Delays the change, because pages call this while they are being rendered. */
   private enable(theme: Theme) {
     setTimeout(() => {
       this.theme.next(theme);
-      // a class that is set again makes the browser style the whole page again
+      // setting the same class again would make the browser recalculate all styles
       if (this.page.classList.contains(theme)) return;
       this.page.classList.remove(...this.themes);
       this.page.classList.add(theme);

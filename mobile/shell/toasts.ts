@@ -1,2 +1,2 @@
-// A file of its own, so that the control kit's toast is loaded when the first one is shown.
+// A separate file, so that Ionic's toast isn't loaded at the start.
 export { ToastController } from '@ionic/angular/toast-controller';

@@ -6,8 +6,8 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 class UnsavedChanges extends Map<string, unknown> {}
 
 /**
- * Keeps what could not be saved until the same person comes back to it, whatever they open meanwhile. `name` tells what it
- * belongs to in the site that is open now.
+ * Keeps changes that couldn't be saved until the same user returns to them. `name` identifies the record within the
+ * selected site.
  */
 export function injectUnsaved<T>(name: string): { value?: T } {
   const changes = inject(UnsavedChanges);

@@ -64,7 +64,7 @@ describe('ClientListService', () => {
   };
   const idsOf = (list: { id: string }[]) => list.map(({ id }) => id);
 
-  it('tells who is connected, watched and blocked, through the filters', () => {
+  it('lists connected, watched and blocked clients, and applies the filters', () => {
     service.startPolling();
     vi.advanceTimersByTime(0);
     expect(service.clientListReady).toBe(false);
@@ -95,7 +95,7 @@ describe('ClientListService', () => {
     expect([service.blockedList[0] === spy, spy.macAddress.getValue()]).toEqual([true, 'EF']);
   });
 
-  it('keeps the last choice, whichever reply comes late, and follows it', () => {
+  it('keeps the last selected client even if an earlier response arrives later, and updates it', () => {
     const results: unknown[] = [];
     const choose = (id: string) =>
       TestBed.inject(ClientSelectedGuard)
@@ -125,7 +125,7 @@ describe('ClientListService', () => {
     [ClientActionEnum.POWER_CYCLE, 'inventory/sw?action=powerCyclePort', { portNumber: 0 }],
     [ClientActionEnum.ADD_TO_WATCHLIST, 'clientDetails/till?action=addToWatchlist', { id: 'till' }],
     [ClientActionEnum.REMOVE_FROM_WATCHLIST, 'clientDetails/till?action=removeFromWatchlist', { id: 'till' }],
-  ])('carries out action %i and reads anew, whatever comes of it', (action, path, body) => {
+  ])('performs action %i and reloads the clients, whether it succeeds or fails', (action, path, body) => {
     const failed = vi.fn();
     const perform = (client: ClientListEntryReply) => {
       service.performAction(action, new ClientListEntry(client)).subscribe({ error: failed });

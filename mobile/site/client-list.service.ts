@@ -37,13 +37,13 @@ export enum ClientActionEnum {
 
 export interface ClientListFilter {
   filter: ListFilter<ClientListEntry>;
-  /** Translated already. */
+  /** Translated text. */
   label: string;
-  /** Whose clients are shown. */
+  /** Set if the list shows only the clients of this radio. */
   radio?: RadioData;
 }
 
-const TOLD_FOR_MS = 3_000;
+const TOAST_MS = 3_000;
 
 interface ClientAction {
   request: Observable<unknown>;
@@ -51,7 +51,7 @@ interface ClientAction {
   failure?: string;
 }
 
-/** What the screens of the open site know about its clients, and what can be done with one. It lives as long as the site's screen. */
+/** The clients of the open site and the actions on them, shared by its screens. Lives as long as the site's screen. */
 @Injectable()
 export class ClientListService {
   private readonly clientBlacklistDatasource = inject(ClientBlacklistDatasource);
@@ -75,7 +75,7 @@ export class ClientListService {
   private readonly selectedClient = new BehaviorSubject<ClientDetails | undefined>(undefined);
   private currentClientId?: string;
   private polling?: Subscription;
-  /** As it was read last. */
+  /** The latest response, without filters. */
   private clients?: ClientList;
 
   get canAddWatchlistClient() {
@@ -84,17 +84,17 @@ export class ClientListService {
 
   startPolling() {
     this.stopPolling();
-    // what takes longer is asked for first
+    // the slower request first
     this.polling = combineLatest([
       this.clientSummaryDatasource.getPeriodicallyNonNull(),
       this.clientBlacklistDatasource.getPeriodicallyNonNull(),
     ])
       .pipe(
-        // the first one, for which somebody waits, needs both
+        // the first list needs both responses: show it as soon as they are there
         debounceReplies(() => !this.clientListReady),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe(([clients, blocked]) => this.takeIn(clients, blocked));
+      .subscribe(([clients, blocked]) => this.applyResponses(clients, blocked));
   }
 
   stopPolling() {
@@ -106,7 +106,7 @@ export class ClientListService {
     return this.selectedClient.value;
   }
 
-  /** The client that is looked at, then every change. */
+  /** Emits the selected client, then every change. */
   getSelectedClient(): Observable<ClientDetails | undefined> {
     return this.selectedClient.asObservable();
   }
@@ -120,7 +120,10 @@ export class ClientListService {
     this.setSelectedClient();
   }
 
-  /** Gives the client, or none when it is gone or another one has been chosen meanwhile: then the selection stays. */
+  /**
+   * Loads and selects a client. Emits `undefined` and keeps the selection if the client is gone or the user has
+   * selected another one meanwhile.
+   */
   setSelectedClientById(clientId: string): Observable<ClientDetails | undefined> {
     return defer(() => {
       this.currentClientId = clientId;
@@ -164,7 +167,7 @@ export class ClientListService {
             this.notificationDisplayService.showNotification({
               messageKey: toast,
               templateReplaceMapping: { clientName: client.name },
-              hideAfterMs: TOLD_FOR_MS,
+              hideAfterMs: TOAST_MS,
             }),
           error: (error: unknown) => failure && this.logger.error(`${failure} : ${describeError(error)}`),
         }),
@@ -208,13 +211,13 @@ export class ClientListService {
     }
   }
 
-  /** What is known is shown at once, and what is true soon. */
+  /** Filters the cached clients at once, then loads them again. */
   private refilter() {
     if (this.clients) this.show(this.clients);
     this.clientSummaryDatasource.forceRefresh();
   }
 
-  private takeIn(clients: ClientList, blockedClients: BlockedClientList) {
+  private applyResponses(clients: ClientList, blockedClients: BlockedClientList) {
     const blocked = blockedClients.sortedBlacklistedClient();
     if (
       blocked.length !== this.blockedList.length ||

@@ -54,7 +54,7 @@ describe('ConditionDetailsService', () => {
       }),
     );
 
-  it('follows the condition in the sample in which it was picked', () => {
+  it('updates the condition from the sample in which it was selected', () => {
     expect(service.causes).toEqual([]);
     read([GUESTS], []);
     expect([shown?.sourceName, shown?.sourceAlert?.id, service.isEntityRemoved, service.causes.length]).toEqual([
@@ -70,9 +70,9 @@ describe('ConditionDetailsService', () => {
     expect([service.causes, service.solutions]).toEqual([[], []]);
   });
 
-  it('keeps what it knew of a condition that is over, until it is followed anew', () => {
+  it('keeps the last data of a condition that is over, until polling starts again', () => {
     read([GUESTS], []);
-    // the other one stands before it
+    // the other condition comes first
     read([GUESTS, OFFICE], []);
     expect([shown?.sourceName, service.isEntityRemoved]).toEqual(['Guests', false]);
     read([OFFICE], []);

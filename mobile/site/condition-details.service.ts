@@ -10,7 +10,10 @@ import { SiteHealthDatasource } from '@common/health/site-health.datasource';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, combineLatest, Observable, Subscription } from 'rxjs';
 
-/** Carries a health condition from the sample in which it was picked to the screen that explains it, and keeps it fresh there. */
+/**
+ * The health condition that the user selected, shared by the list and the page that explains it. Polling keeps it up to
+ * date.
+ */
 @Injectable()
 export class ConditionDetailsService implements OnDestroy {
   private readonly siteHealthDatasource = inject(SiteHealthDatasource);
@@ -24,7 +27,7 @@ export class ConditionDetailsService implements OnDestroy {
   siteHealth?: SiteHealthSample;
   causes: string[] = [];
   solutions: string[] = [];
-  /** The condition is over; what was known of it stays. */
+  /** The condition no longer exists. Its last known data is kept. */
   isEntityRemoved = false;
 
   ngOnDestroy() {

@@ -2,7 +2,10 @@ import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 
-/** Opens another page by its address as seen from this one, for a field: `protected readonly goTo = injectGoTo();`, then `goTo('..', 'summary')`. */
+/**
+ * Returns a function that opens a page by its path relative to the current one. For a field: `protected readonly goTo =
+ * injectGoTo();`, then `goTo('..', 'summary')`.
+ */
 export function injectGoTo() {
   const navController = inject(NavController);
   const relativeTo = inject(ActivatedRoute);

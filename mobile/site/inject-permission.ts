@@ -3,8 +3,9 @@ import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
 
 /**
- * Whether the person may do something, for a field: `protected readonly canUpdate = injectPermission(ApiSitePermission.InventoryUpdateAll);`
- * The template asks each time that it is drawn, as permissions can arrive after a page that was opened by a link.
+ * Returns a function that checks a permission of the user. For a field:
+ * `protected readonly canUpdate = injectPermission(ApiSitePermission.InventoryUpdateAll);`
+ * Call it in the template: permissions can arrive after the page has opened.
  */
 export function injectPermission(permission: ApiSitePermission): () => boolean {
   const permissionsService = inject(PermissionsService);

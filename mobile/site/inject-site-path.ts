@@ -2,5 +2,8 @@ import { inject } from '@angular/core';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { sitePath } from '@mobile/app/paths';
 
-/** The address of a screen in the selected site, for a field or a constructor. Apart from `sitePath`, which the first screen loads too. */
+/**
+ * Returns the URL of a page in the selected site. For a field or a constructor. Not in the same file as `sitePath`,
+ * which the first screen loads.
+ */
 export const injectSitePath = (...names: string[]) => sitePath(inject(SelectedSiteService).getSelectedId(), ...names);

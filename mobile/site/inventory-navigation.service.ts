@@ -7,7 +7,7 @@ import { EthernetPortStatus } from '@common/ports/ethernet-port-status';
 import { TrunkPort } from '@common/ports/trunk-port';
 import { sitePath } from '@mobile/app/paths';
 
-/** The addresses of devices, stacks and ports in the selected site. */
+/** Builds the URLs of devices, stacks and ports in the selected site. */
 @Injectable({ providedIn: 'root' })
 export class InventoryNavigationService {
   private readonly selectedSiteService = inject(SelectedSiteService);
@@ -32,7 +32,7 @@ export class InventoryNavigationService {
     return stackId ? this.getDeviceStackDetailsPath(stackId) : this.getDeviceDetailsPath(deviceId);
   }
 
-  /** A member leads to its stack. */
+  /** For a member of a stack, returns the URL of the stack. */
   getDeviceEntityDetailsPathFromDevice({ id, config }: InventoryDevice) {
     return this.getDeviceEntityDetailsPath(id, config.deviceStackId);
   }
@@ -43,7 +43,7 @@ export class InventoryNavigationService {
       : this.getDeviceDetailsPath(entity.id);
   }
 
-  /** Of what is plugged into the port. */
+  /** Returns the URL of the device or stack that is connected to the port. */
   getDeviceEntityDetailsPathFromPort(port: EthernetPortStatus | TrunkPort) {
     return this.getDeviceEntityDetailsPath(
       port.directlyConnectedDeviceId,

@@ -54,7 +54,7 @@ describe('InventoryService', () => {
   });
 
   const topology = () => {
-    // the first one comes after the first page
+    // the first topology is loaded with a delay
     vi.advanceTimersByTime(service.siteGraphTopology ? 0 : 500);
     return http.expectOne('/api/sites/1/graphTopology');
   };
@@ -63,7 +63,7 @@ describe('InventoryService', () => {
     http.expectOne('/api/sites/1/deviceStacks').flush({ elements: [STACK] });
     vi.advanceTimersByTime(20);
   };
-  /** One reading, from its request to the drawing of what it brought. */
+  /** Waits for the next poll and answers it. */
   const poll = (...devices: DeviceReply[]) => {
     vi.advanceTimersByTime(vi.getTimerCount() && service.inventoryReady ? 9_980 : 0);
     answer(...devices);
@@ -71,7 +71,7 @@ describe('InventoryService', () => {
   };
   const stateOf = (device: InventoryDevice) => structuredClone(JSON.parse(JSON.stringify({ ...device }))) as object;
 
-  it('knows the devices, the stacks and what lies between them', () => {
+  it('loads devices, stacks and topology', () => {
     service.enterInventory();
     poll(AP, MEMBER);
     expect(service.deviceList.map(({ id }) => id)).toEqual(['ap', 'm']);
@@ -81,7 +81,7 @@ describe('InventoryService', () => {
     expect([service.deviceList, service.siteGraphTopology]).toEqual([[], undefined]);
   });
 
-  it('shows a device where it stands while it restarts, and where it belongs afterwards', () => {
+  it('keeps the position of a device while it restarts, and sorts it afterwards', () => {
     const devices = ['a', 'b', 'c'].map(id => ({ id, name: id, health: 'good' }));
     const order = (c: DeviceReply) => {
       poll(devices[0], devices[1], { ...devices[2], ...c });
@@ -95,7 +95,7 @@ describe('InventoryService', () => {
     ]);
   });
 
-  it('changes nothing where a reading brings nothing new, and what a screen holds where it does', () => {
+  it('updates the objects that a screen uses, and only if the response has changed', () => {
     service.enterInventory();
     poll(AP, MEMBER);
     const held = service.deviceList[0];
@@ -114,7 +114,7 @@ describe('InventoryService', () => {
     expect(service.deviceList[0]).not.toBe(fresh);
   });
 
-  it('keeps the selection, with what is new of it', () => {
+  it('keeps the selection and updates it', () => {
     const devices = vi.fn();
     const stacks: string[] = [];
     service.getSelectedDevice().subscribe(device => devices(device?.name));
@@ -140,8 +140,8 @@ describe('InventoryService', () => {
 
   it.each([
     ['has left the site', []],
-    ['stands alone now', [{ id: 'm', name: 'Switch' }]],
-  ])('follows the stack that is looked at when its member %s', (_, rest) => {
+    ['has been removed from the stack', [{ id: 'm', name: 'Switch' }]],
+  ])('stays on the selected stack if its selected member %s', (_, rest) => {
     const stacks: string[] = [];
     service.getSelectedDeviceStack().subscribe(({ name }) => stacks.push(name));
     service.enterInventory();
@@ -156,7 +156,7 @@ describe('InventoryService', () => {
     ]);
   });
 
-  it('takes in nothing of the site that is being entered', () => {
+  it('ignores the data of a site that the user is entering', () => {
     service.enterInventory();
     poll(AP);
     TestBed.inject(SelectedSiteService).setSelected({ id: '2' });
@@ -167,7 +167,7 @@ describe('InventoryService', () => {
     expect(service.deviceList.map(({ id }) => id)).toEqual(['ap']);
   });
 
-  it('narrows the devices, not the entities', () => {
+  it('filters the devices, not the list of devices and stacks', () => {
     service.enterInventory();
     poll(AP, MEMBER);
     service.setFiltering(new ListFilter(({ name }) => name === 'Switch', 'label'));
@@ -184,7 +184,7 @@ describe('InventoryService', () => {
     expect([service.deviceList, service.getCurrentDevice()?.name]).toEqual([[], 'Renamed']);
   });
 
-  it('reads for whoever needs the devices first, and leaves the reading as it was', () => {
+  it('loads the devices for a caller that needs them, without starting or stopping the polling', () => {
     const ready = vi.fn();
     service.initialize().subscribe(isKnown => expect(isKnown).toBe(false));
     vi.advanceTimersByTime(0);
@@ -218,7 +218,7 @@ describe('InventoryService', () => {
     answer();
   });
 
-  it('never goes back to what others have read while a person edited', () => {
+  it('never shows data that was cached while the user was editing', () => {
     const shown: string[] = [];
     const others = TestBed.inject(DeviceStackDatasource).getPeriodically().subscribe();
     service.getSelectedDeviceStack().subscribe(({ name }) => shown.push(name));
@@ -238,7 +238,7 @@ describe('InventoryService', () => {
     others.unsubscribe();
   });
 
-  it('rests while a person edits, and for good once the area is left', () => {
+  it('stops polling while the user edits, and for good after the user has left the area', () => {
     service.enterInventory();
     poll(AP);
     service.stopPolling();

@@ -34,7 +34,7 @@ import {
 } from 'rxjs';
 
 const JUST_BEGUN_MS = 1_000;
-const AFTER_FIRST_PAGE_MS = 500;
+const TOPOLOGY_DELAY_MS = 500;
 
 /** The identifiers of the tabs at the top of the inventory. */
 export enum InventoryTab {
@@ -43,10 +43,10 @@ export enum InventoryTab {
 }
 
 /**
- * What the screens of the open site know about its devices. It lives as long as the site's screen.
+ * The devices of the open site, shared by its screens. Lives as long as the site's screen.
  *
- * The inventory is read while its area is open (`enterInventory`, `leaveInventory`). Within that time a screen stops the
- * reading while a person edits a device and starts it afterwards; after the area has been left, nothing starts it any more.
+ * Polls while the inventory area is open (`enterInventory`, `leaveInventory`). Pages can stop polling while the user edits a
+ * device, and start it again afterwards. Once the user has left the area, `startPolling` has no effect.
  */
 @Injectable()
 export class InventoryService {
@@ -62,9 +62,9 @@ export class InventoryService {
   readonly textKeyNoDevice = 'devices-list.text-empty-list';
   readonly textKeySiteGettingReady = 'devices-list.text-site-getting-ready';
 
-  /** All devices, or those that pass the filter. */
+  /** All devices, or only those that match the filter. */
   deviceList: InventoryDevice[] = [];
-  /** The devices outside of stacks and the stacks, whatever the filter. */
+  /** All stacks, and the devices that aren't in a stack. Not filtered. */
   entityList: DeviceOrStack[] = [];
   deviceFilter?: ListFilter<InventoryDevice>;
   inventoryReady = false;
@@ -80,14 +80,14 @@ export class InventoryService {
   private readonly dataInitialized = new BehaviorSubject(false);
   private isAreaOpen = false;
   private polling?: Subscription;
-  private followedSince = 0;
+  private pollingSince = 0;
   private topNavigationTabs: NavigationTab[] = [];
 
   constructor() {
     this.destroyRef.onDestroy(() => this.leaveInventory());
     this.translateService.onLangChange.pipe(takeUntilDestroyed()).subscribe(() => {
       this.setTopNavigationTabs();
-      // names of ports and roles are made with the devices
+      // names of ports and roles are translated when the devices are loaded
       if (this.polling) this.combinedInventoryDatasource.forceRefresh(false);
     });
   }
@@ -99,12 +99,12 @@ export class InventoryService {
   enterInventory() {
     this.isAreaOpen = true;
     this.setTopNavigationTabs();
-    this.polling ??= this.followInventory();
+    this.polling ??= this.pollInventory();
   }
 
-  /** For a page that is opened. What its guard has just asked for would only begin again. */
+  /** Reloads the devices when a page opens, unless polling has just begun: the same request would only start again. */
   refresh() {
-    if (Date.now() - this.followedSince > JUST_BEGUN_MS) this.combinedInventoryDatasource.forceRefresh(false);
+    if (Date.now() - this.pollingSince > JUST_BEGUN_MS) this.combinedInventoryDatasource.forceRefresh(false);
   }
 
   leaveInventory() {
@@ -112,12 +112,12 @@ export class InventoryService {
     this.stopPolling();
   }
 
-  /** Reads anew at once: what others have read in the meantime is from before the person's changes. */
+  /** Drops the cached data and reloads at once: it may be older than the user's changes. */
   startPolling() {
     this.stopPolling();
     if (!this.isAreaOpen) return;
     this.combinedInventoryDatasource.forceRefresh();
-    this.polling = this.followInventory();
+    this.polling = this.pollInventory();
   }
 
   stopPolling() {
@@ -134,11 +134,11 @@ export class InventoryService {
     this.combinedInventoryDatasource.forceRefresh();
   }
 
-  /** Emits once: whether the devices are known. They are read for that where nobody else does. */
+  /** Emits once: `true` when the devices are loaded, `false` if that fails. Loads them if polling is stopped. */
   initialize(): Observable<boolean> {
     return defer(() => {
       if (this.dataInitialized.value) return of(true);
-      const reading = this.polling ? undefined : this.followInventory();
+      const reading = this.polling ? undefined : this.pollInventory();
       const failed = this.combinedInventoryDatasource.getReadFailedObservable().pipe(map(() => false));
       return race(this.getDataInitializedObservable(), failed).pipe(
         first(),
@@ -174,7 +174,7 @@ export class InventoryService {
     return this.deviceStackContainer;
   }
 
-  /** The stack of the device becomes the current one with it. */
+  /** Also selects the stack to which the device belongs. */
   setSelectedDevice(device?: InventoryDevice) {
     this.currentDevice = device;
     this.selectedDevice.next(device);
@@ -213,12 +213,15 @@ export class InventoryService {
     return this.currentDeviceStack ?? this.currentDevice;
   }
 
-  /** Each device from now on: while the inventory is read, the current one anew after each reading. */
+  /**
+   * Emits every selection from now on, and the updated device after each poll. Doesn't emit the current selection
+   * first.
+   */
   getSelectedDevice(): Observable<InventoryDevice | undefined> {
     return this.selectedDevice.asObservable();
   }
 
-  /** The current stack, then the same as for devices. */
+  /** Emits the current stack, then every selection and update. */
   getSelectedDeviceStack(): Observable<DeviceStack> {
     return this.selectedDeviceStack.pipe(
       filter((stack): stack is DeviceStack => !!stack),
@@ -262,45 +265,47 @@ export class InventoryService {
     return this.translateService.instant(key);
   }
 
-  /** On the way into another site, that one is selected while this one is still shown. */
-  private followInventory() {
-    this.followedSince = Date.now();
+  /**
+   * Ignores the data of another site: while the user enters it, it is already selected, but this one is still visible.
+   */
+  private pollInventory() {
+    this.pollingSince = Date.now();
     return this.combinedInventoryDatasource
       .getPeriodicallyNonNull()
       .pipe(
         filter(() => this.selectedSiteService.getSelectedId() === this.siteId),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe(inventory => this.takeIn(inventory));
+      .subscribe(inventory => this.applyResponse(inventory));
   }
 
-  private takeIn(inventory: CombinedInventory) {
+  private applyResponse(inventory: CombinedInventory) {
     const formerDevices = this.deviceContainer;
     this.deviceContainer = inventory.getDeviceContainer();
     this.deviceStackContainer = inventory.getDeviceStackContainer();
     const devices = inventory.getSortedDeviceEntities();
     const deviceList = this.deviceFilter?.applyFilter(devices) ?? devices;
-    // a screen may still hold a device of the former list
+    // update the old objects, too: a screen may still use them
     if (this.deviceList.length === deviceList.length) RestDatasource.refreshData(this.deviceList, deviceList, [], true);
     this.deviceList = deviceList;
-    this.entityList = keepPlaces(this.entityList, inventory.getSortedEntities());
+    this.entityList = keepBusyPositions(this.entityList, inventory.getSortedEntities());
 
-    // the filter may hide it by now: a device that is looked at until it is up to date
+    // search all devices: the selected one may no longer match the filter, for example after its update
     const current = devices.find(({ id }) => id === this.currentDevice?.id);
     const stackId = this.currentDeviceStack?.id;
     if (current) this.setSelectedDevice(current);
-    // a member that is gone, or stands alone now, leaves the stack that is looked at
-    if (stackId && !(current && this.currentDeviceStack)) this.returnToStack(stackId);
+    // the selected member has been removed from its stack: stay on the stack
+    if (stackId && !(current && this.currentDeviceStack)) this.reselectStack(stackId);
 
     if (!deviceList.length) this.topology = undefined;
-    // once a round, though the stacks may come after the devices
+    // once per poll: devices and stacks can arrive separately
     else if (inventory.getDeviceContainer() !== formerDevices) this.readTopology();
     this.inventoryReady = true;
     this.dataInitialized.next(true);
   }
 
-  /** By way of its conductor: whatever is done with a stack starts from one of its members. */
-  private returnToStack(stackId: string) {
+  /** Selects the stack again, with its conductor as the current device: actions on a stack need one of its members. */
+  private reselectStack(stackId: string) {
     this.selectedDeviceByStackId(stackId);
     const conductor = this.currentDeviceStack?.activeConductor;
     if (this.currentDevice || !conductor) return;
@@ -314,8 +319,8 @@ export class InventoryService {
       this.dataInitialized.next(true);
     };
     this.topologyReading?.unsubscribe();
-    // long, and the pages that are opened first show nothing of it
-    this.topologyReading = (this.topology ? of(0) : timer(AFTER_FIRST_PAGE_MS))
+    // the topology is large, and the first pages don't show it: let their requests go first
+    this.topologyReading = (this.topology ? of(0) : timer(TOPOLOGY_DELAY_MS))
       .pipe(
         switchMap(() => this.siteTopologyDatasource.getOnce()),
         takeUntilDestroyed(this.destroyRef),
@@ -324,8 +329,10 @@ export class InventoryService {
   }
 }
 
-/** What restarts or updates is back in a moment: it stays where it is shown, so that no row moves away from under a thumb. */
-function keepPlaces(shown: readonly DeviceOrStack[], sorted: readonly DeviceOrStack[]) {
+/**
+ * Keeps devices that restart or update at their position in the list, so that rows don't move under the user's thumb.
+ */
+function keepBusyPositions(shown: readonly DeviceOrStack[], sorted: readonly DeviceOrStack[]) {
   const busy = new Map(
     sorted.filter(({ statusInfo }) => statusInfo.isTransientState).map(entity => [entity.id, entity]),
   );

@@ -3,8 +3,9 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 
 /**
- * The page to which a sub-page belongs: the one right above it in the route table. It is what the back button leads to
- * when no page lies below, and where a sub-page leads as it enters that was opened without it and has nothing to edit.
+ * Returns the parent page of a sub-page: the one above it in the route table. The back button opens it if there is no
+ * previous page. With `hasContent`, a sub-page that has nothing to edit, because a link opened it directly, redirects
+ * there.
  */
 export function injectMainPage(hasContent?: () => unknown) {
   const router = inject(Router);

@@ -2,7 +2,7 @@ import { Event, NavigationCancel, NavigationEnd, NavigationError, Router } from 
 import { NavController } from '@ionic/angular/nav-controller';
 import { first, map, Observable } from 'rxjs';
 
-/** Once the navigation under way has ended: whether it has led to its address. */
+/** Emits once, when the current navigation ends: `true` if it succeeded. */
 export function getNavigationOutcome(router: Router): Observable<boolean> {
   return router.events.pipe(
     first(isNavigationOver),
@@ -14,7 +14,7 @@ export function isNavigationOver(event: Event): boolean {
   return event instanceof NavigationEnd || event instanceof NavigationCancel || event instanceof NavigationError;
 }
 
-/** Whether the navigation under way leads to a page that was left before. */
+/** Whether the current navigation returns to a previous page. */
 export function isGoingBack(router: Router, navController: NavController): boolean {
   return router.currentNavigation()?.trigger === 'popstate' || navController['direction'] === 'back';
 }

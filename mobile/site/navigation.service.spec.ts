@@ -50,13 +50,13 @@ describe('NavigationService', () => {
     expect(opened).toBe(expected);
   });
 
-  it('enters another site or domain as a whole', () => {
+  it('replaces the navigation stack when it opens another site or domain', () => {
     service.navigateToEntity(NavigationEntityKind.SITE, 's/2');
     service.navigateToEventAttributeEntity(attribute(EventAttributeKeyEnum.DOMAIN));
     expect(navigateRoot.mock.calls).toEqual([[['/', 'site', 's/2']], [['/', 'domain-list', '7']]]);
   });
 
-  it('builds addresses below the site, else below the domain', () => {
+  it('builds URLs below the site, or below the domain if no site is selected', () => {
     const routes = [service.getBaseRoute()];
     TestBed.inject(SelectedDomainService).setSelected({ id: 'd' });
     TestBed.inject(SelectedSiteService).clearSelected();
@@ -70,8 +70,8 @@ describe('SiteNavigationService', () => {
   it.each([
     ['a stack', 's', false, [['inventory', 'device-stack-details', 's']]],
     ['a device', 'd', false, [['inventory', 'device-details', 'd']]],
-    ['nothing to whoever has gone elsewhere meanwhile', 'd', true, []],
-  ])('opens %s once the devices are known', (_, id, hasLeft, expected) => {
+    ['nothing if the user has navigated elsewhere meanwhile', 'd', true, []],
+  ])('opens %s after the devices have loaded', (_, id, hasLeft, expected) => {
     const reading = new Subject<{ findStack(id: string): unknown }>();
     const events = new Subject<unknown>();
     TestBed.configureTestingModule({

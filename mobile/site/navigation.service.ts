@@ -62,7 +62,7 @@ const KINDS_OF_ATTRIBUTES = new Map([
 
 const OUTSIDE_OF_SITES = [NavigationEntityKind.SITE, NavigationEntityKind.DOMAIN];
 
-/** Opens the screen of an entity under the selected site or domain, if it has one. */
+/** Opens the page of an entity in the selected site or domain, if there is one. */
 @Injectable({ providedIn: 'root' })
 export class NavigationService {
   private readonly navController = inject(NavController);
@@ -102,7 +102,7 @@ export class NavigationService {
     }
   }
 
-  /** Whether a link to the entity leads anywhere. */
+  /** Whether there is a page for the entity. */
   hasEntityScreen(kind: NavigationEntityKind, id: string) {
     return !!id && (!!this.siteId || OUTSIDE_OF_SITES.includes(kind));
   }
@@ -146,7 +146,7 @@ export class NavigationService {
     this.fromSiteNavigateTo('clients', 'client-overview', clientId);
   }
 
-  /** Only the screen of a site knows whether the network is a wireless one. */
+  /** Implemented by `SiteNavigationService`, which knows whether the network is wireless. */
   navigateToNetworkOverview(_networkId: string) {}
 
   navigateToNetworkWanOverview(wanId: string) {
@@ -157,7 +157,7 @@ export class NavigationService {
     this.fromSiteNavigateTo('inventory', ...subPath.split('/'));
   }
 
-  /** Only the screen of a site knows whether it is a device or a stack. */
+  /** Implemented by `SiteNavigationService`, which knows whether the ID belongs to a device or to a stack. */
   navigateToInventoryDetails(_deviceOrStackId: string) {}
 
   navigateToAlertDetails(alertId: string) {

@@ -34,8 +34,8 @@ export enum NetworkMoreActionEnum {
 }
 
 /**
- * Holds the one network that the pages of its editor change together: as it was stored when it was opened, and the copy that
- * they change. Each editor that is open has its own (`network-editors.ts`).
+ * The network that the pages of an editor share: the original and the copy that the user edits. Each open editor has
+ * its own instance (`network-editors.ts`).
  */
 @Injectable()
 export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity | WirelessNetwork> {
@@ -54,19 +54,19 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   protected abstract readonly networkConfigDatasource: Pick<RestDatasource<unknown>, 'delete'>;
 
   originalNetwork!: Network;
-  /** The copy that is edited. */
+  /** The copy that the user edits. */
   network!: Network;
   private scopeProposal: Observable<unknown> = of(undefined);
 
-  /** Of the network as it is stored. */
+  /** ID of the wired network in the original. */
   abstract get wiredNetworkId(): string | null | undefined;
-  /** Of the copy. */
+  /** ID of the wired network in the copy. */
   abstract getWiredNetworkId(): string | null | undefined;
   protected abstract findNetwork(id: string): Network | undefined;
-  /** What a new network begins with. */
+  /** Creates a new network with its default settings. */
   protected abstract createNetwork(metaData: WiredNetworkListMetaData): Network;
   protected abstract needsScope(network: Network): boolean;
-  /** Whether it goes out with a subnet, as it is set now. */
+  /** Whether the network, with its current settings, is saved with a subnet. */
   protected abstract hasScope(network: Network): boolean;
   protected abstract confirmDeletion(): Promise<void>;
 
@@ -85,12 +85,15 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     ];
   }
 
-  /** Where the editor leads back to when no page lies below it. */
+  /** The page to open after the editor if there is no previous page. */
   get backTo() {
     return sitePath(this.selectedSite.getSelectedId(), 'tabs', 'network', NetworksRoutePathEnum.LAN);
   }
 
-  /** Of a page that changes a part of the network. `above` are the pages between it and the first one. */
+  /**
+   * Returns the header of a sub-page. `above` is the path from the first page of the editor to the parent of the
+   * sub-page.
+   */
   getSubPageHeader(headerTitleKey: string, ...above: string[]): HeaderOptions {
     const { id } = this.originalNetwork;
     const path = ['network', this.editorPath, id, ...above].filter(Boolean);
@@ -102,12 +105,12 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   }
 
   /**
-   * Loads the network for its pages, or creates a new one. Yields the copy to edit, or nothing if the site has no such network.
-   * The capabilities decide what a new network begins with, so its routes are listed with `openAtOnce`.
+   * Loads the network for its pages, or creates a new one. Emits the copy to edit, or `undefined` if the site has no
+   * such network. The capabilities determine the defaults of a new network, so its routes are listed with `openAtOnce`.
    */
   initNetwork(id?: string | null): Observable<Network | undefined> {
     const found = id
-      ? this.takeStoredNetwork(id)
+      ? this.loadStoredNetwork(id)
       : this.wiredNetworkDatasource.getOnceRecent().pipe(map(({ metaData }) => this.createNetwork(metaData)));
     return found.pipe(
       map(network => {
@@ -122,11 +125,11 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     );
   }
 
-  /** What Done does. Tells whether it is saved. */
+  /** Saves the network and closes the editor. Resolves to whether that succeeded. */
   save(request: Observable<unknown>) {
     const { network } = this;
     const name = network.getName();
-    // a network that needs a subnet isn't sent without
+    // the network can't be saved without its subnet: wait for the proposal
     const scope = this.hasScope(network)
       ? this.scopeProposal.pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS))
       : of(undefined);
@@ -140,13 +143,13 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
         backTo: this.backTo,
       })
       .then(isSaved => {
-        // how many networks there may be depends on them
+        // the capabilities contain the limits for further networks
         if (isSaved) this.capabilitiesService.forceRefresh();
         return isSaved;
       });
   }
 
-  /** One page back without a question; the copy ends with the editor. */
+  /** Goes back one page without confirmation. The copy is discarded with the editor. */
   discard() {
     return this.submitService.leave(this.backTo);
   }
@@ -159,7 +162,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     return this.findSwitchedServices(services).length > 0;
   }
 
-  /** The services that this person wants shared otherwise than the network as it is stored has them. */
+  /** Returns the services that the user has switched on or off. */
   findSwitchedServices(services: readonly SharedServiceGroup[]) {
     const wasShared = new Map(
       this.originalNetwork.otherNetworkSharedServices.map(({ id, isShared }) => [id, isShared]),
@@ -167,21 +170,24 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     return services.filter(({ id, isShared }) => isShared !== (wasShared.get(id) ?? false));
   }
 
-  /** All services are sent together: what isn't among the `switched` goes as it is by now. */
+  /**
+   * Saves the services that the user has `switched`. The request contains all services, so the others are sent with
+   * their current state on the server.
+   */
   updateSharedServices(
     services: SharedServiceGroup[],
     switched = this.findSwitchedServices(services),
   ): Observable<unknown> {
     if (!this.wiredNetworkId || !switched.length) return EMPTY;
-    // the copy under edit is sent with them, and would take the change back
+    // update the copy, too: saving it later would undo the change
     const networks = [this.originalNetwork, this.network];
-    // a person may go on switching them before the answer comes
+    // the user may switch more services before the response arrives
     const sent = deepClone(services);
     const isOwn = ({ id }: SharedServiceGroup) => switched.some(one => one.id === id);
     const others = sent.filter(group => !isOwn(group));
     const request = this.wiredNetworkDatasource.updateSharedServiceList(this.wiredNetworkId, sent, sent.filter(isOwn));
     return this.wiredNetworkDatasource.getOncePolled().pipe(
-      tap(container => this.takeInSwitchedByOthers(others, container)),
+      tap(container => this.applyOthersSwitches(others, container)),
       catchError(() => of(undefined)),
       switchMap(() => request),
       tap({
@@ -189,7 +195,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
           for (const { name, isShared } of sent)
             this.logger.info(`Changed state of shared service: ${name} to ${isShared}`);
           for (const network of networks) network.otherNetworkSharedServices = deepClone(sent);
-          // the list is older than the change: the next network opened from it would take it back as well
+          // a network opened from the cached list would undo the change when it is saved
           this.networkService.forceRefresh();
         },
         error: (error: unknown) =>
@@ -221,14 +227,14 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
       await this.deleteNetwork();
   }
 
-  private takeInSwitchedByOthers(services: SharedServiceGroup[], container: WiredNetworkContainer) {
+  private applyOthersSwitches(services: SharedServiceGroup[], container: WiredNetworkContainer) {
     const stored = networksOf(container).find(({ id }) => id === this.originalNetwork.id)?.otherNetworkSharedServices;
     for (const service of services)
       service.isShared = stored?.find(({ id }) => id === service.id)?.isShared ?? service.isShared;
   }
 
-  /** A link can lead to a network before the networks have been read. */
-  private takeStoredNetwork(id: string): Observable<Network | undefined> {
+  /** Finds the network in the cached list. Loads the list first if a link has opened the editor directly. */
+  private loadStoredNetwork(id: string): Observable<Network | undefined> {
     const known = this.findNetwork(id);
     const found = known
       ? of(known)
@@ -236,7 +242,10 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     return found.pipe(map(deepClone));
   }
 
-  /** A free subnet, with whatever else was set for the clients. The page opens meanwhile; a person may be faster. */
+  /**
+   * Sets a free subnet and keeps the other DHCP settings. The page is already open meanwhile, so a subnet that the user
+   * has entered is kept.
+   */
   private proposeScope(...networks: Network[]) {
     const former = networks.map(({ dhcpScope }) => dhcpScope);
     const proposal = this.readReservedIpSubnets().pipe(

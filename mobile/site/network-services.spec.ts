@@ -60,7 +60,7 @@ const REPLY = {
   metaData: { defaultWiredNetwork: { dhcpScope: { domainName: 'shop.example' } }, defaultWirelessNetwork: {} },
 };
 
-describe('the services of the networks', () => {
+describe('The services of the networks', () => {
   const capabilities = {
     maxWiredNetworkCount: 3,
     maxWirelessNetworkCount: 8,
@@ -76,7 +76,7 @@ describe('the services of the networks', () => {
     ),
   );
   const readFirst = (reading: Observable<unknown>) => firstValueFrom(reading, { defaultValue: undefined });
-  /** Taps the last button of the question that is open. */
+  /** Taps the last button of the open popup. */
   let agree: () => void;
   let http: HttpTestingController;
   let networks: NetworkService;
@@ -131,7 +131,7 @@ describe('the services of the networks', () => {
   };
   const settle = () => vi.advanceTimersByTimeAsync(0);
 
-  it('read periodically between start and stop, however often they were started', () => {
+  it('poll between start and stop, even if started twice', () => {
     networks.startPolling();
     networks.startPolling();
     vi.advanceTimersByTime(0);
@@ -146,7 +146,7 @@ describe('the services of the networks', () => {
     vi.advanceTimersByTime(30_000);
   });
 
-  it('tell when the site has all the networks that it may have', () => {
+  it('report when the site has reached its limits', () => {
     const reached = () => [networks.maxNumberOfWiredNetworksReached, networks.maxNumberOfWirelessNetworksReached];
     expect(reached()).toEqual([false, false]);
     readNetworks();
@@ -159,7 +159,7 @@ describe('the services of the networks', () => {
     capabilities.maxWirelessBssCount = 4;
   });
 
-  it('edit a copy of what the list shows, and read it first for whoever comes by a link', () => {
+  it('edit a copy of the listed network, and load the list first if a link opens the editor', () => {
     const opened = vi.fn();
     wired.initNetwork('tills').subscribe(opened);
     answerNetworks();
@@ -180,27 +180,24 @@ describe('the services of the networks', () => {
     [true, {}, '172.30.1.0/24'],
     [true, { configuredLocalDhcpSubnets: [{ network: '172.30.0.0', netmask: '255.255.0.0' }] }, '172.16.0.0/24'],
     [false, undefined, ''],
-  ])(
-    'propose a free subnet for a new wired network where a gateway gives out addresses: %s',
-    (isGateway, reserved, subnet) => {
-      capabilities.isGatewayConfigurationSupported = isGateway;
-      wired.initNetwork().subscribe();
-      answerNetworks();
-      if (reserved) answerReserved(reserved);
-      const { active, isInternetAllowed, useDhcpScope, dhcpScope } = wired.network;
-      expect([
-        active,
-        isInternetAllowed,
-        useDhcpScope,
-        dhcpScope?.ipSubnet.getStr(),
-        dhcpScope?.domainNameSuffix,
-      ]).toEqual([true, true, isGateway, subnet, 'shop.example']);
-      expect([wired.hasChanges(), wired.isMoreActions]).toEqual([false, false]);
-      capabilities.isGatewayConfigurationSupported = true;
-    },
-  );
+  ])('propose a free subnet for a new wired network if the site has a gateway: %s', (isGateway, reserved, subnet) => {
+    capabilities.isGatewayConfigurationSupported = isGateway;
+    wired.initNetwork().subscribe();
+    answerNetworks();
+    if (reserved) answerReserved(reserved);
+    const { active, isInternetAllowed, useDhcpScope, dhcpScope } = wired.network;
+    expect([
+      active,
+      isInternetAllowed,
+      useDhcpScope,
+      dhcpScope?.ipSubnet.getStr(),
+      dhcpScope?.domainNameSuffix,
+    ]).toEqual([true, true, isGateway, subnet, 'shop.example']);
+    expect([wired.hasChanges(), wired.isMoreActions]).toEqual([false, false]);
+    capabilities.isGatewayConfigurationSupported = true;
+  });
 
-  it('leave a wireless network the subnet in which its clients are, and propose one where there is none', () => {
+  it('keep the subnet of a wireless network, and propose one if it has none', () => {
     readNetworks();
     wireless.initNetwork('staff').subscribe();
     expect([wireless.network.dhcpScope?.ipSubnet.getStr(), wireless.isNewNetwork, wireless.hasChanges()]).toEqual([
@@ -242,7 +239,7 @@ describe('the services of the networks', () => {
     http.expectOne({ method: 'DELETE', url: `/api/sites/1/wiredNetworks/${id}` }).flush(null);
   });
 
-  it('leave the page also where the deletion fails', async () => {
+  it('leave the page even if the deletion fails', async () => {
     readNetworks();
     wireless.initNetwork('staff').subscribe();
     wireless.moreMenuItems[0].onClick!();
@@ -260,7 +257,7 @@ describe('the services of the networks', () => {
     ['staff', IpAddressingModeEnum.INTERNAL, false],
     ['crew', IpAddressingModeEnum.NETWORK, false],
     ['crew', IpAddressingModeEnum.INTERNAL, true],
-  ])('save %s, %j, after a look for a free subnet only if it needs one: %s', async (id, mode, isAwaited) => {
+  ])('save %s, %j, and wait for a free subnet only if it needs one: %s', async (id, mode, isAwaited) => {
     readNetworks();
     wireless.initNetwork(id).subscribe();
     wireless.network.ipAddressingMode = mode;
@@ -272,7 +269,7 @@ describe('the services of the networks', () => {
     expect(sent).toHaveBeenCalledOnce();
   });
 
-  it('send what is shared only when that has changed, with what others have switched, and remember it only when it was taken', () => {
+  it('send shared services only if the user has changed them, keep the changes of other users, and store them only after a success', () => {
     readNetworks();
     wireless.initNetwork('staff').subscribe();
     const television = (isShared: boolean) => ({ macAddress: 'BB', serviceType: 'sonos', isShared });
@@ -308,7 +305,7 @@ describe('the services of the networks', () => {
     expect([wireless.hasChanges(), wireless.network.otherNetworkSharedServices[0].isShared]).toEqual([false, true]);
   });
 
-  it('read the networks again once something else is shared: whoever opens one would save it as it was', () => {
+  it('reload the networks after a change of the shared services, so that a later save does not undo it', () => {
     networks.startPolling();
     vi.advanceTimersByTime(0);
     http.match('/api/sites/1/wiredNetworks').at(-1)!.flush(REPLY);
@@ -321,7 +318,7 @@ describe('the services of the networks', () => {
     networks.stopPulling();
   });
 
-  it('open their area once they are known, and read on only while it is open', () => {
+  it('open their area after they have loaded, and poll only while it is open', () => {
     const guard = TestBed.inject(WiredNetworksPollingGuard);
     const navigation = TestBed.inject(Router).events as Subject<Event>;
     const answers: GuardResult[] = [];
@@ -350,7 +347,7 @@ describe('the services of the networks', () => {
     expect(answers).toEqual(['home', true, true]);
   });
 
-  it('open no screen for a network that the site does not have, and one that is still open as it was left', () => {
+  it('open no page for a missing network, and keep unsaved changes of an editor that is still open', () => {
     readNetworks();
     const answers: unknown[] = [];
     const open = (networkId: string) => {
@@ -364,7 +361,9 @@ describe('the services of the networks', () => {
           .canActivate(snapshot)
           .subscribe(answer => answers.push(answer));
       });
-      return TestBed.runInInjectionContext(() => WIRELESS_NETWORK_EDITOR.reach(snapshot).get(WirelessNetworkService));
+      return TestBed.runInInjectionContext(() =>
+        WIRELESS_NETWORK_EDITOR.getInjector(snapshot).get(WirelessNetworkService),
+      );
     };
     open('staff').network.ssid = 'Team';
     open('gone');

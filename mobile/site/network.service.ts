@@ -4,7 +4,7 @@ import { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import { WiredNetworkContainer, WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { map, Observable, Subject, Subscription, tap } from 'rxjs';
 
-/** What the screens of the open site know about its networks: the last that was read. It lives as long as the site's screen. */
+/** The networks of the open site, shared by its screens. Lives as long as the site's screen. */
 @Injectable()
 export class NetworkService {
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
@@ -36,7 +36,9 @@ export class NetworkService {
 
   startPolling() {
     this.stopPulling();
-    this.polling = this.wiredNetworkDatasource.getPeriodicallyNonNull().subscribe(container => this.takeIn(container));
+    this.polling = this.wiredNetworkDatasource
+      .getPeriodicallyNonNull()
+      .subscribe(container => this.applyResponse(container));
   }
 
   stopPulling() {
@@ -50,12 +52,12 @@ export class NetworkService {
 
   getWiredNetworkListOnce(): Observable<WiredNetworkEntity[]> {
     return this.wiredNetworkDatasource.getOnce().pipe(
-      tap(container => this.takeIn(container)),
+      tap(container => this.applyResponse(container)),
       map(container => container.getWiredNetworks()),
     );
   }
 
-  /** Those that are read from now on. */
+  /** Emits every response from now on. */
   getWiredNetworkContainerPeriodically(): Observable<WiredNetworkContainer> {
     return this.containers.asObservable();
   }
@@ -80,7 +82,7 @@ export class NetworkService {
     return this.getCachedMetaData()?.radiusProfiles;
   }
 
-  /** Shows what has just been saved until the next reading. */
+  /** Shows the saved network until the next poll. */
   updateWiredNetwork(network: WiredNetworkEntity) {
     const networks = this.getWiredNetworkList();
     if (!networks) return;
@@ -88,7 +90,7 @@ export class NetworkService {
     networks.splice(place < 0 ? networks.length : place, 1, network);
   }
 
-  private takeIn(container: WiredNetworkContainer) {
+  private applyResponse(container: WiredNetworkContainer) {
     this.cachedWiredNetworkContainer = container;
     this.containers.next(container);
   }

@@ -78,7 +78,7 @@ describe('A page that needs the capabilities', () => {
     capabilities.isVoiceNetworkSupported = true;
     capabilities.isKnown.set(true);
   };
-  /** The pages that lie upon each other, from below. */
+  /** The navigation stack, from bottom to top. */
   const expectPages = (url: string, ...names: string[]) =>
     vi.waitFor(
       () => {
@@ -91,7 +91,7 @@ describe('A page that needs the capabilities', () => {
   it.each([
     ['/site/1/record', 'new'],
     ['/site/1/record/a/more?tab=2', 'stored'],
-  ])('gives way to its skeleton until they are known, then opens in the same place: %s', async (url, title) => {
+  ])('shows a skeleton until they have loaded, then replaces it: %s', async (url, title) => {
     await forward(url, { from: 'list' });
     await expectPages(url, 'app-list', 'app-opening');
     expect(host.querySelector('app-opening header')?.textContent).toContain(title);
@@ -104,7 +104,7 @@ describe('A page that needs the capabilities', () => {
     expect(opened).toEqual([[url, { from: 'list' }, true]]);
   });
 
-  it('opens directly once they are known, and on the way into a site, whose guard waits for them', async () => {
+  it('opens directly if they are loaded, and when the user enters a site, whose guard waits for them', async () => {
     await forward('/site/2/record/a');
     await expectPages('/site/2/record/a', 'app-list', 'app-record');
     load();
@@ -138,7 +138,7 @@ describe('A page that needs the capabilities', () => {
     await expectPages('/site/1/parts/more', 'app-list', 'app-record');
   });
 
-  it('keeps its text if they have to be loaded again while a page lies above it', async () => {
+  it('keeps its input if they are loaded again while another page covers it', async () => {
     load();
     await forward('/site/1/record/a');
     host.querySelector('input')!.value = 'typed';

@@ -10,7 +10,7 @@ type AccessService = Pick<AccessServiceBase<unknown>, 'isKnown' | 'hasFailed' | 
 export interface OpeningOptions {
   /** Key of the header's title, or a function that finds it. */
   title: string | ((route: ActivatedRouteSnapshot) => string);
-  /** What has to be known before the page opens. */
+  /** Services that must have loaded before the page opens. */
   needs: readonly ProviderToken<AccessService>[];
 }
 
@@ -40,7 +40,7 @@ function outline({ path, pathMatch, children, loadChildren }: Route): Route {
   return { path, pathMatch, children: children?.map(outline) ?? (loadChildren ? [{ path: '**', children: [] }] : []) };
 }
 
-/** On the way into a site, `SiteSelectedGuard` waits for the capabilities. */
+/** Whether the user is already in the site. On entering it, `SiteSelectedGuard` waits for the capabilities. */
 function isWithinSite() {
   const router = inject(Router);
   const getSite = (url: string) => url.split('/', 3).join('/');

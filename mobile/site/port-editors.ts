@@ -2,8 +2,9 @@ import { PortManagementService } from './port-management.service';
 import { PowerScheduleService } from './power-schedule.service';
 import { sharedByPages } from './shared-by-pages';
 
-// A link on the page of one port can lead to that of another, above the first.
+// Each open editor has its own services: a link on the page of a port can open the editor of another port above the
+// first.
 
 export const PORT_EDITOR = sharedByPages(PortManagementService);
-/** The pages of a port open it too, for those of the schedule that lie below them. */
+/** The pages of a port provide it, too, and share it with the pages of the schedule below them. */
 export const POWER_SCHEDULE_EDITOR = sharedByPages(PowerScheduleService);

@@ -8,22 +8,22 @@ import type { PortAccessControlSettings } from '@common/ports/port-access-contro
 import type { TrunkPort } from '@common/ports/trunk-port';
 
 /**
- * Holds the port, or the link aggregation, that the pages of one editor change together, and the servers that let devices in
- * through any port. The port belongs to a copy of its device: that is what is sent.
+ * The port or link aggregation that the pages of an editor share, and the access control settings of all ports. The
+ * port is part of a copy of its device, because the whole device is saved.
  */
 @Injectable()
 export class PortManagementService {
-  /** The device to which the port belongs, or whose ports the link aggregation joins. */
+  /** The device of the port, or the device whose ports the link aggregation combines. */
   device!: InventoryDevice;
-  /** It holds the link aggregations of its members. */
+  /** Contains the link aggregations of its members. */
   deviceStack?: DeviceStack;
-  /** As the port or link aggregation was when its editor was opened. */
+  /** The port or link aggregation as it was when the editor was opened. */
   originalPort!: EthernetPortStatus | TrunkPort;
   private port?: EthernetPortStatus;
   private trunkPort?: TrunkPort;
   private portAccessControlSettings?: PortAccessControlSettings;
 
-  /** Tells whether the device has such a port. Whoever comes back to an editor finds the port as they left it. */
+  /** Returns whether the device has this port. If the editor is already open, keeps the user's changes. */
   openPort(portNumber: number, device?: InventoryDevice, deviceStack?: DeviceStack) {
     if (this.port) return true;
     if (!device?.config.findEthernetPort(portNumber)) return false;

@@ -32,13 +32,13 @@ describe('PowerScheduleService', () => {
     return schedule;
   }
 
-  /** What goes out, once the schedule has been read anew. */
+  /** Returns the request that saves the schedule, after answering the one that reloads it. */
   function expectUpdate(...activeDays: string[]) {
     http.expectOne({ method: 'GET', url }).flush({ activeSchedule: 'simple', schedule: { activeDays } });
     return http.expectOne({ method: 'PUT', url });
   }
 
-  it('sends what has changed, again if that failed, and once it is saved no more', () => {
+  it('sends changes, repeats them after a failure and never sends them again after a success', () => {
     service.savePoeSchedule();
     const schedule = read();
     expect(read()).toBe(schedule);
@@ -60,7 +60,7 @@ describe('PowerScheduleService', () => {
     expect(service.hasChangesDetected()).toBe(false);
   });
 
-  it('reads again only after what is on its way has arrived, for whichever page asks', () => {
+  it('loads the schedule only after a pending save has finished, on every page', () => {
     read().schedule.simpleSchedule.scheduledDays = [DayEnum.FRIDAY];
     service.savePoeSchedule();
     const next = TestBed.runInInjectionContext(() => new PowerScheduleService());
@@ -71,7 +71,7 @@ describe('PowerScheduleService', () => {
     expect(days).toEqual([DayEnum.FRIDAY]);
   });
 
-  it('keeps for the page of a port what the pages of the schedule leave behind, unless there is no day in it', () => {
+  it('keeps the edited schedule for the page of a port, unless it has no day', () => {
     service.saveOnLeave = false;
     read();
     const edit = (...days: DayEnum[]) => {
@@ -84,7 +84,7 @@ describe('PowerScheduleService', () => {
     expectUpdate('monday').flush({});
   });
 
-  it('sends what a page below that of the schedule has changed once, and to its own site', () => {
+  it('sends the changes of a sub-page once, and to the site where they were made', () => {
     service.openDraft().subscribe(draft => (draft.schedule.simpleSchedule.scheduledDays = [DayEnum.FRIDAY]));
     http.expectOne(url).flush({ activeSchedule: 'simple', schedule: { activeDays: ['monday'] } });
     TestBed.inject(SelectedSiteService).setSelected({ id: 'other' });

@@ -5,18 +5,18 @@ import { PoeScheduleDatasource } from '@common/ports/poe-schedule.datasource';
 import { SaveOnLeave } from '@mobile/shell/save-on-leave';
 import { defer, map, Observable, of, share } from 'rxjs';
 
-/** Holds the copy of the power schedule that the pages of one editor change together, and sends it when it has changed. */
+/** The copy of the power schedule that the pages of an editor share. Saves it if the user has changed it. */
 @Injectable()
 export class PowerScheduleService {
   private readonly poeScheduleDatasource = inject(PoeScheduleDatasource);
   private readonly autoSave = new SaveOnLeave<PoeSchedule>('power-schedule.title', () => this.takeDraft());
 
-  /** The pages of a port switch it off: they send the schedule together with the port. */
+  /** False on the pages of a port: they save the schedule together with the port. */
   saveOnLeave = true;
-  /** What the pages of the schedule itself change. It counts once a schedule comes of it that can be saved. */
+  /** The copy that the pages of the schedule edit. Its changes are kept only if at least one day is selected. */
   draft?: PoeSchedule;
   private poeSchedule?: PoeSchedule;
-  /** One for all who ask meanwhile. */
+  /** Simultaneous callers share one request. */
   private readonly reading = this.poeScheduleDatasource.getOnceAfterSave().pipe(
     map(({ poeSchedule }) => (this.poeSchedule = copyToEdit(poeSchedule))),
     share(),
@@ -36,7 +36,7 @@ export class PowerScheduleService {
     return beginning.pipe(map(poeSchedule => (this.draft = copyToEdit(poeSchedule))));
   }
 
-  /** For each time that the page of the schedule is left, also towards a page below it. */
+  /** Call this whenever the user leaves the page of the schedule, also for a sub-page. */
   keepDraft() {
     this.autoSave.run();
   }
@@ -58,7 +58,9 @@ export class PowerScheduleService {
     );
   }
 
-  /** Nobody waits for it. Whoever made the change is told of a failure, and finds what could not be saved the next time. */
+  /**
+   * Saves in the background. If that fails, the user gets a message and finds the unsaved changes on the next visit.
+   */
   savePoeSchedule(poeSchedule = this.poeSchedule) {
     if (poeSchedule)
       this.autoSave.send(

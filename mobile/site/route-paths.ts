@@ -1,4 +1,4 @@
-// The segments of addresses inside a site, or inside a domain, that several screens build and route tables hold.
+// URL segments of a site or a domain that several screens and route tables use.
 
 export enum NetworksRoutePathEnum {
   LAN = 'network-list',

@@ -24,7 +24,7 @@ const EDITOR = sharedByPages(Draft);
 @Component({ imports: [IonRouterOutlet], template: '<ion-router-outlet [animated]="false" />' })
 class App {}
 
-/** Each beginning of an address has a stack of its own. */
+/** Each first URL segment has its own navigation stack. */
 @Component({ imports: [IonRouterOutlet], template: '<ion-router-outlet tabs="true" [animated]="false" />' })
 class Tabs {}
 
@@ -44,7 +44,7 @@ class First {
 class Sub extends First {}
 
 const open = (route: ActivatedRouteSnapshot) => {
-  const draft = EDITOR.reach(route).get(Draft);
+  const draft = EDITOR.getInjector(route).get(Draft);
   draft.id ??= route.paramMap.get('id') ?? 'new';
   return true;
 };
@@ -55,7 +55,7 @@ const children = [
   { path: 'help', component: List },
 ];
 
-describe('What the pages of one editor share', () => {
+describe('Services shared by the pages of an editor', () => {
   let navController: NavController;
 
   beforeEach(async () => {
@@ -86,7 +86,7 @@ describe('What the pages of one editor share', () => {
   const forward = (url: string) => navController.navigateForward(url);
   const back = (url: string) => navController.navigateBack(url);
 
-  it('is one for them all, and ends once the last has gone', async () => {
+  it('are the same for all pages, and are destroyed with the last one', async () => {
     await forward('/record/a');
     await forward('/record/a/more');
     await forward('/record/a/deep/er');
@@ -99,7 +99,7 @@ describe('What the pages of one editor share', () => {
     await vi.waitFor(() => expect(ended).toEqual(['a:typed']), { timeout: 10_000 });
   });
 
-  it('is another one for each record, also where one lies above the other', async () => {
+  it('are separate for each record, also if one editor is open above another', async () => {
     await forward('/record');
     opened[0].text = 'typed';
     await forward('/record/b');
@@ -113,7 +113,7 @@ describe('What the pages of one editor share', () => {
     expect(opened[2]).toBe(opened[0]);
   });
 
-  it('begins anew for whoever opens the record again while its former page is still drawn', async () => {
+  it('are new when the record is opened again, even if its former page is still rendered', async () => {
     await forward('/record/a');
     await forward('/record/a/more');
     opened[0].text = 'thrown away';
@@ -123,7 +123,7 @@ describe('What the pages of one editor share', () => {
     expect([opened[2].id, opened[2].text]).toEqual(['a', '']);
   });
 
-  it('outlives a page that takes nothing of it', async () => {
+  it('survive a page that does not use them', async () => {
     await forward('/record/a/help');
     await back('/record/a');
     expect(opened[0].id).toBe('a');
@@ -131,13 +131,13 @@ describe('What the pages of one editor share', () => {
     await vi.waitFor(() => expect(ended).toEqual(['a:']), { timeout: 10_000 });
   });
 
-  it('needs no guard', async () => {
+  it('work without a guard', async () => {
     await forward('/wizard/more');
     await back('/wizard');
     expect(opened[0]).toBe(opened[1]);
   });
 
-  it('is still there for whoever comes back from another tab', async () => {
+  it('are kept while the user is in another tab', async () => {
     for (const page of ['/tabs/wizard/help', '/tabs/wizard']) await forward(page);
     await navController.navigateRoot('/tabs/other');
     await back('/tabs/wizard');
@@ -145,7 +145,7 @@ describe('What the pages of one editor share', () => {
     expect([opened.length, new Set(opened).size]).toEqual([2, 1]);
   });
 
-  it('ends with the way there that comes to nothing', async () => {
+  it('are destroyed if the navigation to the first page fails', async () => {
     const router = TestBed.inject(Router);
     router.resetConfig([...router.config, { path: 'refused/:id', canActivate: [open, () => false], children }]);
     await forward('/refused/c');

@@ -20,31 +20,34 @@ import { isNavigationOver } from './navigation-outcome';
 import { SiteInjectorHolder } from './site-injector-holder';
 
 interface Share {
-  /** Of the route that the pages lie below: each record that is open has its own. */
+  /** URL of the route above the pages. Each open record has its own. */
   address: string;
   injector: EnvironmentInjector;
-  /** A page that the person has left is drawn until the next one covers it. By then the record may be open again, afresh. */
+  /**
+   * `pages` counts the open pages, `drawn` also those that Ionic hasn't removed yet. While an old page is still drawn,
+   * the user may open the same record again: that creates a new `Share`.
+   */
   pages: number;
   drawn: number;
 }
 
-/** Holds what a page takes in place of what it would share, where it stands on its own, as in the gallery. */
+/** Provides the shared services of a page that is shown outside its editor, as in the gallery. */
 export const SHARED_STAND_IN = new InjectionToken<Injector>('shared stand-in');
 
 export type SharedByPages = Provider[] & {
-  /** For a guard, which runs before the first page: what the pages below its route share, now or in a moment. */
-  reach(route: ActivatedRouteSnapshot): Injector;
+  /** Returns the injector of the shared services, for a guard that runs before the first page is created. */
+  getInjector(route: ActivatedRouteSnapshot): Injector;
 };
 
-/** A service, or what stands in for one. */
+/** A service, or a provider that replaces it. */
 type SharedService = Type<unknown> | ExistingProvider | FactoryProvider;
 
 const tokenOf = (service: SharedService) =>
   ('provide' in service ? service.provide : service) as ProviderToken<unknown>;
 
 /**
- * Services that the pages of one editor or wizard share: made with the first page that opens, ended with the last that is
- * left. They find each other and the services of the site. The pages lie below one route of their own:
+ * Services that the pages of one editor or wizard share. They are created with the first page and destroyed with the last.
+ * They can inject each other and the services of the site. The pages must be children of one route:
  *
  *     // wired-network-editor.ts
  *     export const WIRED_NETWORK_EDITOR = sharedByPages(WiredNetworkService);
@@ -52,7 +55,7 @@ const tokenOf = (service: SharedService) =>
  *     // the route table
  *     { path: 'network-wired-overview/:networkId', children: [{ path: '', component: FirstPage }, { path: 'options', component: SubPage }] }
  *
- *     // each of the pages, which then injects what it needs as a field
+ *     // each of the pages, which can then inject the services
  *     @Component({ providers: [WIRED_NETWORK_EDITOR], … })
  */
 export function sharedByPages(...services: SharedService[]): SharedByPages {
@@ -61,7 +64,7 @@ export function sharedByPages(...services: SharedService[]): SharedByPages {
 
   function find(route: ActivatedRouteSnapshot): Share {
     const open = inject(OPEN);
-    // a page further below belongs to the same record
+    // sub-pages use the services of the page above them
     const known = route.pathFromRoot
       .map(above => open.find(({ address }) => address === getAddress(above)))
       .findLast(Boolean);
@@ -103,11 +106,12 @@ export function sharedByPages(...services: SharedService[]): SharedByPages {
   });
   const providers: Provider[] = [{ provide: SHARE, useFactory: join }, ...services.map(tokenOf).map(fromShare)];
   return Object.assign(providers, {
-    reach(route: ActivatedRouteSnapshot) {
+    getInjector(route: ActivatedRouteSnapshot) {
       const share = find(route);
       const { end } = hold(share);
       const router = inject(Router);
-      // a page that takes nothing of it can lead to one that does, for which no guard is asked again
+      // keep the services while any page below the route is open: the next page may need them, and the guard doesn't
+      // run again
       const isLeft = () => !isBelow(router.routerState.snapshot.root, share.address);
       router.events.pipe(first(event => isNavigationOver(event) && isLeft())).subscribe(end);
       return share.injector;
@@ -115,7 +119,10 @@ export function sharedByPages(...services: SharedService[]): SharedByPages {
   });
 }
 
-/** A page is left once fewer pages lie upon each other than when it came. Each tab has a stack of its own, which stays while another one is shown. */
+/**
+ * Calls `leave` as soon as the user has gone back from the page: the navigation stack is then lower than when the page
+ * opened. Each tab has its own stack, which is kept while another tab is open.
+ */
 function onceLeft(leave: () => void) {
   const outlet = inject(IonRouterOutlet, { optional: true });
   if (!outlet) return;

@@ -23,7 +23,7 @@ import { ConditionDetailsService } from './condition-details.service';
 import { SiteSelectedGuard } from './guards/site-selected.guard';
 import { SiteInjectorHolder } from './site-injector-holder';
 
-/** Stands in for the site's screen, which lives a little longer than its address. */
+/** Replaces the screen of the site, which is destroyed a little after the navigation. */
 @Component({ imports: [RouterOutlet], template: '<router-outlet />' })
 class Screen implements OnDestroy {
   private readonly site = inject(SiteInjectorHolder).show();
@@ -37,7 +37,7 @@ class Screen implements OnDestroy {
 @Component({ template: '' })
 class Page {}
 
-describe('A site that is entered', () => {
+describe('Entering a site', () => {
   const navController = { navigateRoot: vi.fn(), navigateForward: vi.fn() };
   let capabilities: {
     init: () => void;
@@ -49,7 +49,7 @@ describe('A site that is entered', () => {
   let ids: string[];
   let inArea: { service: ConditionDetailsService; answer: boolean | Observable<boolean> };
 
-  // what is polled aside waits for the dashboard of a site, also in the tests that come next, which have a clock of their own
+  // low-priority polling waits for the dashboard of a site, also in the following tests, which have their own clock
   afterEach(() => RestDatasource.delayLowPriorityPolling(-Infinity));
 
   beforeEach(async () => {
@@ -95,7 +95,7 @@ describe('A site that is entered', () => {
     harness = await RouterTestingHarness.create('/site-list');
   });
 
-  /** Where the person ends up. */
+  /** The URL where the user ends up. */
   async function open(url: string) {
     await harness.navigateByUrl(url).catch(() => undefined);
     await settle();
@@ -104,7 +104,7 @@ describe('A site that is entered', () => {
   const settle = () => new Promise(resolve => setTimeout(resolve, 10));
   const screen = () => harness.routeDebugElement?.componentInstance as Screen;
 
-  it('has the same services for the guards of a link into it and for its screen, and others than the next one', async () => {
+  it('gives guards and screen of a site the same services, and each site its own', async () => {
     expect(await open('/site/a/area')).toBe('/site/a/area');
     const first = inArea.service;
     expect([first === screen().service, selected.getSelectedId()]).toEqual([true, 'a']);
@@ -118,13 +118,13 @@ describe('A site that is entered', () => {
     expect(selected.getSelectedId()).toBeUndefined();
   });
 
-  it('shows its home where an area refuses a link from outside, and stays where it was otherwise', async () => {
+  it('opens the home page if a guard denies a link from outside, and stays on the current page if the user is in the site', async () => {
     inArea.answer = false;
     expect(await open('/site/a/area')).toBe('/site/a/home');
     expect([await open('/site/a/area'), selected.getSelectedId()]).toEqual(['/site/a/home', 'a']);
   });
 
-  it('is selected again when the way into another one is given up', async () => {
+  it('selects the former site again if the navigation to another one is cancelled', async () => {
     await open('/site/a/home');
     inArea.answer = NEVER;
     void harness.navigateByUrl('/site/b/area').catch(() => undefined);
@@ -137,11 +137,11 @@ describe('A site that is entered', () => {
   });
 
   it.each([
-    ["is not the person's", 'x', 'home', ['a'], false, ['/site-list'], []],
-    ['is too new for this version', 'a', 'home', ['a', 'b'], true, ['/site-list'], ['/incompatible-software']],
-    ['is too new, behind a link into an area', 'a', 'area', ['a', 'b'], true, [], ['/incompatible-software']],
-    ['is too new and the only one', 'a', 'home', ['a'], true, ['/incompatible-software'], []],
-  ])('leads away when it %s', async (_, id, screen, all, isSiteIncompatible, anew, further) => {
+    ["isn't one of the user's sites", 'x', 'home', ['a'], false, ['/site-list'], []],
+    ['is incompatible', 'a', 'home', ['a', 'b'], true, ['/site-list'], ['/incompatible-software']],
+    ['is incompatible and opened by a link to an area', 'a', 'area', ['a', 'b'], true, [], ['/incompatible-software']],
+    ['is incompatible and the only one', 'a', 'home', ['a'], true, ['/incompatible-software'], []],
+  ])('redirects the user if the site %s', async (_, id, screen, all, isSiteIncompatible, anew, further) => {
     ids = all;
     capabilities.isSiteIncompatible = isSiteIncompatible;
     await open(`/site/${id}/${screen}`);
@@ -151,7 +151,7 @@ describe('A site that is entered', () => {
     expect([...calls, selected.getSelectedId()]).toEqual([anew, further, undefined]);
   });
 
-  it('opens its home at once, and its areas once it is known what it can do', async () => {
+  it('opens the home page at once, and the areas after the capabilities have loaded', async () => {
     const known = new ReplaySubject<true>();
     capabilities.isCapabilitiesInitializedObservable = () => known;
     const opening = open('/site/a/area');

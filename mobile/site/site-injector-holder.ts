@@ -15,7 +15,10 @@ import { NavigationService } from './navigation.service';
 import { NetworkService } from './network.service';
 import { SiteNavigationService } from './site-navigation.service';
 
-/** Every site that is entered gets one of each; they end when it is left, with all lists, filters and selections. */
+/**
+ * Services that live as long as a site is open, with its lists, filters and selections. Each site has its own
+ * instances.
+ */
 export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
   ApplicationContainerService,
   ClientListService,
@@ -30,28 +33,29 @@ export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
 interface OpenSite {
   site: Site;
   injector: EnvironmentInjector;
-  /** Its screen, and each navigation on the way to it. */
+  /** Counts the screen of the site and the pending navigations to it. */
   users: number;
   isShown: boolean;
 }
 
 /**
- * Reaches the services of the open site from outside its screen. They are there before the screen is: a link can lead
- * straight into an area, whose guards need them. While one site gives way to another, both have their own.
+ * Provides the services of the open site outside its screen. They exist before the screen does, because guards need
+ * them when a link opens a page of the site directly. While the user changes from one site to another, each has its own
+ * services.
  */
 @Injectable({ providedIn: 'root' })
 export class SiteInjectorHolder {
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly router = inject(Router);
   private readonly selectedSiteService = inject(SelectedSiteService);
-  /** The one entered last stands last. */
+  /** The site that was entered last is at the end. */
   private readonly openSites: OpenSite[] = [];
 
   get injector(): EnvironmentInjector {
     return this.current.injector;
   }
 
-  /** For the navigation under way: once it has ended, the site's screen stands or the site is given up. */
+  /** Opens the site for the current navigation. Closes it again if the navigation fails. */
   enter(site: Site) {
     const at = this.openSites.findIndex(open => open.site.id === site.id);
     const [open] = at < 0 ? [this.open(site)] : this.openSites.splice(at, 1);
@@ -60,7 +64,7 @@ export class SiteInjectorHolder {
     getNavigationOutcome(this.router).subscribe(() => this.leave(open));
   }
 
-  /** For the site's screen, from its start to its end. */
+  /** Keeps the site open until its screen calls `leave`. */
   show() {
     const open = this.current;
     open.users++;
@@ -68,7 +72,10 @@ export class SiteInjectorHolder {
     return { injector: open.injector, leave: () => this.leave(open) };
   }
 
-  /** The answer of a guard that can't open its screen: whoever comes from outside has none to stay on, and is led to the site's first. */
+  /**
+   * The result of a guard that can't open its page: the user stays on the current page or, if they come from outside
+   * the site, gets to its home page.
+   */
   denyNavigation(): GuardResult {
     return this.current.isShown ? false : this.router.parseUrl(sitePath(this.current.site.id, 'home'));
   }
@@ -90,7 +97,7 @@ export class SiteInjectorHolder {
     this.openSites.splice(this.openSites.indexOf(open), 1);
     open.injector.destroy();
     if (!wasCurrent) return;
-    // a way into another site that ends early leaves the person on the screen of this one
+    // the user hasn't entered the other site after all, and is still in this one
     if (this.openSites.length) this.selectedSiteService.setSelected(this.current.site);
     else this.selectedSiteService.clear();
   }

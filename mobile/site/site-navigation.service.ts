@@ -8,7 +8,7 @@ import { NavigationService } from './navigation.service';
 import { NetworkService } from './network.service';
 import { NetworksRoutePathEnum } from './route-paths';
 
-/** Inside a site its devices and networks are known, so that each can be opened by its identifier alone. */
+/** Navigation within a site. Opens devices, stacks and networks by ID, because it can look up their type. */
 @Injectable()
 export class SiteNavigationService extends NavigationService {
   private readonly inventoryService = inject(InventoryService);
@@ -16,7 +16,7 @@ export class SiteNavigationService extends NavigationService {
   private readonly router = inject(Router);
 
   override navigateToNetworkOverview(networkId: string) {
-    this.onceRead(this.networkService.getWiredNetworkListOnce(), () => {
+    this.openAfterResponse(this.networkService.getWiredNetworkListOnce(), () => {
       const network = this.networkService.getCachedWiredNetworkContainer()?.getEntity(networkId);
       if (network)
         this.fromSiteNavigateTo(
@@ -28,7 +28,7 @@ export class SiteNavigationService extends NavigationService {
   }
 
   override navigateToInventoryDetails(deviceOrStackId: string) {
-    this.onceRead(this.inventoryService.combinedInventoryDatasource.getOnceRecent(), inventory =>
+    this.openAfterResponse(this.inventoryService.combinedInventoryDatasource.getOnceRecent(), inventory =>
       this.fromSiteNavigateTo(
         'inventory',
         inventory.findStack(deviceOrStackId) ? 'device-stack-details' : 'device-details',
@@ -37,8 +37,8 @@ export class SiteNavigationService extends NavigationService {
     );
   }
 
-  /** Whoever has gone elsewhere meanwhile stays there. */
-  private onceRead<T>(reading: Observable<T>, open: (reply: T) => void) {
+  /** Opens the page when the response arrives, unless the user has navigated elsewhere meanwhile. */
+  private openAfterResponse<T>(reading: Observable<T>, open: (reply: T) => void) {
     const hasLeft = this.router.events.pipe(filter(event => event instanceof NavigationStart));
     reading
       .pipe(takeUntil(hasLeft))

@@ -6,7 +6,7 @@ import { AppUpdateService } from '@mobile/shell/app-update.service';
 
 import { SITE_SERVICES, SiteInjectorHolder } from './site-injector-holder';
 
-/** Keeps the services of the site for as long as its screen lives. */
+/** Keeps the site's services alive as long as its screen. */
 @Injectable()
 class SiteServices implements OnDestroy {
   private readonly site = inject(SiteInjectorHolder).show();
@@ -20,7 +20,10 @@ class SiteServices implements OnDestroy {
   }
 }
 
-/** Everything about one site happens in here: its screens share the site's services. The guard keeps its name and state fresh. */
+/**
+ * Contains all pages of a site and provides the services that they share. `SiteSelectedGuard` keeps the site's record
+ * up to date.
+ */
 @Component({
   selector: 'app-site',
   imports: [IonRouterOutlet],
@@ -32,7 +35,7 @@ class SiteServices implements OnDestroy {
 })
 export class SitePage {
   constructor() {
-    // taken now: the holder gives away the services of the site that was entered last
+    // inject them now: the holder always returns the services of the site that was entered last
     inject(SiteServices);
     inject(InventoryFormatterService).initSiteSubscription().pipe(takeUntilDestroyed()).subscribe();
     inject(AppUpdateService).checkSiteAppUpdate();

@@ -4,8 +4,8 @@ import { SiteSelectedGuard } from './guards/site-selected.guard';
 import { SitePage } from './site.page';
 
 /**
- * The areas of a site, each loaded when it is first entered. They are reached twice: behind the tab bar, and above it
- * by links that lead straight there.
+ * The areas of a site, loaded on demand. Each has two URLs: one with the tab bar, and one without for links from other
+ * pages.
  */
 const areaRoutes: Routes = [
   { path: 'inventory', loadChildren: () => import('@mobile/devices/inventory.routes').then(m => m.inventoryRoutes) },
@@ -52,7 +52,8 @@ export const siteRoutes: Routes = [
       {
         path: 'tabs',
         loadComponent: () => import('./tabs/selected-tab-bar.page').then(m => m.SelectedTabBarPage),
-        // without a tab the address leads nowhere: there is no `/tabs`, so the application's catch-all takes it
+        // `tabs` without an area isn't a page: `/tabs` doesn't exist, so the wildcard route of the application handles
+        // it
         children: [...areaRoutes, { path: '', pathMatch: 'full', redirectTo: '/tabs' }],
       },
       ...areaRoutes,

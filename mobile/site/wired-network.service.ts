@@ -7,7 +7,7 @@ import { showPopup } from '@mobile/blocks/popups.component';
 import { NetworkEditServiceBase } from './network-edit-service-base';
 import { NetworksRoutePathEnum } from './route-paths';
 
-/** The wired network that is being edited. */
+/** The wired network that the user edits. */
 @Injectable()
 export class WiredNetworkService extends NetworkEditServiceBase<WiredNetworkEntity> {
   protected readonly editorPath = NetworksRoutePathEnum.WIRED_OVERVIEW;
@@ -42,7 +42,10 @@ export class WiredNetworkService extends NetworkEditServiceBase<WiredNetworkEnti
     return network;
   }
 
-  /** Only a gateway gives out addresses. A network that exists keeps its subnet, or its clients would lose theirs. */
+  /**
+   * Only a gateway assigns IP addresses. An existing network keeps its subnet: otherwise its clients would lose their
+   * addresses.
+   */
   protected needsScope(network: WiredNetworkEntity) {
     return !network.id && this.capabilitiesService.isGatewayConfigurationSupported;
   }

@@ -9,7 +9,7 @@ import { WirelessNetworkDatasource } from '@common/networks/wireless-network.dat
 import { NetworkEditServiceBase } from './network-edit-service-base';
 import { NetworksRoutePathEnum } from './route-paths';
 
-/** The wireless network that is being edited. */
+/** The wireless network that the user edits. */
 @Injectable()
 export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwork> {
   protected readonly editorPath = NetworksRoutePathEnum.WIRELESS_OVERVIEW;
@@ -36,8 +36,9 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
   }
 
   /**
-   * What is changed of it at once holds for the network as it is stored, too. Whether the list is in use is saved with the
-   * network; whether strangers get in never is, or "Done" would let them in again after the search.
+   * Changes to the allow list are saved at once, so they go into the original and the copy. The copy keeps its two
+   * switches: the first is saved with the network, and the second is on only during a search. With the server's value,
+   * "Done" would admit unknown clients again.
    */
   takeInAllowList(allowList?: AllowList) {
     const { isAllowListEnabled = false, isExtendAllowListEnabled = false } = this.network.allowList ?? {};
@@ -54,7 +55,10 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
     return defaultWirelessNetwork.clone();
   }
 
-  /** Its clients may get a subnet of their own at any time. One that it has stays, or they would lose their addresses. */
+  /**
+   * The user can choose a separate subnet for the clients at any time, so one is always proposed. An existing subnet is
+   * kept: otherwise the clients would lose their addresses.
+   */
   protected needsScope(network: WirelessNetwork) {
     return !network.id || !network.dhcpScope?.network.isValid();
   }

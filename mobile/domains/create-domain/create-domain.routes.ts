@@ -5,7 +5,7 @@ import { CREATE_DOMAIN_EDITOR, CreateDomainFormEditionService } from './create-d
 import { CreateDomainStepEnum } from './create-domain-step-enum';
 
 const isOpen = (route: ActivatedRouteSnapshot) =>
-  CREATE_DOMAIN_EDITOR.reach(route).get(CreateDomainFormEditionService).isInitialized;
+  CREATE_DOMAIN_EDITOR.getInjector(route).get(CreateDomainFormEditionService).isInitialized;
 const isNotOver = unlessOver(isOpen, '/domain-list');
 const laterStep = { canActivate: [isNotOver, onceBegun(isOpen)] };
 

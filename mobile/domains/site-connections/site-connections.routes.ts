@@ -6,7 +6,7 @@ import { mayAddSiteGuard } from './add-site/may-add-site';
 import { SiteConnectionStepEnum } from './add-site/site-connection-step-enum';
 
 const isOpen = (route: ActivatedRouteSnapshot) =>
-  ADD_SITE_EDITOR.reach(route).get(AddSiteFormEditionService).isInitialized;
+  ADD_SITE_EDITOR.getInjector(route).get(AddSiteFormEditionService).isInitialized;
 const isNotOver = unlessOver(isOpen, '../../overview');
 
 export const siteConnectionsRoutes: Routes = [

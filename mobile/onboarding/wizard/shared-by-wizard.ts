@@ -33,7 +33,7 @@ export const WIZARD = sharedByPages(
   { provide: MobileStepBaseService, useFactory: () => inject(OpenWizard).steps },
 );
 
-export const isWizardOpen = (route: ActivatedRouteSnapshot) => !!WIZARD.reach(route).get(OpenWizard).steps;
+export const isWizardOpen = (route: ActivatedRouteSnapshot) => !!WIZARD.getInjector(route).get(OpenWizard).steps;
 export const hasBegun = onceBegun(isWizardOpen);
 /** For the wizards within a site, which end at the device list. */
 export const isNotOverInSite = unlessOver(isWizardOpen, () => injectSitePath('tabs', 'inventory', 'device-list'));

@@ -10,7 +10,7 @@ import { ClientsPollingGuard } from './area-polling.guards';
 class Page {}
 
 describe('An area of a site', () => {
-  it('is read from the way in until a navigation has led out of it', async () => {
+  it('is polled from the navigation into it until the user has left it', async () => {
     const clients = { startPolling: vi.fn(), stopPolling: vi.fn() };
     let isLetThrough: boolean;
     const refusing = { component: Page, canActivate: [() => isLetThrough] };

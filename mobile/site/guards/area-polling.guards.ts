@@ -11,14 +11,17 @@ import { NetworksRoutePathEnum } from '../route-paths';
 import { SiteInjectorHolder } from '../site-injector-holder';
 
 /**
- * What an area of the site shows is read while one of its pages is open, and from the way there on. A navigation that comes
- * to nothing leaves the reading as it was.
+ * Polls the data of an area from the navigation to its first page until the user has left the area. A failed navigation
+ * doesn't change that.
  */
 @Injectable()
 abstract class AreaPollingGuard<Service extends object> {
   protected readonly siteInjectorHolder = inject(SiteInjectorHolder);
   private readonly router = inject(Router);
-  /** The area lies behind the tab bar and above it: on the way from one to the other it is open twice. */
+  /**
+   * Counts how often the area is open: each area has a URL with the tab bar and one without, and both are open during
+   * the navigation from one to the other.
+   */
   private readonly openings = new WeakMap<Service, number>();
 
   protected abstract readonly serviceType: ProviderToken<Service>;
@@ -67,14 +70,14 @@ export class InventoryPollingGuard extends AreaPollingGuard<InventoryService> {
   protected readonly stop = (inventory: InventoryService) => inventory.leaveInventory();
 }
 
-/** These show by themselves that what they hold is coming. */
+/** Pages that open before the networks have loaded, and show a skeleton. */
 const OPEN_AT_ONCE: (string | undefined)[] = [
   NetworksRoutePathEnum.LAN,
   NetworksRoutePathEnum.WAN,
   NetworksRoutePathEnum.WAN_REDUNDANCY,
 ];
 
-/** The first page of the networks opens once they are known, unless it can do without. */
+/** Waits for the networks before it opens their area, except for pages that can open without them. */
 @Injectable({ providedIn: 'root' })
 export class WiredNetworksPollingGuard extends AreaPollingGuard<NetworkService> {
   protected readonly serviceType = NetworkService;

@@ -60,10 +60,10 @@ describe('The guards of devices and ports', () => {
 
   it.each([
     ['a device', undefined, 'lobby', 'lobby'],
-    ['one that a filter hides', lobby, 'hidden', 'hidden'],
-    ['one that joined since the last reading', lobby, 'added', 'added'],
+    ['a device that a filter hides', lobby, 'hidden', 'hidden'],
+    ['a device that was added after the last poll', lobby, 'added', 'added'],
     ['a stack, through its conductor', lobby, 'stack', 'conductor'],
-    ['the stack of the member that is looked at', backup, 'stack', 'backup'],
+    ['the stack of the selected member', backup, 'stack', 'backup'],
   ])('select %s', (_, before, id, after) => {
     current = before;
     expect([resultOf(TestBed.inject(DeviceEntitySelectedGuard).canActivate(routeTo(id))), current?.id]).toEqual([
@@ -72,12 +72,12 @@ describe('The guards of devices and ports', () => {
     ]);
   });
 
-  it('refuse what is not there, whatever was selected before', () => {
+  it('deny missing devices and ports, whatever was selected before', () => {
     current = lobby;
     expect(resultOf(TestBed.inject(DeviceEntitySelectedGuard).canActivate(routeTo('gone')))).toBe(false);
   });
 
-  it('open a port on a copy of its device, which stays as it is left until its editor ends', () => {
+  it('open a port on a copy of its device, which keeps unsaved changes until the editor closes', () => {
     const editor = new PortManagementService();
     expect([editor.openPort(7, lobby), editor.openPort(0, lobby)]).toEqual([false, true]);
     const port = editor.getEthernetPort()!;

@@ -10,7 +10,7 @@ import { catchError, map, Observable, of, switchMap } from 'rxjs';
 import { InventoryService } from '../inventory.service';
 import { EntitySelectedGuard } from './entity-selected.guards';
 
-/** Makes the device, or the stack, of the address the current one before its screen opens. */
+/** Selects the device or stack of the URL before its page opens. */
 @Injectable({ providedIn: 'root' })
 export class DeviceEntitySelectedGuard extends EntitySelectedGuard {
   protected readonly listPath = 'tabs/inventory/device-list';
@@ -32,7 +32,7 @@ export class DeviceEntitySelectedGuard extends EntitySelectedGuard {
     );
   }
 
-  /** A filter may hide the device from the list, and a new one isn't in it yet. */
+  /** Searches beyond the list: a filter may hide the device, and a new device isn't in the list yet. */
   private findDevice(inventoryService: InventoryService, id: string): Observable<InventoryDevice | undefined> {
     const device = inventoryService.findDeviceById(id) ?? inventoryService.getDeviceContainer()?.getEntity(id);
     if (device) return of(device);
@@ -45,7 +45,7 @@ export class DeviceEntitySelectedGuard extends EntitySelectedGuard {
   }
 }
 
-/** The member that was looked at last stays the current one; otherwise it is the conductor. */
+/** Keeps the selected device if it is a member of the stack. Otherwise selects the conductor. */
 function selectStack(inventoryService: InventoryService, stack: DeviceStack): true {
   const currentId = inventoryService.getCurrentDevice()?.id;
   if (!stack.memberList.some(({ deviceId }) => deviceId === currentId)) {

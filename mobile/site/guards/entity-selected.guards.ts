@@ -7,16 +7,16 @@ import { ClientListService } from '../client-list.service';
 import { SiteInjectorHolder } from '../site-injector-holder';
 import { MissingInSiteService } from './missing-in-site.service';
 
-/** Makes what the address names the current one of its kind before its screen opens, which stays closed when the site has no such thing. */
+/** Selects the entity of the URL before its page opens. Denies the navigation if the site has no such entity. */
 @Injectable()
 export abstract class EntitySelectedGuard {
   private readonly siteInjectorHolder = inject(SiteInjectorHolder);
   protected readonly missingInSiteService = inject(MissingInSiteService);
 
-  /** Where the site lists such things. */
+  /** The page that lists these entities. */
   protected abstract readonly listPath: string;
 
-  /** Yields something once that is done, or nothing where it can't be. */
+  /** Emits a truthy value when the entity is selected, a falsy one if that isn't possible. */
   protected abstract select(route: ActivatedRouteSnapshot, site: Injector): Observable<unknown>;
 
   canActivate(route: ActivatedRouteSnapshot): Observable<GuardResult> {

@@ -7,7 +7,7 @@ import { sitePath } from '@mobile/app/paths';
 import { getNavigationOutcome, isGoingBack } from '../navigation-outcome';
 import { SiteInjectorHolder } from '../site-injector-holder';
 
-/** The answer of a guard whose address names what the site doesn't have, or no longer. */
+/** The result of a guard if the site has no such entity, or no longer. */
 @Injectable({ providedIn: 'root' })
 export class MissingInSiteService {
   private readonly siteInjectorHolder = inject(SiteInjectorHolder);
@@ -15,7 +15,10 @@ export class MissingInSiteService {
   private readonly router = inject(Router);
   private readonly navController = inject(NavController);
 
-  /** Whoever returns is led on to the list of such things: otherwise the way back would end here. */
+  /**
+   * When the user goes back to a deleted entity, opens the list of such entities instead: otherwise they could go back
+   * no further.
+   */
   denyNavigation(listPath: string, leave = (siteId: string) => this.goToList(siteId, listPath)): GuardResult {
     if (!isGoingBack(this.router, this.navController)) return this.siteInjectorHolder.denyNavigation();
     const siteId = this.selectedSiteService.getSelectedId() ?? '';

@@ -7,14 +7,14 @@ import { WiredNetworkService } from '../wired-network.service';
 import { WirelessNetworkService } from '../wireless-network.service';
 import { EntitySelectedGuard } from './entity-selected.guards';
 
-// An address without a network is that of a new one. Whoever comes back to an editor finds the network as they left it.
+// A URL without an ID creates a new network. An editor that is still open keeps the user's changes.
 
 @Injectable({ providedIn: 'root' })
 export class WiredNetworkSelectedGuard extends EntitySelectedGuard {
   protected readonly listPath = 'tabs/network';
 
   protected select(route: ActivatedRouteSnapshot) {
-    return prepare(WIRED_NETWORK_EDITOR.reach(route).get(WiredNetworkService), route);
+    return prepare(WIRED_NETWORK_EDITOR.getInjector(route).get(WiredNetworkService), route);
   }
 }
 
@@ -23,7 +23,7 @@ export class WirelessNetworkSelectedGuard extends EntitySelectedGuard {
   protected readonly listPath = 'tabs/network';
 
   protected select(route: ActivatedRouteSnapshot) {
-    return prepare(WIRELESS_NETWORK_EDITOR.reach(route).get(WirelessNetworkService), route);
+    return prepare(WIRELESS_NETWORK_EDITOR.getInjector(route).get(WirelessNetworkService), route);
   }
 }
 

@@ -6,7 +6,7 @@ import { PORT_EDITOR } from '../port-editors';
 import { PortManagementService } from '../port-management.service';
 import { SiteInjectorHolder } from '../site-injector-holder';
 
-// The pages of a port change a copy: the device that is shown elsewhere changes only once the copy has been saved.
+// The pages of a port edit a copy: other pages show the changes only after they are saved.
 
 @Injectable({ providedIn: 'root' })
 export class EthernetPortSelectedGuard {
@@ -14,7 +14,7 @@ export class EthernetPortSelectedGuard {
 
   canActivate(route: ActivatedRouteSnapshot): GuardResult {
     const inventoryService = this.siteInjectorHolder.injector.get(InventoryService);
-    const editor = PORT_EDITOR.reach(route).get(PortManagementService);
+    const editor = PORT_EDITOR.getInjector(route).get(PortManagementService);
     return (
       this.open(editor, [
         Number(route.paramMap.get('id')),

@@ -6,17 +6,23 @@ import { takeUntil } from 'rxjs';
 import { getNavigationOutcome } from '../navigation-outcome';
 import { SiteInjectorHolder } from '../site-injector-holder';
 
-/** What a page of the site shows is on its way before the page is. One that is limited to something asks for that itself. */
+/**
+ * Requests the data of a page before the page is created. Skips navigations with a state: their pages request only a
+ * part of the data.
+ */
 export function readAhead<T>(type: ProviderToken<RestDatasource<T>>): CanActivateFn {
   return () => {
     const router = inject(Router);
-    if (!router.currentNavigation()?.extras.state) readOnTheWay(router, inject(SiteInjectorHolder).injector.get(type));
+    if (!router.currentNavigation()?.extras.state) prefetch(router, inject(SiteInjectorHolder).injector.get(type));
     return true;
   };
 }
 
-/** Until the navigation has ended. After a failure the page reads by itself, and hears of it. */
-export function readOnTheWay<T>(router: Router, datasource: RestDatasource<T>) {
+/**
+ * Polls until the navigation ends and the page takes over. Stops after a failure, so that the page tries again and can
+ * show the error.
+ */
+export function prefetch<T>(router: Router, datasource: RestDatasource<T>) {
   const reading = datasource.getPeriodically().pipe(takeUntil(datasource.getReadFailedObservable())).subscribe();
   getNavigationOutcome(router).subscribe(() => reading.unsubscribe());
 }

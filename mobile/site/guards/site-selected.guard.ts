@@ -28,21 +28,24 @@ import {
 } from 'rxjs';
 
 import { SiteInjectorHolder } from '../site-injector-holder';
-import { readOnTheWay } from './read-ahead';
+import { prefetch } from './read-ahead';
 
-/** Who waits longer than this for a site is told that it is coming. */
-const PATIENCE_MS = 500;
-/** On a slow phone. */
-const UNTIL_HOME_SHOWS_MS = 400;
-/** Who has waited this long can choose again. */
-const GIVE_UP_MS = 30_000;
+/** After this time, the user sees that the site is loading. */
+const SPINNER_DELAY_MS = 500;
+/** How long a slow phone needs to show the home page. */
+const HOME_PAGE_DELAY_MS = 400;
+/** After this time, the user returns to the list of sites. */
+const SITE_TIMEOUT_MS = 30_000;
 
-/** Selects the site of the address before any of its screens opens, if it is the person's and this version can run it. */
+/**
+ * Selects the site of the URL before any of its pages opens. Denies sites that the user can't access or that this
+ * version doesn't support.
+ */
 @Injectable({ providedIn: 'root' })
 export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   protected readonly datasource = inject(SiteDatasource);
   protected readonly selectedEntityService = inject<SelectedSiteService<Site, SiteList>>(SelectedSiteService);
-  protected override readonly holdsAll = true;
+  protected override readonly pagesNeedEntity = true;
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly siteInjectorHolder = inject(SiteInjectorHolder);
   private readonly navController = inject(NavController);
@@ -53,14 +56,14 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
 
   override canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Observable<GuardResult> {
     this.logger.debug('SiteSelectedGuard::canActivate');
-    // a link can lead here before the application has started them
+    // a link can open a site before the application has initialized the capabilities
     this.capabilitiesService.init();
     return super.canActivate(route, state).pipe(
       switchMap(() => this.selectedEntityService.getContainerObservable()),
       first(),
       switchMap(sites => this.admit(sites)),
-      timeout({ first: GIVE_UP_MS, with: () => this.giveUp() }),
-      this.showingWhenSlow(),
+      timeout({ first: SITE_TIMEOUT_MS, with: () => this.giveUp() }),
+      this.withSpinner(),
     );
   }
 
@@ -69,7 +72,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
       first(),
       map(() => {
         if (!this.capabilitiesService.isSiteIncompatible) return true;
-        void this.leadAway(numberOfSites);
+        void this.explainIncompatibility(numberOfSites);
         return false;
       }),
     );
@@ -93,7 +96,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
       tap(isCompatible => isCompatible || this.selectedEntityService.clearSelected()),
       shareReplay(1),
     );
-    // the site's first screen needs nothing of what is read for the verdict: it leads away if need be
+    // the home page doesn't wait for the result: an incompatible site redirects the user later
     if (this.isHomeNext()) verdict.subscribe();
     return (this.isHomeNext() ? of(true) : verdict).pipe(
       tap(isAdmitted => {
@@ -104,20 +107,20 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
     );
   }
 
-  /** The way back leads to the other sites, not into this one. */
-  private async leadAway(numberOfSites: number) {
+  /** Explains that the site is incompatible. From there, the user goes back to the list of sites, not to this one. */
+  private async explainIncompatibility(numberOfSites: number) {
     const state = { isAboutSite: true };
     if (numberOfSites === 1) return this.navController.navigateRoot('/incompatible-software', { state });
     if (this.isHomeNext()) await this.navController.navigateRoot('/site-list');
     return this.navController.navigateForward('/incompatible-software', { state });
   }
 
-  /** What the site's first screen shows is on its way before the screen is. */
+  /** Requests the data of the home page before the page is created. */
   private readAhead() {
     if (!this.isHomeNext()) return;
-    RestDatasource.delayLowPriorityPolling(UNTIL_HOME_SHOWS_MS);
-    readOnTheWay(this.router, this.dashboardDatasource);
-    readOnTheWay(this.router, this.securityThreatConfigurationDatasource);
+    RestDatasource.delayLowPriorityPolling(HOME_PAGE_DELAY_MS);
+    prefetch(this.router, this.dashboardDatasource);
+    prefetch(this.router, this.securityThreatConfigurationDatasource);
   }
 
   private isHomeNext() {
@@ -125,7 +128,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   }
 
   private giveUp(): Observable<boolean> {
-    this.logger.error(`Site ${this.routeId} could not be read in time`);
+    this.logger.error(`Site ${this.routeId} could not be loaded in time`);
     this.notificationDisplayService.showNotification({
       messageKey: 'global-common.read-failed.title',
       delayedHide: true,
@@ -135,11 +138,11 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
     return of(false);
   }
 
-  /** The spinner is gone before the screen opens, which may show one of its own. */
-  private showingWhenSlow<T>(): MonoTypeOperatorFunction<T> {
+  /** Shows a spinner if the site loads slowly. Hides it before the page opens, because the page may show its own. */
+  private withSpinner<T>(): MonoTypeOperatorFunction<T> {
     return source =>
       defer(() => {
-        const slow = timer(PATIENCE_MS).subscribe(
+        const slow = timer(SPINNER_DELAY_MS).subscribe(
           () => void this.loadingSpinnerService.present('global-common.loading'),
         );
         const end = () => {

@@ -17,7 +17,10 @@ export const unlessOver =
     isOpen(route) ||
     createUrlTreeFromSnapshot(route, [typeof end === 'string' ? end : end()]);
 
-/** For the later steps. One that is opened by its address has nothing to go on with: the wizard begins. */
+/**
+ * For the later steps. If the wizard hasn't begun, for example because a step was opened by its URL, redirects to the
+ * first step.
+ */
 export const onceBegun =
   (isOpen: IsOpen): CanActivateFn =>
   route =>

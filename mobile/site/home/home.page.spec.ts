@@ -85,7 +85,7 @@ describe('HomePage', () => {
   it.each([
     ['without a gateway', false, WAN, [['networks', 'clients', 'applications', 'inventory'], ['policies']]],
     [
-      'with a gateway that tells of no WAN',
+      'with a gateway that reports no WAN',
       true,
       {},
       [['networks', 'clients', 'applications', 'inventory'], ['policies']],
@@ -118,7 +118,7 @@ describe('HomePage', () => {
     expect(firstTiles()).toEqual(['networks', 'clients', 'applications', 'inventory']);
   });
 
-  it('counts what is there, and leaves out what the site does not have', () => {
+  it('counts the entities, and leaves out wired or wireless if the site has none', () => {
     open();
     reply({
       networksOverview: { wirelessNetworks: 3, inactiveWirelessNetworks: 1, poorCount: 1, noneCount: 2 },
@@ -138,7 +138,7 @@ describe('HomePage', () => {
     ]);
   });
 
-  it('says so when threats are not looked for', () => {
+  it('reports that threat detection is disabled', () => {
     open(true);
     reply(WAN, 'disabled');
     expect(tiles().find(({ id }) => id === 'threats')).toMatchObject({
@@ -147,7 +147,7 @@ describe('HomePage', () => {
     });
   });
 
-  it('speaks another language at once', () => {
+  it('changes the language at once', () => {
     open(true);
     reply(WAN);
     const translateService = TestBed.inject(TranslateService);
@@ -156,7 +156,7 @@ describe('HomePage', () => {
     expect(tiles()[0].label).toBe('Réseau local');
   });
 
-  it('rests while another screen is open, and never takes in the figures of another site', () => {
+  it('stops polling while another screen is open, and never shows data of another site', () => {
     open();
     reply({});
     screen.cover();
@@ -175,7 +175,7 @@ describe('HomePage', () => {
   it.each([
     [1, phoneApp.exit],
     [2, navController.navigateRoot],
-  ])('with %i sites the back button leads out of the right thing', (sites, expected) => {
+  ])('closes the application or returns to the list of sites with the back button: %i sites', (sites, expected) => {
     open();
     TestBed.inject(GlobalCacheService).set(SiteList.NUMBER_OF_SITES, sites);
     backButton.handler?.();

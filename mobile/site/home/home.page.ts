@@ -29,13 +29,13 @@ import { TranslateService } from '@ngx-translate/core';
 import { filter } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
-import { readOnTheWay } from '../guards/read-ahead';
+import { prefetch } from '../guards/read-ahead';
 
 const BACK_BUTTON_PRIORITY = 10;
 const TILES_PER_SLIDE = 4;
 const PICTURES = '/assets/img/home-page';
 
-/** A site at a glance, and the ways into its areas. */
+/** The dashboard of a site, with tiles that open its areas. */
 @Component({
   selector: 'app-home',
   imports: [
@@ -62,7 +62,7 @@ export class HomePage extends HomePageBase implements OnInit {
   private readonly injector = inject(Injector);
 
   private readonly siteId = this.selectedSiteService.getSelectedId() ?? '';
-  /** Another site can be selected already while this one is still shown. */
+  /** Ignores other sites: the next one may already be selected while this page is still visible. */
   protected readonly site = toSignal(
     this.selectedSiteService.getSelectedNonNullObservable().pipe(filter(({ id }) => id === this.siteId)),
   );
@@ -80,7 +80,7 @@ export class HomePage extends HomePageBase implements OnInit {
   protected readonly dashboard = signal<DashboardOverview | undefined>(undefined);
   private readonly isThreatDetectionEnabled = signal<boolean | undefined>(undefined);
   private readonly hasAdvancedGateway = computed(() => this.findAdvancedGateway());
-  /** The user's own language is known only after the first screen. */
+  /** The user's preferred language may load after this page. */
   private readonly languageChange = toSignal(this.translateService.onLangChange);
   readonly tilesPerSlide = computed(() => {
     this.languageChange();
@@ -131,7 +131,7 @@ export class HomePage extends HomePageBase implements OnInit {
     return running;
   }
 
-  /** Until the capabilities have loaded, and once another site is selected, the record of this site tells it. */
+  /** Uses the record of the site until the capabilities have loaded, and after the user has selected another site. */
   private findAdvancedGateway() {
     const isLoaded = this.capabilitiesService.isKnown() && this.selectedSiteService.getSelectedId() === this.siteId;
     return isLoaded
@@ -152,14 +152,14 @@ export class HomePage extends HomePageBase implements OnInit {
     return () => void this.navController.navigateForward(sitePath(this.siteId, ...path));
   }
 
-  /** They are asked for with the tap: the service answers while the way to their screen is found. */
+  /** Requests the clients at once, so that their data loads while the page opens. */
   private showClients() {
     this.getNavigation('tabs', 'clients', 'client-list')();
-    readOnTheWay(this.router, this.injector.get(ClientSummaryDatasource));
-    readOnTheWay(this.router, this.injector.get(ClientBlacklistDatasource));
+    prefetch(this.router, this.injector.get(ClientSummaryDatasource));
+    prefetch(this.router, this.injector.get(ClientBlacklistDatasource));
   }
 
-  /** A site with a link to the internet of its own shows that first; the last of the tiles stand on a page of their own. */
+  /** Sites with an advanced gateway also have tiles for internet connections and threats. */
   private getTiles(dashboard: DashboardOverview) {
     const { wansOverview } = dashboard;
     const networks = this.getNetworksTile(dashboard);
@@ -269,7 +269,7 @@ export class HomePage extends HomePageBase implements OnInit {
       backgroundImage: `${PICTURES}/threats.png`,
       onClick: this.getNavigation('tabs', 'security', 'threat-list'),
     };
-    // the others don't wait until this is known
+    // shows the other tiles before this setting has loaded
     if (isThreatDetectionEnabled === undefined)
       return { ...tile, label: '', contents: [{ id: 'threats-count', count: '' }] };
     if (!isThreatDetectionEnabled) {
@@ -309,7 +309,7 @@ interface Figure {
   totalCount?: number;
 }
 
-/** A medium that the site doesn't use is left out. */
+/** Leaves out wireless or wired if the site doesn't use it. */
 function getFiguresByMedium(id: string, { wireless, wired }: { wireless: Figure; wired: Figure }): HomeTileContent[] {
   const isUsed = ({ count, totalCount = count }: Figure) => !!totalCount;
   const figures = [

@@ -26,10 +26,10 @@ interface TabEntry {
   route: string;
 }
 
-/** More tabs than this don't fit: the bar scrolls. */
+/** With more tabs than this, the bar scrolls. */
 export const THRESHOLD_TAB_BUTTON = 6;
 
-/** The areas of a site behind a bar of tabs. */
+/** The tab bar that leads to the areas of a site. */
 @Component({
   selector: 'app-selected-tab-bar',
   imports: [IonTabBar, IonTabs, TranslatePipe],
@@ -60,7 +60,7 @@ export class SelectedTabBarPage {
     );
   }
 
-  /** A person who taps a tab wants to see all that there is. */
+  /** Removes the filters of devices and clients: a tap on their tab shows the whole list. */
   protected open({ id, route }: TabEntry) {
     if (id === SiteTab.Inventory) this.inventoryService.resetFiltering();
     if (id === SiteTab.Clients) this.clientListService.resetFiltering();

@@ -4,7 +4,7 @@ import { SiteTakeoverGuard } from '@common/sites/site-takeover.guard';
 import { alertRedirectGuard } from './alert-redirect.guard';
 import { TAKEOVER } from './takeover';
 
-const takeoverGuard: CanActivateFn = route => TAKEOVER.reach(route).get(SiteTakeoverGuard).canActivate();
+const takeoverGuard: CanActivateFn = route => TAKEOVER.getInjector(route).get(SiteTakeoverGuard).canActivate();
 
 /** Where alerts lead that belong to no site. */
 export const takeoverRoutes: Routes = [

@@ -43,4 +43,4 @@ export const SCHEDULE_EDITOR = sharedByPages(
 );
 
 export const scheduleDetailsGuard: CanActivateFn = (route, state) =>
-  SCHEDULE_EDITOR.reach(route).get(ScheduleDetailsGuard).canActivate(route, state);
+  SCHEDULE_EDITOR.getInjector(route).get(ScheduleDetailsGuard).canActivate(route, state);
