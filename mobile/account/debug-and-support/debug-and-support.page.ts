@@ -17,7 +17,7 @@ import { SupportPackageService } from '@mobile/shell/support-package.service';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** For the maker's support, who read English: points the application at another service, and sends its log files. */
+/** For technical support, in English only: connects the application to another server, and sends log files. */
 @Component({
   selector: 'app-debug-and-support',
   imports: [PAGE_PARTS, FormsModule, InputFieldComponent, IonTextarea, RadioGroupBlockComponent],
@@ -43,7 +43,7 @@ export class DebugAndSupportPage {
     : 'Version not available, running out of the web';
   protected environmentId?: string;
   protected configText = '';
-  /** What the screen opened with. */
+  /** The settings at the time when the screen opened. */
   private opening: { environmentId?: string; configText: string } = { configText: '' };
   protected recipient = '';
   protected subject = '';
@@ -65,7 +65,7 @@ export class DebugAndSupportPage {
     void this.navController.navigateBack('/login');
   }
 
-  /** The next request goes to the chosen service. A browser keeps no choice. */
+  /** Connects to the chosen server, starting with the next request. Has no effect in a browser. */
   protected async applyChanges() {
     if (this.isOnDevice && this.environmentId) {
       this.configService.saveEnvironment(this.environmentId);
@@ -106,7 +106,7 @@ export class DebugAndSupportPage {
     this.openWith(id, text);
   }
 
-  /** What somebody has chosen or typed by then stays. */
+  /** Keeps what the user has chosen or typed while the settings were loading. */
   private openWith(environmentId: string, configText: string) {
     this.opening = { environmentId, configText };
     this.environmentId ??= environmentId;

@@ -96,7 +96,7 @@ export class CreatePasswordPage {
     }
   }
 
-  /** Whoever has left meanwhile hears of it all the same. */
+  /** Shows the result on the page, or as a notification if the user has left the page. */
   private tell(message: { text: string; style: 'good' | 'poor' }) {
     if (this.screen.isShown) this.message = message;
     else this.notificationDisplayService.showNotification({ messageKey: message.text, delayedHide: true });

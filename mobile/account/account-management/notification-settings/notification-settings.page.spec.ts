@@ -27,7 +27,7 @@ describe('NotificationSettingsPage', () => {
     return { fixture, toggles, toggle };
   }
 
-  /** Answers the reading before a save with what the service holds by then. */
+  /** Answers the GET request before a save with the stored record, and returns the PUT request. */
   const sent = (stored: UserRecord) => {
     http.expectOne(({ method }) => method === 'GET').flush(stored);
     return http.expectOne(({ method }) => method === 'PUT');
