@@ -14,7 +14,7 @@ import { YorbTakeoverDatasource } from '@common/sites/yorb-takeover.datasource';
 import { TranslateService } from '@ngx-translate/core';
 import { lastValueFrom, Observable, switchMap, tap } from 'rxjs';
 
-/** Carries out what a person answers to an alert. What fails can be tried again. */
+/** Sends the user's response to an alert. After an error, the user can try again. */
 @Injectable()
 export class AlertActionsService {
   private readonly combinedAlertDatasource = inject(CombinedAlertDatasource);
@@ -25,18 +25,18 @@ export class AlertActionsService {
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
-  /** The alerts whose answer is under way, as they were read last. */
+  /** Alerts whose action is in progress, as last polled. */
   private readonly underWay = new Map<string, Alert>();
 
-  /** Each reading makes the alerts anew: until the answer has been carried out, nobody gives another one. */
+  /** Marks the alerts whose action is in progress again, because every poll creates new alert objects. */
   keepRequested(alerts: readonly Alert[]) {
     for (const alert of alerts) if (this.underWay.has(alert.id)) this.request(alert);
   }
 
-  /** The stack is to stay connected as it is found to be. */
+  /** Saves the detected topology of the stack as the desired one. */
   async acknowledgeStackTopology(alert: Alert) {
     this.combinedAlertDatasource.suspendPeriodical();
-    // another site may be open by the time of the answer
+    // the user may open another site before the second request is sent
     const siteId = this.selectedSiteService.getSelectedId();
     const request = this.deviceStackDatasource
       .getOnce({ handleError: true })

@@ -24,10 +24,10 @@ import { AlertActionsService } from './alert-actions.service';
 import { AlertDetailsContentComponent } from './alert-details-content.component';
 import { AlertsSourceService } from './alerts-source.service';
 
-/** So many alerts in each direction are ready to be swiped to, the shown one counted. */
+/** The number of alerts that are ready to be swiped to in each direction, including the displayed one. */
 const SLIDER_NUMBER_OF_ITEMS_AROUND_INDEX = 10;
 
-/** One alert in full, with what to do about it. A swipe leads to its neighbours in the list. */
+/** The details of an alert. Swiping opens the next or previous alert of the list. */
 @Component({
   selector: 'app-alert-details-page',
   imports: [PAGE_PARTS, AlertDetailsContentComponent, CarouselComponent, EmptyStateComponent, SubBannerComponent],
@@ -50,19 +50,19 @@ export class AlertDetailsPage implements OnDestroy {
   private readonly carousel = viewChild(CarouselComponent);
 
   protected alertList?: Alert[];
-  /** The part of the list around the shown alert, and the place of that alert in it. */
+  /** The displayed alert with its neighbours in the list, and the index of the displayed alert in that array. */
   protected readonly sliderItems = signal<Alert[]>([]);
   protected readonly position = signal(0);
-  /** Who asks to manage the site. */
+  /** The request to manage the site, once loaded. */
   protected readonly takeover = signal<YorbTakeover | undefined>(undefined);
   private isWaiting = false;
   private readonly screen = injectShownScreen();
   protected readonly reading = this.screen.watch(this.combinedAlertDatasource);
 
-  /** The alert that was asked for, until it is there: one that has just been raised comes with a later reading. */
+  /** The id from the URL until the alert is found: a new alert may only be in a later response. */
   private awaitedId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? undefined;
   private shownId?: string;
-  /** The list has changed during a swipe. */
+  /** True if the list has changed during a swipe. The carousel is updated after the swipe. */
   private isWindowBehind = false;
   private takeoverAlertId?: string;
 
@@ -100,7 +100,7 @@ export class AlertDetailsPage implements OnDestroy {
 
   protected async answerSiteTakeover(alert: Alert, isAccepted: boolean) {
     const outcome = await this.actions.answerSiteTakeover(alert, isAccepted);
-    // whoever has left meanwhile would be taken away from another screen
+    // don't navigate if the user has already left the page
     if (!this.screen.isShown) return;
     if (!isAccepted || outcome === 'gone') await this.goBack();
     else if (outcome === 'done') await this.navController.navigateRoot('/site-list');
