@@ -17,12 +17,15 @@ const NEXT_FRAME_MS = 50;
 
 declare global {
   interface Window {
-    /** Lets native code move the application to one of its own addresses. */
+    /** Lets native code open a page of the application. */
     navigateToRouteUrl?: (address: string) => void;
   }
 }
 
-/** The frame that holds the page stack. What the first screen does not need follows once it is shown. */
+/**
+ * The root component with the page stack. Starts everything that the first screen doesn't need after that screen is
+ * displayed.
+ */
 @Component({
   selector: 'app-root',
   imports: [IonApp, IonRouterOutlet],
@@ -42,7 +45,7 @@ export class AppComponent {
   private hasGoneOn = false;
 
   private readonly themingService = inject(ThemingService);
-  /** The page starts dark; the first screen says what holds. */
+  /** Undefined until the first screen sets a theme. The page is dark from the start. */
   protected readonly theme = toSignal(this.themingService.theme.pipe(skip(1)));
 
   constructor() {
@@ -58,9 +61,9 @@ export class AppComponent {
     if (this.hasGoneOn) return;
     this.hasGoneOn = true;
     try {
-      // what is drawn now shows first
+      // let the browser draw the first screen
       await new Promise(resolve => setTimeout(resolve, NEXT_FRAME_MS));
-      // one that is usually opened from another has its theme, and says nothing
+      // pages that are usually opened from another page don't set a theme
       if (!this.theme()) this.themingService.enableLightTheme();
       const { AppLifecycleService } = await import('./app-lifecycle.service');
       await this.injector.get(AppLifecycleService).start();

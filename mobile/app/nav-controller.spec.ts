@@ -9,7 +9,7 @@ import { AppNavController } from './nav-controller';
 @Component({ template: '' })
 class Page {}
 
-/** Redirects to the list with a navigation of its own. */
+/** A guard that redirects with a navigation of its own. */
 const leadAway = () => {
   void inject(NavController).navigateRoot('/list');
   return false;

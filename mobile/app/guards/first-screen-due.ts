@@ -4,7 +4,10 @@ import { defer, NEVER, Observable, timer } from 'rxjs';
 
 const PATIENCE_MS = 5_000;
 
-/** Until the first screen opens a phone shows nothing: all that it waits for has five seconds together. Silent once a screen is there. */
+/**
+ * Emits five seconds after the start if no screen has opened yet: guards stop waiting then, because the phone shows an
+ * empty screen until the first one opens.
+ */
 export function injectFirstScreenDue(): Observable<unknown> {
   const router = inject(Router);
   return defer(() => (router.lastSuccessfulNavigation() ? NEVER : timer(PATIENCE_MS - performance.now())));

@@ -15,7 +15,7 @@ import { injectFirstScreenDue } from './first-screen-due';
 
 const PATIENCE_MS = 10_000;
 
-/** Whoever has exactly one site goes straight into it. */
+/** Opens the site directly if the user has exactly one. */
 @Injectable({ providedIn: 'root' })
 export class SiteListGuard {
   private readonly firstScreenDue = injectFirstScreenDue();
@@ -51,14 +51,19 @@ export class SiteListGuard {
     return false;
   }
 
-  /** A way to the list that comes to nothing, as when the person goes back meanwhile, leaves them in their site. */
+  /**
+   * Deselects the current site. Selects it again if the site list doesn't open, for example because the user goes back.
+   */
   private leaveSite() {
     const site = this.selectedSiteService.getSelected();
     this.selectedSiteService.clearSelected();
     getNavigationOutcome(this.router).subscribe(isReached => isReached || this.selectedSiteService.setSelected(site));
   }
 
-  /** Until the first screen opens a phone shows nothing. Without a connection the list tells of it, and goes on trying. */
+  /**
+   * Emits when the guard should stop waiting and open the site list. Without a connection, the list shows the error and
+   * retries.
+   */
   private isTakingLong() {
     const issues = this.connectivityIssueService.getConnectivityIssueObservable();
     return merge(

@@ -10,7 +10,7 @@ import { injectFirstScreenDue } from './first-screen-due';
 const WELCOME = '/welcome';
 const DRAWING_TAKES_MS = 250;
 
-/** Asks once a run whether the service still speaks this application's version of the interface. */
+/** Checks once per start whether the server still supports this version of the application. */
 @Injectable({ providedIn: 'root' })
 export class SoftwareCompatibilityGuard {
   private readonly connectivityService = inject(MobileConnectivityService);
@@ -30,7 +30,7 @@ export class SoftwareCompatibilityGuard {
       this.verdict = url === WELCOME ? this.isShown().then(() => this.isSupported()) : this.isSupported();
     }
     const verdict = this.verdict.then(isSupported => isSupported || this.refuse());
-    // the welcome screen asks nothing of the service, so people needn't wait for the answer to see it
+    // the welcome screen sends no requests, so it opens without waiting for the result
     return url === WELCOME || firstValueFrom(race(verdict, this.firstScreenDue.pipe(map(() => true))));
   }
 
