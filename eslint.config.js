@@ -9,13 +9,13 @@ const foldersOf = path =>
     .filter(entry => entry.isDirectory())
     .map(entry => entry.name);
 
-// What `common` stands on knows no area; whoever adds a folder to `common` adds an area.
+// Every other folder of `common` is an area.
 const GROUND = ['wire', 'core', 'backend'];
 const commonAreas = foldersOf('common').filter(name => !GROUND.includes(name));
 const SHARED_BY_SCREENS = ['app', 'native', 'shell', 'blocks', 'styles', 'site'];
 const screenAreas = foldersOf('mobile').filter(name => !SHARED_BY_SCREENS.includes(name));
 
-/** Which way imports run. */
+/** The allowed directions of imports. */
 const zones = [
   {
     target: './common',
@@ -75,7 +75,7 @@ export default tseslint.config(
         { type: 'attribute', prefix: ['app', 'lib'], style: 'camelCase' },
       ],
       '@angular-eslint/component-selector': ['error', { type: 'element', prefix: ['app', 'lib'], style: 'kebab-case' }],
-      // Polling updates models in place, which change detection on push would not see.
+      // Polling updates models in place, which OnPush change detection doesn't notice.
       '@angular-eslint/prefer-on-push-component-change-detection': 'off',
     },
   },

@@ -4,7 +4,7 @@ import { ApiCountryCode } from '@common/wire/countries';
 import { expect, test, waitWhilePagesSlide } from './journey';
 
 const OWNER = 'owner@demo.example';
-/** Has two-step verification. */
+/** An account with two-step verification. */
 const CAREFUL = 'mfa@demo.example';
 const NEW_PASSWORD = 'Another-Word-2028';
 
@@ -37,7 +37,7 @@ async function takeSecondPhone(browser: Browser, page: Page) {
   return second;
 }
 
-/** The languages whose texts a page loads from now on. */
+/** Returns the languages whose texts the page loads from now on. */
 function followCatalogues(page: Page) {
   const catalogues: string[] = [];
   page.on('request', request => catalogues.push(...(/i18n\/(\w+)\.json/.exec(request.url())?.slice(1) ?? [])));
@@ -271,7 +271,7 @@ test('country and consent are saved as they are chosen, the last choice at the e
   await page.getByRole('radio', { name: 'Belgium' }).click();
   await expect.poll(() => cloud.model.accounts.find(OWNER)!.countryCode).toBe('BE');
 
-  // changed on another phone
+  // as if changed on another phone
   cloud.model.accounts.find(OWNER)!.countryCode = ApiCountryCode.FR;
   cloud.faults.list = [{ path: '/api/users', method: 'PUT', kind: 'slow', delayMs: 500 }];
   const consent = screen.getByRole('switch');
@@ -317,7 +317,7 @@ test('who works for a managing organisation can not delete the account, not even
   Object.assign(cloud.model.accounts.find(OWNER)!, { yorbId: 'northwind-it', yorbSingleCustomerId: 'harbour' });
   await signIn(OWNER, '/account-management/delete-account');
   await expect(page.locator('app-account-management').getByText('Profile')).toBeVisible();
-  // two pages show while one slides over the other
+  // both pages are visible during the transition
   await expect(page.locator('app-delete-account')).toHaveCount(0);
   await expect(page.getByText('Delete account')).toBeHidden();
 });

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 
 const HOTEL = '/site/harbour-hotel';
 const ADMINISTRATION = `${HOTEL}/administration`;
-/** Of the first page: the application starts. */
+/** For the first page, because the application is still starting. */
 const SLOW = { timeout: 30_000 };
 const administration = (page: Page) => shown(page, 'app-administration');
 const accountOf = (page: Page, email: string) =>
@@ -62,7 +62,7 @@ test('a colleague is invited, works with the role given, gets another one and is
 });
 
 test('whoever hands over the only site is out of it', async ({ page, cloud, signIn, expectProblem }) => {
-  // a poll can be on its way
+  // a poll may be in progress
   expectProblem(/404|"alerts"/);
   await signIn('solo@demo.example', '/site/studio-solo/administration');
   await openMenuOf(page, 'solo@demo.example');
@@ -97,7 +97,7 @@ test("a site's name is saved where it was typed, and kept while that fails", asy
   await page.getByText('Site management').last().click();
   await expect(name).toHaveValue('Harbour House');
   await name.fill('Harbour Inn');
-  // another site is opened, as a push does, before the field is left
+  // a push notification opens another site before the field loses the focus
   cloud.phone.emit({
     kind: 'push',
     push: {

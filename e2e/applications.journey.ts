@@ -36,7 +36,7 @@ test('someone sees who streams the most, and what controls it', async ({ page, s
 test('an address that names nothing leads to the list around it', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/applications/application-details/unheard-of');
   await expect(shown(page, 'app-applications').locator('#application-list-item-streaming')).toBeVisible();
-  // a network that was never saved has given out no address to keep
+  // an unsaved network has no address to reserve
   await page.goto(
     '/site/harbour-hotel/network/network-wired-overview/wired-network-ip-assignment/wired-network-add-ip-reservation',
   );

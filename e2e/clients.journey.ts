@@ -58,7 +58,7 @@ test('someone watches a client, shuts it out and lets it in again', async ({ pag
 test('a telephone that hangs gets its power anew', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   await rows(page).first().waitFor();
-  // only rows in sight and near it are drawn
+  // only the visible rows and those next to them are drawn
   await list(page)
     .locator('[role=list]')
     .evaluate(element => element.scrollTo({ top: 1200 }));

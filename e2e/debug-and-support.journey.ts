@@ -5,7 +5,7 @@ import { DEMONSTRATION_PASSWORD } from '../cloud/model/demonstration';
 import { startCloud } from '../cloud/server';
 import { expect, test } from './journey';
 
-/** Its last step: the log file stands by then, and nothing more is asked for. */
+/** Waits for the last request of the start. The log file exists by then, and no further requests follow. */
 const startOf = (page: Page) => page.waitForResponse('**/api/mobileDevice');
 
 test.beforeEach(({ cloud }) => cloud.phone.change({ platform: 'android' }));

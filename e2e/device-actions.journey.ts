@@ -30,7 +30,7 @@ test('a device is restarted once it was asked for, and comes back', async ({ pag
   await expect(popup(page, 'Cancel')).toBeHidden();
   const { startedTime } = deviceOf(cloud, 'lobby');
   await footer(page, 'Restart').click();
-  // the answer is lost, and the device restarts all the same: nobody is told that it failed
+  // the response is lost, but the device restarts: no error is displayed
   cloud.faults.list = [{ path: '/inventory/', method: 'POST', kind: 'lostResponse' }];
   await popup(page, 'Restart').click();
   await expect(row(page, /^Lobby/).getByRole('status')).toBeVisible();
@@ -101,7 +101,7 @@ test('a stack routes between networks, and a wrong address is refused at its fie
   const address = network.getByLabel('Network IP address');
   await address.fill('192.168.1.9');
   await expect(network.getByText('This subnet is reserved.')).toBeVisible();
-  // a wider mask takes in the Office network
+  // a larger subnet overlaps the Office network
   await address.fill('10.12.4.9');
   const chooseMask = async (mask: string) => {
     await network.locator('app-select-block').click();
@@ -141,7 +141,7 @@ test('an access point gets radio settings of its own, saved by themselves', asyn
   await expect(async () =>
     expect(settings()).toMatchObject({ useDeviceRadioManagementConfig: true, configuration: { channels: [11] } }),
   ).toPass();
-  // what waits goes out when the page is left
+  // leaving the page saves pending changes
   await channels.getByRole('button', { name: '6', exact: true }).click();
   await back(page);
   await expect(async () => expect(settings()).toMatchObject({ configuration: { channels: [6, 11] } })).toPass();

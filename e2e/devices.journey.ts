@@ -75,7 +75,7 @@ test('a reading that brings nothing new changes no element', async ({ page, clou
     if (name) await row(page, name).click();
     const screen = name ? device(page).or(stack(page)) : list(page);
     await expect(screen.getByText(name ? 'Connectivity' : 'Car park').first()).toBeVisible();
-    // the screen has slid in, and the reading that it began with has been drawn
+    // wait until the page has slid in and the first poll is drawn
     await page.waitForTimeout(2000);
     await screen.evaluate(element => {
       const changes: string[] = [];
@@ -106,7 +106,7 @@ test('devices that cannot be read are told of, and appear once they can', async 
   await signIn('owner@demo.example', '/site/harbour-hotel');
   await expect(page.getByTestId('home-tile-inventory')).toBeVisible();
   cloud.faults.list = [{ path: '/deviceStacks', kind: 'failing' }];
-  // whoever comes from outside for one of them is led to the site's first screen
+  // a link to a device opens the dashboard of the site
   await page.goto('/site/harbour-hotel/inventory/device-details/any');
   await page.getByTestId('home-tile-inventory').click();
   await expect(list(page).getByText("Can't load this right now")).toBeVisible();

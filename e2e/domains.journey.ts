@@ -1,7 +1,7 @@
 import { expect, shown, test } from './journey';
 
 const GROUP = '/domain-list/harbour-group';
-/** Of the first page: the application starts. */
+/** For the first page, because the application is still starting. */
 const SLOW = { timeout: 30_000 };
 
 test('sites are joined to a domain, which loses one of them and is deleted', async ({ page, cloud, signIn }) => {
@@ -87,7 +87,7 @@ test('a site joins a domain with the networks that may talk', async ({ page, clo
 test('an organisation that asks for sites gets those that were chosen, or none', async ({ page, cloud, signIn }) => {
   cloud.phone.change({ platform: 'android' });
   await signIn('owner@demo.example', '/site-list');
-  // the application listens a moment after its first screen shows
+  // the application handles push notifications a moment after its first screen is displayed
   await expect(async () => {
     cloud.phone.emit({
       kind: 'push',

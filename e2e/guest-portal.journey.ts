@@ -5,13 +5,13 @@ const HOTEL = '/site/harbour-hotel';
 const EDITOR = 'network/network-wireless-overview/captive-portal-editor';
 const portal = (page: Page) => shown(page, 'app-captive-portal-editor-radius-profile');
 
-/** Nothing can be tapped before it is known what the person may do. */
+/** Waits for the permissions: without them, nothing can be tapped. */
 const openPart = async (page: Page, part: string) => {
   await expect(portal(page).locator('.portal:not(.readonly)')).toBeVisible({ timeout: 30_000 });
   await portal(page).getByTestId(part).click();
 };
 
-/** Every change of the portal that reaches the cloud, by site. */
+/** Collects the sites whose portal settings are saved. */
 function listen(page: Page) {
   const saves: string[] = [];
   page.on('request', request => {

@@ -16,7 +16,7 @@ test('someone finds out why a client is poor, and how it was before', async ({ p
   await back(page);
   await expect(overview.locator('.time')).toContainText('Now');
   await overview.locator('canvas').click({ position: { x: 1100, y: 20 } });
-  // not only with the next reading
+  // updated at once, without waiting for the next poll
   await expect(overview.locator('.time')).not.toContainText('Now', { timeout: 5_000 });
 });
 

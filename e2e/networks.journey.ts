@@ -19,7 +19,7 @@ test('a wired network is changed on several pages and saved as a whole, beside w
   await signIn('owner@demo.example', `${HOTEL}/network/network-wired-overview/${network.management.id}`);
   await expect(wired(page).getByText('Employee Network Details')).toBeVisible();
 
-  // a look changes nothing
+  // opening pages without editing changes nothing
   await open(page, 'More options');
   await open(page, 'Wired options');
   await expect(shown(page, 'app-wired-network-options').getByRole('switch')).toBeVisible();
@@ -36,7 +36,7 @@ test('a wired network is changed on several pages and saved as a whole, beside w
   await back(page);
   await expect(done(page)).toBeVisible();
   await wired(page).getByRole('textbox', { name: 'Name' }).fill('Back office');
-  // a colleague's change of a moment ago
+  // another user has just changed the network
   office().isIgmpSnoopingEnabled = !office().isIgmpSnoopingEnabled;
   const { isIgmpSnoopingEnabled } = office();
   await page.waitForResponse(response => response.url().endsWith('/wiredNetworks'));

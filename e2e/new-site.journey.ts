@@ -11,7 +11,7 @@ async function identify(page: Page, name: string) {
   await goOn(page, 'site-identification');
 }
 
-/** The phone of the control page, which asks for nothing. */
+/** Simulates a phone with the given permissions. */
 function playPhone(cloud: Cloud, permission: 'granted' | 'prompt' | 'refused' = 'granted') {
   cloud.phone.change({
     platform: 'android',

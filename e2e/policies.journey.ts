@@ -112,7 +112,7 @@ test('a subnet that was typed counts once, with Enter or without a tap on the bu
   await subnets.getByRole('textbox').fill('10.40.0.0');
   await subnets.getByText('255.255.255.0').click();
   await page.getByRole('radio', { name: '255.255.0.0' }).click();
-  // until it is gone, the sheet keeps the keyboard to itself
+  // the sheet captures the keyboard until it has closed
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await subnets.getByRole('textbox').press('Enter');
   await expect(subnets.getByRole('textbox')).toHaveValue('');

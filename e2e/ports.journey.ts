@@ -68,7 +68,7 @@ test('a port is changed on its page and those below it, and saved as a whole', a
   await back(page);
   await expect(port(page).getByRole('textbox', { name: 'Port 3' })).toHaveValue('Camera delivery');
 
-  // meanwhile a colleague names the next port
+  // in the meantime, another user renames the next port
   portOf(cloud, 4).settings.name = 'Till';
   await page.waitForResponse(response => response.url().endsWith('/inventory'));
   const powerDays = () => network.powerSchedule.schedule?.activeDays?.length;

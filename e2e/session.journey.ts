@@ -60,7 +60,7 @@ test('the sites are read once a period, never while the application is away, and
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
   await started;
 
-  // the leap lets one reading become due, whose answer is none of those that are counted
+  // moving the clock forward triggers one poll, which isn't counted
   const leapt = page.waitForResponse('**/api/sites');
   await page.clock.pauseAt(Date.now() + 60_000);
   await leapt;
@@ -68,7 +68,7 @@ test('the sites are read once a period, never while the application is away, and
   for (const period of [1, 2, 3]) {
     cloud.model.sites.find('harbour-hotel')!.name = `Hotel ${period}`;
     await page.clock.runFor(10_000);
-    // the next period asks only once the page has taken in this answer
+    // the next poll starts only after the page has processed this response
     await expect(page.getByText(`Hotel ${period}`)).toBeVisible();
     expect(sites.count).toBe(period);
   }

@@ -3,7 +3,7 @@ import { back, expect, shown, test } from './journey';
 import type { Page } from '@playwright/test';
 
 const rows = (page: Page) => shown(page, 'app-device-list').locator('li > button');
-/** The one on show; its neighbours wait beside it. */
+/** The displayed alert, without its neighbours in the carousel. */
 const alert = (page: Page) => shown(page, 'app-alert-details-content:not([inert])');
 
 test('someone signs in, looks after a site and its devices, and signs out', async ({ page }) => {
@@ -111,7 +111,7 @@ test("the phone's own button leads back the way that someone came", async ({ pag
     ['app-home', /home$/],
     ['app-site-list', /site-list$/],
   ] as const) {
-    // a page that is still moving takes no button
+    // the back button is ignored during a page transition
     await page.waitForTimeout(700);
     cloud.phone.emit({ kind: 'backButton' });
     await expect(shown(page, screen)).toBeVisible();

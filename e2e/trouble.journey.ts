@@ -18,7 +18,7 @@ test('an outage leads to what the operators say of it, and its end back to the s
   cloud.faults.outage = { messages: { en: ['Back at noon.'] } };
   const screen = page.locator('app-cvn-service-unavailable');
   await expect(async () => {
-    // heard only once the application has started all of its services
+    // the application handles this only after all its services have started
     leaveAndComeBack();
     await expect(screen.getByRole('heading', { name: 'Temporarily Unavailable' })).toBeVisible({ timeout: 2_000 });
   }).toPass();
@@ -163,7 +163,7 @@ test("a Wi-Fi that answers in the service's place leads nobody away, and what it
   expectProblem(/403|HTTP 0|Failed to retrieve/);
   await signIn('owner@demo.example', '/site/harbour-hotel/inventory/device-details/harbour-hotel-lobby');
   const quiet = shown(page, 'app-device-details').getByRole('radio', { name: /Quiet light mode/ });
-  // what the person may do is known by then
+  // the permissions have arrived
   await expect(quiet).toBeEnabled();
   cloud.faults.list = [{ path: '', kind: 'captivePortal', status: 403 }];
   await quiet.click();

@@ -59,9 +59,9 @@ interface Repository {
 interface Resource<S extends Settings = Settings> {
   path: string;
   datasource: new () => Repository;
-  /** Those with an identifier are saved one by one. */
+  /** Returns the records in a response. Records with an id are saved separately. */
   read(body: unknown): readonly S[];
-  /** What two people change at the same time. */
+  /** Two changes that different users make at the same time. */
   mine(settings: S): unknown;
   theirs(settings: S): unknown;
 }

@@ -71,7 +71,7 @@ test('an existing link warns of what could cut off the site, and keeps a passwor
   const address = shown(page, 'app-wan-ip-assignment');
   await expect(textbox(page, 'app-wan-ip-assignment', 'Username')).toHaveValue('kessler@dsl.example');
 
-  // what is wrong stays on its page
+  // invalid input isn't copied to the previous page
   await textbox(page, 'app-wan-ip-assignment', 'MTU').fill('99');
   await expect(
     address.getByText('Changing connectivity may cause the site to be inaccessible and inoperable.'),

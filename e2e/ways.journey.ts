@@ -57,7 +57,7 @@ test('a sheet that is open closes when a notification leads to another site', as
   await signIn(OWNER, '/site-list');
   await shown(page, 'app-site-list').getByRole('button', { name: 'Health: Poor to Good' }).click();
   await expect(page.locator('app-choice-sheet')).toBeVisible();
-  // the application listens a moment after its first screen shows
+  // the application handles push notifications a moment after its first screen is displayed
   await expect(async () => {
     cloud.phone.emit({
       kind: 'push',
@@ -79,7 +79,7 @@ test('a notification that arrives takes neither what is being typed nor the next
   const next = page.getByLabel('Type your new password');
   const notification = page.locator('app-notification-toast');
   await current.pressSequentially('abc');
-  // the application listens a moment after its first screen shows
+  // the application handles push notifications a moment after its first screen is displayed
   await expect(async () => {
     cloud.phone.emit({
       kind: 'push',
@@ -107,7 +107,7 @@ test('what a stack offered that somebody else has dissolved leads to the devices
   await expect(shown(page, 'app-device-list')).toBeVisible();
 });
 
-/** What is sent only as the screen is left, or after an answer that takes long. */
+/** Changes that are sent when the user leaves the page, or whose response takes a long time. */
 for (const [name, address, change] of [
   [
     'a protection switched twice',

@@ -1,5 +1,5 @@
-// Joins the catalogues, written one file an area and language under assets/i18n, into the one file a language that the
-// application loads. With --check it fails on whatever would show a person a key, a gap or a wrong text.
+// Combines the text catalogues in assets/i18n, which have one file per area and language, into one file per language.
+// With --check, it fails if a text is missing, incorrect or unknown.
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -68,10 +68,13 @@ function compareLanguages(catalogues, problems) {
   }
 }
 
-/** Files, hosts and places in the storage are written like keys, too. */
+/** File names, host names and storage keys look like translation keys. */
 const NO_KEY = /^(com\.)?vantrel\.|\.(png|js|json|com|org)$/;
 
-/** What stands in the code like a key must be one, or the beginning of one that is built there. */
+/**
+ * Checks that every string in the code that looks like a key is a key, or the beginning of a key that is completed at
+ * runtime.
+ */
 function checkUse(english, problems) {
   const known = new Set();
   for (const key of english.keys())
@@ -81,7 +84,7 @@ function checkUse(english, problems) {
   )) {
     const code = readFileSync(file, 'utf8')
       .replace(/(?<!\S)(\/\*[^]*?\*\/|\/\/.*)/g, '')
-      // what a bound attribute holds is an expression, only the texts within it can be keys
+      // bound attributes contain expressions: only string literals in them can be keys
       .replace(/([\])]|\*\w+)="([^"]*)"/g, '$1= $2 ');
     const keys = new Set();
     for (const [, , key] of code.matchAll(/(['"`])([a-z][\w-]*(?:\.[\w=-]+)+)\1/g))
@@ -93,11 +96,16 @@ function checkUse(english, problems) {
   }
 }
 
-/** Where the long words of titles and labels can be divided: not every browser knows the rules of each language. */
+/**
+ * The places where long words in titles and labels can be hyphenated, because not every browser has hyphenation rules
+ * for each language.
+ */
 const SEAMS =
   /(?<=\p{L}{4})(?=fizierungs|(verwaltung|standort|netzwerk|einstellungen|richtigungen|schutz|server|details|tification)(?!\p{L}))/gu;
 
-/** No line ends within a short word that is written with a hyphen ("e-mail", "on-line", "VPI-15"), nor between a figure and its unit. */
+/**
+ * Prevents line breaks within short hyphenated words ("e-mail", "on-line", "VPI-15") and between a number and its unit.
+ */
 function breakWell(key, text) {
   if (typeof text !== 'string') return text;
   const kept = text

@@ -16,7 +16,7 @@ async function typeCredentials(page: Page) {
 }
 
 async function openBackground(page: Page) {
-  // nothing can be tapped before it is known what the person may do
+  // without the permissions, nothing can be tapped
   await expect(page.locator('.portal:not(.readonly)')).toBeVisible();
   await page.getByRole('button', { name: 'Background' }).click({ position: { x: 4, y: 4 } });
   return shown(page, 'app-captive-portal-edit-background').getByRole('button', { name: 'Logo / Image' });
@@ -39,7 +39,7 @@ for (const system of ['android', 'ios'] as const)
       await page.getByRole('button', { name: 'Sign in' }).click();
       await expect.poll(() => phone.barStyle).toBe('DARK');
       await typeCredentials(page);
-      // the browser that nobody sees is gone, or shows nothing any more
+      // the invisible browser is closed or empty
       await expect.poll(() => phone.hiddenBrowser ?? 'about:blank').toBe('about:blank');
       await expect.poll(() => phone.barStyle).toBe('LIGHT');
       await expect.poll(() => tokens.length).toBe(1);
@@ -169,7 +169,7 @@ test('the back button of an Android phone leads through the pages, then out of t
   await phone.pressBack();
   await expect(page).toHaveURL(/welcome/);
   await expect(page.locator('app-welcome')).toBeVisible();
-  // while the page above still slides away, back means that one
+  // during the transition, Back would apply to the page that is closing
   await expect(page.locator('ion-router-outlet > .ion-page')).toHaveCount(1);
   expect(phone.opened).toEqual([]);
   await phone.pressBack();

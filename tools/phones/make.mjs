@@ -1,5 +1,5 @@
-// `npm run phones`: the projects `android` and `ios`, out of which the phones' own tools build the application. They can be made
-// again at any time: what was set in those tools stays.
+// `npm run phones` creates the projects `android` and `ios`, from which Android Studio and Xcode build the application.
+// Running it again updates them and keeps the settings made in those tools.
 import { build, install, requireNode } from '../prepare.mjs';
 
 requireNode();

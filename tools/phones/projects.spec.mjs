@@ -5,7 +5,7 @@ import { beforeAll, describe, expect, it } from 'vitest';
 import { install } from '../prepare.mjs';
 
 const FOLDER = 'dist/phones';
-/** Capacitor's command line is to be loaded, and a Node.js that it can run on. */
+/** The first run installs Capacitor's command line and a Node.js version for it. */
 const FIRST_TIME_MS = 300_000;
 const read = file => readFileSync(`${FOLDER}/${file}`, 'utf8');
 const readJson = file => JSON.parse(read(file));
@@ -25,7 +25,7 @@ describe('The projects for phones', () => {
     await makeProjects(FOLDER);
     pluginsWithoutFirebase = read('android/capacitor.settings.gradle') + read('ios/App/CapApp-SPM/Package.swift');
 
-    // as their owner has them, after what only he has is laid there
+    // the second run updates projects to which the developer has added the Firebase files
     writeFileSync(`${FOLDER}/android/app/google-services.json`, '{}');
     writeFileSync(`${FOLDER}/ios/App/App/GoogleService-Info.plist`, plist.build({}));
     await makeProjects(FOLDER);
@@ -127,7 +127,7 @@ describe('The projects for phones', () => {
   });
 });
 
-/** What their READMEs say has to stand in the project. */
+/** Returns what the READMEs of the plugins require in a project. */
 function wordsOfPlugins(pattern) {
   const readmes = Object.keys(dependencies).map(name => `node_modules/${name}/README.md`);
   const words = readmes.filter(existsSync).flatMap(file => readFileSync(file, 'utf8').match(pattern) ?? []);
