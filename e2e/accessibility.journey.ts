@@ -19,11 +19,7 @@ const RULES = {
 const HANDS = 4;
 
 for (let hand = 0; hand < HANDS; hand++) {
-  test(`whoever can't see the screen, or sees it badly, finds the way through all of them, ${hand + 1} of ${HANDS}`, async ({
-    page,
-    cloud,
-    signIn,
-  }) => {
+  test(`all screens pass the accessibility checks, part ${hand + 1} of ${HANDS}`, async ({ page, cloud, signIn }) => {
     // start on another page, because the test waits for the event of entering each page
     await signIn('owner@demo.example', '/about');
     const own = cloud.model.accounts.find('owner@demo.example')!.id;
@@ -78,10 +74,7 @@ for (let hand = 0; hand < HANDS; hand++) {
   });
 }
 
-test('whoever hears the screen is told which page has opened, and goes on after a return where they were', async ({
-  page,
-  signIn,
-}) => {
+test('a screen reader announces each new page, and going back restores the focus', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   for (const name of ['Luggage scanner', 'Accounts']) {
     const row = shown(page, `.list-row:has-text("${name}")`);
@@ -93,10 +86,7 @@ test('whoever hears the screen is told which page has opened, and goes on after 
   }
 });
 
-test('whoever has no hand for the screen moves through a menu by keys, and is back at its button after Escape', async ({
-  page,
-  signIn,
-}) => {
+test('a menu can be used with the keyboard, and Escape returns the focus to its button', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site-list');
   const more = page.getByRole('button', { name: 'More actions' });
   const actions = page.locator('ion-popover').getByRole('list').getByRole('button');

@@ -7,7 +7,10 @@ const row = (page: Page, title: string) => list(page).getByRole('button', { name
 const details = (page: Page) => page.locator('app-alert-details-content:not([inert]):visible');
 const header = (page: Page, of: string) => page.locator(`${of}:visible header`);
 
-test('someone opens a site, its alerts and the advice of one, and goes back the same way', async ({ page, signIn }) => {
+test('the user opens a site, its alerts and the details of one, and goes back the same way', async ({
+  page,
+  signIn,
+}) => {
   await signIn('owner@demo.example', '/site/harbour-hotel');
   await page
     .locator('app-home:visible')
@@ -34,7 +37,7 @@ test('someone opens a site, its alerts and the advice of one, and goes back the 
   ).toBeVisible();
 });
 
-test('a change that was meant is confirmed, at the second attempt, and clears its alert', async ({
+test('confirming an intended change clears its alert, after a failed first attempt', async ({
   page,
   cloud,
   signIn,

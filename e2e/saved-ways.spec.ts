@@ -154,7 +154,7 @@ async function play({ resource, stored, services = [], open }: Editor, way: stri
   return { shown, held: service.stored };
 }
 
-describe('What saves itself ends as it was left, whichever way led there', () => {
+describe('Automatic saving stores the last choice, whatever the user does meanwhile', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
@@ -175,7 +175,7 @@ describe('What saves itself ends as it was left, whichever way led there', () =>
     },
   );
 
-  it('also for whoever comes back before the answer', async () => {
+  it('also displays the last choice if the user returns before the response', async () => {
     const schedule = 'the power schedule, with each of its pages';
     expect(await play(EDITORS[schedule], 'friday closed refused opened closed opened monday')).toMatchObject({
       shown: 'monday',

@@ -38,13 +38,13 @@ export const TOOLS = {
 export function requireNode() {
   const [major, minor] = process.versions.node.split('.').map(Number);
   if (major > 20 || (major === 20 && minor >= 19)) return;
-  console.error(`Node.js 20.19 or newer is needed; this is ${process.versions.node}.`);
+  console.error(`Node.js 20.19 or newer is required, but this is ${process.versions.node}.`);
   process.exit(1);
 }
 
 export function install(folder = '.') {
   if (isInstalled(folder)) return;
-  console.log('Installing the libraries ...');
+  console.log('Installing the packages ...');
   // `npm ci` would delete the installed packages and load all of them again.
   const command = existsSync(join(folder, 'node_modules')) ? 'install' : 'ci';
   const { status } = spawnSync('npm', [command, '--no-audit', '--no-fund', '--loglevel=error'], {

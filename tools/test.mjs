@@ -62,15 +62,16 @@ const hasPassed = output => !!summaryOf(output) && !hasFailed(output);
 await generate().catch(() => undefined); // ignore errors here: the step that checks the texts reports them
 const travel = (name, project) =>
   step(name, () => {
-    if (!hasBrowser) throw new Error('No browser found: install Chromium or Google Chrome, or name one with CHROMIUM.');
+    if (!hasBrowser)
+      throw new Error('No browser found: install Chromium or Google Chrome, or set CHROMIUM to the path of a browser.');
     return run([...TOOLS.playwright, 'test', `--project=${project}`]);
   });
 const built = step('production build', () => build());
 // not in parallel, because both run the generators
-const builtForPhones = built.then(() => step('build for phones', () => build('production,phone')));
+const builtForPhones = built.then(() => step('phone build', () => build('production,phone')));
 await Promise.all([
-  built.then(isBuilt => isBuilt && travel('journeys', 'browser')),
-  builtForPhones.then(isBuilt => isBuilt && travel('journeys on phones', 'phone')),
+  built.then(isBuilt => isBuilt && travel('end-to-end tests', 'browser')),
+  builtForPhones.then(isBuilt => isBuilt && travel('end-to-end tests of the phone build', 'phone')),
   step('unit tests', () =>
     run([...TOOLS.ng, 'test', '--watch=false', '--reporters=dot'], { isDone: hasPassed, hasFailed }),
   ),
@@ -80,7 +81,7 @@ await Promise.all([
   }),
   step('types', () => run([...TOOLS.tsc, '--noEmit', '-p', 'tsconfig.json'])),
   step('texts', () => run(['tools/texts.mjs', '--check'])),
-  step('projects for phones', () => run([...TOOLS.vitest, 'run', '--root', 'tools/phones'])),
+  step('phone projects', () => run([...TOOLS.vitest, 'run', '--root', 'tools/phones'])),
   step('cloud tests', () => run([...TOOLS.vitest, 'run', '--config', 'cloud/vitest.config.ts'])),
 ]);
 

@@ -32,7 +32,7 @@ function merge(into, from, file, path, problems) {
   for (const [name, value] of Object.entries(from)) {
     const key = path + name;
     if (isNode(value) && isNode(into[name] ?? {})) merge((into[name] ??= {}), value, file, `${key}.`, problems);
-    else if (name in into) problems.push(`${file}: ${key} stands in another file too`);
+    else if (name in into) problems.push(`${file}: ${key} is also defined in another file`);
     else into[name] = value;
   }
 }
@@ -58,13 +58,15 @@ function compareLanguages(catalogues, problems) {
     for (const [key, text] of english) {
       const other = texts.get(key);
       if (other === undefined) problems.push(`${language}: ${key} is missing`);
-      else if (key.endsWith('._id') && text !== other) problems.push(`${language}: ${key} is not to be translated`);
+      else if (key.endsWith('._id') && text !== other) problems.push(`${language}: ${key} must not be translated`);
       else if (Array.isArray(text) !== Array.isArray(other) || (Array.isArray(text) && text.length !== other.length))
-        problems.push(`${language}: ${key} has another form`);
-      else if (placeholders(text) !== placeholders(other)) problems.push(`${language}: ${key} has other placeholders`);
-      else if (tags(text) !== tags(other)) problems.push(`${language}: ${key} has other markup`);
+        problems.push(`${language}: ${key} has a different structure than in English`);
+      else if (placeholders(text) !== placeholders(other))
+        problems.push(`${language}: ${key} has different placeholders than in English`);
+      else if (tags(text) !== tags(other)) problems.push(`${language}: ${key} has different markup than in English`);
     }
-    for (const key of texts.keys()) if (!english.has(key)) problems.push(`${language}: ${key} is not in English`);
+    for (const key of texts.keys())
+      if (!english.has(key)) problems.push(`${language}: ${key} does not exist in English`);
   }
 }
 
@@ -92,7 +94,7 @@ function checkUse(english, problems) {
     for (const [, , key] of code.matchAll(/(['"`])(\w[\w.=-]*)\1\s*\|\s*translate\b/g)) keys.add(key);
     for (const [, member, roles] of code.matchAll(/\btextKeys\(\s*'([^']+)'([^)]*)\)/g))
       for (const [, role] of roles.matchAll(/'([^']+)'/g)) keys.add(`${member}.${role}`);
-    for (const key of keys) if (!known.has(key)) problems.push(`${file}: ${key} is in no catalogue`);
+    for (const key of keys) if (!known.has(key)) problems.push(`${file}: ${key} is missing in the catalogues`);
   }
 }
 

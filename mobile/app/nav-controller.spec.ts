@@ -16,7 +16,7 @@ const leadAway = () => {
 };
 const redirect = () => inject(Router).parseUrl('/list');
 
-describe('The stack after a guard has led to another page', () => {
+describe('The page stack after a guard has redirected', () => {
   it.each([
     ['is cleared by navigateRoot', leadAway, 'navigateForward', 'root'],
     ['is cleared by a redirect if the navigation would have cleared it', redirect, 'navigateRoot', 'root'],

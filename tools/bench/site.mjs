@@ -56,7 +56,7 @@ function defineHelpers() {
       const result = condition();
       if (result) return result;
     }
-    throw new Error(`In vain at ${location.pathname}: ${condition}`);
+    throw new Error(`Timed out at ${location.pathname}: ${condition}`);
   };
   /** Finds the first matching element on the visible page. */
   const find = (selector, text = '') =>
@@ -137,7 +137,7 @@ async function measureDrawing(browser, { cloud }, open, report) {
     // Compare each drawing with the bare one after it, because other work on the machine slows down both.
     const ratio = median(drawn.map((time, round) => time / bare[round]));
     report(
-      `The ${name} takes ${median(drawn).toFixed(1)} ms to draw, its bare markup ${median(bare).toFixed(1)} ms: times as long`,
+      `The ${name} takes ${median(drawn).toFixed(1)} ms to draw, its bare markup ${median(bare).toFixed(1)} ms: ratio`,
       ratio,
       MOST_TIMES_BARE,
     );
@@ -195,11 +195,7 @@ async function measureScrolling(browser, open, report) {
     if (scroll > 0) longest.push(Math.max(...frames) * SLOWER);
   }
   await page.close();
-  report(
-    'The longest frame while the device list scrolls at a quarter of the speed, in ms',
-    median(longest),
-    MOST_FRAME_MS,
-  );
+  report('The longest frame while scrolling the device list on a slow phone, in ms', median(longest), MOST_FRAME_MS);
 }
 
 /** Runs in the page. */
@@ -225,7 +221,7 @@ async function measurePolls(open, report) {
     const page = await open(address);
     const changes = await page.run(watchChanges, row, content, POLL_PERIOD_MS);
     await page.close();
-    report(`Changes that polls without news make to the ${name}`, changes.length, 0);
+    report(`Changes to the page by polls without new data: ${name}`, changes.length, 0);
     for (const change of new Set(changes.slice(0, 5))) console.log(`         ${change}`);
   }
 }
@@ -268,7 +264,7 @@ async function measureMemory(open, report) {
   const many = await walk(MANY_ROUNDS - FEW_ROUNDS);
   await page.close();
   report(
-    `Memory after ${MANY_ROUNDS} rounds through list and details (${(many / 1e6).toFixed(1)} MB), times that after ${FEW_ROUNDS}`,
+    `Memory after ${MANY_ROUNDS} rounds through list and details (${(many / 1e6).toFixed(1)} MB), relative to ${FEW_ROUNDS} rounds`,
     many / few,
     MOST_MEMORY,
   );

@@ -31,11 +31,11 @@ export async function measureStart(browser, startCloud, report) {
     [...scripts].reduce((sum, path) => sum + gzipSync(readFileSync(join('dist/app', path)), { level: 9 }).length, 0) /
     1000;
   report(
-    `First text after ${application.toFixed(0)} ms, on an empty page after ${empty.toFixed(0)} ms: times as long`,
+    `First text after ${application.toFixed(0)} ms, on an empty page after ${empty.toFixed(0)} ms: ratio`,
     application / empty,
     MOST_TIME,
   );
-  report('Script before it, compressed, in kB', kilobytes, MOST_SCRIPT_KB);
+  report('Compressed size of the scripts loaded before it, in kB', kilobytes, MOST_SCRIPT_KB);
 }
 
 /**
@@ -62,7 +62,7 @@ async function waitForText() {
   };
   const nextFrame = () => new Promise(resolve => requestAnimationFrame(resolve));
   while (!hasText()) {
-    if (performance.now() > 60_000) throw new Error('No text shows');
+    if (performance.now() > 60_000) throw new Error('Timed out waiting for the first text');
     await nextFrame();
   }
   const time = await nextFrame();

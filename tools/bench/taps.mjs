@@ -91,22 +91,22 @@ export async function measureTaps(browser, startCloud, report) {
 
   // use the minimum, because other work on the machine can only add time
   const start = Math.min(...starts);
-  console.log(`An empty page starts after ${start.toFixed(0)} ms; what follows is a share of that`);
+  console.log(`An empty page starts after ${start.toFixed(0)} ms; the following results are relative to that`);
   for (const { name, most } of WAY.filter(step => step.name)) {
     const figures = results.get(name);
     if (!figures) {
-      console.log(`       ${name}: no such screen yet`);
+      console.log(`       ${name}: not found`);
       continue;
     }
     const [seen, frame] = ['seen', 'frame'].map(figure => Math.min(...figures.map(one => one[figure])));
     // the delay of the response doesn't depend on the speed of the machine
     report(
-      `From the tap until ${name} can be seen, ${seen.toFixed(0)} ms`,
+      `Time from the tap until ${name} is visible, ${seen.toFixed(0)} ms`,
       seen / start,
       share(most - REPLY_MS) + REPLY_MS / start,
     );
     report(
-      `The longest frame meanwhile, ${frame.toFixed(0)} ms`,
+      `The longest frame during that time, ${frame.toFixed(0)} ms`,
       frame / start,
       share(MOST_FRAME_MS) + BEAT_MS / start,
     );
@@ -148,7 +148,7 @@ async function goThrough(way, lookMs) {
       const now = performance.now();
       frame = Math.max(frame, now - last);
       last = now;
-      if (now - start > 10_000) throw new Error(`In vain after the tap: ${name}`);
+      if (now - start > 10_000) throw new Error(`Timed out after the tap: ${name}`);
     }
     // the frame that displays it
     await bench.nextFrame();

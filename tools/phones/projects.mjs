@@ -52,7 +52,7 @@ async function findNode() {
     return (await promisify(execFile)('npm', args, { shell: process.platform === 'win32' })).stdout.trim();
   } catch (error) {
     throw new Error(
-      `The projects for phones need Node.js ${NODE_FOR_CAPACITOR} or newer, and none could be fetched. Install it, then run this again.\n${error.message}`,
+      `The projects for phones need Node.js ${NODE_FOR_CAPACITOR} or newer, which could not be downloaded. Install it and run this command again.\n${error.message}`,
     );
   }
 }
@@ -250,7 +250,7 @@ function edit(file, ...changes) {
 
 /** Replaces a part of a file. Fails if Capacitor's template no longer contains it. */
 const set = (pattern, value) => text => {
-  if (text.search(pattern) < 0) throw new Error(`Capacitor's template has no ${pattern}`);
+  if (text.search(pattern) < 0) throw new Error(`Capacitor's template no longer contains ${pattern}`);
   return text.replace(pattern, () => value);
 };
 
