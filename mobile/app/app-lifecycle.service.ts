@@ -33,7 +33,7 @@ import { focusPages } from './focus-pages';
 import { nameForScreenReaders } from './name-for-screen-readers';
 
 const SPLASH_LINGERS_MS = 500;
-const BELOW_THE_CONTROL_KIT = -1;
+const BELOW_IONIC_PRIORITY = -1;
 
 /** Everything that starts after the first screen is displayed: back button, pause and resume, sign-in and sign-out. */
 @Injectable({ providedIn: 'root' })
@@ -84,9 +84,9 @@ export class AppLifecycleService {
     }
     this.platformService
       .getPlatform()
-      .backButton.subscribeWithPriority(BELOW_THE_CONTROL_KIT, () => this.leaveLastPage());
+      .backButton.subscribeWithPriority(BELOW_IONIC_PRIORITY, () => this.leaveLastPage());
     await this.attempt(() => this.connectivityService.initConnectivityService());
-    this.router.events.pipe(filter(event => event instanceof NavigationStart)).subscribe(closeQuestions);
+    this.router.events.pipe(filter(event => event instanceof NavigationStart)).subscribe(closeDialogs);
     this.phoneApp.isActive.subscribe(isActive => this.followState(isActive));
     // neither of these changes anything that Angular draws
     this.zone.runOutsideAngular(() => {
@@ -178,7 +178,7 @@ export class AppLifecycleService {
 }
 
 /** Closes open dialogs when the page changes, so that the user's choice doesn't apply to another page. */
-function closeQuestions() {
+function closeDialogs() {
   const open = document.querySelectorAll<HTMLIonPopoverElement | HTMLIonModalElement>(
     ':is(ion-popover, ion-modal):not(.overlay-hidden)',
   );

@@ -31,7 +31,7 @@ declare global {
   imports: [IonApp, IonRouterOutlet],
   template: `
     <ion-app [class]="theme()">
-      <ion-router-outlet [swipeGesture]="false" (stackDidChange)="goOn()" />
+      <ion-router-outlet [swipeGesture]="false" (stackDidChange)="startServices()" />
     </ion-app>
   `,
 })
@@ -42,7 +42,7 @@ export class AppComponent {
   private readonly logger = inject(Logger);
   private readonly zone = inject(NgZone);
 
-  private hasGoneOn = false;
+  private hasStartedServices = false;
 
   private readonly themingService = inject(ThemingService);
   /** Undefined until the first screen sets a theme. The page is dark from the start. */
@@ -57,9 +57,9 @@ export class AppComponent {
       .subscribe(({ url }) => this.logger.trace(`New route url: ${url.split('?')[0]}`));
   }
 
-  protected async goOn() {
-    if (this.hasGoneOn) return;
-    this.hasGoneOn = true;
+  protected async startServices() {
+    if (this.hasStartedServices) return;
+    this.hasStartedServices = true;
     try {
       // let the browser draw the first screen
       await new Promise(resolve => setTimeout(resolve, NEXT_FRAME_MS));

@@ -34,9 +34,9 @@ import { PlatformService } from '@mobile/shell/platform.service';
 import { provideTranslateService, TranslateStore } from '@ngx-translate/core';
 
 import { appRoutes } from './app.routes';
-import { provideControlKit } from './control-kit';
+import { provideIonic } from './provide-ionic';
 import { environment } from './environment';
-import { LikelyScreensAhead } from './load-ahead';
+import { ScreenPreloader } from './screen-preloader';
 import { AppNavController } from './nav-controller';
 import { pageTransitionAnimation } from './page-transition';
 
@@ -48,11 +48,11 @@ export const appConfig: ApplicationConfig = {
       useClass => ({ provide: HTTP_INTERCEPTORS, useClass, multi: true }),
     ),
     provideRouter(appRoutes),
-    { provide: PreloadingStrategy, useExisting: LikelyScreensAhead },
+    { provide: PreloadingStrategy, useExisting: ScreenPreloader },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     { provide: NavController, useClass: AppNavController },
     // texts of overlays may contain markup, so all values that are inserted into them must be escaped
-    provideControlKit({
+    provideIonic({
       navAnimation: pageTransitionAnimation,
       innerHTMLTemplatesEnabled: true,
       useSetInputAPI: true,

@@ -111,7 +111,7 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
       );
       if (this.screen.isShown) await this.goTo(step);
     } catch (error) {
-      this.logger.error(`The networks of the sites could not be read: ${describeError(error)}`);
+      this.logger.error(`Failed to load the networks of the sites: ${describeError(error)}`);
     } finally {
       this.isLoading = false;
     }

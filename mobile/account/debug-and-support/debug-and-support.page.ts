@@ -44,20 +44,20 @@ export class DebugAndSupportPage {
   protected environmentId?: string;
   protected configText = '';
   /** The settings at the time when the screen opened. */
-  private opening: { environmentId?: string; configText: string } = { configText: '' };
+  private initialSettings: { environmentId?: string; configText: string } = { configText: '' };
   protected recipient = '';
   protected subject = '';
 
   constructor() {
     if (this.isOnDevice) void this.readChoice();
-    else this.openWith(this.configService.getDefaultEnvironment().id, 'Storage not available for this platform');
+    else this.showSettings(this.configService.getDefaultEnvironment().id, 'Storage not available for this platform');
   }
 
   protected get hasChanges() {
-    if (!this.opening.environmentId) return false;
+    if (!this.initialSettings.environmentId) return false;
     return (
-      this.environmentId !== this.opening.environmentId ||
-      (this.environmentId === this.customId && this.configText !== this.opening.configText)
+      this.environmentId !== this.initialSettings.environmentId ||
+      (this.environmentId === this.customId && this.configText !== this.initialSettings.configText)
     );
   }
 
@@ -103,12 +103,12 @@ export class DebugAndSupportPage {
       this.configService.getEnvironment(),
       new Promise<string>(resolve => this.configService.getConfigText(resolve)),
     ]);
-    this.openWith(id, text);
+    this.showSettings(id, text);
   }
 
   /** Keeps what the user has chosen or typed while the settings were loading. */
-  private openWith(environmentId: string, configText: string) {
-    this.opening = { environmentId, configText };
+  private showSettings(environmentId: string, configText: string) {
+    this.initialSettings = { environmentId, configText };
     this.environmentId ??= environmentId;
     this.configText ||= configText;
   }

@@ -118,7 +118,7 @@ export class LoginPage implements OnDestroy {
     const { adminUsernameControl: username, adminPasswordControl: password } = this.form.getRawValue();
     try {
       await firstValueFrom(this.securityService.fullAuthentication(username, password, null));
-      await this.goOn();
+      await this.openRequestedPage();
     } catch (error) {
       this.handleFailure(error);
     } finally {
@@ -145,7 +145,7 @@ export class LoginPage implements OnDestroy {
   }
 
   /** Opens the requested page, or the site list if the URL is invalid or its page doesn't open. */
-  private async goOn() {
+  private async openRequestedPage() {
     const { redirectUrl, router } = this;
     const loginUrl = router.url;
     const open = async () => this.navController.navigateRoot(redirectUrl);

@@ -26,11 +26,11 @@ export class AlertActionsService {
   private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
   /** Alerts whose action is in progress, as last polled. */
-  private readonly underWay = new Map<string, Alert>();
+  private readonly pendingAlerts = new Map<string, Alert>();
 
   /** Marks the alerts whose action is in progress again, because every poll creates new alert objects. */
-  keepRequested(alerts: readonly Alert[]) {
-    for (const alert of alerts) if (this.underWay.has(alert.id)) this.request(alert);
+  restorePending(alerts: readonly Alert[]) {
+    for (const alert of alerts) if (this.pendingAlerts.has(alert.id)) this.markPending(alert);
   }
 
   /** Saves the detected topology of the stack as the desired one. */
@@ -41,13 +41,13 @@ export class AlertActionsService {
     const request = this.deviceStackDatasource
       .getOnce({ handleError: true })
       .pipe(switchMap(stacks => this.deviceStackDatasource.update(withDetectedTopology(stacks, alert), { siteId })));
-    const isDone = await this.carryOut(alert, request);
+    const isDone = await this.sendAction(alert, request);
     this.combinedAlertDatasource.resumePeriodical();
     if (isDone) this.combinedAlertDatasource.forceRefresh();
   }
 
   async confirmChangeOfUplinkType(alert: Alert) {
-    const isDone = await this.carryOut(
+    const isDone = await this.sendAction(
       alert,
       this.inventoryDatasource.confirmUplinkConnectionType(alert.getFirstDeviceId() ?? ''),
     );
@@ -60,7 +60,7 @@ export class AlertActionsService {
       ? takeover.acceptMspTakeoverRequest([this.selectedSiteService.getSelectedId() ?? ''])
       : takeover.denyMspTakeoverRequest();
     let isGone = false;
-    const isDone = await this.carryOut(
+    const isDone = await this.sendAction(
       alert,
       request.pipe(tap({ error: (error: unknown) => (isGone = ConnectivityIssueService.isNotFoundError(error)) })),
     );
@@ -72,29 +72,29 @@ export class AlertActionsService {
     return isDone ? 'done' : isGone ? 'gone' : 'failed';
   }
 
-  private async carryOut(alert: Alert, request: Observable<unknown>): Promise<boolean> {
-    this.request(alert);
+  private async sendAction(alert: Alert, request: Observable<unknown>): Promise<boolean> {
+    this.markPending(alert);
     try {
       await lastValueFrom(request, { defaultValue: undefined });
       return true;
     } catch (error) {
-      this.logger.error(`The answer to alert ${alert.id} failed: ${describeError(error)}`);
-      this.underWay.get(alert.id)!.isActionRequested = false;
+      this.logger.error(`Failed to send the response to alert ${alert.id}: ${describeError(error)}`);
+      this.pendingAlerts.get(alert.id)!.isActionRequested = false;
       return false;
     } finally {
-      this.underWay.delete(alert.id);
+      this.pendingAlerts.delete(alert.id);
     }
   }
 
-  private request(alert: Alert) {
+  private markPending(alert: Alert) {
     alert.isActionRequested = true;
-    this.underWay.set(alert.id, alert);
+    this.pendingAlerts.set(alert.id, alert);
   }
 }
 
 function withDetectedTopology(stacks: DeviceStackList, { id, detectedStackRedundancyTopology }: Alert) {
   const stack = stacks.findStackByAlertId(id);
-  if (!stack || !detectedStackRedundancyTopology) throw new Error(`No stack tells of the alert ${id} any more`);
+  if (!stack || !detectedStackRedundancyTopology) throw new Error(`No stack has the alert ${id} any more`);
   const copy = copyToEdit(stack);
   copy.config.desiredRedundancyTopology = detectedStackRedundancyTopology;
   return copy;

@@ -60,16 +60,16 @@ export class AlertDetailsPage implements OnDestroy {
   protected readonly reading = this.screen.watch(this.combinedAlertDatasource);
 
   /** The id from the URL until the alert is found: a new alert may only be in a later response. */
-  private awaitedId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? undefined;
+  private requestedId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? undefined;
   private shownId?: string;
   /** True if the list has changed during a swipe. The carousel is updated after the swipe. */
-  private isWindowBehind = false;
+  private areNeighboursOutdated = false;
   private takeoverAlertId?: string;
 
   constructor() {
     this.screen.whileShown(() => {
       const following = this.combinedAlertDatasource.getPeriodically().subscribe(list => {
-        if (list) this.takeIn(list.getSortedAlertList());
+        if (list) this.updateAlerts(list.getSortedAlertList());
         else if (!this.alertList) this.wait(!this.reading.hasFailed);
       });
       following.add(() => this.wait(false));
@@ -77,7 +77,7 @@ export class AlertDetailsPage implements OnDestroy {
     });
     inject(TranslateService)
       .onLangChange.pipe(takeUntilDestroyed())
-      .subscribe(() => this.describe());
+      .subscribe(() => this.addDescriptions());
   }
 
   ngOnDestroy() {
@@ -92,10 +92,10 @@ export class AlertDetailsPage implements OnDestroy {
     const shown = this.sliderItems()[position];
     if (shown && shown.id !== this.shownId) {
       this.shownId = shown.id;
-      this.awaitedId = undefined;
+      this.requestedId = undefined;
       this.combinedAlertDatasource.resumePeriodical();
-    } else if (!this.isWindowBehind) return;
-    this.moveWindow();
+    } else if (!this.areNeighboursOutdated) return;
+    this.updateNeighbours();
   }
 
   protected async answerSiteTakeover(alert: Alert, isAccepted: boolean) {
@@ -106,17 +106,17 @@ export class AlertDetailsPage implements OnDestroy {
     else if (outcome === 'done') await this.navController.navigateRoot('/site-list');
   }
 
-  private takeIn(sorted: Alert[]) {
+  private updateAlerts(sorted: Alert[]) {
     this.wait(false);
     this.alertList = this.alertFilter?.applyFilter(sorted) ?? sorted;
-    this.actions.keepRequested(this.alertList);
-    this.describe();
+    this.actions.restorePending(this.alertList);
+    this.addDescriptions();
     this.readTakeover();
-    if (this.carousel()?.isMoving) this.isWindowBehind = true;
-    else this.moveWindow();
+    if (this.carousel()?.isMoving) this.areNeighboursOutdated = true;
+    else this.updateNeighbours();
   }
 
-  private describe() {
+  private addDescriptions() {
     for (const alert of this.alertList ?? [])
       alert.descriptionExtended = this.alertFormatter.getDescriptionExtended(alert);
   }
@@ -129,11 +129,11 @@ export class AlertDetailsPage implements OnDestroy {
       : this.loadingSpinnerService.dismiss());
   }
 
-  private moveWindow() {
-    this.isWindowBehind = false;
+  private updateNeighbours() {
+    this.areNeighboursOutdated = false;
     const alerts = this.alertList ?? [];
-    const places = [this.awaitedId, this.shownId].map(wanted => alerts.findIndex(({ id }) => id === wanted));
-    if (places[0] >= 0) this.awaitedId = undefined;
+    const places = [this.requestedId, this.shownId].map(wanted => alerts.findIndex(({ id }) => id === wanted));
+    if (places[0] >= 0) this.requestedId = undefined;
     const index = places.find(place => place >= 0) ?? 0;
     const first = Math.max(0, index - SLIDER_NUMBER_OF_ITEMS_AROUND_INDEX + 1);
     this.shownId = alerts[index]?.id;

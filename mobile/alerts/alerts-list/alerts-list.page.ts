@@ -35,7 +35,7 @@ export class AlertsListPage {
   };
   alertsList?: Alert[];
   protected readonly reading = injectShownScreen().read(this.combinedAlertDatasource, list =>
-    this.takeIn(list.getSortedAlertList()),
+    this.updateAlerts(list.getSortedAlertList()),
   );
 
   openDetails({ id }: Alert) {
@@ -46,7 +46,7 @@ export class AlertsListPage {
   /**
    * Updates the alerts in place as long as the list contains the same alerts, so that its rows aren't created again.
    */
-  private takeIn(sorted: Alert[]) {
+  private updateAlerts(sorted: Alert[]) {
     const alerts = this.alertFilter?.applyFilter(sorted) ?? sorted;
     if (
       alerts.length !== this.alertsList?.length ||

@@ -11,14 +11,14 @@ import { sitePath } from '@mobile/app/paths';
 import { getNavigationOutcome } from '@mobile/site/navigation-outcome';
 import { filter, firstValueFrom, forkJoin, merge, takeUntil, timer } from 'rxjs';
 
-import { injectFirstScreenDue } from './first-screen-due';
+import { injectStartTimeout } from './start-timeout';
 
-const PATIENCE_MS = 10_000;
+const TIMEOUT_MS = 10_000;
 
 /** Opens the site directly if the user has exactly one. */
 @Injectable({ providedIn: 'root' })
 export class SiteListGuard {
-  private readonly firstScreenDue = injectFirstScreenDue();
+  private readonly startTimeout = injectStartTimeout();
   private readonly siteDatasource = inject(SiteDatasource);
   private readonly usersDatasource = inject(UsersDatasource);
   private readonly connectivityIssueService = inject(ConnectivityIssueService);
@@ -37,7 +37,7 @@ export class SiteListGuard {
       sites: this.siteDatasource.getOnceRecent(),
       users: this.usersDatasource.getOnceRecent(),
     });
-    const { sites, users } = await firstValueFrom(reading.pipe(takeUntil(this.isTakingLong())));
+    const { sites, users } = await firstValueFrom(reading.pipe(takeUntil(this.getTimeout())));
     this.selectedAccountDetailsService.setSelected(users.user);
     const site = sites.getFirstSite();
     if (sites.getNbOfSites() !== 1 || !site) {
@@ -64,12 +64,12 @@ export class SiteListGuard {
    * Emits when the guard should stop waiting and open the site list. Without a connection, the list shows the error and
    * retries.
    */
-  private isTakingLong() {
+  private getTimeout() {
     const issues = this.connectivityIssueService.getConnectivityIssueObservable();
     return merge(
       issues.pipe(filter(issue => issue === RequestErrorEnum.HOST_UNREACHABLE)),
-      timer(PATIENCE_MS),
-      this.firstScreenDue,
+      timer(TIMEOUT_MS),
+      this.startTimeout,
     );
   }
 }

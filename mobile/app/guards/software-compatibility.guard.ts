@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { MobileConnectivityService } from '@mobile/shell/mobile-connectivity.service';
 import { delay, filter, firstValueFrom, map, race } from 'rxjs';
 
-import { injectFirstScreenDue } from './first-screen-due';
+import { injectStartTimeout } from './start-timeout';
 
 const WELCOME = '/welcome';
 const DRAWING_TAKES_MS = 250;
@@ -18,7 +18,7 @@ export class SoftwareCompatibilityGuard {
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
   private readonly logger = inject(Logger);
-  private readonly firstScreenDue = injectFirstScreenDue();
+  private readonly startTimeout = injectStartTimeout();
 
   private previousRoute?: string;
   private verdict = Promise.resolve(true);
@@ -31,7 +31,7 @@ export class SoftwareCompatibilityGuard {
     }
     const verdict = this.verdict.then(isSupported => isSupported || this.refuse());
     // the welcome screen sends no requests, so it opens without waiting for the result
-    return url === WELCOME || firstValueFrom(race(verdict, this.firstScreenDue.pipe(map(() => true))));
+    return url === WELCOME || firstValueFrom(race(verdict, this.startTimeout.pipe(map(() => true))));
   }
 
   private refuse() {

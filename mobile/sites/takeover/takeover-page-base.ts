@@ -39,7 +39,7 @@ export abstract class TakeoverPageBase {
       await firstValueFrom(request, { defaultValue: undefined });
       await this.leave();
     } catch (error) {
-      this.logger.error(`The takeover request could not be answered: ${describeError(error)}`);
+      this.logger.error(`Failed to respond to the takeover request: ${describeError(error)}`);
       if (!ConnectivityIssueService.isNotFoundError(error)) return;
       const title = this.translateService.instant(this.headerOptions.headerTitleKey) as string;
       this.notificationDisplayService.showNotification(entityGone(title));

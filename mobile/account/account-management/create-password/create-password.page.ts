@@ -84,10 +84,10 @@ export class CreatePasswordPage {
       );
       this.logger.debug('Modify user account Success');
       this.form.reset();
-      this.tell({ text: this.translateService.instant('create-password.message.ok'), style: 'good' });
+      this.showResult({ text: this.translateService.instant('create-password.message.ok'), style: 'good' });
     } catch (error) {
       this.logger.info(`Modify user account failed: ${describeError(error)}`);
-      this.tell({
+      this.showResult({
         text: this.securityService.translatedSSOErrorStr(error, AuthenticationFlowEnum.CHANGE_PASSWORD) ?? '',
         style: 'poor',
       });
@@ -97,7 +97,7 @@ export class CreatePasswordPage {
   }
 
   /** Shows the result on the page, or as a notification if the user has left the page. */
-  private tell(message: { text: string; style: 'good' | 'poor' }) {
+  private showResult(message: { text: string; style: 'good' | 'poor' }) {
     if (this.screen.isShown) this.message = message;
     else this.notificationDisplayService.showNotification({ messageKey: message.text, delayedHide: true });
   }

@@ -63,7 +63,7 @@ export abstract class AccountPageBase implements OnInit {
   }
 
   /** Asks for a confirmation code if users are about to remove their own access. */
-  protected async askBeforeOwn(texts: string, deed: string, run: () => unknown) {
+  protected async confirmForOwnAccount(texts: string, deed: string, run: () => unknown) {
     if (!this.account || this.isSaving) return;
     if (!this.account.isCurrentUser) return void run();
     const buttonItems = [

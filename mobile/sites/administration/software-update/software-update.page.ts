@@ -234,7 +234,7 @@ export class SoftwareUpdatePage {
       },
       error: (error: unknown) => {
         this.isInstallationRequested = false;
-        this.logger.error(`The installation did not start: ${describeError(error)}`);
+        this.logger.error(`Failed to start the installation: ${describeError(error)}`);
       },
     });
   }
@@ -266,7 +266,7 @@ export class SoftwareUpdatePage {
         finalize(() => (this.isRescheduling = false)),
       )
       .subscribe({
-        error: (error: unknown) => this.logger.error(`The installation could not be moved: ${describeError(error)}`),
+        error: (error: unknown) => this.logger.error(`Failed to reschedule the installation: ${describeError(error)}`),
       });
   }
 

@@ -6,7 +6,7 @@ import { initialize, type IonicConfig } from '@ionic/core/components';
  * Does the same as `provideIonicAngular`, but without the overlay components. No first screen needs them, and they are
  * a tenth of the code that it would load.
  */
-export const provideControlKit = (config: IonicConfig & { useSetInputAPI?: boolean }) =>
+export const provideIonic = (config: IonicConfig & { useSetInputAPI?: boolean }) =>
   makeEnvironmentProviders([
     { provide: ConfigToken, useValue: config },
     provideAppInitializer(() => {

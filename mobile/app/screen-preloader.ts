@@ -7,18 +7,19 @@ const PAUSE_MS = 50;
  * The screens that users open first: the home page of a site, the areas behind its tabs, their lists and the details.
  * Signing out is included because it must also work offline.
  */
-const LIKELY =
+const PRELOADED_PATHS =
   /^(site|home|tabs|alerts-list|inventory|device-list|device-details\/:id|device-stack-details\/:id|topology|clients|client-list|network|network-list|policies|policy-list|system-health|sign-out|login)$/;
 
 /**
- * Preloads the code of the screens in `LIKELY` one by one while the phone is idle, so that no tap has to wait for it.
+ * Preloads the code of the screens in `PRELOADED_PATHS` one by one while the phone is idle, so that no tap has to wait
+ * for it.
  */
 @Injectable({ providedIn: 'root' })
-export class LikelyScreensAhead implements PreloadingStrategy {
+export class ScreenPreloader implements PreloadingStrategy {
   private isIdle: Promise<unknown> = Promise.resolve();
 
   preload({ path }: Route, load: () => Observable<unknown>) {
-    if (!LIKELY.test(path ?? '')) return EMPTY;
+    if (!PRELOADED_PATHS.test(path ?? '')) return EMPTY;
     this.isIdle = this.isIdle.then(untilIdle);
     return from(this.isIdle).pipe(
       mergeMap(load),
