@@ -43,7 +43,7 @@ test('confirming an intended change clears its alert, after a failed first attem
   signIn,
   expectProblem,
 }) => {
-  expectProblem(/500|answer to alert/);
+  expectProblem(/500|response to alert/);
   const alert = cloud.model.sites.all
     .find(({ id }) => id === 'harbour-hotel')
     ?.alerts.find(({ type }) => type === 'stackRedundancyTopologyMismatch');
