@@ -2,12 +2,12 @@ import { existsSync } from 'node:fs';
 
 import { browserslist, dependencies } from './package.json';
 
-// Firebase ends the application as soon as it is asked without the file that names the owner's project.
+// The Firebase plugins crash the application if the configuration file of the Firebase project is missing.
 const FIREBASE_PLUGINS = ['@capacitor/push-notifications', '@capacitor-community/fcm'];
 const pluginsFor = (firebaseFile: string) =>
   Object.keys(dependencies).filter(name => existsSync(firebaseFile) || !FIREBASE_PLUGINS.includes(name));
 
-/** `npm run phones` makes the projects with it. */
+/** Used by `npm run phones`. */
 export default {
   appId: 'example.vantrel.mobile',
   appName: 'Vantrel',

@@ -9,46 +9,55 @@ const foldersOf = path =>
     .filter(entry => entry.isDirectory())
     .map(entry => entry.name);
 
-// What `common` stands on knows no area; whoever adds a folder to `common` adds an area.
-const GROUND = ['wire', 'core', 'backend'];
-const commonAreas = foldersOf('common').filter(name => !GROUND.includes(name));
-const SHARED_BY_SCREENS = ['app', 'native', 'shell', 'blocks', 'styles', 'site'];
-const screenAreas = foldersOf('mobile').filter(name => !SHARED_BY_SCREENS.includes(name));
+// Every other folder of `common` is an area.
+const BASE_FOLDERS = ['wire', 'core', 'backend'];
+const commonAreas = foldersOf('common').filter(name => !BASE_FOLDERS.includes(name));
+const SHARED_FOLDERS = ['app', 'native', 'shell', 'blocks', 'styles', 'site'];
+const screenAreas = foldersOf('mobile').filter(name => !SHARED_FOLDERS.includes(name));
 
-/** Which way imports run. */
+/** The allowed directions of imports. */
 const zones = [
   {
     target: './common',
     from: './mobile',
-    message: 'common knows no screen and no phone: declare a service that the phone stands in for.',
+    message: 'common must not import mobile: declare a service in common, and implement it in mobile.',
   },
-  { target: ['./common', './mobile'], from: './cloud', message: 'The application knows no simulated cloud.' },
+  {
+    target: ['./common', './mobile'],
+    from: './cloud',
+    message: 'The application must not import the simulated cloud.',
+  },
   {
     target: './cloud',
     from: ['./mobile', './common'],
     except: ['./wire'],
-    message: 'The simulated cloud knows the words of the wire only.',
+    message: 'The simulated cloud may only import common/wire.',
   },
-  { target: './common/wire', from: './common', except: ['./wire'], message: 'wire imports nothing.' },
+  {
+    target: './common/wire',
+    from: './common',
+    except: ['./wire'],
+    message: 'common/wire must not import other folders.',
+  },
   {
     target: './common/core',
     from: ['backend', ...commonAreas].map(name => `./common/${name}`),
-    message: 'core imports wire only.',
+    message: 'common/core may only import common/wire.',
   },
   {
     target: './common/backend',
     from: commonAreas.map(name => `./common/${name}`),
-    message: 'backend imports no area.',
+    message: 'common/backend must not import areas: only common/wire and common/core.',
   },
   ...['native', 'shell', 'blocks', 'site'].map(name => ({
     target: `./mobile/${name}/**/!(*.routes).ts`,
     from: screenAreas.map(area => `./mobile/${area}`),
-    message: 'What many screens share knows none of them.',
+    message: 'Shared code must not import screens.',
   })),
   ...screenAreas.map(area => ({
     target: `./mobile/${area}/**/!(*.routes).ts`,
     from: screenAreas.filter(other => other !== area).map(other => `./mobile/${other}`),
-    message: "A screen never imports another area's screen: navigate, by the paths that one file names.",
+    message: 'Screens must not import screens of other areas: navigate to their URL instead.',
   })),
 ].flatMap(({ from, except, ...zone }) =>
   [from].flat().map(one => ({ ...zone, from: one, ...(except && one === './common' ? { except } : {}) })),
@@ -75,7 +84,7 @@ export default tseslint.config(
         { type: 'attribute', prefix: ['app', 'lib'], style: 'camelCase' },
       ],
       '@angular-eslint/component-selector': ['error', { type: 'element', prefix: ['app', 'lib'], style: 'kebab-case' }],
-      // Polling updates models in place, which change detection on push would not see.
+      // Polling updates models in place, which OnPush change detection doesn't notice.
       '@angular-eslint/prefer-on-push-component-change-detection': 'off',
     },
   },
@@ -88,11 +97,11 @@ export default tseslint.config(
           name: '@ionic/angular',
           allowTypeImports: true,
           message:
-            "Import each part from its own file ('@ionic/angular/ion-button', '@ionic/angular/nav-controller'): the common one makes the first screen load every control that any screen uses.",
+            "Import each component from its own file (for example '@ionic/angular/ion-button'), so that the first screen loads only its own components.",
         },
         ...['popover-controller', 'modal-controller'].map(name => ({
           name: `@ionic/angular/${name}`,
-          message: `Import it from '@mobile/shell/${name}': nobody provides the control kit's own.`,
+          message: `Import it from '@mobile/shell/${name}': Ionic's own controller isn't provided.`,
         })),
       ],
     },

@@ -3,22 +3,22 @@ import { findChromium } from './tools/chromium.mjs';
 
 const browser = findChromium();
 /**
- * A window can have a width with a fraction, as many phones do: 386.36 px. A viewport can't; it stands in where the browser makes
- * no window as narrow as a phone.
+ * A browser window can have a fractional width, as many phones do (386.36 px), but a viewport can't. The viewport is
+ * only used if the browser can't open windows as narrow as a phone.
  */
 const canBeNarrow = !!browser?.includes('headless-shell');
 
 export default defineConfig({
   testDir: 'e2e',
   testMatch: '**/*.journey.ts',
-  // the second opens the build for phones, which `npm test` makes while the first runs
+  // the second project tests the phone build, which `npm test` creates while the first project runs
   projects: [
     { name: 'browser', testIgnore: 'phone/**', outputDir: 'test-results/browser' },
     { name: 'phone', testMatch: 'phone/*.journey.ts', outputDir: 'test-results/phone' },
   ],
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
-  // a busy machine may drop a frame that a journey waited for; what needed another try is listed as flaky
+  // a busy machine may drop a frame that a test waits for; tests that pass at the second attempt are listed as flaky
   retries: process.env.CI ? 2 : 1,
   timeout: 120_000,
   expect: { timeout: 30_000 },

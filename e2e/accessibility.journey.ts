@@ -7,24 +7,20 @@ interface CheckedWindow {
   navigateToRouteUrl(address: string): void;
 }
 
-/** What harms nobody here. */
+/** Rules that report no real problems in this application. */
 const RULES = {
-  // each page has one header and one content, whatever they are called
+  // every page has one header and one content element, but not as landmarks
   region: { enabled: false },
-  // a block with a heading of its own stands under a section here, right under the page there
+  // a component can be below a section on one page and directly below the page title on another
   'heading-order': { enabled: false },
-  // digits and letters on ports and in the topology stand for words, which the names say
+  // digits and letters on ports and in the topology are abbreviations, which the labels write out
   'label-content-name-mismatch': { enabled: false },
 };
 const HANDS = 4;
 
 for (let hand = 0; hand < HANDS; hand++) {
-  test(`whoever can't see the screen, or sees it badly, finds the way through all of them, ${hand + 1} of ${HANDS}`, async ({
-    page,
-    cloud,
-    signIn,
-  }) => {
-    // not the first screen that is looked at: each has to enter
+  test(`all screens pass the accessibility checks, part ${hand + 1} of ${HANDS}`, async ({ page, cloud, signIn }) => {
+    // start on another page, because the test waits for the event of entering each page
     await signIn('owner@demo.example', '/about');
     const own = cloud.model.accounts.find('owner@demo.example')!.id;
     await expect(page.locator('app-about')).toBeVisible();
@@ -32,7 +28,7 @@ for (let hand = 0; hand < HANDS; hand++) {
     await page.evaluate(axe.source);
     const findings: string[] = [];
     for (const address of SCREENS.filter((_, place) => place % HANDS === hand)) {
-      // a part of some editors is nothing without its first page, which is open after the first attempt
+      // some editor pages need the first page of the editor, which the first attempt opens
       await expect(async () => {
         await page.evaluate(
           async to => {
@@ -45,7 +41,7 @@ for (let hand = 0; hand < HANDS; hand++) {
           address.replace(/profile\/$/, `$&${own}`),
         );
         await page.waitForTimeout(500);
-        // pages move, themes change and messages fade in; only spinners go on
+        // wait for page transitions, theme changes and messages; spinners never stop
         await page.waitForFunction(() => {
           const isMoving = document
             .getAnimations()
@@ -78,10 +74,7 @@ for (let hand = 0; hand < HANDS; hand++) {
   });
 }
 
-test('whoever hears the screen is told which page has opened, and goes on after a return where they were', async ({
-  page,
-  signIn,
-}) => {
+test('a screen reader announces each new page, and going back restores the focus', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   for (const name of ['Luggage scanner', 'Accounts']) {
     const row = shown(page, `.list-row:has-text("${name}")`);
@@ -93,15 +86,12 @@ test('whoever hears the screen is told which page has opened, and goes on after 
   }
 });
 
-test('whoever has no hand for the screen moves through a menu by keys, and is back at its button after Escape', async ({
-  page,
-  signIn,
-}) => {
+test('a menu can be used with the keyboard, and Escape returns the focus to its button', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site-list');
   const more = page.getByRole('button', { name: 'More actions' });
   const actions = page.locator('ion-popover').getByRole('list').getByRole('button');
   await more.press('Enter');
-  // it has the focus once it has opened
+  // the menu has the focus when it has opened
   await expect(page.locator('ion-popover')).toBeFocused();
   for (const [key, place] of [
     ['ArrowDown', 0],

@@ -4,7 +4,7 @@ import { ApiCountryCode } from '@common/wire/countries';
 import { expect, test, waitWhilePagesSlide } from './journey';
 
 const OWNER = 'owner@demo.example';
-/** Has two-step verification. */
+/** An account with two-step verification. */
 const CAREFUL = 'mfa@demo.example';
 const NEW_PASSWORD = 'Another-Word-2028';
 
@@ -37,14 +37,14 @@ async function takeSecondPhone(browser: Browser, page: Page) {
   return second;
 }
 
-/** The languages whose texts a page loads from now on. */
+/** Returns the languages whose texts the page loads from now on. */
 function followCatalogues(page: Page) {
   const catalogues: string[] = [];
   page.on('request', request => catalogues.push(...(/i18n\/(\w+)\.json/.exec(request.url())?.slice(1) ?? [])));
   return catalogues;
 }
 
-test('a language is chosen for the person, not for the phone', async ({
+test('the language is saved for the user, not for the phone', async ({
   page,
   cloud,
   signIn,
@@ -87,7 +87,7 @@ test('a language is chosen for the person, not for the phone', async ({
   await second.context().close();
 });
 
-test('the password is changed: what is wrong is explained, then the new one alone opens the account', async ({
+test('the password is changed after invalid input is explained, and only the new password works afterwards', async ({
   page,
   signIn,
   expectProblem,
@@ -121,7 +121,7 @@ test('the password is changed: what is wrong is explained, then the new one alon
   await expect(sites(page)).toBeVisible();
 });
 
-test('two-step verification is switched on with an authenticator, and asked for at the next sign-in', async ({
+test('two-step verification is enabled with an authenticator, and required at the next sign-in', async ({
   page,
   cloud,
   signIn,
@@ -172,7 +172,7 @@ test('two-step verification is switched on with an authenticator, and asked for 
   await expect(sites(page)).toBeVisible();
 });
 
-test('two-step verification is switched off with the password', async ({ page, cloud, signIn, expectProblem }) => {
+test('two-step verification is disabled with the password', async ({ page, cloud, signIn, expectProblem }) => {
   expectProblem(/40[09]/);
   await signIn(CAREFUL);
   await openAccount(page, 'Security');
@@ -195,7 +195,12 @@ test('two-step verification is switched off with the password', async ({ page, c
   await expect(sites(page)).toBeVisible();
 });
 
-test('a changed recovery address gets the next one-time password', async ({ page, cloud, signIn, expectProblem }) => {
+test('the next one-time password is sent to the new recovery address', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/400/);
   await signIn(CAREFUL);
   await openAccount(page, 'Security');
@@ -217,7 +222,7 @@ test('a changed recovery address gets the next one-time password', async ({ page
   expect(cloud.outbox.mails[0].to).toBe('spare@demo.example');
 });
 
-test('notification settings hold after a restart and on a second phone; a failed change is taken back', async ({
+test('notification settings are kept after a restart and on a second phone, and a failed change is undone', async ({
   page,
   cloud,
   signIn,
@@ -258,7 +263,7 @@ test('notification settings hold after a restart and on a second phone; a failed
   await expect(toggle(page, 'Device', 'Email')).toBeChecked();
 });
 
-test('country and consent are saved as they are chosen, the last choice at the end; a failed one is taken back', async ({
+test('country and consent are saved at once in the right order, and a failed change is undone', async ({
   page,
   cloud,
   signIn,
@@ -271,7 +276,7 @@ test('country and consent are saved as they are chosen, the last choice at the e
   await page.getByRole('radio', { name: 'Belgium' }).click();
   await expect.poll(() => cloud.model.accounts.find(OWNER)!.countryCode).toBe('BE');
 
-  // changed on another phone
+  // as if changed on another phone
   cloud.model.accounts.find(OWNER)!.countryCode = ApiCountryCode.FR;
   cloud.faults.list = [{ path: '/api/users', method: 'PUT', kind: 'slow', delayMs: 500 }];
   const consent = screen.getByRole('switch');
@@ -288,7 +293,7 @@ test('country and consent are saved as they are chosen, the last choice at the e
   await expect(consent).not.toBeChecked();
 });
 
-test('an account is deleted after its code was typed, and is gone', async ({ page, cloud, signIn, expectProblem }) => {
+test('an account is deleted after the user has typed the code', async ({ page, cloud, signIn, expectProblem }) => {
   expectProblem(/40[01]/);
   await signIn(OWNER);
   await openAccount(page, 'Delete account');
@@ -309,7 +314,7 @@ test('an account is deleted after its code was typed, and is gone', async ({ pag
   await expect(page.getByText('Invalid username or password.')).toBeVisible();
 });
 
-test('who works for a managing organisation can not delete the account, not even by its address', async ({
+test("users of a managing organisation can't delete their account, not even by opening the URL", async ({
   page,
   cloud,
   signIn,
@@ -317,7 +322,7 @@ test('who works for a managing organisation can not delete the account, not even
   Object.assign(cloud.model.accounts.find(OWNER)!, { yorbId: 'northwind-it', yorbSingleCustomerId: 'harbour' });
   await signIn(OWNER, '/account-management/delete-account');
   await expect(page.locator('app-account-management').getByText('Profile')).toBeVisible();
-  // two pages show while one slides over the other
+  // both pages are visible during the transition
   await expect(page.locator('app-delete-account')).toHaveCount(0);
   await expect(page.getByText('Delete account')).toBeHidden();
 });

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 
 const HOTEL = '/site/harbour-hotel';
 const ADMINISTRATION = `${HOTEL}/administration`;
-/** Of the first page: the application starts. */
+/** For the first page, because the application is still starting. */
 const SLOW = { timeout: 30_000 };
 const administration = (page: Page) => shown(page, 'app-administration');
 const accountOf = (page: Page, email: string) =>
@@ -22,7 +22,7 @@ async function enterCode(page: Page, confirmKey: string): Promise<void> {
   await popup.getByRole('button', { name: confirmKey }).click();
 }
 
-test('a colleague is invited, works with the role given, gets another one and is removed', async ({
+test('another user is invited, works with the assigned role, gets another role and is removed', async ({
   page,
   cloud,
   signIn,
@@ -61,8 +61,8 @@ test('a colleague is invited, works with the role given, gets another one and is
   expect(site.members.map(({ email }) => email)).not.toContain('night@desk.example');
 });
 
-test('whoever hands over the only site is out of it', async ({ page, cloud, signIn, expectProblem }) => {
-  // a poll can be on its way
+test('a user who transfers their only site loses access to it', async ({ page, cloud, signIn, expectProblem }) => {
+  // a poll may be in progress
   expectProblem(/404|"alerts"/);
   await signIn('solo@demo.example', '/site/studio-solo/administration');
   await openMenuOf(page, 'solo@demo.example');
@@ -76,7 +76,7 @@ test('whoever hands over the only site is out of it', async ({ page, cloud, sign
   expect(cloud.model.sites.find('studio-solo')!.members.map(({ email }) => email)).toEqual(['new@demo.example']);
 });
 
-test("a site's name is saved where it was typed, and kept while that fails", async ({
+test('a site name is saved to the right site, and kept as typed if saving fails', async ({
   page,
   cloud,
   signIn,
@@ -97,7 +97,7 @@ test("a site's name is saved where it was typed, and kept while that fails", asy
   await page.getByText('Site management').last().click();
   await expect(name).toHaveValue('Harbour House');
   await name.fill('Harbour Inn');
-  // another site is opened, as a push does, before the field is left
+  // a push notification opens another site before the field loses the focus
   cloud.phone.emit({
     kind: 'push',
     push: {
@@ -112,12 +112,7 @@ test("a site's name is saved where it was typed, and kept while that fails", asy
   expect(cloud.model.sites.find('kessler-dental')!.name).toBe('Praxis Kessler');
 });
 
-test('a site is maintained, moved to another country and helped by support', async ({
-  page,
-  cloud,
-  signIn,
-  context,
-}) => {
+test('a site gets maintenance mode, a new country and a support ID', async ({ page, cloud, signIn, context }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   const site = cloud.model.sites.find('harbour-hotel')!;
   await signIn('owner@demo.example', ADMINISTRATION);
@@ -160,7 +155,11 @@ test('a main site is deleted after a warning and a code', async ({ page, cloud, 
   expect(cloud.model.sites.find('harbour-hotel')).toBeUndefined();
 });
 
-test('new software is installed later, and now; what fails is offered again', async ({ page, cloud, signIn }) => {
+test('a software update is scheduled or started at once, and offered again if it fails', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const { maintenance } = cloud.model.sites.find('harbour-hotel')!;
   cloud.model.isUpdateFailing = true;
   await signIn('owner@demo.example', `${ADMINISTRATION}/software-update`);
@@ -185,7 +184,7 @@ test('new software is installed later, and now; what fails is offered again', as
   await expect(update.getByText('A new software version is available')).toBeHidden();
 });
 
-test('whoever may only look changes nothing', async ({ page, signIn }) => {
+test("a user with read-only access can't change anything", async ({ page, signIn }) => {
   await signIn('viewer@demo.example', ADMINISTRATION);
   await expect(administration(page).getByRole('textbox', { name: 'Site name' })).not.toBeEditable(SLOW);
   await expect(page.getByText('Add account')).toBeHidden();

@@ -3,11 +3,14 @@ import type { Page } from '@playwright/test';
 
 const list = (page: Page) => page.locator('app-alerts-list:visible');
 const row = (page: Page, title: string) => list(page).getByRole('button', { name: title });
-/** The one on show; its neighbours wait beside it. */
+/** The displayed alert, without its neighbours in the carousel. */
 const details = (page: Page) => page.locator('app-alert-details-content:not([inert]):visible');
 const header = (page: Page, of: string) => page.locator(`${of}:visible header`);
 
-test('someone opens a site, its alerts and the advice of one, and goes back the same way', async ({ page, signIn }) => {
+test('the user opens a site, its alerts and the details of one, and goes back the same way', async ({
+  page,
+  signIn,
+}) => {
   await signIn('owner@demo.example', '/site/harbour-hotel');
   await page
     .locator('app-home:visible')
@@ -34,13 +37,13 @@ test('someone opens a site, its alerts and the advice of one, and goes back the 
   ).toBeVisible();
 });
 
-test('a change that was meant is confirmed, at the second attempt, and clears its alert', async ({
+test('confirming an intended change clears its alert, after a failed first attempt', async ({
   page,
   cloud,
   signIn,
   expectProblem,
 }) => {
-  expectProblem(/500|answer to alert/);
+  expectProblem(/500|response to alert/);
   const alert = cloud.model.sites.all
     .find(({ id }) => id === 'harbour-hotel')
     ?.alerts.find(({ type }) => type === 'stackRedundancyTopologyMismatch');

@@ -7,7 +7,7 @@ const blockedOn = (
   category: string,
 ) => [...network.wired, ...network.wireless].filter(({ id }) => network.isBlockedOn(id, category as never)).length;
 
-test('someone blocks streaming on one network and allows it again', async ({ page, cloud, signIn }) => {
+test('the user blocks streaming on one network and allows it again', async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('kessler-dental')!;
   const before = blockedOn(network, 'streaming');
   await signIn('owner@demo.example', '/site/kessler-dental/tabs/applications');
@@ -22,7 +22,7 @@ test('someone blocks streaming on one network and allows it again', async ({ pag
   await expect.poll(() => blockedOn(network, 'streaming')).toBeLessThanOrEqual(before);
 });
 
-test('someone sees who streams the most, and what controls it', async ({ page, signIn }) => {
+test('the user sees which clients stream the most, and which policy controls it', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/applications');
   await page.locator('#application-list-item-streaming').click();
   await expect(application(page)).toContainText(/Controlled by/);
@@ -33,10 +33,10 @@ test('someone sees who streams the most, and what controls it', async ({ page, s
   ).toBeVisible({ timeout: 5_000 });
 });
 
-test('an address that names nothing leads to the list around it', async ({ page, signIn }) => {
+test('a URL of an unknown entity opens the list instead', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/applications/application-details/unheard-of');
   await expect(shown(page, 'app-applications').locator('#application-list-item-streaming')).toBeVisible();
-  // a network that was never saved has given out no address to keep
+  // an unsaved network has no address to reserve
   await page.goto(
     '/site/harbour-hotel/network/network-wired-overview/wired-network-ip-assignment/wired-network-add-ip-reservation',
   );

@@ -7,7 +7,7 @@ import { back, expect, shown, test } from './journey';
 const tap = (page: Page, on: string, text: string) =>
   shown(page, `app-${on}`).getByText(text, { exact: true }).last().click();
 
-test('a bad day: what fails is seen, understood and mended, and at night the software is renewed', async ({
+test('a bad day: the user finds, understands and solves problems, and the software is updated at night', async ({
   page,
   cloud,
   signIn,

@@ -7,7 +7,7 @@ const rows = (page: Page) => list(page).getByRole('listitem');
 const row = (page: Page, name: string) => rows(page).filter({ hasText: name });
 const client = (page: Page) => shown(page, 'app-client-overview');
 
-test('someone looks after a scanner that is slow', async ({ page, signIn }) => {
+test('the user finds out why a scanner is slow', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel');
   await page.getByTestId('home-tile-clients').click();
   await expect(row(page, 'Luggage scanner').getByRole('img', { name: 'Fair' })).toBeVisible();
@@ -33,7 +33,7 @@ test('someone looks after a scanner that is slow', async ({ page, signIn }) => {
   await expect(row(page, '<b>Scanner</b>')).toBeVisible();
 });
 
-test('someone watches a client, shuts it out and lets it in again', async ({ page, cloud, signIn }) => {
+test('the user adds a client to the watchlist, blocks it and unblocks it', async ({ page, cloud, signIn }) => {
   cloud.model.sites.find('harbour-hotel')!.network.client('harbour-hotel-client-luggage-scanner')!.name =
     '<b>Scanner</b>';
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
@@ -55,10 +55,10 @@ test('someone watches a client, shuts it out and lets it in again', async ({ pag
   await expect(row(page, '<b>Scanner</b>')).toHaveCount(0);
 });
 
-test('a telephone that hangs gets its power anew', async ({ page, signIn }) => {
+test('the user restarts a phone by power cycling its port', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   await rows(page).first().waitFor();
-  // only rows in sight and near it are drawn
+  // only the visible rows and those next to them are drawn
   await list(page)
     .locator('[role=list]')
     .evaluate(element => element.scrollTo({ top: 1200 }));
@@ -71,7 +71,11 @@ test('a telephone that hangs gets its power anew', async ({ page, signIn }) => {
   await expect(row(page, 'Phone reception')).toContainText('is being power cycled...');
 });
 
-test('clients come and go while someone reads on', async ({ page, cloud, signIn }) => {
+test('the list and an open client stay usable while clients connect and disconnect', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   await rows(page).first().waitFor();
   const view = list(page).locator('[role=list]');
@@ -97,7 +101,12 @@ test('clients come and go while someone reads on', async ({ page, cloud, signIn 
   expect(await uppermost()).toBe(name);
 });
 
-test('who comes back to a client that has left the site is told so', async ({ page, cloud, signIn, expectProblem }) => {
+test('returning to a client that has left the site displays a message', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/404/);
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   await row(page, 'Luggage scanner')
@@ -111,7 +120,7 @@ test('who comes back to a client that has left the site is told so', async ({ pa
   await expect(page.locator('app-error:visible')).toContainText('The client is no longer connected to the network');
 });
 
-test('whoever may only look sees who is there and what they do', async ({ page, signIn }) => {
+test('a user with read-only access sees the clients and their traffic', async ({ page, signIn }) => {
   await signIn('viewer@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   await expect(row(page, 'Luggage scanner').getByRole('button')).toHaveCount(1);
   await row(page, 'File server').getByRole('button').click();

@@ -1,6 +1,6 @@
 import { expect, test } from './journey';
 
-test('a new customer creates an account, confirms the address and is signed in on coming back', async ({
+test('a new user creates an account, confirms the e-mail address and is signed in after returning to the application', async ({
   page,
   cloud,
   context,
@@ -37,7 +37,7 @@ test('a new customer creates an account, confirms the address and is signed in o
   await expect(page.getByText('No sites are associated with the first@customer.example account.')).toBeVisible();
 });
 
-test('an address that has an account can create no other', async ({ page, expectProblem }) => {
+test('an address that already has an account is refused', async ({ page, expectProblem }) => {
   expectProblem(/400/);
   await page.goto('/create-account');
   await page.getByLabel('Email', { exact: true }).fill('owner@demo.example');
@@ -48,7 +48,11 @@ test('an address that has an account can create no other', async ({ page, expect
   await expect(page.getByRole('button', { name: 'Create account' })).toBeEnabled();
 });
 
-test('a failed registration can be tried again with what was typed', async ({ page, cloud, expectProblem }) => {
+test('after a failed registration, the user can try again with the same input', async ({
+  page,
+  cloud,
+  expectProblem,
+}) => {
   expectProblem(/500/);
   cloud.faults.list = [{ path: '/kwz/api/v1/scim', method: 'POST', kind: 'failing', times: 1 }];
   await page.goto('/create-account');

@@ -5,16 +5,12 @@ import { DEMONSTRATION_PASSWORD } from '../cloud/model/demonstration';
 import { startCloud } from '../cloud/server';
 import { expect, test } from './journey';
 
-/** Its last step: the log file stands by then, and nothing more is asked for. */
+/** Waits for the last request of the start. The log file exists by then, and no further requests follow. */
 const startOf = (page: Page) => page.waitForResponse('**/api/mobileDevice');
 
 test.beforeEach(({ cloud }) => cloud.phone.change({ platform: 'android' }));
 
-test('another service is chosen: the application turns to it at once, and takes no token along', async ({
-  page,
-  cloud,
-  signIn,
-}) => {
+test("choosing another server takes effect at once and doesn't send it any token", async ({ page, cloud, signIn }) => {
   const other = await startCloud({ port: 0 });
   try {
     other.cloud.model.accounts.add({ email: 'tester@other.example', password: DEMONSTRATION_PASSWORD });
@@ -51,7 +47,7 @@ test('another service is chosen: the application turns to it at once, and takes 
   }
 });
 
-test('the support package opens, and holds what happened but no secret', async ({ page, expectProblem }) => {
+test('the support package contains the log, but no secrets', async ({ page, expectProblem }) => {
   expectProblem(/mailto/);
   await page.goto('/login');
   const form = page.locator('app-login');

@@ -21,7 +21,12 @@ async function choose(page: Page, confirmKey: string) {
   await page.locator('ion-popover').getByText(confirmKey, { exact: true }).click();
 }
 
-test('a device is restarted once it was asked for, and comes back', async ({ page, cloud, signIn, expectProblem }) => {
+test('a device restarts after the user has confirmed it, and comes back online', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/ERR_CONTENT_LENGTH_MISMATCH/);
   await signIn(OWNER, LOBBY);
   await choose(page, 'Restart');
@@ -30,7 +35,7 @@ test('a device is restarted once it was asked for, and comes back', async ({ pag
   await expect(popup(page, 'Cancel')).toBeHidden();
   const { startedTime } = deviceOf(cloud, 'lobby');
   await footer(page, 'Restart').click();
-  // the answer is lost, and the device restarts all the same: nobody is told that it failed
+  // the response is lost, but the device restarts: no error is displayed
   cloud.faults.list = [{ path: '/inventory/', method: 'POST', kind: 'lostResponse' }];
   await popup(page, 'Restart').click();
   await expect(row(page, /^Lobby/).getByRole('status')).toBeVisible();
@@ -40,7 +45,11 @@ test('a device is restarted once it was asked for, and comes back', async ({ pag
   await expect(row(page, /^Lobby/).getByRole('status')).toBeHidden({ timeout: 15_000 });
 });
 
-test('three switches become a stack, get a fourth, swap roles and are dissolved', async ({ page, cloud, signIn }) => {
+test('three switches become a stack, which gets a fourth, changes its roles and is dissolved', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   test.slow();
   await signIn(OWNER, `${STACK}/stack-action/remove`);
   await footer(page, 'Unstack').click();
@@ -79,7 +88,7 @@ test('three switches become a stack, get a fourth, swap roles and are dissolved'
   expect(networkOf(cloud).stacks).toEqual([]);
 });
 
-test('a stack routes between networks, and a wrong address is refused at its field', async ({
+test('a stack routes between networks, and an invalid address is explained at its field', async ({
   page,
   cloud,
   signIn,
@@ -101,7 +110,7 @@ test('a stack routes between networks, and a wrong address is refused at its fie
   const address = network.getByLabel('Network IP address');
   await address.fill('192.168.1.9');
   await expect(network.getByText('This subnet is reserved.')).toBeVisible();
-  // a wider mask takes in the Office network
+  // a larger subnet overlaps the Office network
   await address.fill('10.12.4.9');
   const chooseMask = async (mask: string) => {
     await network.locator('app-select-block').click();
@@ -120,14 +129,14 @@ test('a stack routes between networks, and a wrong address is refused at its fie
   await expect(guests).toContainText('Routable 10.77.1.9/24');
 });
 
-test('loop protection names the root bridge and the priorities', async ({ page, signIn }) => {
+test('loop protection displays the root bridge and the priorities', async ({ page, signIn }) => {
   await signIn(OWNER, `${SITE}/inventory/loop-protection`);
   await expect(page.getByRole('button', { name: 'Server room 1' })).toBeVisible();
   await page.getByText('Bridge priority assignments').click();
   await expect(page.locator('app-bridge-priority')).toContainText(/Bridge priority 32768.*Server room 1.*Root bridge/s);
 });
 
-test('an access point gets radio settings of its own, saved by themselves', async ({ page, cloud, signIn }) => {
+test('an access point gets its own radio settings, which are saved automatically', async ({ page, cloud, signIn }) => {
   await signIn(OWNER, `${LOBBY}/radio-details`);
   await expect(page.getByText('The radio settings of the site apply.').first()).toBeVisible({ timeout: 20_000 });
   await toggle(page, 'Specific radio management').first().click();
@@ -141,13 +150,16 @@ test('an access point gets radio settings of its own, saved by themselves', asyn
   await expect(async () =>
     expect(settings()).toMatchObject({ useDeviceRadioManagementConfig: true, configuration: { channels: [11] } }),
   ).toPass();
-  // what waits goes out when the page is left
+  // leaving the page saves pending changes
   await channels.getByRole('button', { name: '6', exact: true }).click();
   await back(page);
   await expect(async () => expect(settings()).toMatchObject({ configuration: { channels: [6, 11] } })).toPass();
 });
 
-test('the topology shows what hangs on what, and keeps how the person likes it', async ({ page, signIn }) => {
+test("the topology shows how devices are connected, and remembers the user's display settings", async ({
+  page,
+  signIn,
+}) => {
   await signIn(OWNER, `${SITE}/tabs/inventory/topology`);
   const graph = page.locator('lib-site-topology');
   await graph.getByRole('button', { name: /^Server room, / }).click();

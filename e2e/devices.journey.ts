@@ -8,7 +8,7 @@ const names = (page: Page) => list(page).locator('li .name').allInnerTexts();
 const device = (page: Page) => shown(page, 'app-device-details');
 const stack = (page: Page) => page.locator('app-device-stack-details:visible');
 
-test('someone goes through the devices of a site, and back the same way', async ({ page, signIn }) => {
+test('the user opens the devices of a site, and goes back the same way', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel');
   await page.getByTestId('home-tile-inventory').click();
   await expect(row(page, 'Car park')).toContainText(/Offline for/);
@@ -35,7 +35,7 @@ test('someone goes through the devices of a site, and back the same way', async 
   await expect(page.locator('app-home:visible')).toBeVisible();
 });
 
-test('a device that restarts says so in its place, and comes back', async ({ page, cloud, signIn }) => {
+test('a restarting device is marked in the list, and comes back online', async ({ page, cloud, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/inventory');
   await expect(row(page, 'First floor')).toBeVisible();
   const order = await names(page);
@@ -51,7 +51,7 @@ test('a device that restarts says so in its place, and comes back', async ({ pag
   expect(await names(page)).toEqual(order);
 });
 
-test('someone gives a switch and its stack new names', async ({ page, signIn }) => {
+test('the user renames a switch and its stack', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/inventory/device-details/harbour-hotel-attic-switch');
   const name = device(page).getByRole('textbox');
   await name.fill('Bar switch');
@@ -68,14 +68,14 @@ test('someone gives a switch and its stack new names', async ({ page, signIn }) 
   await expect(stack(page).getByText('(Backup) Cellar 2').last()).toBeVisible();
 });
 
-test('a reading that brings nothing new changes no element', async ({ page, cloud, signIn }) => {
+test("a poll without changes doesn't modify the page", async ({ page, cloud, signIn }) => {
   cloud.model.isFrozen = true;
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/inventory');
   for (const name of ['', 'Bar switch', 'Server room (3/3)']) {
     if (name) await row(page, name).click();
     const screen = name ? device(page).or(stack(page)) : list(page);
     await expect(screen.getByText(name ? 'Connectivity' : 'Car park').first()).toBeVisible();
-    // the screen has slid in, and the reading that it began with has been drawn
+    // wait until the page has slid in and the first poll is drawn
     await page.waitForTimeout(2000);
     await screen.evaluate(element => {
       const changes: string[] = [];
@@ -96,7 +96,7 @@ test('a reading that brings nothing new changes no element', async ({ page, clou
   }
 });
 
-test('devices that cannot be read are told of, and appear once they can', async ({
+test("an error is displayed while the devices can't be loaded, and the devices afterwards", async ({
   page,
   cloud,
   signIn,
@@ -106,7 +106,7 @@ test('devices that cannot be read are told of, and appear once they can', async 
   await signIn('owner@demo.example', '/site/harbour-hotel');
   await expect(page.getByTestId('home-tile-inventory')).toBeVisible();
   cloud.faults.list = [{ path: '/deviceStacks', kind: 'failing' }];
-  // whoever comes from outside for one of them is led to the site's first screen
+  // a link to a device opens the dashboard of the site
   await page.goto('/site/harbour-hotel/inventory/device-details/any');
   await page.getByTestId('home-tile-inventory').click();
   await expect(list(page).getByText("Can't load this right now")).toBeVisible();

@@ -1,10 +1,10 @@
 import { expect, shown, test } from './journey';
 
 const GROUP = '/domain-list/harbour-group';
-/** Of the first page: the application starts. */
+/** For the first page, because the application is still starting. */
 const SLOW = { timeout: 30_000 };
 
-test('sites are joined to a domain, which loses one of them and is deleted', async ({ page, cloud, signIn }) => {
+test('sites are connected to a domain, one is removed, and the domain is deleted', async ({ page, cloud, signIn }) => {
   const domain = () => cloud.model.domains.ofSite(cloud.model.sites.find('northside-works')!);
   await signIn('owner@demo.example', '/domain-list');
   await page.getByTestId('multi-site-menu-button').click();
@@ -47,7 +47,7 @@ test('sites are joined to a domain, which loses one of them and is deleted', asy
   expect(domain()).toBeUndefined();
 });
 
-test('one person renames a domain while another adds a site: both hold', async ({ page, cloud, signIn }) => {
+test('renaming a domain keeps a site that another user adds at the same time', async ({ page, cloud, signIn }) => {
   const domain = cloud.model.domains.ofSite(cloud.model.sites.find('harbour-hotel')!)!;
   await signIn('owner@demo.example', `${GROUP}/administration`);
   const management = shown(page, 'app-domain-management');
@@ -63,7 +63,7 @@ test('one person renames a domain while another adds a site: both hold', async (
   await expect(page.getByText('Offices reach each other')).toBeVisible();
 });
 
-test('a site joins a domain with the networks that may talk', async ({ page, cloud, signIn }) => {
+test('a site is connected to a domain with the selected networks', async ({ page, cloud, signIn }) => {
   await signIn('owner@demo.example', `${GROUP}/site-connections`);
   await expect(page.getByText('Praxis Kessler')).toBeVisible(SLOW);
   await page.getByTestId('add-site-connection-button').click();
@@ -84,10 +84,10 @@ test('a site joins a domain with the networks that may talk', async ({ page, clo
   await expect(page.locator('app-domain'), 'its end would lead out of the site').toHaveCount(0);
 });
 
-test('an organisation that asks for sites gets those that were chosen, or none', async ({ page, cloud, signIn }) => {
+test('an organisation gets access to the selected sites, or to none', async ({ page, cloud, signIn }) => {
   cloud.phone.change({ platform: 'android' });
   await signIn('owner@demo.example', '/site-list');
-  // the application listens a moment after its first screen shows
+  // the application handles push notifications a moment after its first screen is displayed
   await expect(async () => {
     cloud.phone.emit({
       kind: 'push',
@@ -117,7 +117,7 @@ test('an organisation that asks for sites gets those that were chosen, or none',
   expect(cloud.model.takeovers.size).toBe(0);
 });
 
-test('a withdrawn request for sites is told of and left, whatever the answer', async ({
+test('if a takeover request was withdrawn, any response displays a message and closes the page', async ({
   page,
   cloud,
   signIn,
@@ -140,7 +140,7 @@ test('a withdrawn request for sites is told of and left, whatever the answer', a
   }
 });
 
-test('whoever manages several customers is told that the phone serves none of them', async ({ page, signIn }) => {
+test('users who manage several customers are sent to the web portal', async ({ page, signIn }) => {
   await signIn('provider@demo.example');
   await expect(page.getByText('No Mobile App Support')).toBeVisible();
   await page.getByRole('button', { name: 'Sign out' }).click();

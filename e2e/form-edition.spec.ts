@@ -45,7 +45,7 @@ class SiteNameForm extends FormModelBase<FormGroup<{ siteName: FormControl<strin
 }
 
 describe('A form against the simulated cloud', () => {
-  it('loads, refuses, fails, saves and takes back, and loses nothing on the way', async () => {
+  it('loads, validates, keeps input after an error, saves and resets', async () => {
     const { cloud, url, api, stop } = await startTestCloud();
     const account = cloud.model.accounts.find(OWNER)!;
     const signIn: HttpInterceptorFn = (request, next) =>

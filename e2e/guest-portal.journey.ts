@@ -5,13 +5,13 @@ const HOTEL = '/site/harbour-hotel';
 const EDITOR = 'network/network-wireless-overview/captive-portal-editor';
 const portal = (page: Page) => shown(page, 'app-captive-portal-editor-radius-profile');
 
-/** Nothing can be tapped before it is known what the person may do. */
+/** Waits for the permissions: without them, nothing can be tapped. */
 const openPart = async (page: Page, part: string) => {
   await expect(portal(page).locator('.portal:not(.readonly)')).toBeVisible({ timeout: 30_000 });
   await portal(page).getByTestId(part).click();
 };
 
-/** Every change of the portal that reaches the cloud, by site. */
+/** Collects the sites whose portal settings are saved. */
 function listen(page: Page) {
   const saves: string[] = [];
   page.on('request', request => {
@@ -21,7 +21,7 @@ function listen(page: Page) {
   return saves;
 }
 
-test('the guest portal is designed on its preview and saved once, as the editor is left', async ({
+test('the guest portal is edited in its preview, and saved once when the user leaves the editor', async ({
   page,
   cloud,
   signIn,
@@ -69,7 +69,7 @@ test('the guest portal is designed on its preview and saved once, as the editor 
   await expect.poll(() => saves).toEqual(['harbour-hotel']);
 });
 
-test('what could not be saved as the editor was left is there for whoever comes back', async ({
+test("changes that couldn't be saved are still there when the user opens the editor again", async ({
   page,
   cloud,
   signIn,
@@ -92,7 +92,7 @@ test('what could not be saved as the editor was left is there for whoever comes 
   await expect.poll(() => guestPortal.internalAckPageSettings!['welcomeMsgText']).toBe('Ahoy');
 });
 
-test('an external portal takes a RADIUS profile, and a change of the kind forth and back loses nothing', async ({
+test('an external portal gets a RADIUS profile, and switching its type back and forth loses no settings', async ({
   page,
   cloud,
   signIn,
@@ -138,7 +138,7 @@ test('an external portal takes a RADIUS profile, and a change of the kind forth 
   await expect.poll(() => saves).toEqual(['harbour-hotel']);
 });
 
-test('what was changed goes to the site that it was changed for, even by a way straight into another one', async ({
+test('changes are saved to the right site, even if the user goes directly to another one', async ({
   page,
   cloud,
   signIn,
@@ -159,7 +159,7 @@ test('what was changed goes to the site that it was changed for, even by a way s
   await expect.poll(() => saves).toEqual(['harbour-hotel']);
 });
 
-test('whoever may only look changes nothing', async ({ page, signIn }) => {
+test("a user with read-only access can't change anything", async ({ page, signIn }) => {
   const saves = listen(page);
   await signIn('viewer@demo.example', `${HOTEL}/${EDITOR}`);
   await portal(page).getByTestId('terms').click();

@@ -1,6 +1,6 @@
 import { back, expect, shown, test } from './journey';
 
-test('someone finds out why a client is poor, and how it was before', async ({ page, signIn }) => {
+test('the user finds out why the health of a client is poor, and how it was earlier', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/system-health/health-overview');
   const overview = shown(page, 'app-health-overview-page');
   await overview.getByTestId('dashboard-clients').click();
@@ -16,11 +16,11 @@ test('someone finds out why a client is poor, and how it was before', async ({ p
   await back(page);
   await expect(overview.locator('.time')).toContainText('Now');
   await overview.locator('canvas').click({ position: { x: 1100, y: 20 } });
-  // not only with the next reading
+  // updated at once, without waiting for the next poll
   await expect(overview.locator('.time')).not.toContainText('Now', { timeout: 5_000 });
 });
 
-test('someone reads what was done, and by whom', async ({ page, signIn }) => {
+test('the event list shows what was done and by which user', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   const scanner = page.getByRole('listitem').filter({ hasText: 'Luggage scanner' });
   await scanner.getByRole('button', { name: 'Add to watchlist' }).click();
@@ -37,7 +37,7 @@ test('someone reads what was done, and by whom', async ({ page, signIn }) => {
   );
 });
 
-test('someone tests what a device and a stack reach', async ({ page, signIn }) => {
+test('the user tests the connectivity of a device and of a stack', async ({ page, signIn }) => {
   test.slow();
   await signIn('owner@demo.example', '/site/harbour-hotel/connectivity-test');
   const [start, result] = [shown(page, 'app-connectivity-test-start'), shown(page, 'app-connectivity-test-state')];
@@ -57,7 +57,7 @@ test('someone tests what a device and a stack reach', async ({ page, signIn }) =
   await expect(result).toContainText(/Server room 1\s*Roundtrip time/);
 });
 
-test('who leaves a test ends it', async ({ page, cloud, signIn }) => {
+test('leaving a connectivity test cancels it', async ({ page, cloud, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/connectivity-test');
   await page.getByRole('textbox', { name: /Destination/ }).fill('www.example.com');
   await page.getByRole('button', { name: 'Start connection test' }).click();

@@ -38,7 +38,7 @@ test('every help page opens with its first section', async ({ page }) => {
   }
 });
 
-test('links lead from the lights to the cure, and open the section that they mean', async ({ page }) => {
+test('links open the right help page and section', async ({ page }) => {
   await page.goto('/login');
   await page.getByRole('button', { name: 'Help' }).click();
   await expect(open(page, 'help-login')).toHaveText('What credentials do I use to sign in?');
@@ -54,7 +54,7 @@ test('links lead from the lights to the cure, and open the section that they mea
   await expect(page).toHaveURL('/help/help-topology');
 });
 
-test('devices with problems are explained, and no others', async ({ page }) => {
+test('the help explains only the problems of the discovered devices', async ({ page }) => {
   await page.goto('/help/help-add-devices-auto-discovery');
   await expect(page.getByRole('heading', { name: 'Add new devices' })).toBeVisible();
   await expect(open(page, 'help-add-devices-auto-discovery')).toHaveCount(0);

@@ -3,17 +3,17 @@ import { type RunningCloud, startCloud } from '../cloud/server';
 import { expect, type Page, test as base } from '@playwright/test';
 
 interface Journey {
-  /** The simulated cloud behind the page, at its first state. */
+  /** The simulated cloud of this test, in its initial state. */
   cloud: Cloud;
-  /** Opens the application as someone who has signed in before. */
+  /** Opens the application as a user who is already signed in. */
   signIn(account: string, address?: string): Promise<void>;
-  /** Announces an error that the journey causes on purpose; any other one fails it. */
+  /** Expects an error that the test causes on purpose. Any other error fails the test. */
   expectProblem(text: RegExp): void;
 }
 
 /**
- * A journey of a person through the built application. Each worker has a cloud of its own, so that journeys run side by
- * side and the faults of one don't meet another.
+ * An end-to-end test of the built application. Each worker has its own simulated cloud, so tests can run in parallel,
+ * and faults that one test switches on don't affect others.
  */
 export const test = base.extend<
   Journey & { problems: { seen: string[]; expected: RegExp[] } },
@@ -68,8 +68,8 @@ export const test = base.extend<
 export { expect };
 
 /**
- * Whatever a journey does or expects waits until the page in front is alone, as a person would: while it slides in, the one
- * before is still there, with its fields and texts. For pages that a journey opens by itself.
+ * Makes all actions and expectations wait until a page transition has ended, because the previous page and its fields
+ * are still visible during the transition. For pages that a test opens itself.
  */
 export function waitWhilePagesSlide(page: Page) {
   const pageBeside = page.locator(
@@ -78,17 +78,17 @@ export function waitWhilePagesSlide(page: Page) {
   return page.addLocatorHandler(pageBeside.first(), async () => undefined);
 }
 
-/** The screen on top: those below it stay in the page. */
+/** The page on top: the pages below it stay in the document. */
 export const shown = (page: Page, selector: string) => page.locator(`${selector}:visible`).last();
 export const back = (page: Page) => shown(page, 'ion-back-button').click();
-/** Saves what an editor has changed, and is there only then. */
+/** The button that saves an editor. It is only visible if there are changes. */
 export const done = (page: Page) => shown(page, '[data-testid=header-save-button]');
 
-/** What a sign-in leaves for the next start, by its key. */
+/** The storage key and the refresh token of a signed-in user. */
 export const refreshToken = (cloud: Cloud, email: string) =>
   ['com.vantrel.mobile.REFRESH_TOKEN', cloud.signOn.refreshTokens.issue({ email, code: '' })] as const;
 
-/** Leaves in the browser what a sign-in leaves there. */
+/** Stores the tokens of a signed-in user in the browser. */
 async function keepTokens(page: Page, cloud: Cloud, email: string): Promise<void> {
   const account = cloud.model.accounts.find(email);
   if (!account) throw new Error(`There is no account ${email}`);
@@ -96,7 +96,7 @@ async function keepTokens(page: Page, cloud: Cloud, email: string): Promise<void
     refreshToken(cloud, email),
     ['com.vantrel.mobile.ACCESS_TOKEN', cloud.accessTokens.issue(account, cloud.settings.accessTokenSeconds)],
   ]);
-  // On a page of the same origin that does not start the application.
+  // use a page of the same origin that doesn't start the application
   await page.goto('/signed-in');
   await page.evaluate(
     values => Object.entries(values).forEach(([key, value]) => localStorage.setItem(key, value)),

@@ -2,7 +2,7 @@ import { setUnplugged } from '../cloud/model/network/changes';
 import { ApiDeviceModel } from '../common/wire/devices';
 import { expect, test } from './journey';
 
-test('a site is extended by what its own devices find', async ({ page, signIn, cloud }) => {
+test('a site is extended with devices that its own devices have discovered', async ({ page, signIn, cloud }) => {
   test.slow();
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const count = network.devices.length;
@@ -18,7 +18,7 @@ test('a site is extended by what its own devices find', async ({ page, signIn, c
   await expect(page, 'the browser leads back into no finished wizard').toHaveURL(/tabs\/inventory\/device-list/);
 });
 
-test('a dead access point is replaced by a new one, which takes its name', async ({ page, signIn, cloud }) => {
+test('a defective access point is replaced, and the new one gets its name', async ({ page, signIn, cloud }) => {
   test.slow();
   const site = cloud.model.sites.find('harbour-hotel')!;
   const old = site.network.devices.find(({ model, isSiteGateway }) => model.startsWith('VA') && !isSiteGateway)!;
@@ -40,7 +40,7 @@ test('a dead access point is replaced by a new one, which takes its name', async
   expect(site.network.device(old.id)).toBeUndefined();
 });
 
-test('a dead gateway is replaced by one of another model, named by its serial number', async ({
+test('a defective gateway is replaced by another model, added by its serial number', async ({
   page,
   signIn,
   cloud,
@@ -63,7 +63,7 @@ test('a dead gateway is replaced by one of another model, named by its serial nu
   expect([site.network.gateway?.serialNumber, site.network.gateway?.settings.name]).toEqual([serialNumber, name]);
 });
 
-test('a dead member of a stack is replaced, and the new one takes its place and its role', async ({
+test('a defective member of a stack is replaced, and the new one gets its position and role', async ({
   page,
   signIn,
   cloud,

@@ -9,7 +9,7 @@ const open = (page: Page, name: string) => wired(page).getByText(name, { exact: 
 const list = (page: Page) => shown(page, 'app-networks-list');
 const wireless = (page: Page) => shown(page, 'app-network-wireless-overview');
 
-test('a wired network is changed on several pages and saved as a whole, beside what a colleague does', async ({
+test('changes on several pages of a wired network are saved together, and changes by another user are kept', async ({
   page,
   cloud,
   signIn,
@@ -19,7 +19,7 @@ test('a wired network is changed on several pages and saved as a whole, beside w
   await signIn('owner@demo.example', `${HOTEL}/network/network-wired-overview/${network.management.id}`);
   await expect(wired(page).getByText('Employee Network Details')).toBeVisible();
 
-  // a look changes nothing
+  // opening pages without editing changes nothing
   await open(page, 'More options');
   await open(page, 'Wired options');
   await expect(shown(page, 'app-wired-network-options').getByRole('switch')).toBeVisible();
@@ -36,7 +36,7 @@ test('a wired network is changed on several pages and saved as a whole, beside w
   await back(page);
   await expect(done(page)).toBeVisible();
   await wired(page).getByRole('textbox', { name: 'Name' }).fill('Back office');
-  // a colleague's change of a moment ago
+  // another user has just changed the network
   office().isIgmpSnoopingEnabled = !office().isIgmpSnoopingEnabled;
   const { isIgmpSnoopingEnabled } = office();
   await page.waitForResponse(response => response.url().endsWith('/wiredNetworks'));
@@ -49,7 +49,7 @@ test('a wired network is changed on several pages and saved as a whole, beside w
   });
 });
 
-test('what was typed survives a save that fails, and ends with the editor', async ({
+test('input is kept after a failed save, and discarded when the user closes the editor', async ({
   page,
   cloud,
   signIn,
@@ -76,7 +76,7 @@ test('what was typed survives a save that fails, and ends with the editor', asyn
   expect(network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')?.settings.isEnabled).toBe(false);
 });
 
-test('on a slow line nothing happens where the person has gone meanwhile, and back waits for what is being saved', async ({
+test("with a slow connection, a finished save doesn't affect other pages, and Back waits for a save in progress", async ({
   page,
   cloud,
   signIn,
@@ -109,7 +109,7 @@ test('on a slow line nothing happens where the person has gone meanwhile, and ba
   await expect(name).toHaveValue('Doors');
 });
 
-test('a network that somebody else has deleted is told of, with what was typed', async ({
+test('if another user has deleted the network, a message explains it and the input stays visible', async ({
   page,
   cloud,
   signIn,
@@ -131,7 +131,11 @@ test('a network that somebody else has deleted is told of, with what was typed',
   await expect(list(page).getByText('Cameras')).toBeHidden();
 });
 
-test('a site that has all the networks it may have says so before anybody types', async ({ page, cloud, signIn }) => {
+test('if a site has the maximum number of networks, a message says so before the user fills in the form', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const { wired: wiredNetworks, wireless: wirelessNetworks } = cloud.model.sites.find('kessler-dental')!.network;
   const create = list(page).getByRole('button', { name: 'Create Network' });
   await signIn('owner@demo.example', '/site/kessler-dental/tabs/network');
@@ -164,7 +168,7 @@ test('a site that has all the networks it may have says so before anybody types'
   await expect(create).toBeHidden();
 });
 
-test('a new wired network is checked while it is typed, and another one can be looked at meanwhile', async ({
+test('a new wired network is validated during input, and the user can open another network in the meantime', async ({
   page,
   cloud,
   signIn,
@@ -203,7 +207,7 @@ test('a new wired network is checked while it is typed, and another one can be l
   expect(network.wired).not.toContain(created);
 });
 
-test('what was typed and is out of sight is not saved', async ({ page, cloud, signIn }) => {
+test("input in hidden fields isn't saved", async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const cameras = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')!;
   await signIn('owner@demo.example', `${HOTEL}/network/network-wired-overview/${cameras.id}`);
@@ -229,7 +233,7 @@ test('what was typed and is out of sight is not saved', async ({ page, cloud, si
   expect(staff.settings).toMatchObject({ preSharedKey: 'demo-wifi-2027', radiusProfileId: 'hotel-accounts' });
 });
 
-test('whoever may only look finds nothing to change', async ({ page, cloud, signIn }) => {
+test("a user with read-only access can't change a network", async ({ page, cloud, signIn }) => {
   const { management } = cloud.model.sites.find('harbour-hotel')!.network;
   await signIn('viewer@demo.example', `${HOTEL}/network/network-wired-overview/${management.id}`);
   await expect(wired(page).getByRole('textbox', { name: 'Name' })).toHaveAttribute('readonly');
@@ -238,7 +242,7 @@ test('whoever may only look finds nothing to change', async ({ page, cloud, sign
   await expect(shown(page, 'app-wired-network-options').getByRole('switch')).toBeDisabled();
 });
 
-test('a wireless network for guests is there within a minute, with its limits and hours', async ({
+test('a wireless guest network is created in less than a minute, with limits and a schedule', async ({
   page,
   cloud,
   signIn,
@@ -297,7 +301,7 @@ test('a wireless network for guests is there within a minute, with its limits an
   ).toEqual(['Behandlung']);
 });
 
-test('a look at every page of a wireless network changes nothing', async ({ page, cloud, signIn }) => {
+test('opening every page of a wireless network changes nothing', async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   await signIn('owner@demo.example', `${HOTEL}/network/network-wireless-overview/${network.wireless[0].id}`);
   await wireless(page).getByText('More options').click();
@@ -319,7 +323,7 @@ test('a look at every page of a wireless network changes nothing', async ({ page
   }
 });
 
-test('an address that others have is refused with the reason, and a reservation outside the scope is marked', async ({
+test('a subnet in use is refused with the reason, and a reservation outside the address range is marked', async ({
   page,
   cloud,
   signIn,
@@ -356,7 +360,7 @@ test('an address that others have is refused with the reason, and a reservation 
   expect(cameras.settings.dhcpScope).toMatchObject({ network: '10.12.60.0', ipReservations: [] });
 });
 
-test('a network without DHCP gets it only with another subnet, not with one that is typed and taken back', async ({
+test('a network without DHCP gets it only with another subnet, not if the user types a subnet and restores the old one', async ({
   page,
   cloud,
   signIn,
@@ -385,7 +389,7 @@ test('a network without DHCP gets it only with another subnet, not with one that
   expect(cameras.settings).toMatchObject({ useDhcpScope: true, dhcpScope: { network: '10.12.60.0' } });
 });
 
-test('a network with DHCP off keeps its scope, and gets DHCP only with a subnet that the user sets', async ({
+test('a network with DHCP off keeps its address range, and gets DHCP only with a subnet that the user sets', async ({
   page,
   cloud,
   signIn,
@@ -440,7 +444,7 @@ test('a network with DHCP off keeps its scope, and gets DHCP only with a subnet 
   expect(withSubnet).toMatchObject({ useDhcpScope: true, dhcpScope: { dns, network: '172.30.1.0' } });
 });
 
-test('strangers are let in only while somebody searches, whatever is saved afterwards', async ({
+test('unknown devices are admitted only during a search, whatever is saved afterwards', async ({
   page,
   cloud,
   signIn,
@@ -479,7 +483,7 @@ test('strangers are let in only while somebody searches, whatever is saved after
   expect([stored()?.isEnabled, stored()?.allowed.size, isOpen()]).toEqual([true, 1, false]);
 });
 
-test('what a site has enough of is greyed, with the reason', async ({ page, cloud, signIn }) => {
+test("options that have reached the site's limit are disabled, with the reason", async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const [staff] = network.wireless;
   const open = {
@@ -522,7 +526,7 @@ test('what a site has enough of is greyed, with the reason', async ({ page, clou
   await expect(wireless(page).getByRole('radio', { name: 'Wi-Fi enhanced open' })).toBeHidden();
 });
 
-test('a network that is switched takes others along only after a question', async ({ page, cloud, signIn }) => {
+test('disabling a network also disables dependent ones, after a confirmation', async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const guests = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Guests')!;
   const carried = () =>
@@ -546,7 +550,7 @@ test('a network that is switched takes others along only after a question', asyn
   expect([guests.settings.wiredNetworkName, carried()]).toEqual(['Visitors', [false, false]]);
 });
 
-test('the addresses of a site are changed from the details of its gateway', async ({ page, cloud, signIn }) => {
+test('the network addresses of a site are changed from the details of its gateway', async ({ page, cloud, signIn }) => {
   const { management } = cloud.model.sites.find('harbour-hotel')!.network;
   await signIn('owner@demo.example', `${HOTEL}/inventory/device-details/harbour-hotel-gateway`);
   const gateway = shown(page, 'app-device-details');
@@ -558,7 +562,7 @@ test('the addresses of a site are changed from the details of its gateway', asyn
   expect(management.settings).toMatchObject({ wiredNetworkName: 'Office', dhcpScope: { network: '10.12.70.0' } });
 });
 
-test('a RADIUS server keeps its secret, also when its page is opened by itself', async ({ page, cloud, signIn }) => {
+test('a RADIUS server keeps its secret, even if its page is opened directly', async ({ page, cloud, signIn }) => {
   const [staff] = cloud.model.sites.find('market-street')!.network.wireless;
   const address = `/site/market-street/network/network-wireless-overview/${staff.id}`;
   await signIn('owner@demo.example', address);
@@ -579,7 +583,7 @@ test('a RADIUS server keeps its secret, also when its page is opened by itself',
   });
 });
 
-test('whoever may change only the password saves just that', async ({ page, cloud, signIn }) => {
+test('a user who may only change the password saves nothing else', async ({ page, cloud, signIn }) => {
   const site = cloud.model.sites.find('harbour-hotel')!;
   site.members.find(({ email }) => email === 'viewer@demo.example')!.role = ApiSiteRole.Delegate;
   const [staff] = site.network.wireless;
@@ -591,7 +595,7 @@ test('whoever may change only the password saves just that', async ({ page, clou
   expect(staff.settings.preSharedKey).toBe('new for the staff');
 });
 
-test('an address is kept for a device from its details, and forgotten there', async ({ page, cloud, signIn }) => {
+test('an IP address is reserved and released on the page of a device', async ({ page, cloud, signIn }) => {
   const { management } = cloud.model.sites.find('harbour-hotel')!.network;
   await signIn('owner@demo.example', `${HOTEL}/inventory/device-details/harbour-hotel-lobby`);
   const device = shown(page, 'app-device-details');

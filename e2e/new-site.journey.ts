@@ -11,7 +11,7 @@ async function identify(page: Page, name: string) {
   await goOn(page, 'site-identification');
 }
 
-/** The phone of the control page, which asks for nothing. */
+/** Simulates a phone with the given permissions. */
 function playPhone(cloud: Cloud, permission: 'granted' | 'prompt' | 'refused' = 'granted') {
   cloud.phone.change({
     platform: 'android',
@@ -22,7 +22,7 @@ function playPhone(cloud: Cloud, permission: 'granted' | 'prompt' | 'refused' = 
 const nearby = (cloud: Cloud, model: ApiDeviceModel) =>
   cloud.model.nearby.devices.find(device => device.model === model)!;
 
-test('a first site with a router, by typed serial number', async ({ page, signIn, cloud }) => {
+test('a first site with a router is created by typing the serial number', async ({ page, signIn, cloud }) => {
   const { serialNumber } = nearby(cloud, ApiDeviceModel.VA64E);
   await signIn('new@demo.example');
   await page.getByText('Create site', { exact: true }).click();
@@ -44,7 +44,7 @@ test('a first site with a router, by typed serial number', async ({ page, signIn
   expect([site.name, site.network.gateway?.serialNumber]).toEqual(['Corner Café', serialNumber]);
 });
 
-test('a site from what announces itself nearby, although the answer to its creation is lost', async ({
+test('a site is created with a device found nearby, although the response to its creation is lost', async ({
   page,
   signIn,
   cloud,
@@ -76,7 +76,7 @@ test('a site from what announces itself nearby, although the answer to its creat
   expect(cloud.model.sites.all.filter(({ name }) => name === 'Boat shed')).toHaveLength(1);
 });
 
-test('a site copied from another one, with a stack read by the camera', async ({ page, signIn, cloud }) => {
+test('a site is copied from another one, with a stack whose labels are scanned', async ({ page, signIn, cloud }) => {
   playPhone(cloud);
   const stack = cloud.model.nearby.stacks[0];
   await signIn('owner@demo.example', '/clone-site/site-list');
@@ -102,7 +102,7 @@ test('a site copied from another one, with a stack read by the camera', async ({
   await expect(page).toHaveURL(/\/site-list/);
 });
 
-test("without permissions the number is typed, and somebody else's device holds up the list", async ({
+test('without permissions the user types the serial number, and a device with an error must be replaced before continuing', async ({
   page,
   signIn,
   cloud,

@@ -16,7 +16,7 @@ async function addWireless(page: Page, name: string, fill: () => Promise<unknown
   await expect(shown(page, 'app-networks-list').getByText(name, { exact: true })).toBeVisible();
 }
 
-test('a hotel opens: from a new account to guests online, with a colleague who looks after them', async ({
+test('a hotel opens: from creating an account to guests who are online, with another user who supports them', async ({
   page,
   cloud,
   browser,

@@ -15,7 +15,7 @@ async function ask(page: Page, prompt: string) {
   await expect(conversation(page).getByRole('textbox')).toHaveValue('');
 }
 
-test('someone lets guests play no games at night, changes that, moves it with the keyboard and deletes it', async ({
+test('the user blocks games for guests at night, edits the policy, moves it with the keyboard and deletes it', async ({
   page,
   cloud,
   signIn,
@@ -80,7 +80,7 @@ test('someone lets guests play no games at night, changes that, moves it with th
   await expect(page.locator('ion-toast')).toHaveCount(0);
 });
 
-test('a policy that is looked through and renamed keeps all the rest', async ({ page, cloud, signIn }) => {
+test('renaming a policy keeps all its other settings', async ({ page, cloud, signIn }) => {
   test.slow();
   await signIn('owner@demo.example', `${SITE}/policies/policy-list`);
   const before = structuredClone(hotel(cloud).policies);
@@ -101,18 +101,14 @@ test('a policy that is looked through and renamed keeps all the rest', async ({ 
   expect(hotel(cloud).policies).toEqual(before.map(policy => ({ ...policy, name: `Renamed ${policy.id}` })));
 });
 
-test('a subnet that was typed counts once, with Enter or without a tap on the button', async ({
-  page,
-  cloud,
-  signIn,
-}) => {
+test('a typed subnet is added once, by pressing Enter or by leaving the page', async ({ page, cloud, signIn }) => {
   await signIn('owner@demo.example', `${SITE}/policies/policy-details/policy-guests`);
   await details(page).getByText('IP subnets').click();
   const subnets = shown(page, 'app-policy-destination-ip-subnets');
   await subnets.getByRole('textbox').fill('10.40.0.0');
   await subnets.getByText('255.255.255.0').click();
   await page.getByRole('radio', { name: '255.255.0.0' }).click();
-  // until it is gone, the sheet keeps the keyboard to itself
+  // the sheet captures the keyboard until it has closed
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await subnets.getByRole('textbox').press('Enter');
   await expect(subnets.getByRole('textbox')).toHaveValue('');
@@ -129,7 +125,7 @@ test('a subnet that was typed counts once, with Enter or without a tap on the bu
   ]);
 });
 
-test('two people who change the policies at once both find their change, one that is deleted closes, and a port that is taken is refused', async ({
+test('changes of two users to the policies are both kept, a deleted policy closes, and a port in use is refused', async ({
   page,
   cloud,
   signIn,
@@ -156,7 +152,7 @@ test('two people who change the policies at once both find their change, one tha
   await expect(details(page).getByText(/Booking from anywhere/)).toBeVisible();
 });
 
-test('someone says what they want, changes what is suggested and creates it', async ({ page, cloud, signIn }) => {
+test('the user creates a policy from a suggestion and adjusts it', async ({ page, cloud, signIn }) => {
   cloud.settings.advisorSeconds = 0;
   await signIn('owner@demo.example', `${SITE}/policies/policy-create-conversation`);
   await ask(page, 'What can you do?');
@@ -186,7 +182,7 @@ test('someone says what they want, changes what is suggested and creates it', as
   await expect(conversation(page).getByTestId('suggested-prompt-button').first()).toBeVisible();
 });
 
-test('a domain has policies of its own, whose networks can be chosen at each site', async ({ page, cloud, signIn }) => {
+test('a domain has its own policies, whose networks can be selected for each site', async ({ page, cloud, signIn }) => {
   const domain = cloud.model.domains.ofSite(cloud.model.sites.find('harbour-hotel')!)!;
   const [before] = structuredClone(domain.policies);
   await signIn('owner@demo.example', `/domain-list/${domain.id}/policies`);
@@ -202,7 +198,7 @@ test('a domain has policies of its own, whose networks can be chosen at each sit
   expect(domain.policies).toEqual([{ ...before, name: 'Offices meet' }]);
 });
 
-test('a policy whose answer is lost is made once, and one that is refused stays as it was typed', async ({
+test('a policy is created once although the response is lost, and a refused policy keeps its input', async ({
   page,
   cloud,
   signIn,
@@ -228,7 +224,7 @@ test('a policy whose answer is lost is made once, and one that is refused stays 
   expect(hotel(cloud).policies.filter(({ name }) => name === 'Heard once')).toHaveLength(1);
 });
 
-test('whoever may only look sees all of a policy', async ({ page, signIn }) => {
+test('a user with read-only access sees all settings of a policy', async ({ page, signIn }) => {
   await signIn('viewer@demo.example', `${SITE}/policies/policy-list`);
   await expect(list(page).locator('ion-reorder')).toHaveCount(0);
   await list(page).getByTestId('policy-policy-streaming').click();

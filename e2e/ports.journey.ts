@@ -15,7 +15,7 @@ const kitchen = ({ model }: Cloud) =>
   model.sites.find('harbour-hotel')!.network.devices.find(({ id }) => id === 'harbour-hotel-kitchen-switch')!;
 const portOf = (cloud: Cloud, number: number) => kitchen(cloud).ports.find(one => one.number === number)!;
 
-test('someone finds out why a camera is dead, and looks at its cable and its traffic', async ({ page, signIn }) => {
+test('the user finds out why a camera is offline, and checks its cable and traffic', async ({ page, signIn }) => {
   await signIn('owner@demo.example', KITCHEN);
   await choosePort(page, 3);
   await expect(device(page).locator('lib-ethernet-port-summary')).toContainText('PoE denied');
@@ -43,7 +43,7 @@ test('someone finds out why a camera is dead, and looks at its cable and its tra
   await expect(device(page)).toBeVisible();
 });
 
-test('a port is changed on its page and those below it, and saved as a whole', async ({ page, cloud, signIn }) => {
+test('changes to a port on several pages are saved together', async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   await signIn('owner@demo.example', KITCHEN);
   await choosePort(page, 3);
@@ -68,7 +68,7 @@ test('a port is changed on its page and those below it, and saved as a whole', a
   await back(page);
   await expect(port(page).getByRole('textbox', { name: 'Port 3' })).toHaveValue('Camera delivery');
 
-  // meanwhile a colleague names the next port
+  // in the meantime, another user renames the next port
   portOf(cloud, 4).settings.name = 'Till';
   await page.waitForResponse(response => response.url().endsWith('/inventory'));
   const powerDays = () => network.powerSchedule.schedule?.activeDays?.length;
@@ -89,7 +89,7 @@ test('a port is changed on its page and those below it, and saved as a whole', a
   ]);
 });
 
-test('which ports follow the power schedule is saved to its own site, even by a way straight into another one', async ({
+test('the ports of the power schedule are saved to the right site, even if the user goes directly to another one', async ({
   page,
   cloud,
   signIn,
@@ -115,7 +115,7 @@ test('which ports follow the power schedule is saved to its own site, even by a 
   expect(saves).toEqual(['harbour-hotel/poeSchedule']);
 });
 
-test('whoever follows a link out of a port comes back to what was typed, and can drop it', async ({
+test('a link on the page of a port keeps unsaved input, which the user can discard after returning', async ({
   page,
   cloud,
   signIn,
@@ -140,7 +140,7 @@ test('whoever follows a link out of a port comes back to what was typed, and can
   expect(portOf(cloud, 1).settings.name).toBe(before);
 });
 
-test('a port is locked to who may use it, and lets others in only while somebody searches', async ({
+test('access to a port is restricted, and unknown devices are admitted only during a search', async ({
   page,
   cloud,
   signIn,
@@ -182,7 +182,11 @@ test('a port is locked to who may use it, and lets others in only while somebody
   await expect.poll(() => [list()?.searchTime, list()?.allowed.size, list()?.isEnabled]).toEqual([undefined, 1, true]);
 });
 
-test('free ports are joined, the link aggregation is changed, and taken apart', async ({ page, cloud, signIn }) => {
+test('free ports are combined into a link aggregation, which is edited and deleted', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   await signIn('owner@demo.example', KITCHEN);
   const aggregation = shown(page, 'app-link-aggregation-details');
   await device(page).locator('ion-segment-button', { hasText: 'Aggregation' }).click();
@@ -215,7 +219,7 @@ test('free ports are joined, the link aggregation is changed, and taken apart', 
   await expect(device(page).getByRole('button', { name: /^Port 9,.*To the bar/ })).toHaveCount(0);
 });
 
-test('whoever may only look sees a port and can change nothing', async ({ page, signIn }) => {
+test("a user with read-only access can't change a port", async ({ page, signIn }) => {
   await signIn('viewer@demo.example', `${KITCHEN}/ethernet-port/3`);
   await expect(port(page).getByRole('switch', { name: 'Enable port' })).toBeDisabled();
   await expect(port(page).getByRole('switch', { disabled: false })).toHaveCount(0);

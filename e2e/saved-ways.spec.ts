@@ -25,7 +25,7 @@ type Day = 'monday' | 'friday' | 'sunday';
 
 interface Editor {
   resource: string;
-  /** As the service holds it and takes it. */
+  /** The record as the server stores and accepts it. */
   stored(day: Day): object;
   services?: Type<unknown>[];
   open(): { choose(day: Day): unknown; shown(): unknown; leave?(): void };
@@ -73,7 +73,7 @@ const EDITORS: Record<string, Editor> = {
   },
 };
 
-/** Reads at once; what is written waits for its answer. */
+/** Simulates a server that responds to reads at once, and to writes when the test says so. */
 class PlayedService {
   readonly waiting: ((answer: string) => void)[] = [];
 
@@ -94,7 +94,10 @@ class PlayedService {
   };
 }
 
-/** Goes a way through an editor that begins with Monday. Gives what stands there when it is opened once more, and what the service holds in the end. */
+/**
+ * Plays the steps in an editor that starts with Monday. Returns the displayed value after opening the editor again, and
+ * the stored value.
+ */
 async function play({ resource, stored, services = [], open }: Editor, way: string) {
   const service = new PlayedService(stored('monday'));
   TestBed.configureTestingModule({
@@ -123,7 +126,7 @@ async function play({ resource, stored, services = [], open }: Editor, way: stri
   };
   const answer = async (kind: string) => {
     service.waiting.shift()?.(kind);
-    // a setting goes back only once the message has been seen
+    // the setting is reset only after the user has had time to read the message
     await vi.advanceTimersByTimeAsync(3_000);
   };
   const settle = async () => {
@@ -151,7 +154,7 @@ async function play({ resource, stored, services = [], open }: Editor, way: stri
   return { shown, held: service.stored };
 }
 
-describe('What saves itself ends as it was left, whichever way led there', () => {
+describe('Automatic saving stores the last choice, whatever the user does meanwhile', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
@@ -172,7 +175,7 @@ describe('What saves itself ends as it was left, whichever way led there', () =>
     },
   );
 
-  it('also for whoever comes back before the answer', async () => {
+  it('also displays the last choice if the user returns before the response', async () => {
     const schedule = 'the power schedule, with each of its pages';
     expect(await play(EDITORS[schedule], 'friday closed refused opened closed opened monday')).toMatchObject({
       shown: 'monday',

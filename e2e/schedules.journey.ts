@@ -13,7 +13,7 @@ async function pickTime(page: Page, id: string, time: string) {
   await expect(picker).toBeHidden();
 }
 
-test('someone makes a schedule with hours over midnight, changes it, and deletes one that a policy follows', async ({
+test('the user creates a schedule that crosses midnight, edits it, and deletes one that a policy uses', async ({
   page,
   cloud,
   signIn,
@@ -52,7 +52,7 @@ test('someone makes a schedule with hours over midnight, changes it, and deletes
   await expect(list(page).getByText(followed.name, { exact: true })).toBeHidden();
 });
 
-test('a schedule that could not be saved stays open as it was typed, and whoever may only look sees all of it', async ({
+test("a schedule that can't be saved stays open with its input, and a user with read-only access sees all of it", async ({
   page,
   cloud,
   signIn,

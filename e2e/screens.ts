@@ -1,4 +1,4 @@
-/** An address for each screen that can be opened by one. That of the profile ends with the identifier of the account. */
+/** A URL for each screen that can be opened by URL. Add the id of the account to the URL of the profile. */
 export const SCREENS = [
   '/site-list',
   '/site/harbour-hotel/home',

@@ -6,7 +6,7 @@ const menu = async (page: Page, screen: string, item: string) => {
   await page.locator('ion-popover').getByText(item).click();
 };
 
-test('someone lets a blocked threat through, and thinks better of it', async ({ page, signIn }) => {
+test('the user allows a blocked threat and removes the exception again', async ({ page, signIn }) => {
   test.slow();
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/security/threat-list');
   const threat = page.locator('app-threat-list-row-item').filter({ hasText: 'Known exploit of a web server' }).first();
@@ -21,7 +21,7 @@ test('someone lets a blocked threat through, and thinks better of it', async ({ 
   await expect(page.getByText('The Known exploit of a web server threat exception has been removed.')).toBeVisible();
 });
 
-test('someone switches threat management off', async ({ page, cloud, signIn }) => {
+test('the user disables threat management', async ({ page, cloud, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/security/threat-management');
   await page.getByRole('radio', { name: 'No threat management' }).click();
   await shown(page, 'app-threat-management-page').getByRole('button', { name: 'Done' }).click();
@@ -30,7 +30,7 @@ test('someone switches threat management off', async ({ page, cloud, signIn }) =
   await expect(page.getByText('Threat management is disabled, no threats are detected.')).toBeVisible();
 });
 
-test('who may only look sees what was stopped, and changes nothing', async ({ page, signIn }) => {
+test("a user with read-only access sees blocked threats and can't change anything", async ({ page, signIn }) => {
   await signIn('viewer@demo.example', '/site/harbour-hotel/tabs/security/threat-list');
   await page.locator('app-threat-list-row-item').first().click();
   await expect(shown(page, 'app-threat-overview')).toContainText('Severity');

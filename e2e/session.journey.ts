@@ -10,11 +10,7 @@ function countRequests(page: Page, path: string) {
   return counter;
 }
 
-test('a token that expires in use is refreshed once, however many requests wait for it', async ({
-  page,
-  cloud,
-  signIn,
-}) => {
+test('an expired token is refreshed once, even if several requests need it', async ({ page, cloud, signIn }) => {
   await page.clock.install();
   await signIn('owner@demo.example');
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
@@ -28,7 +24,7 @@ test('a token that expires in use is refreshed once, however many requests wait 
   expect(refreshes.count).toBe(1);
 });
 
-test('a phone whose clock is behind takes an expired token for a valid one, and its owner stays signed in', async ({
+test("a user stays signed in if the phone's clock is slow and it sends an expired token", async ({
   page,
   cloud,
   signIn,
@@ -48,7 +44,7 @@ test('a phone whose clock is behind takes an expired token for a valid one, and 
   expect(refreshes.count).toBe(1);
 });
 
-test('the sites are read once a period, never while the application is away, and at once on return', async ({
+test('the sites are polled once per period, not in the background, and at once after returning', async ({
   page,
   cloud,
   signIn,
@@ -60,7 +56,7 @@ test('the sites are read once a period, never while the application is away, and
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
   await started;
 
-  // the leap lets one reading become due, whose answer is none of those that are counted
+  // moving the clock forward triggers one poll, which isn't counted
   const leapt = page.waitForResponse('**/api/sites');
   await page.clock.pauseAt(Date.now() + 60_000);
   await leapt;
@@ -68,7 +64,7 @@ test('the sites are read once a period, never while the application is away, and
   for (const period of [1, 2, 3]) {
     cloud.model.sites.find('harbour-hotel')!.name = `Hotel ${period}`;
     await page.clock.runFor(10_000);
-    // the next period asks only once the page has taken in this answer
+    // the next poll starts only after the page has processed this response
     await expect(page.getByText(`Hotel ${period}`)).toBeVisible();
     expect(sites.count).toBe(period);
   }
@@ -83,7 +79,7 @@ test('the sites are read once a period, never while the application is away, and
   await expect.poll(() => sites.count).toBe(4);
 });
 
-test('whoever the service takes for a stranger in the middle of their work is signed out for good, and led to the login', async ({
+test('if the server rejects the tokens during use, the user is signed out and the login screen opens', async ({
   page,
   cloud,
   signIn,
@@ -100,12 +96,7 @@ test('whoever the service takes for a stranger in the middle of their work is si
   await expect.poll(() => cloud.signOn.refreshTokens.redeem(token)).toBeUndefined();
 });
 
-test('whoever was refused a reading, and stands where that leads, sees how things go on', async ({
-  page,
-  cloud,
-  signIn,
-  expectProblem,
-}) => {
+test('after one denied request, the dashboard continues to poll', async ({ page, cloud, signIn, expectProblem }) => {
   expectProblem(/403/);
   await page.clock.install();
   await signIn('solo@demo.example');
@@ -121,7 +112,7 @@ test('whoever was refused a reading, and stands where that leads, sees how thing
   expect((await next).ok()).toBe(true);
 });
 
-test('whoever needs a new token while the login page of a Wi-Fi answers is still signed in once it lets them through', async ({
+test('a user whose token expires behind a captive portal is still signed in once it grants access', async ({
   page,
   cloud,
   signIn,

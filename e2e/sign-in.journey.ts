@@ -14,7 +14,7 @@ async function signInAs(page: Page, account: string, secret = DEMONSTRATION_PASS
   await signInButton(page).click();
 }
 
-test('someone signs in from the welcome screen, is still signed in later, and signs out', async ({ page }) => {
+test('the user signs in from the welcome screen, stays signed in after a restart, and signs out', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Sign in' }).click();
   await signInAs(page, 'owner@demo.example');
@@ -32,7 +32,7 @@ test('someone signs in from the welcome screen, is still signed in later, and si
   );
 });
 
-test('whoever signs in with one site is in it, with no login below', async ({ page }) => {
+test("a user with one site gets directly into it, and Back doesn't return to the login screen", async ({ page }) => {
   await page.goto('/login');
   await signInAs(page, 'solo@demo.example');
   await expect(page.getByRole('heading', { name: 'Studio Solo' })).toBeVisible();
@@ -67,7 +67,7 @@ for (const { cause, account = 'owner@demo.example', secret, text, prepare, probl
   prepare?: (cloud: import('../cloud/cloud').Cloud) => void;
   problem: RegExp;
 }[])
-  test(`${cause} is explained, and what was typed stays`, async ({ page, cloud, expectProblem }) => {
+  test(`${cause} is explained, and the input is kept`, async ({ page, cloud, expectProblem }) => {
     expectProblem(problem);
     prepare?.(cloud);
     await page.goto('/login');
@@ -78,7 +78,7 @@ for (const { cause, account = 'owner@demo.example', secret, text, prepare, probl
     await expect(signInButton(page)).toBeEnabled();
   });
 
-test('the form says what is missing before it asks the service', async ({ page }) => {
+test('the form reports missing input before it sends a request', async ({ page }) => {
   await page.goto('/login');
   await email(page).fill('owner@demo');
   await signInButton(page).click();
@@ -88,14 +88,14 @@ test('the form says what is missing before it asks the service', async ({ page }
 });
 
 for (const address of ['//elsewhere.example/', '/;@x'])
-  test(`a sign-in that was asked for leads to the sites in place of ${address}`, async ({ page }) => {
+  test(`the site list opens after the sign-in if the requested URL is invalid: ${address}`, async ({ page }) => {
     await page.goto(`/login?redirectUrl=${address}`);
     await signInAs(page, 'owner@demo.example');
     await expect(page.getByText('Harbour Hotel')).toBeVisible();
     await expect(page).toHaveURL('/site-list');
   });
 
-test('a notification that is tapped while the login screen is open leads on after the sign-in', async ({ page }) => {
+test('a notification that is tapped on the login screen opens its page after the sign-in', async ({ page }) => {
   await page.goto('/login');
   await email(page).fill('owner@demo.example');
   await page.evaluate(() => window.navigateToRouteUrl!('/login?redirectUrl=%2Faccount-management'));
@@ -104,7 +104,7 @@ test('a notification that is tapped while the login screen is open leads on afte
   await expect(page).toHaveURL('/account-management');
 });
 
-test('two-step verification: a wrong one-time password leads back to the filled form, the right one to the sites', async ({
+test('two-step verification: a wrong one-time password returns to the filled form, the right one opens the sites', async ({
   page,
   cloud,
   expectProblem,
@@ -127,7 +127,7 @@ test('two-step verification: a wrong one-time password leads back to the filled 
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
 });
 
-test('someone without the authenticator signs in with a one-time password from the recovery address', async ({
+test('a user without the authenticator signs in with a one-time password sent to the recovery address', async ({
   page,
   cloud,
   expectProblem,
@@ -146,7 +146,7 @@ test('someone without the authenticator signs in with a one-time password from t
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
 });
 
-test('someone who has forgotten the password chooses a new one', async ({ page, cloud }) => {
+test('a user who has forgotten the password sets a new one', async ({ page, cloud }) => {
   await page.goto('/login');
   await email(page).fill('owner@demo.example');
   await page.getByRole('button', { name: 'Forgot your password?' }).click();

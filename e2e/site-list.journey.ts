@@ -1,6 +1,6 @@
 import { expect, test } from './journey';
 
-test('someone with several sites sees how each is doing, and what needs care first', async ({ page, signIn }) => {
+test('a user with several sites sees their health, with the worst first', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site-list');
   const names = page.locator('app-site-list-item h2');
   await expect(names.first()).toHaveText('Northside Works');
@@ -11,12 +11,17 @@ test('someone with several sites sees how each is doing, and what needs care fir
   await expect(names.first()).toHaveText('Harbour Hotel');
 });
 
-test('someone without a site is told so', async ({ page, signIn }) => {
+test('a user without a site sees a message', async ({ page, signIn }) => {
   await signIn('new@demo.example', '/site-list');
   await expect(page.getByText('No sites are associated with the new@demo.example account.')).toBeVisible();
 });
 
-test('a list that cannot be read says so, and appears once it can', async ({ page, cloud, signIn, expectProblem }) => {
+test("an error is displayed while the sites can't be loaded, and the sites afterwards", async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
   expectProblem(/500|Failed to retrieve/);
   cloud.faults.list = [{ path: '/api/sites', kind: 'failing' }];
   await signIn('owner@demo.example', '/site-list');

@@ -3,10 +3,10 @@ import { back, expect, shown, test } from './journey';
 import type { Page } from '@playwright/test';
 
 const rows = (page: Page) => shown(page, 'app-device-list').locator('li > button');
-/** The one on show; its neighbours wait beside it. */
+/** The displayed alert, without its neighbours in the carousel. */
 const alert = (page: Page) => shown(page, 'app-alert-details-content:not([inert])');
 
-test('someone signs in, looks after a site and its devices, and signs out', async ({ page }) => {
+test('the user signs in, checks a site and its devices, and signs out', async ({ page }) => {
   await page.goto('/login');
   await page.getByLabel('Email', { exact: true }).fill('owner@demo.example');
   await page.getByLabel('Password', { exact: true }).fill(DEMONSTRATION_PASSWORD);
@@ -41,7 +41,11 @@ test('someone signs in, looks after a site and its devices, and signs out', asyn
   await expect(shown(page, 'app-login')).toBeVisible();
 });
 
-test('every screen of a site shows, however little the service tells', async ({ page, cloud, signIn }) => {
+test('every screen of a site opens, even if the server returns as little data as possible', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   test.slow();
   cloud.settings.isSparse = true;
   await signIn('owner@demo.example', '/site/harbour-hotel');
@@ -74,11 +78,7 @@ test('every screen of a site shows, however little the service tells', async ({ 
   }
 });
 
-test('a link into an area of another site opens that site alone, also after a reload', async ({
-  page,
-  cloud,
-  signIn,
-}) => {
+test('a link to a page of another site opens only that site, even after a reload', async ({ page, cloud, signIn }) => {
   const devicesOf = (id: string) => cloud.model.sites.all.find(site => site.id === id)!.network.devices;
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/inventory');
   await expect(rows(page).filter({ hasText: 'Bar switch' })).toBeVisible();
@@ -99,7 +99,7 @@ test('a link into an area of another site opens that site alone, also after a re
   }
 });
 
-test("the phone's own button leads back the way that someone came", async ({ page, cloud, signIn }) => {
+test("the phone's back button returns the same way", async ({ page, cloud, signIn }) => {
   cloud.phone.change({ platform: 'android' });
   await signIn('owner@demo.example', '/site-list');
   await page.getByRole('heading', { name: 'Harbour Hotel' }).click();
@@ -111,7 +111,7 @@ test("the phone's own button leads back the way that someone came", async ({ pag
     ['app-home', /home$/],
     ['app-site-list', /site-list$/],
   ] as const) {
-    // a page that is still moving takes no button
+    // the back button is ignored during a page transition
     await page.waitForTimeout(700);
     cloud.phone.emit({ kind: 'backButton' });
     await expect(shown(page, screen)).toBeVisible();

@@ -4,7 +4,7 @@ import type { Page } from '@playwright/test';
 const home = (page: Page) => page.locator('app-home:visible');
 const tile = (page: Page, id: string) => home(page).getByTestId(`home-tile-${id}`);
 
-test('someone opens a site, reads how it is, and goes on to another one', async ({ page, signIn }) => {
+test('the user opens a site, checks its health and switches to another one', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site-list');
   await page.getByRole('heading', { name: 'Harbour Hotel' }).click();
   await expect(home(page).getByRole('heading', { name: 'Harbour Hotel', level: 1 })).toBeVisible();
@@ -26,7 +26,7 @@ test('someone opens a site, reads how it is, and goes on to another one', async 
   await expect(tile(page, 'inventory')).toContainText('6/6');
 });
 
-test('whoever has one site is in it at once, and still after a reload', async ({ page, signIn }) => {
+test('a user with one site gets directly into it, even after a reload', async ({ page, signIn }) => {
   await signIn('solo@demo.example', '/site-list');
   await expect(home(page).locator('h1.lead')).toHaveText('Studio Solo');
   await page.reload();
@@ -35,7 +35,7 @@ test('whoever has one site is in it at once, and still after a reload', async ({
   await expect(page).toHaveURL(/studio-solo/);
 });
 
-test('a dashboard that cannot be read says so, and appears once it can', async ({
+test("an error is displayed while the dashboard can't be loaded, and the dashboard afterwards", async ({
   page,
   cloud,
   signIn,

@@ -1,7 +1,7 @@
 import type { Network } from '../cloud/model/network/network';
 import { back, expect, shown, test } from './journey';
 
-test('an outage leads to what the operators say of it, and its end back to the sites', async ({
+test("an outage opens the operators' messages, and its end returns to the sites", async ({
   page,
   cloud,
   signIn,
@@ -18,7 +18,7 @@ test('an outage leads to what the operators say of it, and its end back to the s
   cloud.faults.outage = { messages: { en: ['Back at noon.'] } };
   const screen = page.locator('app-cvn-service-unavailable');
   await expect(async () => {
-    // heard only once the application has started all of its services
+    // the application handles this only after all its services have started
     leaveAndComeBack();
     await expect(screen.getByRole('heading', { name: 'Temporarily Unavailable' })).toBeVisible({ timeout: 2_000 });
   }).toPass();
@@ -33,7 +33,7 @@ test('an outage leads to what the operators say of it, and its end back to the s
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
 });
 
-test('whoever starts without a connection soon sees why there is nothing, and the sites once it is back', async ({
+test('a start without a connection explains the missing data, and loads the sites when the connection is back', async ({
   page,
   cloud,
   signIn,
@@ -47,7 +47,7 @@ test('whoever starts without a connection soon sees why there is nothing, and th
   await expect(page.getByText('Harbour Hotel')).toBeVisible({ timeout: 15_000 });
 });
 
-test('a version that the service does not speak any more leads to the store, the next one back into the application', async ({
+test('an unsupported version opens a link to the store, and the next supported one starts normally', async ({
   page,
   cloud,
   signIn,
@@ -64,7 +64,7 @@ test('a version that the service does not speak any more leads to the store, the
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
 });
 
-test('a site that needs a newer version says so, and leaves the ways to everything else', async ({
+test('a site that needs a newer version says so, and everything else stays available', async ({
   page,
   cloud,
   signIn,
@@ -84,7 +84,7 @@ test('a site that needs a newer version says so, and leaves the ways to everythi
   await expect(page.locator('app-account-management').getByText('solo@demo.example')).toBeVisible();
 });
 
-test('a site that a colleague deletes while it is open is told of once, and left', async ({
+test('a site that another user deletes closes with a single message', async ({
   page,
   cloud,
   signIn,
@@ -132,7 +132,7 @@ for (const { kind, path, id, editor, list, recordsOf } of [
   list: string;
   recordsOf: (network: Network) => { id: string }[];
 }[])
-  test(`a ${kind} that is deleted elsewhere closes, unless it was edited`, async ({ page, cloud, signIn }) => {
+  test(`a ${kind} that another user deletes closes, unless it has unsaved changes`, async ({ page, cloud, signIn }) => {
     const records = recordsOf(cloud.model.sites.find('harbour-hotel')!.network);
     const name = shown(page, editor).getByRole('textbox', { name: 'Name' });
     const openAndDelete = async (edit: () => Promise<void>) => {
@@ -154,7 +154,7 @@ for (const { kind, path, id, editor, list, recordsOf } of [
     await expect(shown(page, list)).toBeVisible();
   });
 
-test("a Wi-Fi that answers in the service's place leads nobody away, and what it keeps back is told as not saved", async ({
+test("the response of a captive portal doesn't sign the user out, and a change that it blocks is reported as not saved", async ({
   page,
   cloud,
   signIn,
@@ -163,7 +163,7 @@ test("a Wi-Fi that answers in the service's place leads nobody away, and what it
   expectProblem(/403|HTTP 0|Failed to retrieve/);
   await signIn('owner@demo.example', '/site/harbour-hotel/inventory/device-details/harbour-hotel-lobby');
   const quiet = shown(page, 'app-device-details').getByRole('radio', { name: /Quiet light mode/ });
-  // what the person may do is known by then
+  // the permissions have arrived
   await expect(quiet).toBeEnabled();
   cloud.faults.list = [{ path: '', kind: 'captivePortal', status: 403 }];
   await quiet.click();

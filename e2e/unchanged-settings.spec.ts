@@ -59,9 +59,9 @@ interface Repository {
 interface Resource<S extends Settings = Settings> {
   path: string;
   datasource: new () => Repository;
-  /** Those with an identifier are saved one by one. */
+  /** Returns the records in a response. Records with an id are saved separately. */
   read(body: unknown): readonly S[];
-  /** What two people change at the same time. */
+  /** Two changes that different users make at the same time. */
   mine(settings: S): unknown;
   theirs(settings: S): unknown;
 }
@@ -203,7 +203,7 @@ const RESOURCES = [
   ),
 ];
 
-describe('A site whose settings are saved', () => {
+describe('Saving the settings of a site', () => {
   let test: Awaited<ReturnType<typeof startTestCloud>>;
   const site = () => test.cloud.model.sites.find('harbour-hotel')!;
   const addressOf = ({ path }: Resource) => (path.startsWith('/') ? path : `/api/sites/${site().id}/${path}`);
@@ -223,7 +223,7 @@ describe('A site whose settings are saved', () => {
     await test.stop();
   });
 
-  it('stays as it is when nothing was changed, whoever wrote them', async () => {
+  it('changes nothing if the user has changed nothing, whatever format the record has', async () => {
     const policyCount = site().network.policies.length;
     for (const one of RESOURCES) {
       const bodies = async () => (await readAll(one)).map(settings => settings.prepareData());
@@ -236,11 +236,8 @@ describe('A site whose settings are saved', () => {
 
   it.each([
     ['', []],
-    [
-      ', and both know it although an answer got lost',
-      [{ path: '', method: 'PUT', kind: 'lostResponse' }] satisfies Fault[],
-    ],
-  ])('has what both of two people changed at the same time%s', async (_, faults) => {
+    [', even if a response is lost', [{ path: '', method: 'PUT', kind: 'lostResponse' }] satisfies Fault[]],
+  ])('keeps the simultaneous changes of two users%s', async (_, faults) => {
     const signIn: HttpInterceptorFn = (request, next) =>
       next(
         request.clone({
@@ -273,7 +270,7 @@ describe('A site whose settings are saved', () => {
   });
 });
 
-describe('Two people who change the same thing', () => {
+describe('Two users who change the same record', () => {
   const day = (startTime: string) => ({ timeRangePeriod: 'between', startTime, endTime: '18:00' });
   const [early, late, later] = [day('08:00'), day('10:00'), day('12:00')];
   const week = (friday: object, saturday: object) => ({

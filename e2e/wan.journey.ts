@@ -5,7 +5,7 @@ import type { Page } from '@playwright/test';
 const textbox = (page: Page, screen: string, name: string) =>
   shown(page, screen).getByRole('textbox', { name, exact: true });
 
-test('a second link to the internet is added, and takes over when the first one fails', async ({
+test('a second internet connection is added, and takes over when the first one fails', async ({
   page,
   cloud,
   signIn,
@@ -57,7 +57,7 @@ test('a second link to the internet is added, and takes over when the first one 
   await expect(page.getByText('DSL').first()).toBeVisible();
 });
 
-test('an existing link warns of what could cut off the site, and keeps a password that nobody tells', async ({
+test('an internet connection warns of changes that can disconnect the site, and keeps its hidden password', async ({
   page,
   cloud,
   signIn,
@@ -71,7 +71,7 @@ test('an existing link warns of what could cut off the site, and keeps a passwor
   const address = shown(page, 'app-wan-ip-assignment');
   await expect(textbox(page, 'app-wan-ip-assignment', 'Username')).toHaveValue('kessler@dsl.example');
 
-  // what is wrong stays on its page
+  // invalid input isn't copied to the previous page
   await textbox(page, 'app-wan-ip-assignment', 'MTU').fill('99');
   await expect(
     address.getByText('Changing connectivity may cause the site to be inaccessible and inoperable.'),
@@ -93,7 +93,7 @@ test('an existing link warns of what could cut off the site, and keeps a passwor
     .toMatchObject({ vlanId: 8, pppoeConfig: { pppoeMtu: 1400, pppoePassword: 'demo-line' } });
 });
 
-test('how the links stand in for each other is chosen, and a link is deleted after a question', async ({
+test('the redundancy mode of the internet connections is changed, and one is deleted after a confirmation', async ({
   page,
   cloud,
   signIn,

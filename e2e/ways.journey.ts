@@ -22,7 +22,7 @@ for (const [who, address, instead] of [
   [OWNER, `${HOTEL}/administration/administration-add-account`, /administration$/],
   [OWNER, '/domain-list/harbour-group/site-connections/add-site-connection', /site-connections\/overview$/],
 ] as const) {
-  test(`a link to what can't be done leads to where it would be offered: ${who.split('@')[0]}, ${address.split('/').at(-1)}`, async ({
+  test(`a link to an unavailable page opens the page above it: ${who.split('@')[0]}, ${address.split('/').at(-1)}`, async ({
     page,
     cloud,
     signIn,
@@ -42,7 +42,7 @@ for (const [entry, screen] of [
   ['Clone site', 'app-clone-site-list'],
   ['Create domain', 'app-create-domain-identification'],
 ] as const) {
-  test(`what the domain list offers leads back to it: ${entry}`, async ({ page, signIn }) => {
+  test(`the pages that open from the domain list return to it: ${entry}`, async ({ page, signIn }) => {
     await signIn(OWNER, '/domain-list');
     await shown(page, 'app-domain-list').getByRole('button', { name: 'More actions' }).click();
     await page.locator('ion-popover').getByText(entry).click();
@@ -52,12 +52,12 @@ for (const [entry, screen] of [
   });
 }
 
-test('a sheet that is open closes when a notification leads to another site', async ({ page, cloud, signIn }) => {
+test('an open sheet closes when a notification opens another site', async ({ page, cloud, signIn }) => {
   cloud.phone.change({ platform: 'android' });
   await signIn(OWNER, '/site-list');
   await shown(page, 'app-site-list').getByRole('button', { name: 'Health: Poor to Good' }).click();
   await expect(page.locator('app-choice-sheet')).toBeVisible();
-  // the application listens a moment after its first screen shows
+  // the application handles push notifications a moment after its first screen is displayed
   await expect(async () => {
     cloud.phone.emit({
       kind: 'push',
@@ -68,18 +68,14 @@ test('a sheet that is open closes when a notification leads to another site', as
   await expect(page.locator('app-choice-sheet')).toHaveCount(0);
 });
 
-test('a notification that arrives takes neither what is being typed nor the next tap', async ({
-  page,
-  cloud,
-  signIn,
-}) => {
+test("an arriving notification doesn't interrupt typing or block the next tap", async ({ page, cloud, signIn }) => {
   cloud.phone.change({ platform: 'android' });
   await signIn(OWNER, '/account-management/create-password');
   const current = page.getByLabel('Type your current password');
   const next = page.getByLabel('Type your new password');
   const notification = page.locator('app-notification-toast');
   await current.pressSequentially('abc');
-  // the application listens a moment after its first screen shows
+  // the application handles push notifications a moment after its first screen is displayed
   await expect(async () => {
     cloud.phone.emit({
       kind: 'push',
@@ -94,7 +90,11 @@ test('a notification that arrives takes neither what is being typed nor the next
   await expect(notification).toHaveCount(0);
 });
 
-test('what a stack offered that somebody else has dissolved leads to the devices', async ({ page, cloud, signIn }) => {
+test('the pages of a stack that another user has dissolved redirect to the devices', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
   const site = cloud.model.sites.find('harbour-hotel')!;
   const [stack] = site.network.stacks;
   await signIn(OWNER, `${HOTEL}/inventory/device-stack-details/${stack.id}/device-stack-management`);
@@ -107,7 +107,7 @@ test('what a stack offered that somebody else has dissolved leads to the devices
   await expect(shown(page, 'app-device-list')).toBeVisible();
 });
 
-/** What is sent only as the screen is left, or after an answer that takes long. */
+/** Changes that are sent when the user leaves the page, or whose response takes a long time. */
 for (const [name, address, change] of [
   [
     'a protection switched twice',
@@ -136,7 +136,11 @@ for (const [name, address, change] of [
     },
   ],
 ] as const) {
-  test(`a way straight into another site takes nothing along: ${name}`, async ({ page, cloud, signIn }) => {
+  test(`changes are saved to their own site even if the user goes directly to another one: ${name}`, async ({
+    page,
+    cloud,
+    signIn,
+  }) => {
     cloud.phone.change({ platform: 'android' });
     const saves: string[] = [];
     page.on('request', request => {
@@ -155,7 +159,7 @@ for (const [name, address, change] of [
   });
 }
 
-test('a slow line takes nothing from a site: what it supports and allows is offered as soon as that is known', async ({
+test('with a slow connection, all supported and permitted actions appear as soon as they are known', async ({
   page,
   cloud,
   signIn,

@@ -1,4 +1,5 @@
-// `npm run build`: the application, unless it stands already; a configuration of angular.json may follow.
+// `npm run build` builds the application, unless the last build is up to date. An optional argument names a
+// configuration of angular.json.
 import { build, install, requireNode } from './prepare.mjs';
 
 requireNode();

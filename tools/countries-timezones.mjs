@@ -1,4 +1,4 @@
-// The names of countries and time zones, one file a language, made from the Unicode locale data.
+// Creates one file per language with the names of countries and time zones, from the Unicode locale data.
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import moment from 'moment-timezone';
@@ -8,7 +8,7 @@ const TARGET = 'dist/assets/i18n/countries-timezones';
 const LOCALES = { zh: 'zh-Hans', zt: 'zh-Hant' };
 const NO_COUNTRIES = ['EZ', 'UN', 'XA', 'XB', 'ZZ'];
 
-/** The locale data keeps the first name of a zone that has been renamed. */
+/** Renamed time zones, which the locale data lists under their former names. */
 const FORMER_NAMES = {
   'Africa/Asmara': 'Africa/Asmera',
   'America/Argentina/Buenos_Aires': 'America/Buenos_Aires',
@@ -48,7 +48,7 @@ export function countriesAndTimezones(language) {
   return { regulatoryDomainList: Object.fromEntries(countries), timezones: Object.fromEntries(timezones) };
 }
 
-/** Minutes east of Greenwich, without daylight saving time. */
+/** The offset from UTC in minutes, without daylight saving time. */
 function standardOffset(zone) {
   const year = new Date().getUTCFullYear();
   return Math.min(...[0, 6].map(month => moment.tz(Date.UTC(year, month), zone).utcOffset()));
@@ -62,7 +62,7 @@ function gmtText({ hourFormat, gmtFormat }, offset) {
   return gmtFormat.replace('{0}', (offset < 0 ? west : east).replace('HH', hours).replace('mm', minutes));
 }
 
-/** A city that a language has no name of its own for is called as its zone. */
+/** The name of the time zone's city, taken from the zone's id if the language has no name for it. */
 function cityOf(zones, zone) {
   const entry = (FORMER_NAMES[zone] ?? zone).split('/').reduce((node, name) => node?.[name], zones);
   return entry?.exemplarCity ?? zone.split('/').at(-1).replaceAll('_', ' ');

@@ -1,6 +1,6 @@
-// Builds the icon font, its style sheet and a sprite of the same glyphs from assets/icons/glyphs.json, and the sprites of
-// the pictures that enumerations name. A glyph is a drawing of our own (assets/icons/*.svg) or one of the open icon set;
-// "a+b" puts a small b at the lower right of a.
+// Builds the icon font, its style sheet and an SVG sprite from assets/icons/glyphs.json, and the sprites of the
+// pictures that enumerations use. A glyph is one of our drawings (assets/icons/*.svg) or an icon of the open icon set.
+// "a+b" adds a small "b" at the lower right of "a".
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
@@ -12,8 +12,8 @@ const require = createRequire(import.meta.url);
 const SOURCE = 'assets/icons';
 const TARGET = 'dist/assets/fonts';
 const PICTURES = 'dist/assets/icons';
-const SIZE = 24; // of a drawing
-const EM = 960; // of a glyph
+const SIZE = 24; // width and height of a drawing
+const EM = 960; // units per em of the font
 const FIRST_CODE = 0xe000;
 const BADGE = { scale: 0.52, at: 12, stroke: 2.1, gap: 1.8 };
 
@@ -84,13 +84,13 @@ function sprite(names, paths) {
 function styles(names) {
   return [
     `@font-face{font-family:icons;src:url(icons.woff2) format('woff2');font-display:block}`,
-    // By name: a selector for a part of a name makes the browser look again at every element whose classes change.
+    // List all names: `[class^=…]` selectors make browsers check every element whose classes change.
     `${names.map(name => `.qv-${name}`)}{display:inline-block;font-family:icons;font-style:normal;font-weight:400;line-height:1;vertical-align:-.125em}`,
     ...names.map((name, i) => `.qv-${name}::before{content:'\\${(FIRST_CODE + i).toString(16)}'}`),
   ].join('\n');
 }
 
-/** Turns drawings, which are mostly strokes, into the outlines that a font needs. */
+/** Converts drawings, which consist mostly of strokes, into the outlines that a font needs. */
 async function createPen() {
   const kit = await require('pathkit-wasm/bin/pathkit.js')({
     wasmBinary: readFileSync(require.resolve('pathkit-wasm/bin/pathkit.wasm')),
@@ -120,7 +120,10 @@ async function createPen() {
     return path.op(around, kit.PathOp.DIFFERENCE).op(badge, kit.PathOp.UNION).simplify();
   }
 
-  /** The badge's whole box, so that nothing of the picture below shows through its holes. */
+  /**
+   * The bounding box of the badge. The icon below is cut out there, so that it isn't visible through holes in the
+   * badge.
+   */
   function hull(badge) {
     const { fLeft, fTop, fRight, fBottom } = badge.getBounds();
     return kit.NewPath().rect(fLeft, fTop, fRight - fLeft, fBottom - fTop);
@@ -174,7 +177,10 @@ function pathData(tag, attributes) {
   return `M${cx - rx} ${cy}a${rx} ${ry} 0 1 0 ${2 * rx} 0a${rx} ${ry} 0 1 0 ${-2 * rx} 0Z`;
 }
 
-/** Contours as lists of points: two for a line's end or three for a curve, the first being where the contour starts. */
+/**
+ * Returns contours as lists of points: two points for the end of a line, three for a curve. The first is the start of
+ * the contour.
+ */
 function readContours(commands, kit) {
   const contours = [];
   let contour;
@@ -190,7 +196,7 @@ function readContours(commands, kit) {
   return contours.filter(({ segments }) => segments.length > 1);
 }
 
-/** An arc as two parabolas, or four where the eye could see the difference. */
+/** Approximates an arc by two parabolas, or by four if the difference would be visible. */
 function quadratics(from, control, to, weight, depth = Math.hypot(to[0] - from[0], to[1] - from[1]) > 4 ? 2 : 1) {
   if (!depth) return [[control, to]];
   const between = (a, b, weightA, weightB) =>
@@ -202,7 +208,10 @@ function quadratics(from, control, to, weight, depth = Math.hypot(to[0] - from[0
   return [...quadratics(from, left, middle, next, depth - 1), ...quadratics(middle, right, to, next, depth - 1)];
 }
 
-/** Fonts fill by direction: what lies inside an odd number of other contours is a hole and runs the other way. */
+/**
+ * Fonts fill contours by their direction: a contour inside an odd number of others is a hole and must run the other
+ * way.
+ */
 function orient(contours) {
   const polygons = contours.map(({ start, segments }) => [start, ...segments.flatMap(flatten(start, segments))]);
   return contours.map((contour, i) => {

@@ -1,6 +1,7 @@
-// The pictures that enumerations name (`family_name`), drawn by rule: by the table in assets/icons/pictures.json, else by
-// the drawing of the same name; brands, whose marks are not ours to draw, by their first letter. Size and level are part
-// of many names: the first lies with whoever shows the picture, the second gives the colour.
+// Draws the pictures that enumerations use (`family_name`). The table in assets/icons/pictures.json names the drawing,
+// otherwise it is the drawing of the same name. Brands are drawn as their first letter, because we don't own their
+// logos. Many names contain a size and a severity: the size is ignored, because the component that displays the picture
+// sets it, and the severity selects the colour.
 import { readFileSync } from 'node:fs';
 
 const SIZE = /(^|_)(xsmall|small|medium|large)_/;
@@ -39,7 +40,7 @@ const ACCESS_POINT = {
 };
 const BRANDS = ['platform', 'social', 'badges'];
 
-/** A sprite for each family, by its name. */
+/** Returns an SVG sprite for each family, by its name. */
 export function pictureSprites(hasDrawing, readDrawing, outline) {
   const table = JSON.parse(readFileSync('assets/icons/pictures.json', 'utf8'));
   const source = readFileSync('common/core/svg-icon-name.ts', 'utf8');

@@ -1,4 +1,4 @@
-// What has to stand before anything can be served or tested. Plain Node: on a fresh clone nothing is installed yet.
+// Prepares everything that serving and testing need. Uses only Node.js, because a fresh clone has no packages yet.
 import { spawn, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
@@ -7,7 +7,7 @@ import { fileURLToPath } from 'node:url';
 
 process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 
-/** Each writes what it makes to dist/assets. */
+/** Each of these scripts writes its results to dist/assets. */
 export const GENERATORS = ['tools/texts.mjs', 'tools/icons.mjs', 'tools/countries-timezones.mjs'].filter(existsSync);
 
 const SOURCES = [
@@ -24,7 +24,7 @@ const SOURCES = [
   'package-lock.json',
 ];
 
-/** Command line of a tool that the project has installed. */
+/** The command lines of the installed tools. */
 export const TOOLS = {
   ng: ['node_modules/@angular/cli/bin/ng.js'],
   tsx: ['node_modules/tsx/dist/cli.mjs'],
@@ -38,14 +38,14 @@ export const TOOLS = {
 export function requireNode() {
   const [major, minor] = process.versions.node.split('.').map(Number);
   if (major > 20 || (major === 20 && minor >= 19)) return;
-  console.error(`Node.js 20.19 or newer is needed; this is ${process.versions.node}.`);
+  console.error(`Node.js 20.19 or newer is required, but this is ${process.versions.node}.`);
   process.exit(1);
 }
 
 export function install(folder = '.') {
   if (isInstalled(folder)) return;
-  console.log('Installing the libraries ...');
-  // `ci` would take away what is there and load all of it again.
+  console.log('Installing the packages ...');
+  // `npm ci` would delete the installed packages and load all of them again.
   const command = existsSync(join(folder, 'node_modules')) ? 'install' : 'ci';
   const { status } = spawnSync('npm', [command, '--no-audit', '--no-fund', '--loglevel=error'], {
     cwd: folder,
@@ -55,7 +55,7 @@ export function install(folder = '.') {
   if (status !== 0) process.exit(status ?? 1);
 }
 
-/** Packages for other machines are rightly missing. */
+/** Optional packages may be missing, because they are made for other platforms. */
 function isInstalled(folder) {
   const { packages } = JSON.parse(readFileSync(join(folder, 'package-lock.json'), 'utf8'));
   return Object.entries(packages).every(([path, { version, optional }]) => {
@@ -65,9 +65,9 @@ function isInstalled(folder) {
   });
 }
 
-/** Builds the application unless it stands already, as `configuration` wants it and from these very sources. */
+/** Builds the application, unless the last build has the same configuration and the same sources. */
 export async function build(configuration = 'production') {
-  // as angular.json has it
+  // the output folder that angular.json sets for the configuration
   const folder = configuration.split(',').includes('phone') ? 'dist/phone' : 'dist/app';
   const stampFile = join(folder, 'build.json');
   const stamp = JSON.stringify({ configuration, sources: digestOf(SOURCES) });
@@ -80,8 +80,8 @@ export async function build(configuration = 'production') {
 }
 
 /**
- * Joins what is always loaded together: the first screen then takes two script files in place of dozens. A large build can
- * stand still after its work, so its last words end it.
+ * Runs the Angular build, which combines chunks that are always loaded together: the first screen then loads two
+ * scripts instead of dozens. A large build may not exit after its last message, so the message ends it.
  */
 export const runBuild = configuration =>
   run([...TOOLS.ng, 'build', '--configuration', configuration, '--progress=false'], {
@@ -91,8 +91,8 @@ export const runBuild = configuration =>
   });
 
 /**
- * Most of each script runs soon. The remark lets the browser compile them beside the page while they load, in place of
- * function by function when each is first called, which a tap would wait for.
+ * Adds a comment that makes browsers compile each script completely, in the background while it loads. Without it,
+ * functions are compiled when they are first called, which would delay taps.
  */
 function compileAhead(folder) {
   for (const script of readdirSync(folder).filter(name => name.endsWith('.js'))) {
@@ -107,7 +107,7 @@ export async function generate() {
 
 const LAST_WORDS_MS = 2_000;
 
-/** Runs a Node.js program; its output is the result, or the message of the error. */
+/** Runs a Node.js program. Resolves with its output, or rejects with the output as the error message. */
 export function run(args, { node = process.execPath, cwd, env = process.env, isDone, hasFailed } = {}) {
   return new Promise((resolve, reject) => {
     const child = spawn(node, args, { cwd, env, stdio: ['ignore', 'pipe', 'pipe'] });
@@ -118,7 +118,7 @@ export function run(args, { node = process.execPath, cwd, env = process.env, isD
         output += text;
         if (isEnded || !(isDone?.(output) || hasFailed?.(output))) return;
         isEnded = true;
-        // what it still says belongs to its result
+        // wait for the remaining output
         setTimeout(() => child.kill(), LAST_WORDS_MS);
       });
     child.on('error', reject);

@@ -1,6 +1,6 @@
-// `npm start`: the application and the simulated cloud behind it, from a fresh clone to a page that can be opened.
-//   --dev    builds again on every change, and open pages reload themselves
-//   --scale  with a network at the limits of what a site may hold
+// `npm start` installs, builds and serves the application with the simulated cloud.
+//   --dev    rebuilds after every change and reloads open pages
+//   --scale  serves a network of the maximum size
 import { spawn } from 'node:child_process';
 import { mkdirSync, rmSync, watch } from 'node:fs';
 import { build, generate, install, requireNode, TOOLS } from './prepare.mjs';
@@ -41,7 +41,7 @@ async function develop() {
     if (!result) return;
     console.log(result === 'complete' ? `Built in ${time}` : output.trim());
     output = '';
-    // The cloud restarts by itself when its own files change.
+    // the cloud restarts itself when its own files change
     if (children.length === 1)
       children.push(
         spawn(

@@ -1,5 +1,5 @@
-// `npm test`: everything that has to hold, from a fresh clone. Steps that don't need each other run side by side; what
-// passes says so in a line, what fails shows all it has to say.
+// `npm test` runs all checks and tests, also in a fresh clone. Independent steps run in parallel. A successful step
+// prints one line, a failed step its whole output.
 import { availableParallelism } from 'node:os';
 import { provideChromium } from './chromium.mjs';
 import { build, generate, install, requireNode, run, TOOLS } from './prepare.mjs';
@@ -9,13 +9,13 @@ install();
 const hasBrowser = provideChromium();
 
 const COLOURS = /\u001b\[[\d;]*m/g;
-/** The list of script files, which says nothing about a failure. */
+/** The table of script files in the build output, which doesn't help to explain a failure. */
 const BUILD_TABLE = /^[\w.-]+\.(js|css) +\|.*\n/gm;
 const total = { passed: 0, failed: 0 };
 let free = Math.max(2, Math.floor(availableParallelism() / 2));
 const waiting = [];
 
-/** Runs one step as soon as the machine has room for it; true when all of it passed. */
+/** Runs a step as soon as a processor is free. Returns true if everything in it has passed. */
 async function step(name, action) {
   if (free > 0) free--;
   else await new Promise(resolve => waiting.push(resolve));
@@ -38,7 +38,10 @@ async function step(name, action) {
   return isFine;
 }
 
-/** The tests that the runners count; a step without them is one check, and one that broke off has failed. */
+/**
+ * Counts the tests in the output of a test runner. A step without tests counts as one test, and an aborted step as a
+ * failed one.
+ */
 function count(output, isFine) {
   const summary = output
     .split('\n')
@@ -51,23 +54,24 @@ function count(output, isFine) {
   return { passed, failed: isFine ? failed : Math.max(1, failed) };
 }
 
-/** The summary of the unit tests, whose runner can stand still after it. */
+/** The summary of the unit tests. It ends the step, because the test runner may not exit after it. */
 const summaryOf = output => output.replace(COLOURS, '').match(/^ *Test Files  [^]*^ *Duration  /m)?.[0];
 const hasFailed = output => /\d+ (failed|errors?)\b/.test(summaryOf(output) ?? '');
 const hasPassed = output => !!summaryOf(output) && !hasFailed(output);
 
-await generate().catch(() => undefined); // the step of the texts tells what is wrong
+await generate().catch(() => undefined); // ignore errors here: the step that checks the texts reports them
 const travel = (name, project) =>
   step(name, () => {
-    if (!hasBrowser) throw new Error('No browser found: install Chromium or Google Chrome, or name one with CHROMIUM.');
+    if (!hasBrowser)
+      throw new Error('No browser found: install Chromium or Google Chrome, or set CHROMIUM to the path of a browser.');
     return run([...TOOLS.playwright, 'test', `--project=${project}`]);
   });
 const built = step('production build', () => build());
-// one after the other: both run the generators
-const builtForPhones = built.then(() => step('build for phones', () => build('production,phone')));
+// not in parallel, because both run the generators
+const builtForPhones = built.then(() => step('phone build', () => build('production,phone')));
 await Promise.all([
-  built.then(isBuilt => isBuilt && travel('journeys', 'browser')),
-  builtForPhones.then(isBuilt => isBuilt && travel('journeys on phones', 'phone')),
+  built.then(isBuilt => isBuilt && travel('end-to-end tests', 'browser')),
+  builtForPhones.then(isBuilt => isBuilt && travel('end-to-end tests of the phone build', 'phone')),
   step('unit tests', () =>
     run([...TOOLS.ng, 'test', '--watch=false', '--reporters=dot'], { isDone: hasPassed, hasFailed }),
   ),
@@ -77,7 +81,7 @@ await Promise.all([
   }),
   step('types', () => run([...TOOLS.tsc, '--noEmit', '-p', 'tsconfig.json'])),
   step('texts', () => run(['tools/texts.mjs', '--check'])),
-  step('projects for phones', () => run([...TOOLS.vitest, 'run', '--root', 'tools/phones'])),
+  step('phone projects', () => run([...TOOLS.vitest, 'run', '--root', 'tools/phones'])),
   step('cloud tests', () => run([...TOOLS.vitest, 'run', '--config', 'cloud/vitest.config.ts'])),
 ]);
 

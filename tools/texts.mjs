@@ -1,5 +1,5 @@
-// Joins the catalogues, written one file an area and language under assets/i18n, into the one file a language that the
-// application loads. With --check it fails on whatever would show a person a key, a gap or a wrong text.
+// Combines the text catalogues in assets/i18n, which have one file per area and language, into one file per language.
+// With --check, it fails if a text is missing, incorrect or unknown.
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -32,7 +32,7 @@ function merge(into, from, file, path, problems) {
   for (const [name, value] of Object.entries(from)) {
     const key = path + name;
     if (isNode(value) && isNode(into[name] ?? {})) merge((into[name] ??= {}), value, file, `${key}.`, problems);
-    else if (name in into) problems.push(`${file}: ${key} stands in another file too`);
+    else if (name in into) problems.push(`${file}: ${key} is also defined in another file`);
     else into[name] = value;
   }
 }
@@ -58,20 +58,25 @@ function compareLanguages(catalogues, problems) {
     for (const [key, text] of english) {
       const other = texts.get(key);
       if (other === undefined) problems.push(`${language}: ${key} is missing`);
-      else if (key.endsWith('._id') && text !== other) problems.push(`${language}: ${key} is not to be translated`);
+      else if (key.endsWith('._id') && text !== other) problems.push(`${language}: ${key} must not be translated`);
       else if (Array.isArray(text) !== Array.isArray(other) || (Array.isArray(text) && text.length !== other.length))
-        problems.push(`${language}: ${key} has another form`);
-      else if (placeholders(text) !== placeholders(other)) problems.push(`${language}: ${key} has other placeholders`);
-      else if (tags(text) !== tags(other)) problems.push(`${language}: ${key} has other markup`);
+        problems.push(`${language}: ${key} has a different structure than in English`);
+      else if (placeholders(text) !== placeholders(other))
+        problems.push(`${language}: ${key} has different placeholders than in English`);
+      else if (tags(text) !== tags(other)) problems.push(`${language}: ${key} has different markup than in English`);
     }
-    for (const key of texts.keys()) if (!english.has(key)) problems.push(`${language}: ${key} is not in English`);
+    for (const key of texts.keys())
+      if (!english.has(key)) problems.push(`${language}: ${key} does not exist in English`);
   }
 }
 
-/** Files, hosts and places in the storage are written like keys, too. */
+/** File names, host names and storage keys look like translation keys. */
 const NO_KEY = /^(com\.)?vantrel\.|\.(png|js|json|com|org)$/;
 
-/** What stands in the code like a key must be one, or the beginning of one that is built there. */
+/**
+ * Checks that every string in the code that looks like a key is a key, or the beginning of a key that is completed at
+ * runtime.
+ */
 function checkUse(english, problems) {
   const known = new Set();
   for (const key of english.keys())
@@ -81,7 +86,7 @@ function checkUse(english, problems) {
   )) {
     const code = readFileSync(file, 'utf8')
       .replace(/(?<!\S)(\/\*[^]*?\*\/|\/\/.*)/g, '')
-      // what a bound attribute holds is an expression, only the texts within it can be keys
+      // bound attributes contain expressions: only string literals in them can be keys
       .replace(/([\])]|\*\w+)="([^"]*)"/g, '$1= $2 ');
     const keys = new Set();
     for (const [, , key] of code.matchAll(/(['"`])([a-z][\w-]*(?:\.[\w=-]+)+)\1/g))
@@ -89,15 +94,20 @@ function checkUse(english, problems) {
     for (const [, , key] of code.matchAll(/(['"`])(\w[\w.=-]*)\1\s*\|\s*translate\b/g)) keys.add(key);
     for (const [, member, roles] of code.matchAll(/\btextKeys\(\s*'([^']+)'([^)]*)\)/g))
       for (const [, role] of roles.matchAll(/'([^']+)'/g)) keys.add(`${member}.${role}`);
-    for (const key of keys) if (!known.has(key)) problems.push(`${file}: ${key} is in no catalogue`);
+    for (const key of keys) if (!known.has(key)) problems.push(`${file}: ${key} is missing in the catalogues`);
   }
 }
 
-/** Where the long words of titles and labels can be divided: not every browser knows the rules of each language. */
+/**
+ * The places where long words in titles and labels can be hyphenated, because not every browser has hyphenation rules
+ * for each language.
+ */
 const SEAMS =
   /(?<=\p{L}{4})(?=fizierungs|(verwaltung|standort|netzwerk|einstellungen|richtigungen|schutz|server|details|tification)(?!\p{L}))/gu;
 
-/** No line ends within a short word that is written with a hyphen ("e-mail", "on-line", "VPI-15"), nor between a figure and its unit. */
+/**
+ * Prevents line breaks within short hyphenated words ("e-mail", "on-line", "VPI-15") and between a number and its unit.
+ */
 function breakWell(key, text) {
   if (typeof text !== 'string') return text;
   const kept = text

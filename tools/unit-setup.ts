@@ -4,12 +4,12 @@ import { defaultTimeZone } from '@common/core/default-time-zone';
 import { Throughput } from '@common/core/throughput';
 import { TranslateSingleton } from '@common/core/translate-singleton';
 
-// Files of tests run one after the other in the same page: none finds the language that another one chose.
+// All test files run one after another in the same page, so each one starts with the original language.
 const kept = globalThis as { firstUnits?: [string[], string[]]; nextFrame?: typeof requestAnimationFrame };
 const [dataUnits, throughputUnits] = (kept.firstUnits ??= [DataSize.units, Throughput.units]);
 
-// One timer draws the page's frames as long as somebody waits for one. Had it begun while a test played the time, no later test
-// would see a frame: two that always wait keep the first timer going.
+// A single timer draws the frames of the page while callbacks are waiting. If it were started under fake timers, no
+// later test would get a frame. Two permanent callbacks keep the real timer running.
 if (!kept.nextFrame) {
   const nextFrame = (kept.nextFrame = (window as unknown as Record<string, typeof requestAnimationFrame>)[
     '__zone_symbol__requestAnimationFrame'

@@ -4,7 +4,7 @@ import type { Page } from '@playwright/test';
 export type System = 'android' | 'ios';
 export type Permission = 'location' | 'bluetooth' | 'camera' | 'photos' | 'notifications';
 
-/** What the page asks of the phone, as Capacitor's bridge sends it. */
+/** A call from the page to a plugin, as Capacitor's bridge sends it. */
 export interface BridgeCall {
   callbackId: string;
   pluginId: string;
@@ -12,7 +12,7 @@ export interface BridgeCall {
   options: Options;
 }
 
-// each plugin has its own
+// every plugin has its own options
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type Options = any;
 type Data = Record<string, unknown>;
@@ -30,44 +30,44 @@ interface LocalNotification {
   isExactNotification?: boolean;
 }
 
-/** A call that the phone never answers. */
+/** The result of a call that never gets a response. */
 const SILENCE = new Promise<never>(() => undefined);
 const BLUETOOTH_ALIASES = {
   location: ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'],
   bluetooth: ['BLUETOOTH_SCAN', 'BLUETOOTH_CONNECT'],
 };
-/** Apple takes three numbers. */
+/** App Store versions have three numbers. */
 const VERSION = '3.2.1';
 const UPDATE = { none: 1, available: 2 };
 
 /**
- * The native half of the phone build: answers what the page asks over the bridge as the plugins' own Java and Swift do, and
- * does what a person does to a phone. It outlives the page, as a phone outlives the application.
+ * Simulates the native part of the phone build: responds to calls over the bridge like the Java and Swift code of the
+ * plugins, and simulates what a user does with the phone. Like a phone, it keeps its state when the page is closed.
  */
 export class NativeHalf {
   isOnline = true;
-  /** The network takes what is sent, and brings nothing back. */
+  /** True if requests are sent, but no response arrives. */
   isNetworkSilent = false;
   isLocationOn = true;
   isBluetoothOn = true;
   hasEmailAccount = true;
-  /** Whether the person allows what the phone asks for. */
+  /** Whether the user grants the permissions that the phone asks for. */
   isAllowing = true;
-  /** The version in the store; none where the store can't be asked. */
+  /** The version in the app store. Undefined if the store can't be reached. */
   storeVersion?: string;
   nearby: Announcement[] = [];
-  /** What the camera sees, or the reason for which it gives no picture. */
+  /** The picture that the camera takes, or the error that it reports. */
   picture: string | Error = new Error('User cancelled photos app');
 
-  /** What the phone has asked the person for, in its own windows. */
+  /** The permissions that the phone has asked the user for, in system dialogs. */
   readonly asked: Permission[] = [];
-  /** What it has shown in place of the application. */
+  /** What the phone has opened instead of the application. */
   readonly opened: string[] = [];
   readonly questions: string[][] = [];
   readonly notifications: LocalNotification[] = [];
   barStyle?: 'DARK' | 'LIGHT' | 'DEFAULT';
   isSplashShown = true;
-  /** Where the browser that nobody sees stands. */
+  /** The URL of the invisible browser. */
   hiddenBrowser?: string;
   pushToken?: string;
 
@@ -83,24 +83,24 @@ export class NativeHalf {
   constructor(
     private readonly page: Page,
     readonly system: System,
-    /** Where the sign-on service leads from an address. */
+    /** Returns the URLs to which the sign-on service redirects from a URL. */
     private readonly follow: (address: string) => Promise<string[]>,
   ) {}
 
-  /** The system ends the application. */
+  /** Simulates the system closing the application. */
   async end() {
     await this.page.goto('about:blank');
     this.forgetPage();
   }
 
-  /** What the page before listened to is gone. */
+  /** Removes the event listeners of the previous page. */
   forgetPage() {
     this.listeners = [];
     this.isBluetoothReady = false;
     this.isSplashShown = true;
   }
 
-  /** As if somebody had signed in before. By the first value the application knows that it isn't newly installed. */
+  /** Stores the token of a signed-in user. The first value tells the application that it isn't newly installed. */
   keepSignIn(key: string, token: string) {
     this.values.set('is-installed', 'true').set(`secure.capacitor-storage_${key}`, token);
   }
@@ -120,7 +120,7 @@ export class NativeHalf {
     await this.reply({ ...answer, callbackId, pluginId, methodName });
   }
 
-  /** The person leaves the application, and comes back to it. */
+  /** Simulates the user switching to another application. */
   leave() {
     return this.tell('App.appStateChange', { isActive: false });
   }
@@ -129,7 +129,7 @@ export class NativeHalf {
     return this.tell('App.appStateChange', { isActive: true });
   }
 
-  /** The button of Android phones. */
+  /** The back button of Android phones. */
   async pressBack() {
     if (!this.listeners.some(({ event }) => event === 'App.backButton')) return void (await this.page.goBack());
     await this.tell('App.backButton', { canGoBack: true });
@@ -144,7 +144,7 @@ export class NativeHalf {
     );
   }
 
-  /** A notification that the phone has shown by itself while the application was away, or ended. */
+  /** Simulates a tap on a notification that arrived while the application was in the background or closed. */
   async tapPush(data: DemoPush['data']) {
     await this.tell(
       'PushNotifications.pushNotificationActionPerformed',
@@ -162,7 +162,9 @@ export class NativeHalf {
     await this.tell('Network.networkStatusChange', this.connection());
   }
 
-  /** What happens while nobody listens waits for the first listener, where the plugin says so. */
+  /**
+   * Sends an event to the page. If there is no listener and `isRetained` is set, the first listener will get the event.
+   */
   async tell(event: string, data: Data, isRetained = false) {
     const listeners = this.listeners.filter(one => one.event === event);
     if (!listeners.length && isRetained) this.retained.push({ event, data });
@@ -178,7 +180,7 @@ export class NativeHalf {
     for (const { data } of waiting) await this.tell(event, data);
   }
 
-  /** What has nothing to tell only says that it is done. */
+  /** Plugin methods without a result return `undefined`. */
   private async run(name: string, options: Options): Promise<unknown> {
     return this.answers[name]?.(options);
   }
@@ -201,7 +203,7 @@ export class NativeHalf {
     },
     'BluetoothLe.initialize': () => {
       const isPermitted = this.ask('bluetooth', ...(this.system === 'android' ? (['location'] as const) : []));
-      // an iPhone makes its manager all the same
+      // iOS initialises Bluetooth even without the permission
       this.isBluetoothReady = isPermitted || this.system === 'ios';
       if (!isPermitted) throw new Error(this.system === 'ios' ? 'BLE permission denied' : 'Permission denied.');
     },
@@ -219,7 +221,7 @@ export class NativeHalf {
       this.requireAndroid('isLocationEnabled');
       return { value: this.isLocationOn };
     },
-    // answers as the settings open, not as the person comes back
+    // resolves when the settings open, not when the user returns
     'BluetoothLe.openLocationSettings': async () => {
       this.requireAndroid('openLocationSettings');
       this.opened.push('location settings');
@@ -277,7 +279,7 @@ export class NativeHalf {
     },
     'Filesystem.writeFile': ({ path, data }) => void this.files.set(path, data),
     'LocalNotifications.schedule': ({ notifications }: { notifications: LocalNotification[] }) => {
-      // exact alarms are a permission of their own since Android 14
+      // exact alarms need a separate permission since Android 14
       if (this.system === 'android' && notifications.some(one => one.isExactNotification ?? true))
         this.opened.push('alarms & reminders');
       this.notifications.push(...notifications);
@@ -288,7 +290,7 @@ export class NativeHalf {
     'Preferences.set': ({ key, value }) => void this.values.set(key, value),
     'PushNotifications.register': () => {
       this.pushToken ??= `token-${++this.lastToken}`;
-      // only Android keeps it for who listens later
+      // only Android keeps the event for later listeners
       setTimeout(
         () => void this.tell('PushNotifications.registration', { value: this.pushToken }, this.system === 'android'),
       );
@@ -298,7 +300,7 @@ export class NativeHalf {
         throw new Error('event capacitorDidRegisterForRemoteNotifications not called.');
     },
     'PushNotifications.requestPermissions': () => ({ receive: this.ask('notifications') ? 'granted' : 'denied' }),
-    // a deleted token never comes back
+    // a deleted token is never used again
     'PushNotifications.unregister': () => void (this.system === 'android' && (this.pushToken = undefined)),
     'SecureStorage.internalGetItem': ({ prefixedKey }) => ({ data: this.values.get(`secure.${prefixedKey}`) ?? null }),
     'SecureStorage.internalRemoveItem': ({ prefixedKey }) => ({ success: this.values.delete(`secure.${prefixedKey}`) }),
@@ -308,7 +310,7 @@ export class NativeHalf {
     'SystemBars.setStyle': ({ style }) => void (this.barStyle = style),
 
     'InAppBrowser.close': () => {
-      // an iPhone closes only what it has shown
+      // iOS closes only a visible browser
       if (this.system === 'android') this.hiddenBrowser = undefined;
     },
     'InAppBrowser.executeScript': ({ code }) => void (this.hiddenBrowser = /'(.+)'/.exec(code)?.[1]),
@@ -330,7 +332,7 @@ export class NativeHalf {
       : { ...info, availableVersionCode: '42' };
   }
 
-  /** Each question comes once: after a refusal the phone answers by itself. */
+  /** Asks for each permission only once: afterwards the phone returns the user's earlier decision. */
   private ask(...permissions: Permission[]) {
     for (const permission of permissions) {
       if (this.permissions[permission]) continue;
@@ -347,7 +349,7 @@ export class NativeHalf {
   }
 
   private bluetoothPermissions() {
-    // an iPhone has the method from the class that all plugins derive from, which knows of no permission
+    // on iOS, plugins inherit this method from their base class, which has no permissions
     if (this.system === 'ios') return {};
     return Object.fromEntries(
       (['location', 'bluetooth'] as const).flatMap(one =>
@@ -373,7 +375,7 @@ export class NativeHalf {
   }
 
   private async reply(result: Data) {
-    // a page that has gone meanwhile hears nothing
+    // ignore errors: the page may have been closed in the meantime
     await this.page.evaluate(one => window.Capacitor.fromNative(one), result).catch(() => undefined);
   }
 }

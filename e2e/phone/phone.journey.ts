@@ -16,7 +16,7 @@ async function typeCredentials(page: Page) {
 }
 
 async function openBackground(page: Page) {
-  // nothing can be tapped before it is known what the person may do
+  // without the permissions, nothing can be tapped
   await expect(page.locator('.portal:not(.readonly)')).toBeVisible();
   await page.getByRole('button', { name: 'Background' }).click({ position: { x: 4, y: 4 } });
   return shown(page, 'app-captive-portal-edit-background').getByRole('button', { name: 'Logo / Image' });
@@ -26,10 +26,7 @@ for (const system of ['android', 'ios'] as const)
   test.describe(`On ${system}`, () => {
     test.use({ system });
 
-    test('someone signs in, out and in again, and each time the service learns where notifications reach this phone now', async ({
-      page,
-      phone,
-    }) => {
+    test('each sign-in registers the current push token of the phone with the server', async ({ page, phone }) => {
       const tokens: string[] = [];
       page.on('request', request => {
         if (request.url().endsWith('/api/mobileDevice'))
@@ -39,7 +36,7 @@ for (const system of ['android', 'ios'] as const)
       await page.getByRole('button', { name: 'Sign in' }).click();
       await expect.poll(() => phone.barStyle).toBe('DARK');
       await typeCredentials(page);
-      // the browser that nobody sees is gone, or shows nothing any more
+      // the invisible browser is closed or empty
       await expect.poll(() => phone.hiddenBrowser ?? 'about:blank').toBe('about:blank');
       await expect.poll(() => phone.barStyle).toBe('LIGHT');
       await expect.poll(() => tokens.length).toBe(1);
@@ -52,7 +49,7 @@ for (const system of ['android', 'ios'] as const)
       expect(tokens).toEqual(system === 'android' ? ['token-1', 'token-2'] : ['fcm-token-1', 'fcm-token-1']);
     });
 
-    test('a notification leads to its site, from the open application and from outside', async ({
+    test('tapping a notification opens its site, whether the application is open or closed', async ({
       page,
       phone,
       signIn,
@@ -74,7 +71,7 @@ for (const system of ['android', 'ios'] as const)
       await expect(page).toHaveURL('/site/market-street/alerts-list');
     });
 
-    test('a new version is announced when the user comes back to the application, and leads to the store', async ({
+    test('a new version is announced when the user returns to the application, with a link to the store', async ({
       phone,
       signIn,
     }) => {
@@ -95,7 +92,7 @@ for (const system of ['android', 'ios'] as const)
         ]);
     });
 
-    test('a search for devices explains what it needs before the phone asks, and goes on once that is switched on', async ({
+    test('the search for devices explains its permissions before the phone asks for them, and continues once Bluetooth is on', async ({
       page,
       phone,
       signIn,
@@ -122,7 +119,7 @@ for (const system of ['android', 'ios'] as const)
       await expect(shown(page, 'app-review-devices-page').getByText('VG4')).toBeVisible();
     });
 
-    test('without a network the application opens soon, and reads once there is one', async ({
+    test('without a connection the application still starts quickly, and loads its data when the connection is back', async ({
       page,
       phone,
       signIn,
@@ -139,7 +136,7 @@ for (const system of ['android', 'ios'] as const)
       await expect(page.getByText('Harbour Hotel')).toBeVisible();
     });
 
-    test('the phone asks for a picture in the language of the person, and says what failed', async ({
+    test("the phone asks for a picture in the user's language, and errors are explained", async ({
       page,
       phone,
       signIn,
@@ -158,7 +155,7 @@ for (const system of ['android', 'ios'] as const)
     });
   });
 
-test('the back button of an Android phone leads through the pages, then out of the application', async ({
+test('the back button of an Android phone goes back through the pages, then closes the application', async ({
   page,
   phone,
 }) => {
@@ -169,14 +166,14 @@ test('the back button of an Android phone leads through the pages, then out of t
   await phone.pressBack();
   await expect(page).toHaveURL(/welcome/);
   await expect(page.locator('app-welcome')).toBeVisible();
-  // while the page above still slides away, back means that one
+  // during the transition, Back would apply to the page that is closing
   await expect(page.locator('ion-router-outlet > .ion-page')).toHaveCount(1);
   expect(phone.opened).toEqual([]);
   await phone.pressBack();
   await expect.poll(() => phone.opened).toEqual(['home screen']);
 });
 
-test('a picture taken while Android ended the application is there when the person asks for one again', async ({
+test('a picture that was taken while Android had closed the application is used the next time the user chooses one', async ({
   page,
   phone,
   signIn,
@@ -197,7 +194,7 @@ test('a picture taken while Android ended the application is there when the pers
 test.describe(() => {
   test.use({ system: 'ios' });
 
-  test('an iPhone without an e-mail account says so, in place of waiting for a composer that Apple forbids', async ({
+  test('an iPhone without an e-mail account displays an error instead of waiting for the e-mail form', async ({
     page,
     phone,
     expectProblem,

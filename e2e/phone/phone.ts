@@ -17,7 +17,7 @@ declare global {
       Plugins: Record<string, Record<string, unknown>>;
       PluginHeaders: PluginHeader[];
     };
-    /** Hears where the browser that nobody sees is led. */
+    /** Receives the URLs that the invisible browser opens. */
     playedBrowser?: (event: { type: string; url: string }) => void;
     cordova: unknown;
   }
@@ -41,13 +41,13 @@ const AGENTS = {
     'Mozilla/5.0 (Linux; Android 15; Pixel 8; wv) AppleWebKit/537.36 (KHTML, like Gecko) Version/4.0 Chrome/150.0.0.0 Mobile Safari/537.36',
 };
 
-/** By this the bridge knows the system that it runs on. */
+/** The objects by which Capacitor's bridge detects the operating system. */
 const DOORS = {
   android: 'window.androidBridge = { postMessage: text => window.askPhone(JSON.parse(text)) };',
   ios: 'window.webkit = { messageHandlers: { bridge: { postMessage: call => window.askPhone(call) } } };',
 };
 
-/** The build for phones behind Capacitor's own bridge. Its service is the simulated cloud. */
+/** Runs the phone build with Capacitor's own bridge. The simulated cloud replaces the real service. */
 export const test = base.extend<{ system: System; phone: NativeHalf }>({
   system: ['android', { option: true }],
   userAgent: ({ system }, use) => use(AGENTS[system]),
@@ -89,7 +89,7 @@ async function installBridge(context: BrowserContext, page: Page, phone: NativeH
   await context.addInitScript(`if (location.origin === '${ORIGIN}') { ${script} }`);
 }
 
-/** Runs in the page, as what the native shell writes there after the bridge. */
+/** Runs in the page: defines the plugins, like the script that the native shell adds after the bridge. */
 function describePlugins(headers: PluginHeader[]) {
   const { Capacitor } = window;
   for (const { name, methods } of headers) {
@@ -116,7 +116,7 @@ function describePlugins(headers: PluginHeader[]) {
   window.cordova = { InAppBrowser: { open } };
 }
 
-/** As the native shell: what has no ending is an address of the application. */
+/** Serves the built files like the native shell: a path without an extension is a URL of the application. */
 function serveApplication(route: Route) {
   const { pathname } = new URL(route.request().url());
   const file = join(APPLICATION, decodeURIComponent(pathname));
@@ -128,7 +128,7 @@ function serveApplication(route: Route) {
   });
 }
 
-/** The addresses of the real service, which the simulated cloud stands behind. */
+/** Redirects requests for the real service to the simulated cloud. */
 class Service {
   private readonly signedIn: string;
 
@@ -175,7 +175,7 @@ class Service {
       .replace(restApiUrl, this.cloud);
   }
 
-  /** The simulated sign-on service leads back to an address of its own. */
+  /** The simulated sign-on service redirects only to a URL of its own. */
   private lead(text: string) {
     return text.replace(/(redirect_uri=)[^&]*/, `$1${encodeURIComponent(this.signedIn)}`);
   }

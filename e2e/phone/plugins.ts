@@ -6,13 +6,13 @@ interface PluginMethod {
   rtype: 'promise' | 'callback' | 'none';
 }
 
-/** What the native shell tells the page of a plugin. */
+/** The description of a plugin that the native shell passes to the page. */
 export interface PluginHeader {
   name: string;
   methods: PluginMethod[];
 }
 
-/** Every plugin has them, from the class that all derive from. */
+/** The methods that all plugins inherit from their base class. */
 const INHERITED: PluginMethod[] = [
   { name: 'addListener', rtype: 'none' },
   { name: 'removeListener', rtype: 'none' },
@@ -24,7 +24,10 @@ const INHERITED: PluginMethod[] = [
 const METHOD =
   /@PluginMethod(\([^)]*\))?\s*(?:@\w+(?:\([^)]*\))?\s*)*(?:override\s+)?(?:public\s+)?(?:void|fun)\s+(\w+)\s*\(/g;
 
-/** The plugins that the application is built with, by their own Java and Kotlin: one that loses a method fails the journey that calls it. */
+/**
+ * Reads the installed plugins from their Java and Kotlin code. If an update removes a method, the test that calls it
+ * fails.
+ */
 export function readPlugins(): PluginHeader[] {
   const { dependencies } = JSON.parse(readFileSync('package.json', 'utf8')) as { dependencies: Record<string, string> };
   const folders = [

@@ -4,7 +4,7 @@ import { HeaderOptions } from '@mobile/blocks/header.component';
 
 import { PAGE_PARTS } from '../blocks/page-parts';
 
-/** What the screens with a form about the account have in common: a bar with the ways back and to help, and one calm column. */
+/** The frame of account screens with a form: a header with a back or close button and a help button, and one column. */
 @Component({
   selector: 'app-account-frame',
   imports: [PAGE_PARTS],
@@ -47,11 +47,11 @@ import { PAGE_PARTS } from '../blocks/page-parts';
 export class AccountFrameComponent {
   private readonly navController = inject(NavController);
 
-  /** Begins the identifiers of the frame's own parts. */
+  /** Prefix of the element ids. */
   readonly name = input.required<string>();
-  /** The address of its help, where there is one. */
+  /** The URL of the help page, if there is one. */
   readonly help = input('');
-  /** Whether a button that closes the screen takes the place of the way back. */
+  /** Shows a close button instead of the back button. */
   readonly canClose = input(false);
   readonly headerOptions = input<HeaderOptions>({});
 

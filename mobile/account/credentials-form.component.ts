@@ -5,7 +5,7 @@ import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component
 import { KeyboardService } from '@mobile/shell/keyboard.service';
 import { TranslateService } from '@ngx-translate/core';
 
-/** The address and the password of an account, to sign in with or to create it. */
+/** The e-mail address and password of an account, for signing in and for creating an account. */
 @Component({
   selector: 'app-credentials-form',
   imports: [InputFieldComponent, ReactiveFormsModule],
@@ -52,13 +52,13 @@ export class CredentialsFormComponent {
     void this.fields()[this.form().controls.adminUsernameControl.invalid ? 0 : 1].setFocus();
   }
 
-  /** The keyboard's go key ends the typing; sending takes the screen's button. */
+  /** The keyboard's Go key only closes the keyboard: the user submits with the button of the screen. */
   protected onKeyboardSubmit() {
     if (this.form().valid) void this.keyboardService.hide();
     else this.focusInvalidField();
   }
 
-  /** The rules of a new password stand on the screen: the error need not repeat them. */
+  /** Shortens the error of an invalid new password, because its rules are displayed on the screen. */
   protected passwordError() {
     const key = CustomValidators.getPasswordErrorStr(this.form().controls.adminPasswordControl.errors);
     if (key === 'custom-validators.INVALID_ADMIN_PASSWORD.str') return 'account-create-login.invalid-password';

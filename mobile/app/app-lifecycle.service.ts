@@ -33,9 +33,9 @@ import { focusPages } from './focus-pages';
 import { nameForScreenReaders } from './name-for-screen-readers';
 
 const SPLASH_LINGERS_MS = 500;
-const BELOW_THE_CONTROL_KIT = -1;
+const BELOW_IONIC_PRIORITY = -1;
 
-/** What has to happen once the application runs: back button, pause and resume, sign-in and sign-out. */
+/** Everything that starts after the first screen is displayed: back button, pause and resume, sign-in and sign-out. */
 @Injectable({ providedIn: 'root' })
 export class AppLifecycleService {
   private readonly applicationRef = inject(ApplicationRef);
@@ -84,11 +84,11 @@ export class AppLifecycleService {
     }
     this.platformService
       .getPlatform()
-      .backButton.subscribeWithPriority(BELOW_THE_CONTROL_KIT, () => this.leaveLastPage());
+      .backButton.subscribeWithPriority(BELOW_IONIC_PRIORITY, () => this.leaveLastPage());
     await this.attempt(() => this.connectivityService.initConnectivityService());
-    this.router.events.pipe(filter(event => event instanceof NavigationStart)).subscribe(closeQuestions);
+    this.router.events.pipe(filter(event => event instanceof NavigationStart)).subscribe(closeDialogs);
     this.phoneApp.isActive.subscribe(isActive => this.followState(isActive));
-    // neither changes anything that the framework draws
+    // neither of these changes anything that Angular draws
     this.zone.runOutsideAngular(() => {
       nameForScreenReaders(key => this.translateService.instant(key) as string);
       focusPages();
@@ -96,19 +96,19 @@ export class AppLifecycleService {
     this.permissionsService.init();
     this.capabilitiesService.init();
     this.globalCapabilitiesService.init();
-    // in a browser somebody can sign in before anybody hears of a sign-out
+    // in a browser, another user can sign in before `isLoggedInObservable()` reports the sign-out
     this.securityService.userSignedOut.subscribe(() => this.forgetUser());
     this.initUserLoggedInObservable();
     this.checkCvnServiceHealth();
     await this.attempt(() => this.notificationService.init());
-    // what takes its time only once does so before a screen waits for it
+    // do slow one-time initialisations now, so that no screen has to wait for them
     getTextSize();
     AppLocale.formatNumber(0);
     DateTimeFormatter.parseDateTimeString('00:00');
     this.routerPreloader.preload().subscribe();
   }
 
-  /** A step that only makes things nicer must not keep the ones after it from running. */
+  /** Logs the error of an optional step, so that the following steps still run. */
   private async attempt(step: () => unknown) {
     try {
       await step();
@@ -117,11 +117,11 @@ export class AppLifecycleService {
     }
   }
 
-  /** With one page left, back leads to the site list, or out of the application when nobody is signed in. */
+  /** If only one page is left, Back opens the site list, or closes the application if no user is signed in. */
   private async leaveLastPage() {
     const pages = getStackedPagesCounts();
     if (!pages.at(-1)) this.logger.error('No page found in the stack after calling bacKButton. Ignore the action');
-    // the only page behind a tab has others below the tabs, to which the control kit goes back
+    // the last page of a tab may have pages below the tabs: Ionic goes back to those
     if (!pages.at(-1) || pages.some(count => count > 1)) return;
     const isSignedIn = await firstValueFrom(this.securityService.getRefreshToken()).catch(() => '');
     if (isSignedIn) await this.navController.navigateRoot('/site-list');
@@ -137,7 +137,7 @@ export class AppLifecycleService {
     void this.attempt(() => this.checkForUpdate());
     this.usersDatasource.forceRefresh();
     this.initUserLoggedInObservable();
-    this.connectivityService.verifyHealthStatus(true); // leads to the outage page too
+    this.connectivityService.verifyHealthStatus(true); // also opens the outage page
     this.applicationRef.tick();
   }
 
@@ -146,7 +146,7 @@ export class AppLifecycleService {
     await this.notificationService.announceNewVersion();
   }
 
-  /** Each resume repeats the reaction to the current state, since the account may have changed meanwhile. */
+  /** Subscribes again on each resume, because the account may have changed in the meantime. */
   private initUserLoggedInObservable() {
     this.signedIn?.unsubscribe();
     this.signedIn = this.securityService.isLoggedInObservable().subscribe(isLoggedIn => {
@@ -177,15 +177,15 @@ export class AppLifecycleService {
   }
 }
 
-/** A question or a sheet that stayed open over another screen would be answered for that one. */
-function closeQuestions() {
+/** Closes open dialogs when the page changes, so that the user's choice doesn't apply to another page. */
+function closeDialogs() {
   const open = document.querySelectorAll<HTMLIonPopoverElement | HTMLIonModalElement>(
     ':is(ion-popover, ion-modal):not(.overlay-hidden)',
   );
   for (const question of open) void question.dismiss();
 }
 
-/** Pages of each stack that is on show, the innermost last. */
+/** The number of pages in each visible stack, with the innermost stack last. */
 function getStackedPagesCounts(): number[] {
   const outlets = [...document.querySelectorAll('ion-router-outlet')].filter(one => !one.closest('.ion-page-hidden'));
   return outlets.map(outlet => outlet.querySelectorAll(':scope > .ion-page').length);

@@ -1,4 +1,4 @@
 import { version } from '../../package.json';
 
-/** The version that people and the application store know this build by. */
+/** The version that users and the app stores see. */
 export const appVersion = { version: `${version}.0`, buildVersion: '32' };

@@ -17,18 +17,21 @@ const NEXT_FRAME_MS = 50;
 
 declare global {
   interface Window {
-    /** Lets native code move the application to one of its own addresses. */
+    /** Lets native code open a page of the application. */
     navigateToRouteUrl?: (address: string) => void;
   }
 }
 
-/** The frame that holds the page stack. What the first screen does not need follows once it is shown. */
+/**
+ * The root component with the page stack. Starts everything that the first screen doesn't need after that screen is
+ * displayed.
+ */
 @Component({
   selector: 'app-root',
   imports: [IonApp, IonRouterOutlet],
   template: `
     <ion-app [class]="theme()">
-      <ion-router-outlet [swipeGesture]="false" (stackDidChange)="goOn()" />
+      <ion-router-outlet [swipeGesture]="false" (stackDidChange)="startServices()" />
     </ion-app>
   `,
 })
@@ -39,10 +42,10 @@ export class AppComponent {
   private readonly logger = inject(Logger);
   private readonly zone = inject(NgZone);
 
-  private hasGoneOn = false;
+  private hasStartedServices = false;
 
   private readonly themingService = inject(ThemingService);
-  /** The page starts dark; the first screen says what holds. */
+  /** Undefined until the first screen sets a theme. The page is dark from the start. */
   protected readonly theme = toSignal(this.themingService.theme.pipe(skip(1)));
 
   constructor() {
@@ -54,13 +57,13 @@ export class AppComponent {
       .subscribe(({ url }) => this.logger.trace(`New route url: ${url.split('?')[0]}`));
   }
 
-  protected async goOn() {
-    if (this.hasGoneOn) return;
-    this.hasGoneOn = true;
+  protected async startServices() {
+    if (this.hasStartedServices) return;
+    this.hasStartedServices = true;
     try {
-      // what is drawn now shows first
+      // let the browser draw the first screen
       await new Promise(resolve => setTimeout(resolve, NEXT_FRAME_MS));
-      // one that is usually opened from another has its theme, and says nothing
+      // pages that are usually opened from another page don't set a theme
       if (!this.theme()) this.themingService.enableLightTheme();
       const { AppLifecycleService } = await import('./app-lifecycle.service');
       await this.injector.get(AppLifecycleService).start();

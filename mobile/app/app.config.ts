@@ -34,9 +34,9 @@ import { PlatformService } from '@mobile/shell/platform.service';
 import { provideTranslateService, TranslateStore } from '@ngx-translate/core';
 
 import { appRoutes } from './app.routes';
-import { provideControlKit } from './control-kit';
+import { provideIonic } from './provide-ionic';
 import { environment } from './environment';
-import { LikelyScreensAhead } from './load-ahead';
+import { ScreenPreloader } from './screen-preloader';
 import { AppNavController } from './nav-controller';
 import { pageTransitionAnimation } from './page-transition';
 
@@ -48,18 +48,18 @@ export const appConfig: ApplicationConfig = {
       useClass => ({ provide: HTTP_INTERCEPTORS, useClass, multi: true }),
     ),
     provideRouter(appRoutes),
-    { provide: PreloadingStrategy, useExisting: LikelyScreensAhead },
+    { provide: PreloadingStrategy, useExisting: ScreenPreloader },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     { provide: NavController, useClass: AppNavController },
-    // texts of overlays may carry markup; whatever else enters them is escaped where it does
-    provideControlKit({
+    // texts of overlays may contain markup, so all values that are inserted into them must be escaped
+    provideIonic({
       navAnimation: pageTransitionAnimation,
       innerHTMLTemplatesEnabled: true,
       useSetInputAPI: true,
     }),
     provideTranslateService(),
     { provide: TranslateStore, useClass: TranslationStore },
-    // the styles of a screen are read once, not each time it opens
+    // keep the styles of closed screens, so that reopening a screen is faster
     { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
 
     { provide: EnvironmentConfig, useValue: { whiteLabellingName: environment.whiteLabellingName } },
@@ -71,7 +71,7 @@ export const appConfig: ApplicationConfig = {
     { provide: ConnectivityService, useExisting: MobileConnectivityService },
     { provide: ErrorHandler, useExisting: AppErrorHandler },
 
-    // they start in this order and overlap; the first screen waits for all of them
+    // these start in this order and run in parallel; the first screen waits for all of them
     provideAppInitializer(initializeTexts),
     provideAppInitializer(initializePlatform),
     provideAppInitializer(checkForUpdate),
@@ -88,7 +88,7 @@ async function initializeTexts() {
   await translationService.initTranslation();
 }
 
-/** A browser has no application store to ask. */
+/** Checks for updates on phones only: a browser has no app store. */
 async function checkForUpdate() {
   const injector = inject(Injector);
   const platformService = inject(PlatformService);

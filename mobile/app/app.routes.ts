@@ -6,14 +6,14 @@ import { galleryRoutes } from './gallery.routes';
 import { SignedOutGuard } from './guards/signed-out.guard';
 import { SoftwareCompatibilityGuard } from './guards/software-compatibility.guard';
 
-/** Brings the models of sites along, which nobody needs before signing in. */
+/** Loads the guard and the models of sites only when they are needed, which is never before signing in. */
 const siteListGuard: CanActivateFn = async () => {
   const injector = inject(Injector);
   const { SiteListGuard } = await import('./guards/site-list.guard');
   return injector.get(SiteListGuard).canActivate();
 };
 
-/** Every area is loaded when it is first entered. */
+/** The code of each area is loaded when the user first opens it. */
 export const appRoutes: Routes = [
   {
     path: '',

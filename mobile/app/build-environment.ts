@@ -1,10 +1,13 @@
 import type { SettingsParams } from '@common/backend/config.service';
 
-/** What a build settles. `environment.phone.ts` takes the place of `environment.ts` in the phone build. */
+/** The settings of a build. The phone build replaces `environment.ts` with `environment.phone.ts`. */
 export interface BuildEnvironment extends Omit<SettingsParams, 'ssoAdminToken'> {
   production: boolean;
-  /** The brand. */
+  /** The name of the brand. */
   whiteLabellingName: string;
-  /** A JSON file with `administrativeToken`, laid beside the build: it may not stand in the source. */
+  /**
+   * The URL of a JSON file with `administrativeToken`. It is deployed next to the build, because the token must not be
+   * in the source code.
+   */
   secretsUrl: string;
 }

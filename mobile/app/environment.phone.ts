@@ -1,6 +1,6 @@
 import type { BuildEnvironment } from './build-environment';
 
-/** The real service, for the phone builds. */
+/** The settings of the phone build, which connects to the real service. */
 export const environment: BuildEnvironment = {
   production: true,
   whiteLabellingName: 'Vantrel',

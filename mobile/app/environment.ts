@@ -4,7 +4,7 @@ import type { BuildEnvironment } from './build-environment';
 
 const { clientId, passwordResetRedirectUri, ...addresses } = demoCloud(location.port);
 
-/** The demonstration: the page comes from the simulated cloud that it talks to. */
+/** The settings of the demonstration: the simulated cloud serves both the page and its API. */
 export const environment: BuildEnvironment = {
   production: true,
   whiteLabellingName: 'Vantrel',

@@ -3,8 +3,8 @@ import { afterFrame } from '@mobile/blocks/after-frame';
 const OVERLAYS = 'ion-popover, ion-modal, ion-alert';
 
 /**
- * The focus tells whoever can't see the screen that another page has opened, and is back where it was after a return. The
- * control kit's own way comes back to what was left first, not last, scrolls to it and takes it out of the order of keys.
+ * Moves the focus to each new page, so that screen readers announce it, and restores the focus after going back.
+ * Ionic's own focus handling restores it too early, scrolls to the element, and removes it from the tab order.
  */
 export function focusPages() {
   const leftFrom = new WeakMap<Element, Element | undefined>();
@@ -12,7 +12,7 @@ export function focusPages() {
   const listen = (name: string, act: (element: Element) => void) =>
     document.addEventListener(name, ({ target }) => target instanceof Element && act(target), { capture: true });
 
-  // a browser of an iPhone gives no focus to what is tapped
+  // Safari on iOS doesn't focus elements that are tapped
   listen('click', element => (tapped = element.closest('a, button, ion-item, ion-button')));
   listen('ionViewWillLeave', page =>
     leftFrom.set(
@@ -20,7 +20,7 @@ export function focusPages() {
       [tapped, document.activeElement].find(element => element && page.contains(element)) ?? undefined,
     ),
   );
-  // the focus has the whole page laid out
+  // wait for the next frame, because focusing forces a layout of the whole page
   listen('ionViewDidEnter', page => afterFrame(() => focusPage(page)));
 
   function focusPage(page: Element) {
@@ -28,7 +28,7 @@ export function focusPages() {
     const places = [leftFrom.get(page), ...page.querySelectorAll('h1'), ...page.querySelectorAll('header')];
     const element = places.find(place => place?.getClientRects().length);
     if (!(element instanceof HTMLElement)) return;
-    // what can't have the focus by itself; what can stays in the order of keys
+    // makes elements focusable that aren't, without changing the tab order
     if (element.tabIndex < 0) element.tabIndex = -1;
     element.focus({ preventScroll: true });
   }

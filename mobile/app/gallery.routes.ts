@@ -1,4 +1,4 @@
 import type { Routes } from '@angular/router';
 
-/** The development build shows its blocks and icons here. */
+/** Empty, except in the development build, which replaces this file and shows all components and icons. */
 export const galleryRoutes: Routes = [];

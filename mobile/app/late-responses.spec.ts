@@ -63,7 +63,7 @@ describe('a page that opens before the responses it depends on', () => {
   });
   afterEach(() => vi.useRealTimers());
 
-  /** Answers everything pending, in this order. */
+  /** Responds to all pending requests, in this order. */
   const answer = (...names: string[]) => {
     for (const name of names) {
       vi.advanceTimersByTime(0);
@@ -127,7 +127,7 @@ describe('a page that opens before the responses it depends on', () => {
       0,
       1,
     ],
-  ])('shows %s as soon as they have arrived', (_, open, early, late) => {
+  ])('shows %s as soon as the responses have arrived', (_, open, early, late) => {
     for (const order of [Object.keys(REPLIES), Object.keys(REPLIES).reverse()]) {
       const read = TestBed.runInInjectionContext(open);
       expect(read()).toEqual(early);

@@ -1,9 +1,12 @@
 /**
- * Parts of the control kit that every page has, made light: the kit's own are built, styled and laid out before a page shows. It
- * leaves an element alone that is defined already.
+ * Lightweight versions of Ionic components that every page uses. Ionic's own components must be created, styled and
+ * laid out before a page is displayed. Ionic skips elements that are already defined.
  */
 
-/** What is pressed changes its colour here, in both modes of the kit, which would put a ripple into each of its buttons. */
+/**
+ * Replaces the ripple effect, which Ionic adds to each of its buttons. Our styles change the colour of pressed buttons
+ * instead.
+ */
 class NoRipple extends HTMLElement {
   connectedCallback() {
     this.hidden = true;
@@ -14,14 +17,14 @@ class NoRipple extends HTMLElement {
   }
 }
 
-/** The styles draw its arrow. It leads back by Angular's side of it. */
+/** Replaces the back button. Our styles draw the arrow, and Ionic's Angular directive handles the navigation. */
 class BackButton extends HTMLElement {
   static readonly observedAttributes = ['aria-label'];
 
   private readonly button = document.createElement('button');
   private address?: string;
 
-  /** Where it leads when no page lies below this one: without that there is nothing to show then. */
+  /** The URL to open if there is no page to go back to. Without it, the button is hidden in that case. */
   get defaultHref() {
     return this.address;
   }
@@ -44,7 +47,7 @@ class BackButton extends HTMLElement {
   }
 }
 
-// tests load this once for each of their files
+// in unit tests, each test file loads this module again
 for (const [name, part] of Object.entries({ 'ion-ripple-effect': NoRipple, 'ion-back-button': BackButton })) {
   if (!customElements.get(name)) customElements.define(name, part);
 }

@@ -1,6 +1,6 @@
 import { AppLocale } from '@common/core/app-locale';
 
-/** What the control kit calls the columns of a time, in English only. */
+/** Ionic's English labels for the columns of the time picker, and the fields that they stand for. */
 const COLUMNS: [RegExp, string][] = [
   [/period/, 'dayPeriod'],
   [/hour/, 'hour'],
@@ -8,7 +8,7 @@ const COLUMNS: [RegExp, string][] = [
   [/day|date/, 'day'],
 ];
 
-/** What a screen reader says first of all that opens. The control kit leaves it without a name, or gives it an English one. */
+/** Gives pages and overlays a translated name for screen readers. Ionic gives them none, or an English one. */
 export function nameForScreenReaders(translate: (key: string) => string) {
   const name = document.title;
   const nameDocument = () => {
@@ -17,7 +17,7 @@ export function nameForScreenReaders(translate: (key: string) => string) {
     document.title = title ? `${title} – ${name}` : name;
   };
   nameDocument();
-  // it doesn't bubble
+  // capture the event, because it doesn't bubble
   document.addEventListener('ionViewDidEnter', nameDocument, { capture: true });
   for (const event of ['ionModalDidPresent', 'ionPopoverDidPresent'])
     document.addEventListener(event, ({ target }) => target instanceof HTMLElement && nameOverlay(target, translate));
@@ -26,9 +26,9 @@ export function nameForScreenReaders(translate: (key: string) => string) {
 function nameOverlay(overlay: HTMLElement, translate: (key: string) => string) {
   const dialog = overlay.shadowRoot?.querySelector('[role=dialog]') ?? overlay;
   dialog.ariaLabel ??= overlay.querySelector('h1, h2, h3, p')?.textContent.trim() ?? null;
-  // it takes no tap
+  // hide the handle: it does nothing when tapped
   overlay.shadowRoot?.querySelector('.modal-handle')?.setAttribute('aria-hidden', 'true');
-  // a search is called by what stands in its empty field
+  // without the label, the placeholder becomes the name of the search field
   overlay.querySelector('.searchbar-input')?.removeAttribute('aria-label');
   overlay.querySelector('.searchbar-clear-button')?.setAttribute('aria-label', translate('choice-sheet.clear'));
   const names = new Intl.DisplayNames(AppLocale.getLocaleName(), { type: 'dateTimeField' });

@@ -9,14 +9,14 @@ import { AppNavController } from './nav-controller';
 @Component({ template: '' })
 class Page {}
 
-/** Redirects to the list with a navigation of its own. */
+/** A guard that redirects with a navigation of its own. */
 const leadAway = () => {
   void inject(NavController).navigateRoot('/list');
   return false;
 };
 const redirect = () => inject(Router).parseUrl('/list');
 
-describe('The stack after a guard has led to another page', () => {
+describe('The page stack after a guard has redirected', () => {
   it.each([
     ['is cleared by navigateRoot', leadAway, 'navigateForward', 'root'],
     ['is cleared by a redirect if the navigation would have cleared it', redirect, 'navigateRoot', 'root'],

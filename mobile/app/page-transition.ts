@@ -10,7 +10,7 @@ const SLIDE_MS = 300;
 const MOST_CATCH_UP_MS = SLIDE_MS / 4;
 const DEPTH = { boxShadow: '0 0 40px rgb(15 27 29 / 35%)' };
 
-/** New pages slide in from the right over the one below; going back uncovers it again. */
+/** New pages slide in from the right over the previous one. Going back slides them out again. */
 export const pageTransitionAnimation: AnimationBuilder = (
   _outlet: HTMLElement,
   { direction, enteringEl, leavingEl }: TransitionOptions,
@@ -18,7 +18,7 @@ export const pageTransitionAnimation: AnimationBuilder = (
   const duration = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : SLIDE_MS;
   const entering = createAnimation().addElement(enteringEl).duration(duration).beforeRemoveClass('ion-page-invisible');
   const movements = [entering];
-  // they are played as soon as this returns
+  // the animations start as soon as this function has returned
   queueMicrotask(() => movements.forEach(catchUp));
   if (direction === 'forward')
     return entering
@@ -42,9 +42,9 @@ export const pageTransitionAnimation: AnimationBuilder = (
 };
 
 /**
- * A browser counts from when the first frame stands, in which the new page would still lie outside the screen: the slower the
- * phone, the later the page comes. What the phone is late with this frame is taken from the beginning of the movement, so that the
- * page is in sight at once, and the rest of it is seen. Pages that a finger moves are paused by now, and stay where they are.
+ * Skips the part of the animation that a slow phone is late with. Browsers start the time of an animation with its
+ * first frame, in which the new page is still outside the screen, so the page would appear late. Animations that a
+ * swipe controls are paused at this point and stay unchanged.
  */
 function catchUp(movement: Animation): void {
   const late = performance.now() - Number(document.timeline.currentTime);

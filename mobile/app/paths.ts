@@ -5,6 +5,6 @@ export enum NavigationOrigin {
   ALERTS_LIST = 'alerts-list',
 }
 
-/** The address of a screen inside a site: `sitePath(siteId, 'inventory', 'device-details', deviceId)`. */
+/** The URL of a page of a site, for example `sitePath(siteId, 'inventory', 'device-details', deviceId)`. */
 export const sitePath = (siteId: string | undefined, ...names: string[]) =>
   `/${[NavigationOrigin.SITE, siteId ?? '', ...names].map(encodeURIComponent).join('/')}`;

@@ -1,4 +1,4 @@
-// Read by zone.js when it loads. To also watch each `on…` property of each kind of element takes longer than all else that it
-// does at start. A handler set that way has to enter the framework's zone itself, one added by `addEventListener` is in it.
-// What the control kit's elements do by themselves concerns no screen.
+// zone.js reads these flags when it loads. Patching the `on…` properties of all elements would take longer than
+// everything else that it does at start. So register events with `addEventListener`: handlers assigned to `on…`
+// properties don't trigger change detection. The callbacks of Ionic's custom elements don't need it either.
 Object.assign(window, { __Zone_disable_on_property: true, __Zone_disable_customElements: true });

@@ -4,7 +4,7 @@ import { openAtOnce } from '@mobile/site/open-at-once';
 
 const isCategoryKnown: CanMatchFn = (_route, [, id]) => !!ApplicationCategoryEnum.fromId(id?.path);
 
-/** What the site's networks are used for. */
+/** The traffic of the site by application category. */
 export const applicationsRoutes: Routes = [
   {
     path: '',

@@ -13,7 +13,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 const SUMMARY_SIZE = 5;
 
-/** The clients that have moved the data of a category, the largest share first. */
+/** The clients that have used a category, sorted by traffic. */
 @Component({
   selector: 'app-client-usage-list',
   imports: [LongListComponent, NgTemplateOutlet, PendingStateComponent, TranslatePipe],
@@ -27,9 +27,9 @@ export class ClientUsageListComponent implements OnInit {
   private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
 
   readonly applicationCategory = input.required<ApplicationCategoryEnum>();
-  /** A network's name. */
+  /** The name of a network, or `ALL_NETWORKS_FILTER`. */
   readonly networkId = input<string>(ApplicationContainerService.ALL_NETWORKS_FILTER);
-  /** Only the first few, with a way to all. */
+  /** Shows only the first few clients, with a link to the full list. */
   readonly isSummary = input(false);
 
   protected clientUsage?: ClientTrafficUsage[];

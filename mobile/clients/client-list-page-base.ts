@@ -8,7 +8,7 @@ import { allOf, injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { ClientListService } from '@mobile/site/client-list.service';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 
-/** What the three lists of clients have in common. */
+/** The base class of the three client lists. */
 @Directive()
 export abstract class ClientListPageBase implements OnDestroy {
   protected readonly clientListService = inject(ClientListService);

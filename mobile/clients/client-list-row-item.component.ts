@@ -7,7 +7,7 @@ import { sitePath } from '@mobile/app/paths';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** A client in a list, which leads to its overview. While it is shut out or without power it leads nowhere. */
+/** A client in a list. A tap opens its page, unless the client is blocked or power cycling. */
 @Component({
   selector: 'app-client-list-row-item',
   imports: [LoadingSpinnerComponent, TranslatePipe],
@@ -57,11 +57,11 @@ import { TranslatePipe } from '@ngx-translate/core';
   `,
 })
 export class ClientListRowItemComponent implements OnDestroy {
-  /** What only a tap needs is looked up then: each row that comes into sight would do it. */
+  /** Injects services only on a tap: doing so for each row would slow down scrolling. */
   private readonly injector = inject(Injector);
 
   readonly client = input.required<ClientListEntry>();
-  /** Shared by all rows: of two that are tapped together only the first opens. */
+  /** Shared by all rows, so that tapping two rows at once opens only one page. */
   readonly clientNavigationInProgress = input(false);
   readonly clientNavigationInProgressChange = output<boolean>();
 
@@ -88,7 +88,7 @@ export class ClientListRowItemComponent implements OnDestroy {
           ),
         );
     } finally {
-      // a reading can have taken the row away meanwhile
+      // the row may have been removed by a poll
       if (!this.isGone) this.clientNavigationInProgressChange.emit(false);
     }
   }

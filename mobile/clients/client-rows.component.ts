@@ -12,15 +12,15 @@ import { ClientListRowItemComponent } from './client-list-row-item.component';
 export interface ClientRowAction {
   action: ClientActionEnum;
   icon: string;
-  /** A key. */
+  /** A translation key. */
   label: string;
-  /** Shuts somebody out. */
+  /** True if the action blocks the client. */
   isDanger?: boolean;
 }
 
 /**
- * A list of clients, each of which slides open to what can be done with it. It stands in its page before the clients are known, so
- * that only their rows are left to draw when they come.
+ * A list of clients whose rows slide open to show actions. Pages create it before the clients are loaded, so that only
+ * its rows remain to be drawn.
  */
 @Component({
   selector: 'app-client-rows',
@@ -66,7 +66,7 @@ export class ClientRowsComponent {
 
   protected isClientNavigationInProgress = false;
 
-  /** The row that was tapped can be gone before its navigation is over. */
+  /** Waits for the end of the navigation here, because a poll may remove the tapped row in the meantime. */
   protected onNavigation(isInProgress: boolean) {
     this.isClientNavigationInProgress = isInProgress;
     if (isInProgress) getNavigationOutcome(this.router).subscribe(() => (this.isClientNavigationInProgress = false));
@@ -74,7 +74,7 @@ export class ClientRowsComponent {
 
   protected perform({ action }: ClientRowAction, client: ClientListEntry) {
     SlidingRowDirective.close();
-    // a failure has been told, and the list is read anew
+    // the error message is already displayed, and the list is reloaded
     this.clientListService.performAction(action, client).subscribe({ error: () => undefined });
   }
 }

@@ -2,7 +2,7 @@ import { mapToCanActivate, mapToCanDeactivate, Routes } from '@angular/router';
 import { ClientsPollingGuard } from '@mobile/site/guards/area-polling.guards';
 import { ClientSelectedGuard } from '@mobile/site/guards/entity-selected.guards';
 
-/** The clients are read for as long as any of these is open. */
+/** The clients are polled while any of these pages is open. */
 export const clientsRoutes: Routes = [
   {
     path: '',

@@ -7,7 +7,7 @@ import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component'
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 
-/** Chooses the site that is to be connected to the main one. */
+/** Selects the site to connect to the main site. */
 @Component({
   selector: 'app-domain-connect-sites',
   imports: [

@@ -4,7 +4,6 @@ import { DomainIdentificationForm } from '@common/domains/domain-identification-
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** The field for the name of a domain. */
 @Component({
   selector: 'app-domain-name',
   imports: [InputFieldComponent, ReactiveFormsModule, TranslatePipe],

@@ -9,7 +9,7 @@ import { DomainDatasource } from '@common/domains/domain.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Observable } from 'rxjs';
 
-/** Selects the domain of the address before any of its screens opens. */
+/** Selects the domain in the URL before any of its pages opens. */
 @Injectable({ providedIn: 'root' })
 export class DomainSelectedGuard extends EntityDetailsGuard<Domain, DomainContainer> {
   protected readonly datasource = inject(DomainDatasource);

@@ -21,7 +21,10 @@ import { SubmitService } from '@mobile/shell/submit.service';
 import { injectScreenVisibility, LoadState } from '@mobile/shell/screen-visibility';
 import { firstValueFrom, forkJoin, Observable } from 'rxjs';
 
-/** What the steps have in common that create a domain or connect one more site: they fill one form, which the last one sends. */
+/**
+ * The base class of the wizard steps that create a domain or connect a site to it. All steps fill in the same form, and
+ * the last one saves it.
+ */
 @Directive()
 export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBase> implements OnInit {
   protected readonly domainDatasource = inject(DomainDatasource);
@@ -41,12 +44,12 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   protected abstract readonly edition: PageFormEditionService<M>;
   abstract readonly headerOptions: HeaderOptions;
   abstract readonly cancelLabel: string;
-  /** Begins the keys of the question before what was typed is thrown away. */
-  protected abstract readonly cancelTexts: { question: string; confirmKey: string; back?: string };
-  /** Where the wizard ends. */
+  /** The texts of the question that is asked before the user's input is discarded. */
+  protected abstract readonly cancelTexts: { question: string; confirmKey: string; cancelKey?: string };
+  /** The URL that opens after the wizard. */
   protected abstract readonly endAddress: string;
 
-  /** Reads what can be chosen, and makes the form. */
+  /** Loads the sites to choose from, and creates the form. */
   protected abstract createForm(): Observable<M>;
   protected abstract save(domain: Domain): Observable<unknown>;
 
@@ -85,14 +88,17 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
     if (isSure) await this.leave();
   }
 
-  /** Once there is a form. */
+  /** Called when the form exists. */
   protected onReady() {}
 
   protected goTo(step: string) {
     return this.navController.navigateForward(['..', step], { relativeTo: this.route });
   }
 
-  /** Which networks can reach each other depends on the sites. A failure has been told, and the step can be tried again. */
+  /**
+   * Loads the networks that can be connected between the chosen sites, then opens the next step. After an error, the
+   * user can try again.
+   */
   protected async offerNetworks(
     form: DomainAddSiteConnectionsForm,
     request: PotentialDomainNetworksRequest,
@@ -105,14 +111,14 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
       );
       if (this.screen.isVisible) await this.goTo(step);
     } catch (error) {
-      this.logger.error(`The networks of the sites could not be read: ${describeError(error)}`);
+      this.logger.error(`Failed to load the networks of the sites: ${describeError(error)}`);
     } finally {
       this.isLoading = false;
     }
   }
 
   protected submit() {
-    // the form lives longer than the steps
+    // set here, because the form is shared with other steps
     this.form.saveChanges = domain => this.send(domain as Domain);
     this.edition.onFormSubmit();
   }

@@ -10,7 +10,7 @@ import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { ThemingService } from '@mobile/shell/theming.service';
 
-/** Everything about one domain happens in here: its screens, their bell included, find repositories that read the domain. */
+/** The parent of all pages of a domain. Provides repositories that read from the domain instead of a site. */
 @Component({
   selector: 'app-domain',
   imports: [IonRouterOutlet],

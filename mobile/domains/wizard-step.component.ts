@@ -3,7 +3,7 @@ import { Component, input, output } from '@angular/core';
 import { PAGE_PARTS } from '../blocks/page-parts';
 import type { DomainWizardPageBase } from './domain-wizard-page-base';
 
-/** The frame of one step: what it asks in the middle, the ways on and out below. */
+/** The layout of a wizard step: its content, and the buttons to continue or cancel below. */
 @Component({
   selector: 'app-domain-wizard-step',
   imports: [PAGE_PARTS],

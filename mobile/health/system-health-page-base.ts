@@ -20,7 +20,7 @@ export enum SystemHealthTab {
   EVENT_LIST = 'event-list',
 }
 
-/** The header and the tabs of the two first pages of the area. */
+/** The header and the tabs of the two main pages of this area. */
 @Directive()
 export abstract class SystemHealthPageBase {
   private readonly selectedSiteService = inject<SelectedSiteService<Site>>(SelectedSiteService);
@@ -64,7 +64,7 @@ export abstract class SystemHealthPageBase {
     );
   }
 
-  /** Not every site keeps a log. */
+  /** Only some sites have an event log. */
   protected get showTopNavigationTabs() {
     return !!this.selectedSiteService.getSelected()?.capabilities.hasCapability(ApiSiteCapability.UserEvents);
   }

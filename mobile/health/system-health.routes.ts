@@ -7,7 +7,7 @@ import { first, map } from 'rxjs';
 
 import { HealthEventDetailsGuard } from './health-event-details.guard';
 
-/** The page before hands the condition over: after a reload nobody has picked one. */
+/** Redirects to the overview after a reload, because the previous page passes the selected condition. */
 const isConditionSelected: CanActivateFn = () => {
   const missingInSiteService = inject(MissingInSiteService);
   const condition = inject(SiteInjectorHolder).injector.get(ConditionDetailsService).getSelectedCondition$();
@@ -17,7 +17,7 @@ const isConditionSelected: CanActivateFn = () => {
   );
 };
 
-/** How the site does and did, why, and what has happened on it. */
+/** The current and past health of the site, its problems and its events. */
 export const systemHealthRoutes: Routes = [
   {
     path: 'health-overview',

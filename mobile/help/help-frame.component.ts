@@ -6,7 +6,9 @@ import { PAGE_PARTS } from '../blocks/page-parts';
 export const LIGHTS = '/help/help-lights';
 export const APP_PERMISSIONS: HelpLinkPage[] = [{ id: 0, route: '/help/help-app-permissions' }];
 
-/** A help entry of the catalogue as a screen. What is placed inside stands below the text of its first section. */
+/**
+ * Displays a help entry of the translation catalogue. Projected content appears below the text of its first section.
+ */
 @Component({
   selector: 'app-help-frame',
   imports: [PAGE_PARTS, CollapsibleHelpComponent],
@@ -35,7 +37,7 @@ export const APP_PERMISSIONS: HelpLinkPage[] = [{ id: 0, route: '/help/help-app-
   `,
 })
 export class HelpFrameComponent {
-  /** Begins the identifiers of the links, and is the key of the entry unless that has one of its own. */
+  /** The prefix of the link ids, and the key of the entry unless `textKey` is set. */
   readonly name = input.required<string>();
   readonly textKey = input('');
   readonly initialIndexSection = input<number>();

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 
 import { APP_PERMISSIONS, HelpFrameComponent } from './help-frame.component';
 
-// The help pages that are nothing but their texts.
+// Help pages that consist only of texts.
 
 @Component({
   selector: 'app-help-welcome',

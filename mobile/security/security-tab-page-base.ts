@@ -20,7 +20,7 @@ export enum SecurityTabEnum {
   FIREWALL = 'firewall',
 }
 
-/** What the three pages behind the tabs of this area share. All of them is undefined until it has been read. */
+/** The base class of the three tabs of this area. Its lists are undefined until they are loaded. */
 @Directive()
 export abstract class SecurityTabPageBase {
   private readonly securityThreatEventsDatasource = inject(SecurityThreatEventsDatasource);
@@ -62,7 +62,7 @@ export abstract class SecurityTabPageBase {
     moreMenuOptions: object;
   };
 
-  /** The same object until the page goes: the header is drawn from it. */
+  /** Always returns the same object, so that the header isn't redrawn. */
   protected get headerOptions() {
     return (this.options ??= {
       headerTitleKey: this.titleKey,
@@ -124,7 +124,7 @@ export abstract class SecurityTabPageBase {
         : []),
       tab(SecurityTabEnum.FIREWALL, 'firewall', 'qv-firewall', 'firewall', filteredFirewallPolicies),
     ];
-    // a reading that brings nothing new draws nothing anew
+    // replace the tabs only if they have changed, so that polling doesn't redraw them
     if (JSON.stringify(tabs) !== JSON.stringify(this.topNavigationTabs)) this.topNavigationTabs = tabs;
   }
 }

@@ -2,7 +2,7 @@ import { mapToCanActivate, Routes } from '@angular/router';
 
 import { ThreatDetailsGuard, ThreatExceptionDetailsGuard } from './threat-details.guards';
 
-/** What was met on the way in and out, and what the person has decided about it. */
+/** Detected threats, the user's exceptions, and the firewall. */
 export const securityRoutes: Routes = [
   { path: 'threat-list', loadComponent: () => import('./threat-list/threat-list.page').then(m => m.ThreatListPage) },
   {

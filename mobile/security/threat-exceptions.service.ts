@@ -8,7 +8,9 @@ import { ThreatException } from '@common/security/threat-exception';
 import { ApiSitePermission } from '@common/wire/access';
 import { finalize, Observable } from 'rxjs';
 
-/** Lets through what was stopped, or stops what was let through, and takes that back. Failures are told by the repository. */
+/**
+ * Creates and removes exceptions, which allow a blocked threat or block an allowed one. The repository displays errors.
+ */
 @Injectable({ providedIn: 'root' })
 export class ThreatExceptionsService {
   private readonly securityThreatExceptionsDatasource = inject(SecurityThreatExceptionsDatasource);
@@ -39,7 +41,9 @@ export class ThreatExceptionsService {
     );
   }
 
-  /** The lists are read anew after a failure too: somebody else may have been faster, or only the answer was lost. */
+  /**
+   * Reloads the lists after an error too: another user may have made the same change, or only the response was lost.
+   */
   private carryOut(request: Observable<unknown>, messageKey: string, entityName: string) {
     const readAnew = () => {
       this.securityThreatExceptionsDatasource.forceRefresh(false);

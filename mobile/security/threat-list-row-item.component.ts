@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
 import { SecurityThreatBase } from '@common/security/security-threat-base';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** A threat, or an exception: how severe it is, and what is done with it. */
+/** A threat or an exception in a list, with its severity and whether it is allowed or blocked. */
 @Component({
   selector: 'app-threat-list-row-item',
   imports: [TranslatePipe],

@@ -5,8 +5,8 @@ import { join } from 'node:path';
 import { findChromium } from '../chromium.mjs';
 
 /**
- * Chromium over its debugging pipe, with nothing switched on that is not asked for. What drives the journeys observes
- * each request and each line of the console, which makes a page start at half its speed.
+ * Controls Chromium through its debugging pipe and enables only the features that a benchmark needs. Playwright
+ * observes every request and console message, which doubles the start time of a page.
  */
 export class Browser {
   #folder = mkdtempSync(join(tmpdir(), 'bench-'));
@@ -29,7 +29,7 @@ export class Browser {
     ];
     this.process = spawn(findChromium(), options, { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] });
     this.process.stdio[4].setEncoding('utf8').on('data', text => this.#receive(text));
-    // `#exited` handles a browser that is gone
+    // `#exited` handles the exit of the browser
     for (const pipe of this.process.stdio.slice(3)) pipe.on('error', () => undefined);
     this.#exited = new Promise(resolve => this.process.on('exit', resolve)).then(() => {
       this.#hasExited = true;
@@ -37,7 +37,7 @@ export class Browser {
     });
   }
 
-  /** A page of its own, without anything kept from another one, as a phone shows it. */
+  /** Opens a page with the screen of a phone, in a browser context of its own: no cache or storage is shared. */
   async openPage({ slower }) {
     const { browserContextId } = await this.call('Target.createBrowserContext');
     const { targetId } = await this.call('Target.createTarget', { url: 'about:blank', browserContextId });
@@ -48,7 +48,7 @@ export class Browser {
     return {
       call,
       open: url => call('Page.navigate', { url }),
-      /** Runs a function in the page; it can use nothing but its arguments. */
+      /** Runs a function in the page. The function can use only its arguments. */
       async run(task, ...values) {
         const expression = `(${task})(${values.map(value => JSON.stringify(value)).join()})`;
         const { result, exceptionDetails } = await call('Runtime.evaluate', {
@@ -64,8 +64,8 @@ export class Browser {
   }
 
   /**
-   * What pages mark by `console.timeStamp` while the task runs, each with how long its page has worked by then, in ms. The
-   * processor's time, not the clock's: whatever else the machine does stays out of it.
+   * Returns the `console.timeStamp` marks that pages set during the task, each with the CPU time that its page had
+   * used, in ms. CPU time doesn't depend on what else the machine does.
    */
   async record(task) {
     this.#marks = [];
@@ -93,14 +93,14 @@ export class Browser {
     rmSync(this.#folder, { recursive: true, force: true, maxRetries: 5 });
   }
 
-  /** Settles with the response to a call, or with an event. */
+  /** Returns the response to a call, or an event. */
   #expect(idOrEvent) {
     const response = new Promise((resolve, reject) => this.#calls.set(idOrEvent, { resolve, reject }));
     if (this.#hasExited) this.#rejectCalls();
     return response;
   }
 
-  /** A call that never settles would end the whole run without a message. */
+  /** Rejects pending calls: if they never settled, Node.js would exit without a message. */
   #rejectCalls() {
     for (const { reject } of this.#calls.values()) reject(new Error('The browser has exited'));
     this.#calls.clear();

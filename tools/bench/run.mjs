@@ -1,5 +1,7 @@
-// `npm run bench`: what a person waits for, each figure with its limit. `npm run bench -- start`, `-- taps` or `-- site`
-// measures only the start, only the answers to taps, or only a site that holds as much as a site may hold.
+// `npm run bench` measures how long users wait, and compares each result with its limit. To measure only a part:
+//   npm run bench -- start   the start of the application
+//   npm run bench -- taps    the response to taps
+//   npm run bench -- site    a site of the maximum size
 import { register } from 'tsx/esm/api';
 import { build, install, runBuild } from '../prepare.mjs';
 import { Browser } from './browser.mjs';
@@ -25,7 +27,7 @@ try {
 } finally {
   await browser.close();
 }
-// The servers may still hold connections.
+// open connections to the servers would keep the process running
 process.exit();
 
 function report(text, value, most) {

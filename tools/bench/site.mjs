@@ -14,7 +14,7 @@ const FEW_ROUNDS = 20;
 const MANY_ROUNDS = 200;
 const MOST_MEMORY = 1.1;
 
-/** The screens of a site that holds as much as a site may hold, while nothing changes there. */
+/** Measures the screens of a site of the maximum size, whose data doesn't change. */
 export async function measureSite(browser, startCloud, report) {
   const server = await startCloud({ port: 0, isLarge: true });
   server.cloud.model.isFrozen = true;
@@ -30,7 +30,7 @@ export async function measureSite(browser, startCloud, report) {
   await server.stop();
 }
 
-/** A page that holds what a sign-in leaves there, and what the tasks below have in common. */
+/** Opens a page that is signed in and has the helpers of the tasks below. */
 export async function signIn(browser, { cloud, url }) {
   const page = await browser.openPage({ slower: 1 });
   await page.call('Page.enable');
@@ -47,7 +47,7 @@ export async function signIn(browser, { cloud, url }) {
   return page;
 }
 
-/** Runs in the page. */
+/** Runs in the page: defines `window.bench`. */
 function defineHelpers() {
   const wait = ms => new Promise(resolve => setTimeout(resolve, ms));
   const nextFrame = () => new Promise(resolve => requestAnimationFrame(resolve));
@@ -56,9 +56,9 @@ function defineHelpers() {
       const result = condition();
       if (result) return result;
     }
-    throw new Error(`In vain at ${location.pathname}: ${condition}`);
+    throw new Error(`Timed out at ${location.pathname}: ${condition}`);
   };
-  /** The first such element on the page that is shown. */
+  /** Finds the first matching element on the visible page. */
   const find = (selector, text = '') =>
     [...document.querySelectorAll(selector)].find(
       element =>
@@ -72,24 +72,30 @@ function defineHelpers() {
     await until(() => !document.querySelector(screen));
   };
 
-  /** What the browser has touched a moment ago it draws faster: each drawing begins from rest, as after a look at the screen. */
+  /**
+   * Waits before each drawing, because browsers draw faster right after other work. Users look at the screen between
+   * two taps.
+   */
   const rest = () => wait(500);
 
   const markDrawn = () => {
     document.body.getBoundingClientRect();
     console.timeStamp('drawn');
   };
-  // Once for the whole page: to change the document itself for each drawing slows down all that is made in it next.
+  // Replaced only once, because changing the document before every drawing slows down the drawing itself.
   const { createElement } = Document.prototype;
   let awaited;
   Document.prototype.createElement = function (tag, options) {
     if (tag === awaited?.tag) awaited.start();
     return createElement.call(this, tag, options);
   };
-  /** Marks when the application begins to make such an element, and when all that it makes with it is laid out. */
+  /**
+   * Marks when the application creates the next element with this tag, and when everything that it creates with it is
+   * laid out.
+   */
   const markDrawing = tag =>
     new Promise(resolve => {
-      // Tells of the end of the task, whatever else waits.
+      // A mutation observer runs at the end of the task, before any other task.
       const signal = document.createTextNode('');
       new MutationObserver(() => resolve(markDrawn())).observe(signal, { characterData: true });
       const start = () => {
@@ -99,7 +105,10 @@ function defineHelpers() {
       };
       awaited = { tag, start };
     });
-  /** The same for a browser that is given the markup of the element, in its place and style. What was there goes first, as in the application. */
+  /**
+   * Marks the same times for the bare markup of the element, drawn in the same place with the same styles. The old
+   * element is removed first, as in the application.
+   */
   const markBareDrawing = async element => {
     const markup = element.outerHTML;
     await rest();
@@ -118,17 +127,17 @@ async function measureDrawing(browser, { cloud }, open, report) {
     ['device list', '/home', drawList],
     ['48-port faceplate', '/inventory/device-list', drawFaceplate],
   ]) {
-    // Devices come to their list when its screen has slid in: what moves is styled along with them.
+    // The devices arrive after the screen has slid in: elements are slower to style during the animation.
     cloud.faults.list = draw === drawList ? [{ kind: 'slow', path: '/inventory', delayMs: SLIDING_IN_MS }] : [];
     const page = await open(address);
     const marks = (await browser.record(() => page.run(draw, DRAWINGS))).slice(4 * WARM_UP_DRAWINGS);
     await page.close();
     const times = marks.flatMap(({ time }, index) => (index % 2 ? [time - marks[index - 1].time] : []));
     const [drawn, bare] = [0, 1].map(turn => times.filter((_, index) => index % 2 === turn));
-    // Each drawing by the bare one that follows it: other work slows both of them alike.
+    // Compare each drawing with the bare one after it, because other work on the machine slows down both.
     const ratio = median(drawn.map((time, round) => time / bare[round]));
     report(
-      `The ${name} takes ${median(drawn).toFixed(1)} ms to draw, its bare markup ${median(bare).toFixed(1)} ms: times as long`,
+      `The ${name} takes ${median(drawn).toFixed(1)} ms to draw, its bare markup ${median(bare).toFixed(1)} ms: ratio`,
       ratio,
       MOST_TIMES_BARE,
     );
@@ -136,8 +145,8 @@ async function measureDrawing(browser, { cloud }, open, report) {
 }
 
 /**
- * Runs in the page: enters the site anew each time, so that its devices arrive when the screen around their list stands. What
- * that screen takes is no part of the list.
+ * Runs in the page: opens the site again each time, so that its devices arrive after the screen around their list is
+ * drawn. The time for that screen isn't part of the result.
  */
 async function drawList(rounds) {
   for (let round = 0; round < rounds; round++) {
@@ -156,7 +165,7 @@ async function drawList(rounds) {
   }
 }
 
-/** Runs in the page: opens the ports of one switch of a stack after the other. */
+/** Runs in the page: opens the ports of one switch of a stack after another. */
 async function drawFaceplate(rounds) {
   const faceplate = 'app-device-stack-details lib-ethernet-ports-panel';
   await bench.tap('app-device-list li button', 'North rack');
@@ -165,29 +174,28 @@ async function drawFaceplate(rounds) {
   for (let round = 0; round < rounds; round++) {
     await bench.rest();
     const drawing = bench.markDrawing('lib-ethernet-ports-panel');
-    // The one below, so that the faceplate that was open goes before the next one is drawn.
+    // Open the panel below, so that the previous faceplate is removed before the next one is drawn.
     panels[(round + 1) % panels.length].querySelector('button').click();
     await drawing;
     await bench.markBareDrawing(await bench.until(() => bench.find(faceplate)));
   }
 }
 
-/** Each time for as long as it takes to meet every poll. What a frame works takes four times as long on a phone at a quarter of the speed. */
+/**
+ * Scrolls for a full polling period each time, so that every poll happens during the scroll. The CPU time of a frame is
+ * multiplied by four, for a phone with a quarter of the speed.
+ */
 async function measureScrolling(browser, open, report) {
   const page = await open('/inventory/device-list');
   const longest = [];
   for (let scroll = 0; scroll <= SCROLLS; scroll++) {
     const marks = await browser.record(() => page.run(scrollList, POLL_PERIOD_MS));
     const frames = marks.slice(1).map(({ time }, index) => time - marks[index].time);
-    // The first one warms the page up.
+    // the first round warms up the page
     if (scroll > 0) longest.push(Math.max(...frames) * SLOWER);
   }
   await page.close();
-  report(
-    'The longest frame while the device list scrolls at a quarter of the speed, in ms',
-    median(longest),
-    MOST_FRAME_MS,
-  );
+  report('The longest frame while scrolling the device list on a slow phone, in ms', median(longest), MOST_FRAME_MS);
 }
 
 /** Runs in the page. */
@@ -213,12 +221,12 @@ async function measurePolls(open, report) {
     const page = await open(address);
     const changes = await page.run(watchChanges, row, content, POLL_PERIOD_MS);
     await page.close();
-    report(`Changes that polls without news make to the ${name}`, changes.length, 0);
+    report(`Changes to the page by polls without new data: ${name}`, changes.length, 0);
     for (const change of new Set(changes.slice(0, 5))) console.log(`         ${change}`);
   }
 }
 
-/** Runs in the page: what changes within two polls, once the screen has come to rest. */
+/** Runs in the page: counts the changes during two polls, after the screen has finished drawing. */
 async function watchChanges(row, content, pollPeriod) {
   if (row) await bench.tap('app-device-list li button', row);
   await bench.until(() => bench.find(content));
@@ -241,7 +249,7 @@ async function measureMemory(open, report) {
   const page = await open('/inventory/device-list');
   const walk = async rounds => {
     await page.run(walkDevices, rounds, FEW_ROUNDS);
-    // A reply that is being read takes megabytes for a moment.
+    // take the minimum, because a response that is being parsed needs megabytes for a moment
     let held = Infinity;
     for (let time = 0; time < 8; time++) {
       await page.call('HeapProfiler.collectGarbage');
@@ -250,19 +258,19 @@ async function measureMemory(open, report) {
     }
     return held;
   };
-  // Warms the page up: what the browser compiles meanwhile is not left behind by anybody.
+  // Warm up the page first, so that compiled code doesn't count as a leak.
   await page.run(walkDevices, FEW_ROUNDS, FEW_ROUNDS);
   const few = await walk(FEW_ROUNDS);
   const many = await walk(MANY_ROUNDS - FEW_ROUNDS);
   await page.close();
   report(
-    `Memory after ${MANY_ROUNDS} rounds through list and details (${(many / 1e6).toFixed(1)} MB), times that after ${FEW_ROUNDS}`,
+    `Memory after ${MANY_ROUNDS} rounds through list and details (${(many / 1e6).toFixed(1)} MB), relative to ${FEW_ROUNDS} rounds`,
     many / few,
     MOST_MEMORY,
   );
 }
 
-/** Runs in the page: the same devices over and over, so that only what is left behind adds up. */
+/** Runs in the page: opens the same devices repeatedly, so that only leaked memory adds up. */
 async function walkDevices(rounds, devices) {
   for (let round = 0; round < rounds; round++) {
     const rows = await bench.until(

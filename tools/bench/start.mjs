@@ -9,8 +9,8 @@ const MOST_TIME = 1.3;
 const MOST_SCRIPT_KB = 250;
 
 /**
- * How long the application takes until its first text shows, measured against an empty page of the same libraries. Both
- * are loaded by turns, so that whatever else the machine does meets both.
+ * Measures the time until the application shows its first text, relative to an empty page with the same libraries. The
+ * two are loaded alternately, so that other work on the machine affects both.
  */
 export async function measureStart(browser, startCloud, report) {
   const pages = [{ folder: 'dist/app' }, { folder: 'dist/bench' }].map(page => ({ ...page, times: [] }));
@@ -20,7 +20,7 @@ export async function measureStart(browser, startCloud, report) {
   for (let round = 0; round <= ROUNDS; round++)
     for (const { folder, server, times } of pages) {
       const { time, loaded } = await startOnce(browser, server, SLOWER);
-      // The first round warms the machine up.
+      // the first round warms up the machine
       if (round > 0) times.push(time);
       if (folder === 'dist/app') for (const path of loaded) scripts.add(path);
     }
@@ -31,14 +31,16 @@ export async function measureStart(browser, startCloud, report) {
     [...scripts].reduce((sum, path) => sum + gzipSync(readFileSync(join('dist/app', path)), { level: 9 }).length, 0) /
     1000;
   report(
-    `First text after ${application.toFixed(0)} ms, on an empty page after ${empty.toFixed(0)} ms: times as long`,
+    `First text after ${application.toFixed(0)} ms, on an empty page after ${empty.toFixed(0)} ms: ratio`,
     application / empty,
     MOST_TIME,
   );
-  report('Script before it, compressed, in kB', kilobytes, MOST_SCRIPT_KB);
+  report('Compressed size of the scripts loaded before it, in kB', kilobytes, MOST_SCRIPT_KB);
 }
 
-/** The first frame with a text, in ms after the page was asked for, and the scripts that came before it. */
+/**
+ * Returns the time from the request to the first frame with text, in ms, and the scripts that were loaded before it.
+ */
 export async function startOnce(browser, { url }, slower) {
   const page = await browser.openPage({ slower });
   await page.open(url);
@@ -47,7 +49,7 @@ export async function startOnce(browser, { url }, slower) {
   return start;
 }
 
-/** Runs in the page: the frame in which a person can read something, and the scripts that came before it. */
+/** Runs in the page: waits for the first frame with visible text. */
 async function waitForText() {
   const isReadable = ({ data, parentElement }) =>
     data.trim() &&
@@ -60,7 +62,7 @@ async function waitForText() {
   };
   const nextFrame = () => new Promise(resolve => requestAnimationFrame(resolve));
   while (!hasText()) {
-    if (performance.now() > 60_000) throw new Error('No text shows');
+    if (performance.now() > 60_000) throw new Error('Timed out waiting for the first text');
     await nextFrame();
   }
   const time = await nextFrame();

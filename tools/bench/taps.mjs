@@ -4,17 +4,17 @@ import { startOnce } from './start.mjs';
 const ROUNDS = 5;
 const SLOWER = 4;
 const REPLY_MS = 100;
-/** How long the empty page took to start on the machine on which the limits were found: they are shares of that. */
+/** The start time of the empty page on the machine where the limits were measured. The limits are relative to it. */
 const EMPTY_PAGE_MS = 640;
 const MOST_FRAME_MS = 150;
-/** The display waits for its next beat, on a fast machine too: the same work ends before it or just after. */
+/** The time between two frames of the display. The same work can end just before or just after a frame. */
 const BEAT_MS = 1000 / 60;
-/** Long enough for a person to read the screen, and for the phone to load what probably comes next. */
+/** The time that a user looks at a screen before the next tap. Meanwhile the application preloads the next screens. */
 const LOOK_MS = 4_000;
 
 /**
- * The way of a person through a site. `contents` is what the tap was for; `most` how long it may take until that is seen, in
- * ms. Where a tap leads nowhere yet, the area has no screen, and its figure comes with it.
+ * The path of a user through a site. `contents` is the element that the user wants to see, and `most` is the maximum
+ * time until it is visible, in ms.
  */
 const WAY = [
   {
@@ -67,7 +67,7 @@ const WAY = [
   },
 ];
 
-/** How long a tap takes until its contents can be seen, with a slow processor and a slow service. */
+/** Measures the time from a tap until its contents are visible, with a slow processor and a slow server. */
 export async function measureTaps(browser, startCloud, report) {
   const [server, emptyPage] = [await startCloud({ port: 0 }), await startCloud({ port: 0, application: 'dist/bench' })];
   server.cloud.model.isFrozen = true;
@@ -82,31 +82,31 @@ export async function measureTaps(browser, startCloud, report) {
     const taps = await page.run(goThrough, WAY, LOOK_MS);
     server.cloud.faults.list = [];
     await page.close();
-    // the first round warms the machine up
+    // the first round warms up the machine
     if (!round) continue;
     starts.push(time);
     for (const { name, ...figures } of taps) results.set(name, [...(results.get(name) ?? []), figures]);
   }
   await Promise.all([server, emptyPage].map(({ stop }) => stop()));
 
-  // whatever else the machine does only adds to a time: the least is the application's own
+  // use the minimum, because other work on the machine can only add time
   const start = Math.min(...starts);
-  console.log(`An empty page starts after ${start.toFixed(0)} ms; what follows is a share of that`);
+  console.log(`An empty page starts after ${start.toFixed(0)} ms; the following results are relative to that`);
   for (const { name, most } of WAY.filter(step => step.name)) {
     const figures = results.get(name);
     if (!figures) {
-      console.log(`       ${name}: no such screen yet`);
+      console.log(`       ${name}: not found`);
       continue;
     }
     const [seen, frame] = ['seen', 'frame'].map(figure => Math.min(...figures.map(one => one[figure])));
-    // the reply takes its time on a fast machine, too
+    // the delay of the response doesn't depend on the speed of the machine
     report(
-      `From the tap until ${name} can be seen, ${seen.toFixed(0)} ms`,
+      `Time from the tap until ${name} is visible, ${seen.toFixed(0)} ms`,
       seen / start,
       share(most - REPLY_MS) + REPLY_MS / start,
     );
     report(
-      `The longest frame meanwhile, ${frame.toFixed(0)} ms`,
+      `The longest frame during that time, ${frame.toFixed(0)} ms`,
       frame / start,
       share(MOST_FRAME_MS) + BEAT_MS / start,
     );
@@ -117,7 +117,7 @@ const share = ms => ms / EMPTY_PAGE_MS;
 
 /** Runs in the page. */
 async function goThrough(way, lookMs) {
-  /** Within the screen, and nothing lies above it. */
+  /** Whether the element is within the screen and not covered. */
   const isSeen = selector =>
     [...document.querySelectorAll(selector)].some(element => {
       if (!element.checkVisibility({ opacityProperty: true, visibilityProperty: true }) || !element.textContent.trim())
@@ -148,9 +148,9 @@ async function goThrough(way, lookMs) {
       const now = performance.now();
       frame = Math.max(frame, now - last);
       last = now;
-      if (now - start > 10_000) throw new Error(`In vain after the tap: ${name}`);
+      if (now - start > 10_000) throw new Error(`Timed out after the tap: ${name}`);
     }
-    // the frame that shows it
+    // the frame that displays it
     await bench.nextFrame();
     results.push({ name, seen: performance.now() - start, frame });
   }

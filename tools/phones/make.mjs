@@ -1,5 +1,5 @@
-// `npm run phones`: the projects `android` and `ios`, out of which the phones' own tools build the application. They can be made
-// again at any time: what was set in those tools stays.
+// `npm run phones` creates the projects `android` and `ios`, from which Android Studio and Xcode build the application.
+// Running it again updates them and keeps the settings made in those tools.
 import { build, install, requireNode } from '../prepare.mjs';
 
 requireNode();
@@ -8,12 +8,12 @@ install('tools/phones');
 try {
   console.log('Building the application, if it has changed ...');
   await build('production,phone');
-  console.log('Making the projects ...');
+  console.log('Creating the projects ...');
   const { makeProjects, missingFirebaseFiles } = await import('./projects.mjs');
   await makeProjects('.');
-  console.log('android can be opened in Android Studio, ios/App/App.xcodeproj in Xcode.');
+  console.log('Done. Open the folder android in Android Studio, or ios/App/App.xcodeproj in Xcode.');
   for (const file of missingFirebaseFiles())
-    console.log(`No notifications there yet: they need ${file}. Run this again once it is there.`);
+    console.log(`Push notifications are disabled, because ${file} is missing. Add it and run this command again.`);
 } catch (error) {
   console.error(error.message);
   process.exit(1);

@@ -1,4 +1,4 @@
-// Draws the application's icon as the phones want it, from the same drawing as assets/pictures/icon.png.
+// Draws the application icon for both platforms, from the same drawing as assets/pictures/icon.png.
 import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import sharp from 'sharp';
@@ -7,12 +7,12 @@ const icon = readFileSync('tools/phones/icon.svg', 'utf8');
 const [from, to] = [...icon.matchAll(/stop-color="([^"]+)"/g)].map(([, colour]) => colour);
 const [, outline] = icon.match(/ d="([^"]+)"/);
 const CENTRE = [64, 66];
-/** The dark theme's, with which the application begins. */
+/** The background of the dark theme, in which the application starts. */
 export const [, background] = readFileSync('mobile/styles/_themes.scss', 'utf8').match(
   /\$dark: \(\s*background: (#\w+)/,
 );
 
-/** From Android 8 on, all but the launcher's frame is a drawing. */
+/** From Android 8 on, icons are vector drawings. Only the launcher adds the frame. */
 export function drawAndroid(folder) {
   for (const name of readdirSync(folder, { recursive: true }))
     if (/\b(splash|ic_launcher\w*)\.(png|xml)$/.test(name)) rmSync(`${folder}/${name}`);
@@ -40,7 +40,7 @@ export function drawAndroid(folder) {
 
 const ANDROID = ' xmlns:android="http://schemas.android.com/apk/res/android"';
 
-/** In the middle of a square that is `extent` of the drawing's units wide. */
+/** Draws the outline in the centre of a square whose sides are `extent` units of the drawing. */
 function drawOutline(size, extent) {
   const [x, y] = CENTRE.map(at => extent / 2 - at);
   return `<vector${ANDROID} android:width="${size}dp" android:height="${size}dp" android:viewportWidth="${extent}" android:viewportHeight="${extent}">
@@ -48,7 +48,7 @@ function drawOutline(size, extent) {
 </vector>`;
 }
 
-/** iPhones cut the corners themselves and allow nothing transparent. */
+/** iOS rounds the corners itself and doesn't allow transparency. */
 export async function drawIphone(folder) {
   const draw = (drawing, size) =>
     sharp(Buffer.from(drawing), { density: (72 * size) / 128 })

@@ -5,13 +5,13 @@ import { beforeAll, describe, expect, it } from 'vitest';
 import { install } from '../prepare.mjs';
 
 const FOLDER = 'dist/phones';
-/** Capacitor's command line is to be loaded, and a Node.js that it can run on. */
+/** The first run installs Capacitor's command line and a Node.js version for it. */
 const FIRST_TIME_MS = 300_000;
 const read = file => readFileSync(`${FOLDER}/${file}`, 'utf8');
 const readJson = file => JSON.parse(read(file));
 const { version, dependencies } = JSON.parse(readFileSync('package.json', 'utf8'));
 
-describe('The projects for phones', () => {
+describe('The projects for Android and iOS', () => {
   let pluginsWithoutFirebase, plist;
 
   beforeAll(async () => {
@@ -25,7 +25,7 @@ describe('The projects for phones', () => {
     await makeProjects(FOLDER);
     pluginsWithoutFirebase = read('android/capacitor.settings.gradle') + read('ios/App/CapApp-SPM/Package.swift');
 
-    // as their owner has them, after what only he has is laid there
+    // the second run updates projects to which the developer has added the Firebase files
     writeFileSync(`${FOLDER}/android/app/google-services.json`, '{}');
     writeFileSync(`${FOLDER}/ios/App/App/GoogleService-Info.plist`, plist.build({}));
     await makeProjects(FOLDER);
@@ -56,16 +56,16 @@ describe('The projects for phones', () => {
     ['ios/App/App/AppDelegate.swift', 'didFailToRegisterForRemoteNotificationsWithError'],
     ['ios/App/App/App.entitlements', 'aps-environment'],
     ['ios/App/CapApp-SPM/Package.swift', '.iOS(.v16)'],
-  ])('%s holds %s once', (file, text) => expect(read(file).split(text).length - 1).toBe(1));
+  ])('%s contains %s once', (file, text) => expect(read(file).split(text).length - 1).toBe(1));
 
-  it('tell Android which web view is too old, and the person what to do then', () => {
+  it('define the oldest supported web view of Android, and the page that older ones display', () => {
     const { android, server } = readJson('android/app/src/main/assets/capacitor.config.json');
     expect(android.minWebViewVersion).toBeGreaterThan(100);
     expect(read(`android/app/src/main/assets/public/${server.errorPath}`)).toContain('Aktualisieren Sie');
     expect(readJson('ios/App/App/capacitor.config.json')).not.toHaveProperty('server');
   });
 
-  it('give an iPhone the languages, the scheme and each reason that the plugins ask for', () => {
+  it('declare the languages, the URL scheme and the usage descriptions that the plugins need on iOS', () => {
     const info = plist.parse(read('ios/App/App/Info.plist'));
     const { strings } = readJson('ios/App/App/InfoPlist.xcstrings');
     expect(info).toMatchObject({
@@ -81,7 +81,7 @@ describe('The projects for phones', () => {
       expect(read('ios/App/App/PrivacyInfo.xcprivacy')).toContain(category);
   });
 
-  it('are a project that Xcode can read, with each file in its place', async () => {
+  it('can be read by Xcode, with each file in its place', async () => {
     const project = (await import('xcode')).default
       .project(`${FOLDER}/ios/App/App.xcodeproj/project.pbxproj`)
       .parseSync();
@@ -105,7 +105,7 @@ describe('The projects for phones', () => {
       });
   });
 
-  it('hold sound XML, and nothing of the pictures of the template', () => {
+  it('contain valid XML, and no pictures of the template', () => {
     const main = 'android/app/src/main';
     const files = readdirSync(`${FOLDER}/${main}/res`, { recursive: true }).map(name => `res/${name}`);
     expect(files.filter(name => name.endsWith('.png'))).toEqual([]);
@@ -113,12 +113,12 @@ describe('The projects for phones', () => {
       expect(() => new JSDOM(read(`${main}/${file}`), { contentType: 'text/xml' }), file).not.toThrow();
   });
 
-  it('do without notifications as long as the files for them are missing', () => {
+  it('omit push notifications while the Firebase files are missing', () => {
     expect(pluginsWithoutFirebase).toContain('local-notifications');
     expect(pluginsWithoutFirebase).not.toMatch(/push-notifications|fcm/);
   });
 
-  it('go by one version of Capacitor', () => {
+  it('use a single version of Capacitor', () => {
     const { dependencies: tools } = JSON.parse(readFileSync('tools/phones/package.json', 'utf8'));
     expect(
       new Set([tools['@capacitor/cli'], ...['core', 'android', 'ios'].map(name => dependencies[`@capacitor/${name}`])])
@@ -127,7 +127,7 @@ describe('The projects for phones', () => {
   });
 });
 
-/** What their READMEs say has to stand in the project. */
+/** Returns what the READMEs of the plugins require in a project. */
 function wordsOfPlugins(pattern) {
   const readmes = Object.keys(dependencies).map(name => `node_modules/${name}/README.md`);
   const words = readmes.filter(existsSync).flatMap(file => readFileSync(file, 'utf8').match(pattern) ?? []);

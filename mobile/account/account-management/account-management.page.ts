@@ -9,7 +9,7 @@ import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** The menu of everything that concerns the person rather than a site. */
+/** The menu of all settings that belong to the user, not to a site. */
 @Component({
   selector: 'app-account-management',
   imports: [PAGE_PARTS, LinkItemBlockComponent],
@@ -25,7 +25,7 @@ export class AccountManagementPage {
   protected canDeleteAccount = false;
 
   constructor() {
-    // known since the start as a rule, so that no entry comes in later and moves the others
+    // The user is usually cached since the start, so that no menu entry appears late and moves the others.
     inject(UsersDatasource)
       .getOnceRecent()
       .subscribe({
@@ -37,12 +37,12 @@ export class AccountManagementPage {
       });
   }
 
-  /** Stands beside the link to the page where it can be changed, so that somebody who can't read it finds the way. */
+  /** Shown next to the link to the profile, so that users who can't read the current language find the setting. */
   protected getLanguage() {
     return AppLocale.getPreferredLanguage().getStr();
   }
 
-  /** The spinner goes with the page. Until then nothing else here can be opened: nobody is signed in any more. */
+  /** Covers the page with a spinner until the login screen opens: nothing here works after signing out. */
   protected async signOut() {
     await this.loadingSpinnerService.present();
     this.tessupClientService.logout().subscribe(() => void this.navController.navigateRoot('/login'));

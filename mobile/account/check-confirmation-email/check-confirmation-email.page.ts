@@ -16,7 +16,7 @@ import { filter, firstValueFrom } from 'rxjs';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { AccountFrameComponent } from '../account-frame.component';
 
-/** Waits for the person to follow the link in the e-mail, and signs in afterwards. */
+/** Waits until the user has followed the link in the confirmation e-mail, then signs in. */
 @Component({
   selector: 'app-check-confirmation-email',
   imports: [PAGE_PARTS, AccountFrameComponent, FormattedTextComponent, TextWithLinksComponent],
@@ -68,7 +68,7 @@ export class CheckConfirmationEmailPage {
     }
   }
 
-  /** Whoever comes back from the mail has probably followed the link. */
+  /** Tries to sign in when the user returns to the application: they have probably followed the link. */
   private async signInOnReturn() {
     if (!this.loginInProgress) await this.signIn('/site-list').catch(() => undefined);
   }

@@ -12,7 +12,7 @@ import { filter, startWith, switchMap } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** Shows what the operators say of an outage, and gives way once it is over. */
+/** Shows the operators' messages about an outage, and closes when the outage is over. */
 @Component({
   selector: 'app-cvn-service-unavailable',
   imports: [PAGE_PARTS, EmptyStateComponent],
@@ -50,7 +50,7 @@ export class CvnServiceUnavailablePage {
     const healthCheckDatasource = inject(HealthCheckDatasource);
     inject(PhoneApp)
       .isActive.pipe(
-        // whoever comes here by an address alone has not heard of an outage yet
+        // read the status now if the page was opened by its URL, without a reported outage
         startWith(!this.health),
         filter(Boolean),
         switchMap(() => healthCheckDatasource.getOnce()),

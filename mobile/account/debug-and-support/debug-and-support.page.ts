@@ -17,7 +17,7 @@ import { SupportPackageService } from '@mobile/shell/support-package.service';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** For the maker's support, who read English: points the application at another service, and sends its log files. */
+/** For technical support, in English only: connects the application to another server, and sends log files. */
 @Component({
   selector: 'app-debug-and-support',
   imports: [PAGE_PARTS, FormsModule, InputFieldComponent, IonTextarea, RadioGroupBlockComponent],
@@ -43,21 +43,21 @@ export class DebugAndSupportPage {
     : 'Version not available, running out of the web';
   protected environmentId?: string;
   protected configText = '';
-  /** What the screen opened with. */
-  private opening: { environmentId?: string; configText: string } = { configText: '' };
+  /** The settings at the time when the screen opened. */
+  private initialSettings: { environmentId?: string; configText: string } = { configText: '' };
   protected recipient = '';
   protected subject = '';
 
   constructor() {
     if (this.isOnDevice) void this.readChoice();
-    else this.openWith(this.configService.getDefaultEnvironment().id, 'Storage not available for this platform');
+    else this.showSettings(this.configService.getDefaultEnvironment().id, 'Storage not available for this platform');
   }
 
   protected get hasChanges() {
-    if (!this.opening.environmentId) return false;
+    if (!this.initialSettings.environmentId) return false;
     return (
-      this.environmentId !== this.opening.environmentId ||
-      (this.environmentId === this.customId && this.configText !== this.opening.configText)
+      this.environmentId !== this.initialSettings.environmentId ||
+      (this.environmentId === this.customId && this.configText !== this.initialSettings.configText)
     );
   }
 
@@ -65,7 +65,7 @@ export class DebugAndSupportPage {
     void this.navController.navigateBack('/login');
   }
 
-  /** The next request goes to the chosen service. A browser keeps no choice. */
+  /** Connects to the chosen server, starting with the next request. Has no effect in a browser. */
   protected async applyChanges() {
     if (this.isOnDevice && this.environmentId) {
       this.configService.saveEnvironment(this.environmentId);
@@ -103,12 +103,12 @@ export class DebugAndSupportPage {
       this.configService.getEnvironment(),
       new Promise<string>(resolve => this.configService.getConfigText(resolve)),
     ]);
-    this.openWith(id, text);
+    this.showSettings(id, text);
   }
 
-  /** What somebody has chosen or typed by then stays. */
-  private openWith(environmentId: string, configText: string) {
-    this.opening = { environmentId, configText };
+  /** Keeps what the user has chosen or typed while the settings were loading. */
+  private showSettings(environmentId: string, configText: string) {
+    this.initialSettings = { environmentId, configText };
     this.environmentId ??= environmentId;
     this.configText ||= configText;
   }

@@ -12,7 +12,7 @@ describe('ErrorPage', () => {
   it.each([
     ['an error', error, 'Till is no longer connected', 'qv-radios-no'],
     [
-      'what a reload leaves of an error',
+      'an error restored after a reload',
       structuredClone({ ...error }),
       'global-common-errors.unexpected-system-error',
       'qv-alert',

@@ -5,7 +5,7 @@ import { injectNavigationState } from '@mobile/shell/navigation-state';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** Explains an error that the person should know of. */
+/** Shows an error that was passed in the navigation state. */
 @Component({
   selector: 'app-error',
   imports: [PAGE_PARTS, EmptyStateComponent],
@@ -15,7 +15,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
   `,
 })
 export class ErrorPage {
-  /** What a browser brings back after a reload has lost its methods. */
+  /** After a reload, the browser restores the error without its methods. */
   private readonly error = injectNavigationState<{ error: Partial<InactiveClientError> }>().error;
 
   protected readonly message = this.error?.getTranslatedMessage?.() || 'global-common-errors.unexpected-system-error';

@@ -14,7 +14,7 @@ import { AccountFrameComponent } from '../account-frame.component';
 
 const PAUSE_BETWEEN_REQUESTS_MS = 3_000;
 
-/** Has a link to a new password sent. Whether the address has an account is never told. */
+/** Sends an e-mail with a link for resetting the password. Never reveals whether the address has an account. */
 @Component({
   selector: 'app-forget-password',
   imports: [PAGE_PARTS, AccountFrameComponent, InputFieldComponent, ReactiveFormsModule],

@@ -14,7 +14,7 @@ const ACTIONS = [
   { label: 'site-list.more-actions.help', route: '/help/help-and-support' },
 ];
 
-/** This version is too old: for the service as a whole, or for the site that was chosen. */
+/** Tells the user that this version of the application is too old for the server or for the chosen site. */
 @Component({
   selector: 'app-incompatible-software',
   imports: [PAGE_PARTS],
@@ -25,7 +25,7 @@ export class IncompatibleSoftwarePage {
   protected readonly appUpdateService = inject(AppUpdateService);
   private readonly themingService = inject(ThemingService);
   private readonly translateService = inject(TranslateService);
-  /** The site itself isn't selected any more by now. */
+  /** Comes from the navigation state, because the site is no longer selected when this page opens. */
   private readonly isAboutSite = !!injectNavigationState<{ isAboutSite: boolean }>().isAboutSite;
 
   protected readonly texts = this.isAboutSite ? 'incompatible-site' : 'incompatible-software';

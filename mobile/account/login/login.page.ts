@@ -41,7 +41,7 @@ const PROGRESS_TEXT = 'account-create-login.toast-login-text';
   `,
 })
 export class LoginPage implements OnDestroy {
-  /** They change while the screen is open, when a notification is tapped. */
+  /** The parameters change while the screen is open if the user taps a notification. */
   private readonly queryParams = toSignal(inject(ActivatedRoute).queryParamMap);
   private readonly navController = inject(NavController);
   private readonly router = inject(Router);
@@ -69,7 +69,7 @@ export class LoginPage implements OnDestroy {
   protected loginInProgress = false;
   protected errorMessage = '';
 
-  /** All four on the title, in any order, open the screen for support. */
+  /** A tap, a long press and a swipe in each direction on the title, in any order, open the support screen. */
   protected readonly titleGestures: GestureOptions[] = [
     { name: 'tap' },
     { name: 'doubleTap' },
@@ -91,7 +91,8 @@ export class LoginPage implements OnDestroy {
   }
 
   ionViewDidLeave() {
-    // the next screen has them: whoever comes back from it has given up, and may have handed the phone on
+    // The next step of the sign-in has the credentials. If the user comes back, they start again, maybe as another
+    // user.
     if (this.loginService.password) this.form.reset({ adminUsernameControl: '', adminPasswordControl: '' });
   }
 
@@ -117,7 +118,7 @@ export class LoginPage implements OnDestroy {
     const { adminUsernameControl: username, adminPasswordControl: password } = this.form.getRawValue();
     try {
       await firstValueFrom(this.securityService.fullAuthentication(username, password, null));
-      await this.goOn();
+      await this.openRequestedPage();
     } catch (error) {
       this.handleFailure(error);
     } finally {
@@ -143,8 +144,8 @@ export class LoginPage implements OnDestroy {
     void this.navController.navigateForward('/debug-and-support');
   }
 
-  /** An address from outside may be one that can't be read, or whose screen doesn't open: then nobody stays here signed in. */
-  private async goOn() {
+  /** Opens the requested page, or the site list if the URL is invalid or its page doesn't open. */
+  private async openRequestedPage() {
     const { redirectUrl, router } = this;
     const loginUrl = router.url;
     const open = async () => this.navController.navigateRoot(redirectUrl);

@@ -63,7 +63,7 @@ describe('SocialGesturesDirective', () => {
     { gesture: 'a swipe to the right', run: () => drag(0, 12, 40), told: ['moving right', 'moveend right'] },
     { gesture: 'a swipe to the left', run: () => drag(100, 80, 60), told: ['moving left', 'moveend left'] },
     { gesture: 'a trembling tap', run: () => [drag(0, 11, 14), press(10)], told: ['tap'] },
-  ])('tells $gesture', ({ run, told }) => {
+  ])('reports $gesture', ({ run, told }) => {
     run();
     vi.advanceTimersByTime(500);
     expect([...new Set(seen)]).toEqual(told);

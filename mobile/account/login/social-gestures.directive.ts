@@ -7,9 +7,9 @@ type SwipeDirection = 'left' | 'right' | 'up' | 'down';
 
 export interface GestureOptions {
   name: 'tap' | 'doubleTap' | 'press' | 'swipe';
-  /** Of a swipe; left and right unless told otherwise. */
+  /** Directions of a swipe that are reported; by default left and right. */
   direction?: SwipeDirection[];
-  /** When a swipe is reported: at each move, once, or when it ends. */
+  /** Reports a swipe at each move, once at its start, or when it ends. */
   reportInterval?: 'live' | 'start' | 'end';
 }
 
@@ -25,7 +25,7 @@ const PRESS_LINGERS_MS = 50;
 const SWIPE_START_MS = 249;
 const SWIPE_PX = 15;
 
-/** Tells taps, double taps, presses and swipes on any element apart. */
+/** Distinguishes taps, double taps, presses and swipes on an element. */
 @Directive({
   selector: '[appSocialGestures]',
   host: {
@@ -86,7 +86,7 @@ export class SocialGesturesDirective {
     if (!this.isPressing) return;
     this.press.emit('end');
     this.taps = 0;
-    // The click that follows is no tap.
+    // ignore the click event that follows a press
     setTimeout(() => (this.isPressing = false), PRESS_LINGERS_MS);
   }
 
@@ -111,7 +111,7 @@ export class SocialGesturesDirective {
     clearTimeout(this.tapTimer);
   }
 
-  /** A finger that rests before it moves on does not swipe. */
+  /** Starts a swipe, unless the finger rests before it moves on. */
   private startMove() {
     this.isMoving = true;
     this.hasReported = false;

@@ -7,7 +7,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 import { AccountFrameComponent } from '../account-frame.component';
 import { OneTimePasswordPageBase } from '../one-time-password/one-time-password-page-base';
 
-/** Asks for the one-time password that the recovery address has received. */
+/** Asks for the one-time password that was sent to the recovery address. */
 @Component({
   selector: 'app-one-time-password-email',
   imports: [PAGE_PARTS, AccountFrameComponent, FormsModule, InputFieldComponent, TextWithLinksComponent],

@@ -12,7 +12,7 @@ export interface OneTimePasswordContent {
   buttonLabel: string;
 }
 
-/** Signs in again with what the login screen has kept and a one-time password. */
+/** Signs in with the credentials from the login screen and a one-time password. */
 @Directive()
 export abstract class OneTimePasswordPageBase {
   protected readonly loginService = inject(LoginService);
@@ -20,7 +20,7 @@ export abstract class OneTimePasswordPageBase {
   protected readonly navController = inject(NavController);
   private readonly translateService = inject(TranslateService);
 
-  /** Begins the identifiers of the screen's parts. */
+  /** Prefix of the element ids. */
   protected abstract readonly pageName: string;
   protected abstract readonly pageContent: OneTimePasswordContent;
   protected abstract readonly linkWithText: { text: string; links: TextLink[] };
@@ -28,7 +28,7 @@ export abstract class OneTimePasswordPageBase {
   protected otp = '';
   protected loginInProgress = false;
 
-  /** Whoever starts over comes back to this page, and with another password. */
+  /** Clears the field: a user who starts again returns to this page with a new one-time password. */
   ionViewDidLeave() {
     this.otp = '';
   }

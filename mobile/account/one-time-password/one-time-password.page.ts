@@ -7,7 +7,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 import { AccountFrameComponent } from '../account-frame.component';
 import { OneTimePasswordPageBase } from './one-time-password-page-base';
 
-/** Asks for the one-time password of the authenticator application. */
+/** Asks for the one-time password from the authenticator app. */
 @Component({
   selector: 'app-one-time-password',
   imports: [PAGE_PARTS, AccountFrameComponent, FormsModule, InputFieldComponent, TextWithLinksComponent],

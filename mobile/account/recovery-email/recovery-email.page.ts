@@ -11,7 +11,7 @@ import { LoginService } from '@mobile/shell/login.service';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { AccountFrameComponent } from '../account-frame.component';
 
-/** Has a one-time password sent to who has lost the authenticator. */
+/** Sends a one-time password to the recovery address of a user who has lost the authenticator. */
 @Component({
   selector: 'app-recovery-email',
   imports: [PAGE_PARTS, AccountFrameComponent, InputFieldComponent, ReactiveFormsModule],
@@ -53,7 +53,7 @@ export class RecoveryEmailPage {
   });
   private isGoingOn = false;
 
-  /** Goes on whatever the answer: it must not tell which addresses are on file. */
+  /** Continues whatever the response is, so as not to reveal which addresses are registered. */
   protected async continue() {
     if (this.isGoingOn) return;
     this.isGoingOn = true;

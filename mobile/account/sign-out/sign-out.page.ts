@@ -6,7 +6,7 @@ import { ThemingService } from '@mobile/shell/theming.service';
 
 const SPINNER_MS = 2_000;
 
-/** Shows nothing but that something goes on: whoever comes here is signed out and finds the login screen. */
+/** Signs the user out behind a spinner, then opens the login screen. */
 @Component({ selector: 'app-sign-out', template: '' })
 export class SignOutPage {
   private readonly loadingSpinnerService = inject(LoadingSpinnerService);

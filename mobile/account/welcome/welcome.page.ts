@@ -10,7 +10,10 @@ import { PlatformService } from '@mobile/shell/platform.service';
 import { ThemingService } from '@mobile/shell/theming.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** The first screen that everybody sees. Whatever it imports is waited for: only what it shows belongs here. */
+/**
+ * The first screen. The application shows nothing until its imports are loaded, so import only what this screen
+ * displays.
+ */
 @Component({
   selector: 'app-welcome',
   imports: [ButtonSquareComponent, IonContent, TranslatePipe],
@@ -23,7 +26,7 @@ export class WelcomePage {
   private readonly themingService = inject(ThemingService);
   private readonly isPartnerBrand = inject(EnvironmentConfigService).whiteLabelling === WhiteLabellingEnum.CORVALO;
 
-  /** None in a browser. */
+  /** False in a browser. */
   protected readonly version = inject(PlatformService).isMobileOnDevice && appVersion.version;
   protected isLightTheme = false;
   protected themeClass = '';
@@ -51,7 +54,7 @@ export class WelcomePage {
     this.goTo('/login');
   }
 
-  /** The next screen is dark: the header turns first. */
+  /** Darkens the header before the transition, because the next screen is dark. */
   private goTo(address: string) {
     this.isLightTheme = false;
     setTimeout(() => void this.navController.navigateRoot(address, { animated: true, animationDirection: 'forward' }));

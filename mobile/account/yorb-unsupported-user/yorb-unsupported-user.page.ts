@@ -14,7 +14,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 
 const LEAVE_APPLICATION_PRIORITY = 10;
 
-/** Tells whoever works for a managing organisation with several customers where to go instead. */
+/** Sends users of a managing organisation with several customers to the web portal. */
 @Component({
   selector: 'app-yorb-unsupported-user',
   imports: [PAGE_PARTS, FormattedTextComponent],
@@ -45,14 +45,14 @@ export class YorbUnsupportedUserPage {
   private readonly navController = inject(NavController);
 
   protected readonly portalUrl = toSignal(inject(ConfigService).getRestApiUrl());
-  /** Undefined until it has been read; the page can be left without it. */
+  /** Undefined until it is loaded. The page works without it. */
   protected organisation?: FormattedText;
 
   constructor() {
     const platformService = inject(PlatformService);
     const phoneApp = inject(PhoneApp);
     inject(ThemingService).enableLightTheme();
-    // nothing lies below this page
+    // This is the last page in the stack: the back button closes the application.
     injectScreenVisibility().whileVisible(() =>
       platformService
         .getPlatform()

@@ -14,7 +14,7 @@ import { YorbTakeoverDatasource } from '@common/sites/yorb-takeover.datasource';
 import { TranslateService } from '@ngx-translate/core';
 import { lastValueFrom, Observable, switchMap, tap } from 'rxjs';
 
-/** Carries out what a person answers to an alert. What fails can be tried again. */
+/** Sends the user's response to an alert. After an error, the user can try again. */
 @Injectable()
 export class AlertActionsService {
   private readonly combinedAlertDatasource = inject(CombinedAlertDatasource);
@@ -25,29 +25,29 @@ export class AlertActionsService {
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
-  /** The alerts whose answer is under way, as they were read last. */
-  private readonly underWay = new Map<string, Alert>();
+  /** Alerts whose action is in progress, as last polled. */
+  private readonly pendingAlerts = new Map<string, Alert>();
 
-  /** Each reading makes the alerts anew: until the answer has been carried out, nobody gives another one. */
-  keepRequested(alerts: readonly Alert[]) {
-    for (const alert of alerts) if (this.underWay.has(alert.id)) this.request(alert);
+  /** Marks the alerts whose action is in progress again, because every poll creates new alert objects. */
+  restorePending(alerts: readonly Alert[]) {
+    for (const alert of alerts) if (this.pendingAlerts.has(alert.id)) this.markPending(alert);
   }
 
-  /** The stack is to stay connected as it is found to be. */
+  /** Saves the detected topology of the stack as the desired one. */
   async acknowledgeStackTopology(alert: Alert) {
     this.combinedAlertDatasource.suspendPeriodical();
-    // another site may be open by the time of the answer
+    // the user may open another site before the second request is sent
     const siteId = this.selectedSiteService.getSelectedId();
     const request = this.deviceStackDatasource
       .getOnce({ handleError: true })
       .pipe(switchMap(stacks => this.deviceStackDatasource.update(withDetectedTopology(stacks, alert), { siteId })));
-    const isDone = await this.carryOut(alert, request);
+    const isDone = await this.sendAction(alert, request);
     this.combinedAlertDatasource.resumePeriodical();
     if (isDone) this.combinedAlertDatasource.forceRefresh();
   }
 
   async confirmChangeOfUplinkType(alert: Alert) {
-    const isDone = await this.carryOut(
+    const isDone = await this.sendAction(
       alert,
       this.inventoryDatasource.confirmUplinkConnectionType(alert.getFirstDeviceId() ?? ''),
     );
@@ -60,7 +60,7 @@ export class AlertActionsService {
       ? takeover.acceptMspTakeoverRequest([this.selectedSiteService.getSelectedId() ?? ''])
       : takeover.denyMspTakeoverRequest();
     let isGone = false;
-    const isDone = await this.carryOut(
+    const isDone = await this.sendAction(
       alert,
       request.pipe(tap({ error: (error: unknown) => (isGone = ConnectivityIssueService.isNotFoundError(error)) })),
     );
@@ -72,29 +72,29 @@ export class AlertActionsService {
     return isDone ? 'done' : isGone ? 'gone' : 'failed';
   }
 
-  private async carryOut(alert: Alert, request: Observable<unknown>): Promise<boolean> {
-    this.request(alert);
+  private async sendAction(alert: Alert, request: Observable<unknown>): Promise<boolean> {
+    this.markPending(alert);
     try {
       await lastValueFrom(request, { defaultValue: undefined });
       return true;
     } catch (error) {
-      this.logger.error(`The answer to alert ${alert.id} failed: ${describeError(error)}`);
-      this.underWay.get(alert.id)!.isActionRequested = false;
+      this.logger.error(`Failed to send the response to alert ${alert.id}: ${describeError(error)}`);
+      this.pendingAlerts.get(alert.id)!.isActionRequested = false;
       return false;
     } finally {
-      this.underWay.delete(alert.id);
+      this.pendingAlerts.delete(alert.id);
     }
   }
 
-  private request(alert: Alert) {
+  private markPending(alert: Alert) {
     alert.isActionRequested = true;
-    this.underWay.set(alert.id, alert);
+    this.pendingAlerts.set(alert.id, alert);
   }
 }
 
 function withDetectedTopology(stacks: DeviceStackList, { id, detectedStackRedundancyTopology }: Alert) {
   const stack = stacks.findStackByAlertId(id);
-  if (!stack || !detectedStackRedundancyTopology) throw new Error(`No stack tells of the alert ${id} any more`);
+  if (!stack || !detectedStackRedundancyTopology) throw new Error(`No stack has the alert ${id} any more`);
   const copy = copyToEdit(stack);
   copy.config.desiredRedundancyTopology = detectedStackRedundancyTopology;
   return copy;

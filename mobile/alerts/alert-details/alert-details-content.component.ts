@@ -25,7 +25,10 @@ import { AlertSoftwareUpdateComponent } from './alert-software-update.component'
 
 const MINIMUM_POWER = 'minimumInputPowerInWatts';
 
-/** What an alert means, what may have caused it, and what to do. Whoever reads it may stand on a ladder: the first step is told first. */
+/**
+ * Explains an alert, its possible causes and its solutions. The first solution is on top, because users may read this
+ * while they work on the device.
+ */
 @Component({
   selector: 'app-alert-details-content',
   imports: [AlertInformationComponent, AlertSoftwareUpdateComponent, IonButton, TextWithLinksComponent, TranslatePipe],
@@ -48,7 +51,7 @@ export class AlertDetailsContentComponent {
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
   readonly alert = input.required<Alert>();
-  /** Who asks to manage the site, once that is known. */
+  /** The request to manage the site, once loaded. */
   readonly takeover = input<YorbTakeover>();
 
   readonly acknowledgedStackTopology = output<Alert>();
@@ -67,7 +70,7 @@ export class AlertDetailsContentComponent {
 
   protected readonly description = computed(() => {
     const { type } = this.alert();
-    // the one has a section of its own, the other says nothing without its names
+    // the software alert has its own section, and the takeover request makes no sense without the names
     if (
       type === AlertTypeEnum.NEW_SOFTWARE_AVAILABLE ||
       (type === AlertTypeEnum.YORB_TAKEOVER_REQUEST && !this.takeover())
@@ -84,7 +87,7 @@ export class AlertDetailsContentComponent {
     [this.alert().type, this.alert().category].includes(AlertTypeEnum.POE_PSE_FAULT),
   );
 
-  /** Where the gateway that an alert tells of can be replaced, by whoever may do so. */
+  /** The path for replacing the gateway, if the alert concerns the gateway and the user may replace it. */
   protected getReplacePath() {
     const { type } = this.alert();
     const deviceId = this.alert().getFirstDeviceId();
@@ -107,7 +110,7 @@ export class AlertDetailsContentComponent {
   private getSolutions() {
     const { solutions, minimumInputPowerInWatts } = this.alert();
     return this.replacePipe.transform(
-      // a step that names a power is of no use without it
+      // omit steps that mention the required power if it is unknown
       this.getTexts(solutions).filter(text => minimumInputPowerInWatts || !text.includes(MINIMUM_POWER)),
       {
         [MINIMUM_POWER]: minimumInputPowerInWatts?.getFormattedStr().replace(' ', '\u00a0'),

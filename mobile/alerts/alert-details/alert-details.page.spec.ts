@@ -28,7 +28,7 @@ const listOf = (...ids: string[]) => new AlertList(ids.map(id => alertOf(id)));
 const numbers = (first: number, last: number) =>
   Array.from({ length: last - first + 1 }, (_, index) => String(first + index));
 
-describe('the details of alerts', () => {
+describe('AlertDetailsPage', () => {
   const alerts = new Subject<AlertList | undefined>();
   const datasource = {
     getPeriodically: () => alerts,
@@ -84,7 +84,7 @@ describe('the details of alerts', () => {
     };
   }
 
-  it('keeps nine neighbours ready on either side', () => {
+  it('provides nine neighbours on each side for swiping', () => {
     const { shown, ready, swipeTo } = open('15');
     alerts.next(listOf(...numbers(1, 30)));
     expect([shown(), ready()]).toEqual(['15', numbers(6, 24)]);
@@ -95,7 +95,7 @@ describe('the details of alerts', () => {
     expect([shown(), ready()]).toEqual(['16', numbers(7, 16)]);
   });
 
-  it('leaves the neighbours alone while somebody swipes', () => {
+  it("doesn't change the neighbours during a swipe", () => {
     const { page, shown, ready, swipeTo } = open('1');
     alerts.next(listOf('1', '2'));
     const carousel = { isMoving: true };
@@ -109,7 +109,7 @@ describe('the details of alerts', () => {
     expect([shown(), ready()]).toEqual(['2', ['1', '2']]);
   });
 
-  it('waits for the alert that was asked for, and stays on a neighbour when it goes', () => {
+  it('waits for the requested alert, and stays on a neighbour if the displayed alert disappears', () => {
     const { shown } = open('new');
     alerts.next(undefined);
     alerts.next(undefined);
@@ -123,7 +123,7 @@ describe('the details of alerts', () => {
     expect(shown()).toBe('1');
   });
 
-  it('shows what is wrong with the stack or device it was opened for', () => {
+  it('shows only active alerts of the stack or device that it was opened for', () => {
     const { ready } = open('', { entityId: 'e', filterEntity: 'For Rack' });
     const about = (id: string, alertTypeProperties: AlertProperties, clearedTime?: number) =>
       alertOf(id, { alertTypeProperties, clearedTime });
@@ -144,16 +144,13 @@ describe('the details of alerts', () => {
     [NavigationEntityKind.WAN, 'w', 'Fibre', { wanId: 'w', wanName: 'Fibre' }],
     [NavigationEntityKind.DEVICE, 'd', 'A, B', { devices: [{ deviceId: 'd', deviceName: 'A' }, { deviceName: 'B' }] }],
     [NavigationEntityKind.SITE, '1', 'Hotel', { siteId: '2', siteName: 'Camp' }],
-  ])(
-    'names the %s that an alert comes from',
-    (alertSourceType, alertSourceId, alertSourceName, alertTypeProperties) => {
-      expect(TestBed.inject(AlertsSourceService).getAlertSourceRouting(alertOf('', { alertTypeProperties }))).toEqual({
-        alertSourceType,
-        alertSourceId,
-        alertSourceName,
-      });
-    },
-  );
+  ])('finds the %s that caused an alert', (alertSourceType, alertSourceId, alertSourceName, alertTypeProperties) => {
+    expect(TestBed.inject(AlertsSourceService).getAlertSourceRouting(alertOf('', { alertTypeProperties }))).toEqual({
+      alertSourceType,
+      alertSourceId,
+      alertSourceName,
+    });
+  });
 
   const STACK = {
     id: 's',
@@ -162,9 +159,9 @@ describe('the details of alerts', () => {
     deviceStackMembers: [],
   };
   it.each([
-    ['takes over how a stack is cabled', of({}), 'chain', true],
-    ['can be confirmed again when that failed', throwError(() => undefined), 'chain', false],
-    ['can be confirmed again when the stack is gone', of({}), undefined, false],
+    ['saves the detected topology of a stack', of({}), 'chain', true],
+    ['can be confirmed again after an error', throwError(() => undefined), 'chain', false],
+    ['can be confirmed again if the stack no longer exists', of({}), undefined, false],
   ])('%s', async (_, updated, detectedStackRedundancyTopology, isDone) => {
     const read = new DeviceStackList({ elements: detectedStackRedundancyTopology ? [STACK] : [] });
     stacks.getOnce.mockReturnValue(of(read));
@@ -183,7 +180,7 @@ describe('the details of alerts', () => {
       ]);
   });
 
-  it('takes no second answer while the first is under way, whatever is read meanwhile', async () => {
+  it('allows no second response while the first one is pending, even after a poll', async () => {
     const { page } = open('a');
     const reply = new Subject();
     takeover.acceptMspTakeoverRequest.mockReturnValue(reply);
@@ -197,7 +194,7 @@ describe('the details of alerts', () => {
     expect(isRequested()).toBe(false);
   });
 
-  it('leads nobody back who has left before the answer was carried out', async () => {
+  it("doesn't navigate if the user has left before the response arrives", async () => {
     const { page } = open('a');
     takeover.denyMspTakeoverRequest.mockReturnValue(of({}));
     const answered = page['answerSiteTakeover'](alertOf('a'), false);
@@ -211,7 +208,7 @@ describe('the details of alerts', () => {
     [true, throwError(() => undefined), undefined],
     [true, throwError(() => new HttpErrorResponse({ status: 404 })), '/site/1/home'],
     [false, throwError(() => undefined), '/site/1/home'],
-  ])('answers who asks to manage the site (%s)', async (isAccepted, reply, nextPage) => {
+  ])('responds to a takeover request (%s)', async (isAccepted, reply, nextPage) => {
     takeover.acceptMspTakeoverRequest.mockReturnValue(reply);
     takeover.denyMspTakeoverRequest.mockReturnValue(reply);
     await open('a').page['answerSiteTakeover'](alertOf('a'), isAccepted);

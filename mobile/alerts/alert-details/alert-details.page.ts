@@ -24,10 +24,10 @@ import { AlertActionsService } from './alert-actions.service';
 import { AlertDetailsContentComponent } from './alert-details-content.component';
 import { AlertsSourceService } from './alerts-source.service';
 
-/** So many alerts in each direction are ready to be swiped to, the shown one counted. */
+/** The number of alerts that are ready to be swiped to in each direction, including the displayed one. */
 const SLIDER_NUMBER_OF_ITEMS_AROUND_INDEX = 10;
 
-/** One alert in full, with what to do about it. A swipe leads to its neighbours in the list. */
+/** The details of an alert. Swiping opens the next or previous alert of the list. */
 @Component({
   selector: 'app-alert-details-page',
   imports: [PAGE_PARTS, AlertDetailsContentComponent, CarouselComponent, EmptyStateComponent, SubBannerComponent],
@@ -50,26 +50,26 @@ export class AlertDetailsPage implements OnDestroy {
   private readonly carousel = viewChild(CarouselComponent);
 
   protected alertList?: Alert[];
-  /** The part of the list around the shown alert, and the place of that alert in it. */
+  /** The displayed alert with its neighbours in the list, and the index of the displayed alert in that array. */
   protected readonly sliderItems = signal<Alert[]>([]);
   protected readonly position = signal(0);
-  /** Who asks to manage the site. */
+  /** The request to manage the site, once loaded. */
   protected readonly takeover = signal<YorbTakeover | undefined>(undefined);
   private isWaiting = false;
   private readonly screen = injectScreenVisibility();
   protected readonly loadState = this.screen.watch(this.combinedAlertDatasource);
 
-  /** The alert that was asked for, until it is there: one that has just been raised comes with a later reading. */
-  private awaitedId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? undefined;
+  /** The id from the URL until the alert is found: a new alert may only be in a later response. */
+  private requestedId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? undefined;
   private shownId?: string;
-  /** The list has changed during a swipe. */
-  private isWindowBehind = false;
+  /** True if the list has changed during a swipe. The carousel is updated after the swipe. */
+  private areNeighboursOutdated = false;
   private takeoverAlertId?: string;
 
   constructor() {
     this.screen.whileVisible(() => {
       const following = this.combinedAlertDatasource.getPeriodically().subscribe(list => {
-        if (list) this.takeIn(list.getSortedAlertList());
+        if (list) this.updateAlerts(list.getSortedAlertList());
         else if (!this.alertList) this.wait(!this.loadState.hasFailed);
       });
       following.add(() => this.wait(false));
@@ -77,7 +77,7 @@ export class AlertDetailsPage implements OnDestroy {
     });
     inject(TranslateService)
       .onLangChange.pipe(takeUntilDestroyed())
-      .subscribe(() => this.describe());
+      .subscribe(() => this.addDescriptions());
   }
 
   ngOnDestroy() {
@@ -92,31 +92,31 @@ export class AlertDetailsPage implements OnDestroy {
     const shown = this.sliderItems()[position];
     if (shown && shown.id !== this.shownId) {
       this.shownId = shown.id;
-      this.awaitedId = undefined;
+      this.requestedId = undefined;
       this.combinedAlertDatasource.resumePeriodical();
-    } else if (!this.isWindowBehind) return;
-    this.moveWindow();
+    } else if (!this.areNeighboursOutdated) return;
+    this.updateNeighbours();
   }
 
   protected async answerSiteTakeover(alert: Alert, isAccepted: boolean) {
     const outcome = await this.actions.answerSiteTakeover(alert, isAccepted);
-    // whoever has left meanwhile would be taken away from another screen
+    // don't navigate if the user has already left the page
     if (!this.screen.isVisible) return;
     if (!isAccepted || outcome === 'gone') await this.goBack();
     else if (outcome === 'done') await this.navController.navigateRoot('/site-list');
   }
 
-  private takeIn(sorted: Alert[]) {
+  private updateAlerts(sorted: Alert[]) {
     this.wait(false);
     this.alertList = this.alertFilter?.applyFilter(sorted) ?? sorted;
-    this.actions.keepRequested(this.alertList);
-    this.describe();
+    this.actions.restorePending(this.alertList);
+    this.addDescriptions();
     this.readTakeover();
-    if (this.carousel()?.isMoving) this.isWindowBehind = true;
-    else this.moveWindow();
+    if (this.carousel()?.isMoving) this.areNeighboursOutdated = true;
+    else this.updateNeighbours();
   }
 
-  private describe() {
+  private addDescriptions() {
     for (const alert of this.alertList ?? [])
       alert.descriptionExtended = this.alertFormatter.getDescriptionExtended(alert);
   }
@@ -129,11 +129,11 @@ export class AlertDetailsPage implements OnDestroy {
       : this.loadingSpinnerService.dismiss());
   }
 
-  private moveWindow() {
-    this.isWindowBehind = false;
+  private updateNeighbours() {
+    this.areNeighboursOutdated = false;
     const alerts = this.alertList ?? [];
-    const places = [this.awaitedId, this.shownId].map(wanted => alerts.findIndex(({ id }) => id === wanted));
-    if (places[0] >= 0) this.awaitedId = undefined;
+    const places = [this.requestedId, this.shownId].map(wanted => alerts.findIndex(({ id }) => id === wanted));
+    if (places[0] >= 0) this.requestedId = undefined;
     const index = places.find(place => place >= 0) ?? 0;
     const first = Math.max(0, index - SLIDER_NUMBER_OF_ITEMS_AROUND_INDEX + 1);
     this.shownId = alerts[index]?.id;

@@ -19,13 +19,13 @@ interface InformationField {
   text?: string;
   iconClassWithColor?: string;
   items?: StaticFieldItem[];
-  /** Opens the screen of what the field names. */
+  /** Opens the page of the entity that the field names. */
   open?: () => void;
 }
 
 const DURATION_PARTS = 3;
 
-/** Where an alert comes from, and when. */
+/** The source of an alert and its times. */
 @Component({
   selector: 'app-alert-information',
   imports: [StaticFieldComponent],
@@ -150,14 +150,14 @@ export class AlertInformationComponent {
     ];
   }
 
-  /** "(Conductor) Rack 1" */
+  /** For example "(Conductor) Rack 1". */
   private withRole({ deviceStackRole }: AlertDeviceData, text = '') {
     return deviceStackRole
       ? AppLocale.inBrackets(this.translateService.instant(deviceStackRole.getStr()) as string, { after: text })
       : text;
   }
 
-  /** What a cleared alert came from may be gone. */
+  /** Cleared alerts have no link, because their source may no longer exist. */
   private getWayTo(kind: NavigationEntityKind, id: string) {
     return this.alert().isActive && this.navigationService.hasEntityScreen(kind, id)
       ? () => this.navigationService.navigateToEntity(kind, id)

@@ -11,7 +11,7 @@ import { injectSitePath } from '@mobile/site/inject-site-path';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
-/** Which software an alert tells of, and when it will be installed by itself. */
+/** The new software version, and when it will be installed automatically. */
 @Component({
   selector: 'app-alert-software-update',
   imports: [FormattedTextComponent, IonButton, TranslatePipe, WarningRowComponent],

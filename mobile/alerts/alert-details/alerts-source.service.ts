@@ -10,7 +10,7 @@ export interface AlertSourceRouting {
   alertSourceId: string;
 }
 
-/** Knows which entity an alert comes from. */
+/** Finds the entity that caused an alert, and the route to its page. */
 @Injectable()
 export class AlertsSourceService {
   private readonly selectedSiteService = inject<SelectedSiteService<Site>>(SelectedSiteService);

@@ -14,7 +14,7 @@ import { NavigationService } from '@mobile/site/navigation.service';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** What is or was wrong in the site or domain, or with one of its devices. */
+/** The current and past alerts of the site or domain, or of one of its devices. */
 @Component({
   selector: 'app-alerts-list',
   imports: [PAGE_PARTS, EmptyStateComponent, SubBannerComponent],
@@ -35,7 +35,7 @@ export class AlertsListPage {
   };
   alertsList?: Alert[];
   protected readonly loadState = injectScreenVisibility().read(this.combinedAlertDatasource, list =>
-    this.takeIn(list.getSortedAlertList()),
+    this.updateAlerts(list.getSortedAlertList()),
   );
 
   openDetails({ id }: Alert) {
@@ -43,8 +43,10 @@ export class AlertsListPage {
     void this.navController.navigateForward(['../alert-details', id], { relativeTo: this.route, state });
   }
 
-  /** While the alerts are the same ones, each keeps its place and only takes on what is new about it. */
-  private takeIn(sorted: Alert[]) {
+  /**
+   * Updates the alerts in place as long as the list contains the same alerts, so that its rows aren't created again.
+   */
+  private updateAlerts(sorted: Alert[]) {
     const alerts = this.alertFilter?.applyFilter(sorted) ?? sorted;
     if (
       alerts.length !== this.alertsList?.length ||

@@ -14,7 +14,7 @@ const CLIENTS = ['Camera in the yard', 'Printer in the hall', 'Till'].map((clien
   isWatchlisted: at === 1,
 }));
 
-/** A list that is kept nowhere else. */
+/** An allow list that exists only in this demo. */
 @Injectable()
 class DemoDatasource extends AllowListDatasource {
   found: AllowListReply = { isExtendAllowListEnabled: true };
@@ -81,7 +81,7 @@ class Search extends ExtendAllowListSearchService {
   }
 }
 
-/** All but one place are taken. */
+/** A list with room for only one more client. */
 @Injectable()
 class SearchWithFinds extends Search {
   constructor() {
@@ -127,7 +127,7 @@ class SearchDemo {}
 })
 class FindsDemo {}
 
-/** Each is all of a page below its header. */
+/** Each component fills a page below its header. */
 @Component({
   selector: 'app-allow-list-demo',
   imports: [EmptyListDemo, FindsDemo, FullListDemo, SearchDemo],

@@ -19,7 +19,7 @@ const POWER: EthernetPortReply = {
   negotiatedPoeClass: '802.3af Class 3',
 };
 
-/** One port of each kind; a faceplate repeats them. */
+/** One port of each kind. The faceplate repeats them. */
 const KINDS: EthernetPortReply[] = [
   {
     ...POWER,

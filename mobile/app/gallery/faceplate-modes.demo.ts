@@ -11,7 +11,7 @@ import { ApiDeviceModel } from '@common/wire/devices';
 
 import { demoDevice } from './faceplate-devices';
 
-/** Every mode of the faceplate, and what it looks like when nothing can be changed. */
+/** All modes of the faceplate, including read-only. */
 @Component({
   selector: 'app-faceplate-modes-demo',
   imports: [EthernetPortsPanelComponent, EthernetPortsViewComponent, ReactiveFormsModule],
@@ -90,7 +90,7 @@ export default class FaceplateModesDemo {
   });
   protected readonly wan = new WanConfig({ id: 'new' });
   protected readonly members = new FormControl([9, 10]);
-  /** As on a page that locks the panel once it has drawn what is selected. */
+  /** Disables the panel after it has drawn the selection, as some pages do. */
   protected readonly isDisabled = signal(false);
   protected readonly portMappings = this.device.config.ethernetPorts.map(
     ({ portNumber, isUplink, trunkNumber }, index) =>

@@ -4,7 +4,10 @@ import { ActivatedRoute, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Theme, ThemingService } from '@mobile/shell/theming.service';
 
-/** Both pages of the gallery, with a switch for the theme and one for the text size. `?theme=light` opens it light. */
+/**
+ * The layout of both gallery pages, with buttons for the theme and the text size. `?theme=light` starts with the light
+ * theme.
+ */
 @Component({
   selector: 'app-gallery-frame',
   imports: [IonContent, RouterLink],

@@ -5,7 +5,7 @@ import { ActivatedRoute } from '@angular/router';
 import { DEMOS } from './demos';
 import { GalleryFrameComponent } from './gallery-frame.component';
 
-/** Shows every block; `?block=header` only those with that in their name. */
+/** Shows all components. `?block=header` shows only those whose name contains "header". */
 @Component({
   selector: 'app-gallery',
   imports: [GalleryFrameComponent, NgComponentOutlet],

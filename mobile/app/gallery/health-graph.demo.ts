@@ -10,7 +10,7 @@ import { TranslateService } from '@ngx-translate/core';
 const PERIOD = 900;
 const NOW = Math.floor(Date.now() / 1000 / PERIOD) * PERIOD;
 
-/** A day that goes down twice, with an hour of which nothing is known. */
+/** A day with two drops, and one hour without data. */
 const historicalScore = Array.from({ length: 96 }, (_, index) => {
   const score = Math.round(
     Math.max(8, 95 - 70 * Math.exp(-((index - 40) ** 2) / 30) - 45 * Math.exp(-((index - 75) ** 2) / 60)),

@@ -7,7 +7,7 @@ import { GalleryFrameComponent } from './gallery-frame.component';
 const FAMILIES =
   'badges business chart compliance controls core device document emoji floorplan form health illustrations location logos misc navigation office platform port priority severity site social sort status technology ui_controls user';
 
-/** Every glyph of the icon font, and every picture that enumerations name. */
+/** All glyphs of the icon font, and all pictures that enumerations use. */
 @Component({
   selector: 'app-gallery-icons',
   imports: [GalleryFrameComponent, SvgIconComponent],

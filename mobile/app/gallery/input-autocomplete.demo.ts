@@ -8,7 +8,7 @@ const PLACES = [
   'Verwaltungsgebäude der Industriellen Betriebe, Bahnhofstrasse 120a, St. Gallen',
 ];
 
-/** Type "ba", or anything else to find nothing. */
+/** Type "ba" to get suggestions, or anything else to get none. */
 @Component({
   selector: 'app-input-autocomplete-demo',
   imports: [FormsModule, InputAutocompleteComponent],

@@ -11,7 +11,7 @@ import { ApiDeviceModel } from '@common/wire/devices';
 
 import { demoDevice } from './faceplate-devices';
 
-/** What ports can be chosen for on the faceplate. */
+/** The components that select ports on a faceplate. */
 @Component({
   selector: 'app-port-assignment-demo',
   imports: [

@@ -27,7 +27,7 @@ const WRONG: RadiusSettingsReply = {
 };
 const MANAGEMENT = { managementIpSubnets: [{ network: '192.168.10.1', netmask: '255.255.255.0' }] };
 
-/** Each page with a record of its own, which nobody saves. */
+/** The pages with sample records that are never saved. */
 @Component({
   selector: 'app-radius-servers-demo',
   imports: [NgComponentOutlet],

@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { MobileConnectivityService } from '@mobile/shell/mobile-connectivity.service';
 import { firstValueFrom } from 'rxjs';
 
-/** Whoever is signed in has no use for the welcome and sign-in screens. */
+/** Redirects signed-in users from the welcome and sign-in screens. */
 @Injectable({ providedIn: 'root' })
 export class SignedOutGuard {
   private readonly connectivityService = inject(MobileConnectivityService);

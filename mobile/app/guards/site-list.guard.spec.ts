@@ -10,11 +10,11 @@ import { of, Subject } from 'rxjs';
 
 import { SiteListGuard } from './site-list.guard';
 
-describe('The way to the sites', () => {
+describe('SiteListGuard', () => {
   it.each([
     [new NavigationEnd(1, '/site-list', '/site-list'), undefined],
     [new NavigationCancel(1, '/site-list', ''), 'hotel'],
-  ])('leaves the open one only if it leads there: %s', async (outcome, selectedId) => {
+  ])('deselects the current site only if the site list opens: %s', async (outcome, selectedId) => {
     const events = new Subject<unknown>();
     const sites = { getNbOfSites: () => 2, getFirstSite: () => ({ id: 'hotel' }) };
     TestBed.configureTestingModule({

@@ -11,14 +11,14 @@ import { sitePath } from '@mobile/app/paths';
 import { getNavigationOutcome } from '@mobile/site/navigation-outcome';
 import { filter, firstValueFrom, forkJoin, merge, takeUntil, timer } from 'rxjs';
 
-import { injectFirstScreenDue } from './first-screen-due';
+import { injectStartTimeout } from './start-timeout';
 
-const PATIENCE_MS = 10_000;
+const TIMEOUT_MS = 10_000;
 
-/** Whoever has exactly one site goes straight into it. */
+/** Opens the site directly if the user has exactly one. */
 @Injectable({ providedIn: 'root' })
 export class SiteListGuard {
-  private readonly firstScreenDue = injectFirstScreenDue();
+  private readonly startTimeout = injectStartTimeout();
   private readonly siteDatasource = inject(SiteDatasource);
   private readonly usersDatasource = inject(UsersDatasource);
   private readonly connectivityIssueService = inject(ConnectivityIssueService);
@@ -37,7 +37,7 @@ export class SiteListGuard {
       sites: this.siteDatasource.getOnceRecent(),
       users: this.usersDatasource.getOnceRecent(),
     });
-    const { sites, users } = await firstValueFrom(reading.pipe(takeUntil(this.isTakingLong())));
+    const { sites, users } = await firstValueFrom(reading.pipe(takeUntil(this.getTimeout())));
     this.selectedAccountDetailsService.setSelected(users.user);
     const site = sites.getFirstSite();
     if (sites.getNbOfSites() !== 1 || !site) {
@@ -51,20 +51,25 @@ export class SiteListGuard {
     return false;
   }
 
-  /** A way to the list that comes to nothing, as when the person goes back meanwhile, leaves them in their site. */
+  /**
+   * Deselects the current site. Selects it again if the site list doesn't open, for example because the user goes back.
+   */
   private leaveSite() {
     const site = this.selectedSiteService.getSelected();
     this.selectedSiteService.clearSelected();
     getNavigationOutcome(this.router).subscribe(isReached => isReached || this.selectedSiteService.setSelected(site));
   }
 
-  /** Until the first screen opens a phone shows nothing. Without a connection the list tells of it, and goes on trying. */
-  private isTakingLong() {
+  /**
+   * Emits when the guard should stop waiting and open the site list. Without a connection, the list shows the error and
+   * retries.
+   */
+  private getTimeout() {
     const issues = this.connectivityIssueService.getConnectivityIssueObservable();
     return merge(
       issues.pipe(filter(issue => issue === RequestErrorEnum.HOST_UNREACHABLE)),
-      timer(PATIENCE_MS),
-      this.firstScreenDue,
+      timer(TIMEOUT_MS),
+      this.startTimeout,
     );
   }
 }

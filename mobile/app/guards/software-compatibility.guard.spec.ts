@@ -8,7 +8,7 @@ import { Subject } from 'rxjs';
 
 import { SoftwareCompatibilityGuard } from './software-compatibility.guard';
 
-it('an address that is asked for again, during the question or after it, gets the same verdict', async () => {
+it('the compatibility check runs once, and repeated navigations get the same result', async () => {
   const answer = new Subject<{ isApiSupported: boolean }>();
   const getPortalManagerVersion = vi.fn(() => answer);
   const navigateRoot = vi.fn();

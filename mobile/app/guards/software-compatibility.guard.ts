@@ -5,12 +5,12 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { MobileConnectivityService } from '@mobile/shell/mobile-connectivity.service';
 import { delay, filter, firstValueFrom, map, race } from 'rxjs';
 
-import { injectFirstScreenDue } from './first-screen-due';
+import { injectStartTimeout } from './start-timeout';
 
 const WELCOME = '/welcome';
 const DRAWING_TAKES_MS = 250;
 
-/** Asks once a run whether the service still speaks this application's version of the interface. */
+/** Checks once per start whether the server still supports this version of the application. */
 @Injectable({ providedIn: 'root' })
 export class SoftwareCompatibilityGuard {
   private readonly connectivityService = inject(MobileConnectivityService);
@@ -18,7 +18,7 @@ export class SoftwareCompatibilityGuard {
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
   private readonly logger = inject(Logger);
-  private readonly firstScreenDue = injectFirstScreenDue();
+  private readonly startTimeout = injectStartTimeout();
 
   private previousRoute?: string;
   private verdict = Promise.resolve(true);
@@ -30,8 +30,8 @@ export class SoftwareCompatibilityGuard {
       this.verdict = url === WELCOME ? this.isShown().then(() => this.isSupported()) : this.isSupported();
     }
     const verdict = this.verdict.then(isSupported => isSupported || this.denyNavigation());
-    // the welcome screen asks nothing of the service, so people needn't wait for the answer to see it
-    return url === WELCOME || firstValueFrom(race(verdict, this.firstScreenDue.pipe(map(() => true))));
+    // the welcome screen sends no requests, so it opens without waiting for the result
+    return url === WELCOME || firstValueFrom(race(verdict, this.startTimeout.pipe(map(() => true))));
   }
 
   private denyNavigation() {

@@ -61,7 +61,7 @@ describe('ApplicationDetailsPage', () => {
     );
   const shown = () => Object.fromEntries(page['access'].value!);
 
-  it('loses no switch that is turned back while the first change is on its way', async () => {
+  it('saves a toggle that the user switches back while the first change is being sent', async () => {
     allow('a', false);
     vi.advanceTimersByTime(2000);
     const slow = sent(['a'], []);
@@ -74,7 +74,7 @@ describe('ApplicationDetailsPage', () => {
     expect(shown()).toEqual({ a: true, b: true });
   });
 
-  it('keeps what was sent on leaving when the page comes back before the answer', async () => {
+  it('keeps a change that was sent on leaving if the user returns before the response', async () => {
     allow('a', false);
     screen.cover();
     const slow = sent(['a'], []);
@@ -86,7 +86,7 @@ describe('ApplicationDetailsPage', () => {
     http.expectNone(({ method }) => method === 'POST');
   });
 
-  it('shows what holds after a failure', async () => {
+  it('shows the stored value after an error', async () => {
     allow('a', false);
     vi.advanceTimersByTime(2000);
     sent(['a'], []).flush(null, { status: 400, statusText: 'Bad Request' });

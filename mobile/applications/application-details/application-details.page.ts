@@ -36,7 +36,7 @@ import { debounceTime, forkJoin, map, Observable, of } from 'rxjs';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ClientUsageListComponent } from '../client-usage-list.component';
 
-/** What the page is about: a network, by its name, or one connection of a client; without either, the whole site. */
+/** The subject of the page: a network (by name) or one connection of a client. Without either, the whole site. */
 export interface ApplicationDetailsNavigationState {
   networkId: string;
   networkName: string;
@@ -44,14 +44,14 @@ export interface ApplicationDetailsNavigationState {
   connectionIndex: number;
 }
 
-/** Whether the category is allowed, by the id of the network. */
+/** Whether the category is allowed, by network id. */
 type NetworkAccess = ReadonlyMap<string, boolean>;
 
 const { ALL_NETWORKS_FILTER } = ApplicationContainerService;
-/** Several switches that are tapped one after the other are saved together. */
+/** Toggles that the user changes in quick succession are saved together. */
 const DEBOUNCE_MILLIS = 2000;
 
-/** One category of applications: what it moved, for whom, and on which networks it is allowed. */
+/** One application category: its traffic, the clients that use it, and the networks that allow it. */
 @Component({
   selector: 'app-application-details',
   imports: [
@@ -137,7 +137,7 @@ export class ApplicationDetailsPage {
     return this.capabilitiesService.isApplicationBlockingSupported && this.isBlockable;
   }
 
-  /** Of several networks with a toggle each, only the one that led here is listed at first. */
+  /** If each network has a toggle, only the network from which the user opened the page is listed at first. */
   protected get shownNetworks() {
     const isShort =
       !this.areAllNetworksShown &&
@@ -152,7 +152,7 @@ export class ApplicationDetailsPage {
       : 'application-details.category-unblockable';
   }
 
-  /** The one that controls the category, or the list of all that do. */
+  /** Opens the policy that controls the category, or the list if there are several. */
   protected goToPolicy() {
     const [first, ...others] = this.effectivePolicies;
     const policiesPath = `${this.sitePath}/policies`;
@@ -209,12 +209,12 @@ export class ApplicationDetailsPage {
     this.access.stored = this.accessOf(networks);
   }
 
-  /** Only for the networks on which it has changed. */
+  /** Sends only the networks whose access has changed. */
   private updateNetworkApplicationAccess(access: NetworkAccess, held: NetworkAccess = new Map()): Observable<void> {
     const changed = [...access].filter(([id, isAllowed]) => held.get(id) !== isAllowed);
     if (!changed.length) return of(undefined);
     const idsOf = (isAllowed: boolean) => changed.filter(([, state]) => state === isAllowed).map(([id]) => id);
-    // what follows can go out after another site has been entered
+    // pass the site: the request is delayed, and the user may have opened another site
     return this.applicationCategoryUsageDatasource
       .updateNetworksApplicationBlockStatus(idsOf(false), idsOf(true), this.applicationEnum!, this.siteId)
       .pipe(map(() => undefined));

@@ -21,7 +21,7 @@ const toItem = (level: ApplicationVisibilityAndControlLevelEnum, descriptiveLabe
   descriptiveLabel,
 });
 
-/** How closely the service looks at the traffic. The choice is saved at once. */
+/** Chooses how closely the server analyses the traffic. Saves the choice at once. */
 @Component({
   selector: 'app-application-visibility-and-control',
   imports: [PAGE_PARTS, FormsModule, RadioGroupBlockComponent],
@@ -61,11 +61,11 @@ export class ApplicationVisibilityAndControlPage {
     toItem(SUMMARY, 'application-visibility-and-control.summary-control-description'),
   ];
   protected selectedVisibilityControl?: string;
-  /** Policies for applications need to know them. */
+  /** True if there are traffic policies. They need the analysis, so the user can't change it. */
   protected isControlledByPolicies?: boolean;
   private readonly screen = injectScreenVisibility();
   protected readonly loadState = allOf(
-    // a choice that the service has refused goes back with the reading that follows
+    // if the server refuses a choice, the next response resets it
     this.screen.read(this.applicationsConfigDatasource, response => {
       if (this.applicationsConfigDatasource.isUpdating) return;
       const level = ApplicationVisibilityAndControlLevelEnum.fromIsApplicationCategorizationEnabledValue(

@@ -26,7 +26,7 @@ import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** The state with which the page opens for one network. */
+/** The navigation state that opens the page for one network. */
 export interface ApplicationsNavigationState {
   networkSsid: string;
 }
@@ -34,7 +34,7 @@ export interface ApplicationsNavigationState {
 const { ALL_NETWORKS_FILTER } = ApplicationContainerService;
 const ALL_NETWORKS: SelectItem = { id: ALL_NETWORKS_FILTER, value: 'applications.filter-all-networks' };
 
-/** What fills the line: how much each category of applications has moved, on all networks or on one. */
+/** The traffic of each application category, on all networks or on one. */
 @Component({
   selector: 'app-applications',
   imports: [
@@ -67,7 +67,7 @@ export class ApplicationsPage {
   protected readonly nonClickableCategoryIds = [String(ApplicationCategoryEnum.OTHER.getId())];
   protected readonly hasApplicationsVisibility = !!this.site?.capabilities.hasApplicationsVisibilityCapability;
   protected filterList: SelectItem[] = [ALL_NETWORKS];
-  /** A network goes by its name. */
+  /** The name of a network, or `ALL_NETWORKS_FILTER`. */
   protected selectedFilter = injectNavigationState<ApplicationsNavigationState>().networkSsid ?? ALL_NETWORKS_FILTER;
   protected isApplicationCategorizationEnabled = true;
   protected totalDataTransferred = new DataSize();
@@ -140,7 +140,7 @@ export class ApplicationsPage {
     this.isLoading = container.isPendingAvailability();
     if (this.isLoading) return;
     const networks = container.getNetworkSsidList().filter(name => name && name !== 'null');
-    // the same list as long as the networks are: it is what the choice is made from
+    // create a new list only if there is a new network, so that polling doesn't redraw the select field
     if (networks.some(name => !this.filterList.some(({ id }) => id === name))) {
       const items = networks.map(name => ({ id: name, value: name })).sort((a, b) => a.value.localeCompare(b.value));
       this.filterList = [ALL_NETWORKS, ...items];

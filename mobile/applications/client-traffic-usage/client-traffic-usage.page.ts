@@ -13,7 +13,7 @@ export interface ClientTrafficUsageNavigationState {
   networkId: string;
 }
 
-/** Everybody who has moved data of one category. */
+/** All clients that have used an application category. */
 @Component({
   selector: 'app-client-traffic-usage',
   imports: [PAGE_PARTS, ClientUsageListComponent],
@@ -65,7 +65,7 @@ export class ClientTrafficUsagePage {
     headerTitleKey: 'clients-traffic-usage.title',
     backButtonDefaultHref: injectSitePath('applications'),
   };
-  /** None after a reload: nobody says which. */
+  /** Undefined if the page was opened by its URL. */
   protected readonly category = this.state.applicationCategory;
   protected readonly networkId = this.state.networkId ?? ApplicationContainerService.ALL_NETWORKS_FILTER;
 

@@ -13,7 +13,7 @@ import { finalize } from 'rxjs';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ClientListPageBase } from '../client-list-page-base';
 
-/** Whom the site's networks keep out. Here they are let in again. */
+/** The clients that are blocked on the site. The user can unblock them here. */
 @Component({
   selector: 'app-block-client-list',
   imports: [PAGE_PARTS, EmptyStateComponent, LongListComponent, NavigationTabsComponent, SlidingRowDirective],

@@ -28,7 +28,7 @@ const BLOCK: ClientRowAction = {
   isDanger: true,
 };
 
-/** Who is connected, the worst off first: everybody, or only those that another screen asked for. */
+/** The connected clients, those with the worst health first: all of them, or those that another screen has selected. */
 @Component({
   selector: 'app-client-list',
   imports: [PAGE_PARTS, ClientRowsComponent, EmptyStateComponent, NavigationTabsComponent, SubBannerComponent],

@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 
-/** Something that a client hangs on: what it is, its name, and the way to it if there is one. */
+/** A network, device or port that a client is connected to: its label, its name, and a link if it has a page. */
 @Component({
   selector: 'app-attachment',
   template: `
@@ -61,7 +61,7 @@ import { Component, input, output } from '@angular/core';
   `,
 })
 export class AttachmentComponent {
-  // All texts are translated already.
+  // The caller passes translated texts.
   readonly label = input('');
   readonly name = input<string>();
   readonly detail = input<string>();

@@ -18,7 +18,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { AttachmentComponent } from './attachment.component';
 
-/** One connection of a client: the network, the device and the port or radio, how fast it is, and what it has transferred. */
+/** One connection of a client: its network, device, port or radio, speed and traffic. */
 @Component({
   selector: 'app-client-connection',
   imports: [ApplicationPieChartTinyComponent, AttachmentComponent, StaticFieldComponent, TranslatePipe],
@@ -38,7 +38,7 @@ export class ClientConnectionComponent {
   readonly client = input.required<ClientDetails>();
   readonly clientConnection = input.required<ClientConnection>();
   readonly index = input(0);
-  /** Once the devices have been read. */
+  /** Undefined until the devices are loaded. */
   readonly deviceByDeviceIdMap = input<Map<string, InventoryDevice>>();
   readonly isApplicationCategorizationEnabled = input(true);
 
@@ -47,7 +47,7 @@ export class ClientConnectionComponent {
     return [hostname, dnsDomainSuffix].filter(Boolean).join('.');
   }
 
-  /** "for 3 hours", or "3 hours ago" */
+  /** For example "for 3 hours" or "3 hours ago". */
   protected getDuration() {
     const { duration } = this.clientConnection();
     const texts = this.client().isOnline ? 'client-overview.duration' : 'client-overview.duration-ago';
@@ -68,7 +68,7 @@ export class ClientConnectionComponent {
     );
   }
 
-  /** A trunk before the port that belongs to it. */
+  /** The name of the trunk if the port belongs to one, otherwise the name of the port. */
   protected getInterfaceName() {
     const { portNumber, trunkNumber } = this.clientConnection();
     const { device } = this;
@@ -82,7 +82,7 @@ export class ClientConnectionComponent {
     return owner?.config.trunkPorts.findTrunkPort(trunkNumber)?.virtualPort.getDisplayName();
   }
 
-  /** "using Wi-Fi 6 on 5 GHz radio." */
+  /** For example "using Wi-Fi 6 on 5 GHz radio.". */
   protected getRadioTexts() {
     const { wirelessProtocol, band } = this.clientConnection();
     return [
@@ -125,7 +125,7 @@ export class ClientConnectionComponent {
     void this.navController.navigateForward(path);
   }
 
-  /** The screen of a stack opens at the ports of this member. */
+  /** Opens the page of the device. If it belongs to a stack, the stack's page opens with the ports of this device. */
   protected openDevice(path: string) {
     void this.navController.navigateForward(path, {
       state: { showPortsForDeviceId: this.clientConnection().deviceId },
@@ -151,7 +151,7 @@ export class ClientConnectionComponent {
     return this.deviceByDeviceIdMap()?.get(this.clientConnection().deviceId ?? '');
   }
 
-  /** Between the words that each language puts around it. */
+  /** Puts the text between the words that each language has before and after it. */
   private frame(key: string, text: string) {
     return [this.translate(`${key}.before`), text, this.translate(`${key}.after`)].filter(Boolean).join(' ');
   }

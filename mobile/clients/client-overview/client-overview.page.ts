@@ -45,7 +45,7 @@ enum ClientMoreActionEnum {
   REMOVE_FROM_WATCHLIST,
 }
 
-/** Who a client is, what is wrong with it, how it is connected, and what can be done with it. Its name is saved when the page is left. */
+/** A client: its alerts, its connections, and the actions on it. Saves a changed name when the user leaves the page. */
 @Component({
   selector: 'app-client-overview',
   imports: [
@@ -92,7 +92,7 @@ export class ClientOverviewPage implements OnDestroy {
   protected moreMenuItems: MoreMenuItem[] = [];
   protected isApplicationCategorizationEnabled = true;
   protected deviceByDeviceIdMap?: Map<string, InventoryDevice>;
-  /** While the page is shown. */
+  /** Active while the page is visible. */
   private subscription?: Subscription;
 
   constructor() {
@@ -117,7 +117,7 @@ export class ClientOverviewPage implements OnDestroy {
     return [hostname, dnsDomainSuffix].filter(Boolean).join('.');
   }
 
-  /** The keyboard's own button ends the typing, unless the name can't stay as it is. */
+  /** The Go key closes the keyboard, unless the name is invalid. */
   protected clientSubmit() {
     if (this.clientName.control.valid) void this.nameField()?.setBlur();
     else void this.nameField()?.setFocus();
@@ -141,7 +141,8 @@ export class ClientOverviewPage implements OnDestroy {
       case ClientMoreActionEnum.ADD_TO_WATCHLIST:
         return this.perform(ClientActionEnum.ADD_TO_WATCHLIST, client);
       case ClientMoreActionEnum.REMOVE_FROM_WATCHLIST:
-        // only the watch list shows one that is away; whoever has left meanwhile would be taken from another screen
+        // an offline client is only available from the watchlist, so leave its page, unless the user has already left
+        // it
         return this.perform(
           ClientActionEnum.REMOVE_FROM_WATCHLIST,
           client,
@@ -154,13 +155,13 @@ export class ClientOverviewPage implements OnDestroy {
     const running = (this.subscription = new Subscription());
     running.add(
       this.clientListService.getSelectedClient().subscribe(client => {
-        // while another client opens above this one, it is selected already
+        // if another client is selected, select this one again: its page may have been opened from this page
         if (client && (!this.client || client.id === this.client.id)) this.initClient(client);
         else if (!client) throw new InactiveClientError(this.client, this.siteId);
         else this.clientListService.setSelectedClient(this.client);
       }),
     );
-    // behind a link from outside, the client is there before it is known what may be done to it
+    // if the page was opened by a link, the permissions and capabilities may arrive after the client
     const { permissionsService, capabilitiesService } = this;
     running.add(
       merge(
@@ -229,7 +230,7 @@ export class ClientOverviewPage implements OnDestroy {
 
   private getReserveIpUrl(client: ClientDetails): string | undefined {
     const { isWireless, clientConnections, ipAddress } = client;
-    // the one that gave the client its address
+    // the connection whose network has assigned the client's address
     const connection = isWireless
       ? clientConnections[0]
       : clientConnections.find(({ networkIpAddress }) => networkIpAddress === ipAddress);
@@ -252,7 +253,7 @@ export class ClientOverviewPage implements OnDestroy {
   }
 
   private perform(action: ClientActionEnum, client: ClientDetails, done?: () => void) {
-    // a failure has been told by then
+    // the error message is already displayed
     this.clientListService.performAction(action, client).subscribe({ complete: done, error: () => undefined });
   }
 
@@ -270,7 +271,7 @@ export class ClientOverviewPage implements OnDestroy {
           subPath: [client.id],
           skipEntityIdInPath: true,
         })
-        // it is read anew only with the list, and may have been in between
+        // set the new name in the cached records too: they may be older than this change
         .pipe(
           tap(() =>
             [client, this.clientListService.getCurrentClient()].forEach(

@@ -19,12 +19,12 @@ import { takeWhile } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** The state with which the page opens for one of several connections. */
+/** The navigation state that selects one of several connections. */
 export interface ClientStatsNavigationState {
   connectionIndex: number;
 }
 
-/** What one connection of a client has transferred in the last day, and what for. */
+/** The traffic of one connection in the last 24 hours, by application category. */
 @Component({
   selector: 'app-client-stats',
   imports: [
@@ -74,7 +74,7 @@ export class ClientStatsPage {
     return this.client?.clientConnections[this.connectionIndex];
   }
 
-  /** The service needs a while until it has figures of a site. */
+  /** Also true while the server has no statistics yet, as for a new site. */
   protected get isLoading() {
     const container = this.applicationContainerService.getApplicationContainer();
     return (
@@ -114,7 +114,7 @@ export class ClientStatsPage {
   }
 
   private showClient(client?: ClientDetails) {
-    // a connection that ends keeps its last figures; another client may be open above this one
+    // ignore another client, whose page may have been opened from here; keep the last values of a closed connection
     if (this.client && client?.id !== this.client.id) return;
     if (client?.clientConnections[this.connectionIndex]) this.client = client;
     else if (!this.client) throw new InactiveClientError(client, this.siteId);

@@ -21,7 +21,7 @@ const POWER_CYCLE: ClientRowAction = {
   label: 'client-overview.more-actions.power-cycle',
 };
 
-/** The clients that a person watches, also while they are away. */
+/** The clients on the user's watchlist, including those that are offline. */
 @Component({
   selector: 'app-client-watchlist',
   imports: [PAGE_PARTS, ClientRowsComponent, EmptyStateComponent, NavigationTabsComponent],

@@ -8,7 +8,7 @@ import { sharedByPages } from '@mobile/site/shared-by-pages';
 @Injectable()
 export class CreateDomainFormEditionService extends PageFormEditionService<CreateDomainWizardForm> {}
 
-/** Taken into the providers of each step. */
+/** Add this to the `providers` of every step. */
 export const CREATE_DOMAIN_EDITOR = sharedByPages(
   DependenciesService,
   EditionStateService,

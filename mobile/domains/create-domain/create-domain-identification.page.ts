@@ -54,7 +54,7 @@ export class CreateDomainIdentificationPage extends DomainCreationPageBase {
     void this.goTo(CreateDomainStepEnum.DOMAIN_CONNECT_SITES);
   }
 
-  /** Proposes the first site until the person chooses. */
+  /** Selects the first site by default. */
   protected override onReady() {
     this.sites = this.form.mainSites.map(site => ({ id: site.id, value: site.id, label: site.getName() }));
     const { mainSite } = this.form.identificationStepFormGroup.controls;

@@ -18,7 +18,7 @@ const BACK_BUTTON_PRIORITY = 10;
 const TILES_PER_SLIDE = 4;
 const CONNECTIONS = 'site-connections';
 
-/** A domain at a glance, and the ways to its sites and policies. */
+/** The dashboard of a domain, with links to its sites and policies. */
 @Component({
   selector: 'app-domain-home',
   imports: [PAGE_PARTS, CarouselComponent, HamburgerMenuComponent, HealthOverviewCard, HomeTileComponent],

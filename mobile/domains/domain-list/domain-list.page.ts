@@ -62,7 +62,7 @@ export class DomainListPage extends MultiSiteListPageBase {
   }
 
   private show(domains: DomainContainer) {
-    // the tab that leads here goes with the last domain
+    // the last domain has been deleted, and with it the tab that opens this page
     if (!domains.hasDomains) return void this.navController.navigateRoot('/site-list');
     this.multiSiteCapabilities = { hasMultiSiteView: true, canShowCreateDomain: true, canCloneSite: true };
     this.multiSiteItems = domains.getSortedEntities().map(domain => ({

@@ -19,7 +19,7 @@ import { DomainNameComponent } from '../domain-name.component';
 
 const TEXTS = 'domains.domain-management';
 
-/** Renames a domain, and leads to its end. */
+/** Renames a domain, and links to the page that deletes it. */
 @Component({
   selector: 'app-domain-management',
   imports: [PAGE_PARTS, DomainNameComponent],

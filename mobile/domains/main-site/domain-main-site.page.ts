@@ -11,7 +11,7 @@ import {
   SiteConnectionsTabEnum,
 } from '../site-connections/site-connections-header.component';
 
-/** The site to which the others of the domain are connected. */
+/** The main site, to which the other sites of the domain are connected. */
 @Component({
   selector: 'app-domain-main-site',
   imports: [PAGE_PARTS, SiteConnectionsHeaderComponent, StaticFieldComponent],

@@ -27,7 +27,7 @@ const SINCE = new Map([
   [SiteConnectionStateEnum.CONNECTED, 'label-connected'],
 ]);
 
-/** One connected site, and how it stands to the main one. */
+/** A connected site, and the state of its connection to the main site. */
 @Component({
   selector: 'app-domain-site-connections-details',
   imports: [PAGE_PARTS, StaticFieldComponent],

@@ -37,7 +37,7 @@ export class SiteConnectionsHeaderComponent {
     hasAlertsButton: true,
     backButtonDefaultHref: `${this.baseRoute}home`,
   };
-  // a page that is opened by its address comes before the texts
+  // a stream, because the texts may arrive after the page if it was opened by its URL
   protected readonly tabs = toSignal(
     this.translateService.stream([OVERVIEW, MAIN_SITE]).pipe(
       map((texts: Record<string, string>): NavigationTab[] => [

@@ -21,7 +21,7 @@ const byHealth = (a: ConnectedSite, b: ConnectedSite) =>
   compareNullsLast(a.connection.health.getSortRank(), b.connection.health.getSortRank(), numericCompare);
 const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.name, b.site.name);
 
-/** The sites that are connected to the main one, and how well. */
+/** The sites that are connected to the main site, and the health of their connections. */
 @Component({
   selector: 'app-domain-site-connections',
   imports: [
@@ -136,7 +136,7 @@ export class DomainSiteConnectionsPage {
     return SiteListSortItemEnum.fromId(this.selectedFilter).getStr();
   }
 
-  /** Asked first, not after two pages. */
+  /** Checked before the wizard opens, so that the server doesn't refuse the site at its end. */
   protected get canAddSite() {
     return mayAddSite(this.selectedDomainService.getSelected(), this.domains);
   }

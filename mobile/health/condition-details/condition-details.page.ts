@@ -11,7 +11,7 @@ import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** What was wrong with something at the moment that was picked: why, and what helps. */
+/** A health problem at the selected time, with its causes and solutions. */
 @Component({
   selector: 'app-health-condition-details',
   imports: [PAGE_PARTS, StaticFieldComponent],

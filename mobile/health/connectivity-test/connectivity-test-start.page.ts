@@ -21,7 +21,7 @@ interface TestSource extends SelectItem {
   target: ConnectivityTestTarget;
 }
 
-/** Which device shall try to reach which address. */
+/** Selects the device and the address for a connectivity test. */
 @Component({
   selector: 'app-connectivity-test-start',
   imports: [PAGE_PARTS, InputFieldComponent, ReactiveFormsModule, SelectBlockComponent],
@@ -112,7 +112,7 @@ export class ConnectivityTestStartPage {
     this.connectivityTestService.startTest(source.target, this.form.getRawValue().destinationAddress.trim()).subscribe({
       next: () => {
         this.inProgress = false;
-        // whoever has left meanwhile would be taken away from another screen
+        // cancel the test if the user has already left the page
         if (!this.screen.isVisible) this.connectivityTestService.cancelTest();
         else
           void this.navController.navigateForward(`${this.sitePath}/connectivity-test/state`, {

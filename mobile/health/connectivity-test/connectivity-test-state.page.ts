@@ -9,7 +9,7 @@ import { ConnectivityTestService, ConnectivityTestTarget } from './connectivity-
 import { DeviceConnectivityTestStateContentComponent } from './device-connectivity-test-state-content.component';
 import { StackConnectivityTestStateContentComponent } from './stack-connectivity-test-state-content.component';
 
-/** Follows a test to its end. Going back ends it; another screen above this one doesn't. */
+/** Shows the progress and the result of a test. Going back cancels the test; opening another page doesn't. */
 @Component({
   selector: 'app-connectivity-test-state',
   imports: [

@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
 
-/** Whether a device of the site reaches an address. */
+/** The connectivity test checks whether a device of the site can reach an address. */
 export const connectivityTestRoutes: Routes = [
   {
     path: '',

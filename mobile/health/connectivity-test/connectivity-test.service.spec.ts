@@ -24,7 +24,7 @@ describe('ConnectivityTestService', () => {
     TestBed.inject(SelectedSiteService).setSelected({ id: '1' });
   });
 
-  it('follows a test no longer than its device belongs to the site', () => {
+  it('stops polling a test when its device is removed from the site', () => {
     const seen: unknown[] = [];
     TestBed.inject(ConnectivityTestService)
       .trackTestProgress({ deviceId: 'ap' })
@@ -33,7 +33,7 @@ describe('ConnectivityTestService', () => {
     expect(seen).toEqual([undefined, 'end']);
   });
 
-  it('ends a test to another address on the site where it runs, before it starts its own', () => {
+  it('cancels a test to another address on its own site before starting a new one', () => {
     const started = vi.fn();
     TestBed.inject(ConnectivityTestService).startTest({ deviceId: 'ap' }, 'printer').subscribe(started);
     http

@@ -35,7 +35,7 @@ export type ConnectivityTestTarget = { deviceId: string } | { deviceStackId: str
 
 type AnyTest = ConnectivityTest | StackConnectivityTest;
 
-/** Starts a test, follows it and ends it. What it shows stays until the next one. */
+/** Starts, polls and cancels connectivity tests. Keeps the last result until the next test. */
 @Injectable({ providedIn: 'root' })
 export class ConnectivityTestService {
   static readonly testStatusRefreshPeriod = 2000;
@@ -46,14 +46,14 @@ export class ConnectivityTestService {
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly logger = inject(Logger);
 
-  /** Offered again. */
+  /** Proposed for the next test. */
   lastDestinationAddress = '';
   deviceDisplay?: DeviceConnectivityTestDisplay;
   stackDisplay?: StackConnectivityTestDisplay;
   private currentConnectivityTest?: AnyTest;
-  /** On its way. */
+  /** The test whose start request is pending. */
   private starting?: { key: string; test: Observable<AnyTest> };
-  /** Where the test runs. */
+  /** The site of the current test. */
   private siteId = '';
 
   constructor() {
@@ -63,7 +63,7 @@ export class ConnectivityTestService {
     });
   }
 
-  /** A test to the same address that runs already is gone on with; one to another address makes way. */
+  /** Continues a running test if it has the same address. Otherwise cancels it before the new test starts. */
   startTest(target: ConnectivityTestTarget, destination: string): Observable<AnyTest> {
     const key = JSON.stringify([target, destination]);
     if (this.starting?.key === key) return this.starting.test;
@@ -75,7 +75,7 @@ export class ConnectivityTestService {
         return latest.address === destination ? of(latest) : this.cancel(latest, siteId).pipe(map(() => undefined));
       }),
       switchMap(running => (running ? of(running) : this.start(target, destination))),
-      // a refusal ends without an answer
+      // a refused request completes without a value
       throwIfEmpty(),
       tap(started => this.starting?.key === key && this.show(started, siteId)),
       finalize(() => this.starting?.key === key && (this.starting = undefined)),
@@ -85,7 +85,10 @@ export class ConnectivityTestService {
     return test;
   }
 
-  /** Ends with the test, or with what is tested. Each reading waits for the one before, and one that fails is repeated. */
+  /**
+   * Polls until the test has ended or its device no longer exists. Each request waits for the previous response, and a
+   * failed request is repeated.
+   */
   trackTestProgress(target: ConnectivityTestTarget): Observable<AnyTest | undefined> {
     const delay = ConnectivityTestService.testStatusRefreshPeriod;
     return defer(() => this.getLatest(target)).pipe(
@@ -99,14 +102,14 @@ export class ConnectivityTestService {
     );
   }
 
-  /** For whoever leaves: a test that still runs is of no use to anybody. */
+  /** Called when the user leaves the test: cancels it if it is still running. */
   cancelTest() {
     const test = this.currentConnectivityTest;
     this.currentConnectivityTest = undefined;
     if (test?.isInProgress) this.cancel(test, this.siteId).subscribe();
   }
 
-  /** Forgets what is shown: the next test begins with nothing. */
+  /** Clears the displayed result, so that the next test starts empty. */
   clear() {
     this.show(undefined);
   }
@@ -143,7 +146,7 @@ export class ConnectivityTestService {
     this.stackDisplay = test instanceof StackConnectivityTest ? this.toStackDisplay(test) : undefined;
   }
 
-  /** The switches stand in the order of the stack. */
+  /** Sorts the members in the order of the stack. */
   private toStackDisplay(test: StackConnectivityTest) {
     const display = new StackConnectivityTestDisplay(test);
     const members = this.inventoryFormatterService.findStack(display.deviceStackId)?.memberList;

@@ -11,7 +11,7 @@ import {
 } from './device-test-parts.component';
 import { ConnectivityTestProgressComponent } from './test-progress.component';
 
-/** The test of one device: where it is, then what came of it. */
+/** The progress and the result of a test with one device. */
 @Component({
   selector: 'app-device-connectivity-test-state-content',
   imports: [

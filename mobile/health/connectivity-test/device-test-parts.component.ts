@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 import { TracerouteResultComponent } from './traceroute-result.component';
 
-/** What has been found out, a line for each thing. */
+/** The result in short, with one line for each finding. */
 @Component({
   selector: 'app-device-connectivity-test-summary-result',
   imports: [TranslatePipe],
@@ -28,7 +28,7 @@ export class DeviceConnectivityTestSummaryResultComponent {
   readonly display = input.required<DeviceConnectivityTestDisplay>();
 }
 
-/** How long the replies took, and the way there. */
+/** The round-trip times and the route. */
 @Component({
   selector: 'app-device-connectivity-test-details',
   imports: [TracerouteResultComponent, TranslatePipe],
@@ -57,7 +57,7 @@ export class DeviceConnectivityTestDetailsComponent {
   readonly display = input.required<DeviceConnectivityTestDisplay>();
 }
 
-/** What the steps under way say. */
+/** The status of the steps in progress. */
 @Component({
   selector: 'app-device-connectivity-test-steps',
   imports: [TranslatePipe],

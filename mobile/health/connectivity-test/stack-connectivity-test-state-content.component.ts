@@ -17,7 +17,7 @@ import { ConnectivityTestProgressComponent } from './test-progress.component';
 
 const { UNKNOWN, POOR, FAIR, GOOD } = ConnectivityResultSeverityEnum;
 
-/** The test of a stack. Where all its switches did well, one speaks for them all. */
+/** The progress and the result of a test with a stack. If all switches succeed, only the first one is displayed. */
 @Component({
   selector: 'app-stack-connectivity-test-state-content',
   imports: [
@@ -81,7 +81,7 @@ export class StackConnectivityTestStateContentComponent {
   protected readonly areAllGood = computed(() =>
     this.display().memberDisplayList.every(({ verdict }) => verdict?.severity === GOOD),
   );
-  /** The worst first. */
+  /** The members, grouped by result, the worst first. */
   protected readonly groups = computed(() => {
     const { memberDisplayList } = this.display();
     const shown = this.areAllGood() ? memberDisplayList.slice(0, 1) : memberDisplayList;
@@ -93,7 +93,7 @@ export class StackConnectivityTestStateContentComponent {
       .filter(({ members }) => members.length);
   });
 
-  /** The name of a switch, with the address that it tests where each tests its own. */
+  /** The name of a switch, with the tested address if the switches test different ones. */
   protected getTitle({ deviceDisplayName: name, progress }: DeviceConnectivityTestDisplay) {
     const address = this.display().isTargetIpAddressCommon ? undefined : progress?.ipAddress;
     return address ? AppLocale.inBrackets(address, { before: name }) : name;

@@ -4,7 +4,7 @@ import { AppLocale } from '@common/core/app-locale';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** What a test does right now. */
+/** The current step of a test. */
 @Component({
   selector: 'app-connectivity-test-progress',
   imports: [LoadingSpinnerComponent, TranslatePipe],

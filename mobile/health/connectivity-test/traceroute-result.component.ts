@@ -4,7 +4,7 @@ import { formatLatency, rateLatency } from '@common/connectivity-test/connectivi
 import { PingReplyResultEnum } from '@common/wire/connectivity-test';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** The routers on the way, and how long each takes to answer. */
+/** The routers on the route, with their response times. */
 @Component({
   selector: 'lib-traceroute-result',
   imports: [TranslatePipe],

@@ -6,7 +6,7 @@ import { NavigationService } from '@mobile/site/navigation.service';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** One event, as it was when the page was opened, with ways to what it is about. */
+/** An event as it was when the page opened, with links to the entities that it concerns. */
 @Component({
   selector: 'app-health-event-details',
   imports: [PAGE_PARTS, StaticFieldComponent],
@@ -27,7 +27,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
       min-height: 2rem;
       overflow-wrap: anywhere;
     }
-    /* room for a thumb, which moves no line */
+    /* enlarges the touch target without changing the line height */
     button {
       margin-block: calc(-1 * var(--qv-space-2));
       overflow-wrap: anywhere;

@@ -9,11 +9,11 @@ import { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { SystemHealthPageBase, SystemHealthTab } from '../system-health-page-base';
 
-/** What has happened on the site, the newest first. Once somebody has looked at an event, the list stays as it was. */
+/** The events of the site, latest first. Once the user has opened an event, the list is no longer updated. */
 @Component({
   selector: 'app-health-event-list',
   imports: [PAGE_PARTS, EmptyStateComponent, LongListComponent, NavigationTabsComponent],
-  // with the page ends what it has read: the next one reads anew
+  // provided here, so that each new page loads the events again
   providers: [EventsDatasource],
   templateUrl: './health-event-list.page.html',
   styleUrl: './health-event-list.page.scss',

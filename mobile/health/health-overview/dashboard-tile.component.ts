@@ -6,16 +6,16 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 export interface DashboardTileOptions {
   testId: string;
-  /** A key. */
+  /** A translation key. */
   title: string;
   iconClass: string;
   statusBreakdown: StatusBreakdownItem[];
   conditionDetails: HealthProblemItem[];
-  /** A key, for a kind of which there is nothing. */
+  /** The translation key of the text for an empty tile. */
   noActivityText: string;
 }
 
-/** How many of a kind do well, and what is wrong with the others once the tile is opened. */
+/** The health of all clients, networks or devices. When the tile is open, it lists their problems. */
 @Component({
   selector: 'app-dashboard-tile',
   imports: [StatusBreakdownComponent, TranslatePipe],

@@ -28,7 +28,10 @@ import { DashboardTileComponent, DashboardTileOptions } from './dashboard-tile.c
 
 const BOX_MARGIN = 8;
 
-/** The last day of a site: a moment is picked on the chart, and what was wrong then is listed below. */
+/**
+ * The health of a site over the last 24 hours. The page lists the problems at the time that the user selects in the
+ * chart.
+ */
 @Component({
   selector: 'app-health-overview-page',
   imports: [
@@ -92,21 +95,21 @@ export class HealthOverviewPage extends SystemHealthPageBase {
     return this.selectedPeriod?.sampleTime.getEpochTimeMs() ?? 0;
   }
 
-  /** The chart also repeats what it was told. */
+  /** Ignores the times that the page itself has set, because the chart emits them too. */
   protected onTimeSelected(time?: number) {
     if (!time || time === this.selectedTimestamp) return;
     this.hasUserSelectedSample = true;
     this.show(time);
   }
 
-  /** The box stands under the moment that it is about, as far as the strip allows, and in sight if the moment is. */
+  /** Centres the box below the selected time, within the visible part of the chart if the time is visible. */
   protected placeBox({ x }: { x: number }) {
     setTimeout(() => {
       const [strip, box] = [this.strip()?.nativeElement, this.box()?.nativeElement];
       if (!strip || !box) return;
       this.scrollOnce(strip, x);
       const { clientWidth, scrollLeft, scrollWidth } = strip;
-      // the moment nearest to a tap at the edge can lie beyond it
+      // a tap at the edge may select a time just outside the visible part
       const isInSight = x >= scrollLeft - BOX_MARGIN && x <= scrollLeft + clientWidth + BOX_MARGIN;
       const [start, end] = isInSight ? [scrollLeft, scrollLeft + clientWidth] : [0, scrollWidth];
       box.style.marginInlineStart = `${Math.max(start + BOX_MARGIN, Math.min(x - box.offsetWidth / 2 + 12, end - box.offsetWidth - BOX_MARGIN))}px`;
@@ -174,7 +177,10 @@ export class HealthOverviewPage extends SystemHealthPageBase {
     ];
   }
 
-  /** What is seen first is now. It stands at the end of the strip, or further ahead where a site is younger than a day. */
+  /**
+   * Scrolls to the current time when the page opens. It is at the end of the chart, or nearer to the start if the site
+   * is new.
+   */
   private scrollOnce(strip: HTMLElement, now: number) {
     if (this.isScrolled || !strip.clientWidth) return;
     this.isScrolled = true;

@@ -7,7 +7,7 @@ import { HelpFrameComponent, LIGHTS } from '../help-frame.component';
 
 const NAME = 'help-add-devices-auto-discovery';
 
-/** Explains why devices that were found can't be added: those problems only that some of them have. */
+/** Explains why discovered devices can't be added. Shows only the problems that the discovered devices have. */
 @Component({
   selector: 'app-help-add-devices-auto-discovery',
   imports: [HelpFrameComponent],

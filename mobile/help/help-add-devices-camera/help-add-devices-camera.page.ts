@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 import { APP_PERMISSIONS, HelpFrameComponent } from '../help-frame.component';
 
-/** Beside the texts of the page for typed serial numbers, this one shows where to point the camera. */
+/** The help for adding devices by serial number, with pictures that show where to point the camera. */
 @Component({
   selector: 'app-help-add-devices-camera',
   imports: [HelpFrameComponent, TranslatePipe],

@@ -5,7 +5,7 @@ import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** Leads to the help outside of the application. */
+/** Links to help outside the application. */
 @Component({
   selector: 'app-help-and-support',
   imports: [PAGE_PARTS, LinkItemBlockComponent],

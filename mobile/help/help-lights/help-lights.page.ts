@@ -6,7 +6,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { HelpFrameComponent } from '../help-frame.component';
 
-/** In the order in which the texts number their links. */
+/** Ordered like the numbered links in the texts. */
 const LINKS = [
   '/help/help-power-options',
   '/help/help-topology',

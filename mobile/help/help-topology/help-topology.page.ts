@@ -4,7 +4,7 @@ import { injectNavigationState } from '@mobile/shell/navigation-state';
 
 import { HelpFrameComponent, LIGHTS } from '../help-frame.component';
 
-/** How to connect a device. What to check when that failed is told by the troubleshooting page. */
+/** Explains how to connect a device. Hides the section about problems, which the troubleshooting page covers. */
 @Component({
   selector: 'app-help-topology',
   imports: [HelpFrameComponent],

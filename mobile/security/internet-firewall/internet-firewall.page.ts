@@ -9,7 +9,7 @@ import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base';
 
-/** Which policies decide what comes in and goes out. */
+/** The policies that control incoming and outgoing traffic. */
 @Component({
   selector: 'app-internet-firewall',
   imports: [PAGE_PARTS, EmptyStateComponent, IonButton, NavigationTabsComponent, PolicyNamePipe, ReplacePipe],
@@ -77,7 +77,7 @@ export class InternetFirewallPage extends SecurityTabPageBase {
   protected readonly titleKey = 'security.firewall.title';
   protected readonly selectedTabId = SecurityTabEnum.FIREWALL;
 
-  /** The one that counts, or the list of all that do. */
+  /** Opens the effective policy, or the list if there are several. */
   protected goToPolicy() {
     const [first, ...others] = this.filteredFirewallPolicies ?? [];
     const detailsPath =

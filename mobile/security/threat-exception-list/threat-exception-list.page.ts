@@ -10,7 +10,7 @@ import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base'
 import { ThreatExceptionsService } from '../threat-exceptions.service';
 import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
 
-/** Where a person has decided otherwise than the rule. */
+/** The user's exceptions from the rules for threats. */
 @Component({
   selector: 'app-threat-exception-list',
   imports: [

@@ -11,7 +11,7 @@ import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base'
 import { ThreatExceptionsService } from '../threat-exceptions.service';
 import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
 
-/** The threats of the last time, the newest first. */
+/** The recent threats, latest first. */
 @Component({
   selector: 'app-threat-list',
   imports: [

@@ -14,7 +14,7 @@ import { injectSitePath } from '@mobile/site/inject-site-path';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** Whether threats are looked for and stopped. The page stays open once the choice is saved. */
+/** Selects whether threats are detected and blocked. The page stays open after saving. */
 @Component({
   selector: 'app-threat-management-page',
   imports: [PAGE_PARTS, RadioGroupBlockComponent, ReactiveFormsModule],
@@ -65,7 +65,7 @@ export class ThreatManagementPageComponent {
       changed => this.saveChanges(changed);
   }
 
-  /** A failure has been told by then, and the choice stays as it is. */
+  /** After an error, the user's choice is kept. The error message is already displayed. */
   private saveChanges(changed: SecurityThreatConfiguration) {
     this.edition
       .handleUpdate(this.securityThreatConfigurationDatasource.typedUpdate(changed))

@@ -14,7 +14,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ThreatExceptionsService } from '../threat-exceptions.service';
 
-/** One threat: what it is, what was done with it, and between whom. */
+/** A threat: its type, whether it was blocked, its source and its destination. */
 @Component({
   selector: 'app-threat-overview',
   imports: [PAGE_PARTS, StaticFieldComponent],

@@ -53,7 +53,7 @@ enum AccountActionEnum {
 
 const TEXTS = 'administration.site-settings';
 
-/** The site's name, who manages it, and the ways to its place, its software and its end. */
+/** The site's name, its accounts, and links to its location, software updates and deletion. */
 @Component({
   selector: 'app-administration',
   imports: [PAGE_PARTS, InputFieldComponent, IonButton, LinkItemBlockComponent, ReactiveFormsModule],
@@ -164,11 +164,11 @@ export class AdministrationPage {
     this.siteName.stored = administration.siteName ?? '';
   }
 
-  /** As the page is left, for whatever reason: another site may be about to open. */
+  /** Called when the user leaves the page. Passes the site id, because another site may be opening. */
   private saveSiteName() {
     if (!this.canUpdate()) return;
     const rename = (name: string) =>
-      // it may have been read anew before the name was there
+      // update the displayed record too: it may have been loaded before the name was saved
       this.administrationDatasource
         .rename(name, { siteId: this.siteId })
         .pipe(tap(() => this.administration && (this.administration.siteName = name)));

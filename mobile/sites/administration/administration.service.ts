@@ -3,7 +3,7 @@ import { SecurityService } from '@common/backend/security.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { SiteAdministration } from '@common/sites/site-administration';
 
-/** What the administration page has read, for the pages that it leads to. */
+/** Passes the record of the administration page to the pages that open from it. */
 @Injectable({ providedIn: 'root' })
 export class AdministrationService {
   private readonly selectedSiteService = inject(SelectedSiteService);
@@ -18,7 +18,7 @@ export class AdministrationService {
     return this.administration?.owner === this.owner ? this.administration.record : undefined;
   }
 
-  /** Nobody finds what another person has read, or what was read of another site. */
+  /** The user and site that the record belongs to. It isn't returned to another user or for another site. */
   private get owner() {
     return `${this.securityService.getCurrentUser()} ${this.selectedSiteService.getSelectedId()}`;
   }

@@ -58,7 +58,7 @@ describe('SiteListPage', () => {
     [SiteListSortItemEnum.GOOD_HEALTH_SCORE, ['2', '4', '3', '1']],
     [SiteListSortItemEnum.ASCENDING_NAME, ['4', '3', '2', '1']],
     [SiteListSortItemEnum.DESCENDING_NAME, ['1', '2', '3', '4']],
-  ])('sorts by %s, at every reading anew', (order, ids) => {
+  ])('sorts by %s, also after each poll', (order, ids) => {
     const shownIds = () => page.multiSiteItems.map(({ id }) => id);
     replySites(...SITES);
     page.onFilterChanged(String(order.getId()));
@@ -68,7 +68,7 @@ describe('SiteListPage', () => {
     expect(shownIds()).toEqual(ids);
   });
 
-  it('enters the only site, and tries again at the next reading when that was refused', async () => {
+  it('opens the only site, and tries again after the next poll if that failed', async () => {
     navigateForward.mockResolvedValue(false);
     replySites(SITES[0]);
     page.connectToSite('1');
@@ -79,10 +79,10 @@ describe('SiteListPage', () => {
   });
 
   it.each([
-    ['goes on', 2, 2, undefined],
-    ['finds the limit of domains reached', 2, 1, 'global-common.maximum-reached'],
-    ['finds too few free sites', 1, 2, 'domains.create.popup-no-available-sites.title'],
-  ])('asked for a new domain %s', async (_, freeSites, maxElements, popupTitle) => {
+    ['opens the wizard', 2, 2, undefined],
+    ['reports that the maximum number of domains is reached', 2, 1, 'global-common.maximum-reached'],
+    ['reports that there are too few free sites', 1, 2, 'domains.create.popup-no-available-sites.title'],
+  ])('creating a domain %s', async (_, freeSites, maxElements, popupTitle) => {
     const free = {
       capabilities: { capabilities: [ApiSiteCapability.Domain] },
       userPermissions: [ApiSitePermission.YorbCustomersDomainsExecuteAddSite],

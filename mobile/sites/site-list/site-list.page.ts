@@ -44,7 +44,7 @@ export class SiteListPage extends MultiSiteListPageBase {
   protected readonly loadState = this.screen.watch(this.siteDatasource);
   private isConnecting = false;
 
-  /** A phone that started without a connection knows it only later. */
+  /** A getter, because a phone that starts offline gets the address later. */
   protected get email() {
     return this.securityService.getCurrentUser();
   }
@@ -57,7 +57,7 @@ export class SiteListPage extends MultiSiteListPageBase {
     if (this.isConnecting) return;
     this.isConnecting = true;
     try {
-      // who goes back while the site opens is no failure
+      // this doesn't fail if the user goes back while the site opens
       await this.navController.navigateForward(sitePath(siteId), { replaceUrl: true });
     } catch (error) {
       this.logger.error(`Failed moving to site ${siteId}: ${describeError(error)}`);
@@ -70,7 +70,7 @@ export class SiteListPage extends MultiSiteListPageBase {
     const running = this.platformService
       .getPlatform()
       .backButton.subscribeWithPriority(LEAVE_APPLICATION_PRIORITY, () => this.phoneApp.exit());
-    // The list doesn't wait for what only the menu needs.
+    // Shows the list without waiting for the capabilities, which only the menu needs.
     const capabilitiesRead = this.globalCapabilitiesService
       .isCapabilitiesInitializedObservable()
       .pipe(startWith(false));

@@ -5,7 +5,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 import { TAKEOVER } from './takeover';
 import { TakeoverPageBase } from './takeover-page-base';
 
-/** Tells who asks to manage the person's sites. */
+/** Shows which organisation asks to manage the user's sites. */
 @Component({
   selector: 'app-msp-takeover-acknowledgement',
   imports: [PAGE_PARTS],

@@ -6,7 +6,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 import { TAKEOVER } from './takeover';
 import { TakeoverPageBase } from './takeover-page-base';
 
-/** Chooses which sites are handed over. */
+/** Selects the sites that the organisation may manage. */
 @Component({
   selector: 'app-msp-takeover-add',
   imports: [PAGE_PARTS, CheckboxBlockComponent, FormsModule],

@@ -6,12 +6,12 @@ import { SiteDatasource } from '@common/sites/site.datasource';
 import { sitePath } from '@mobile/app/paths';
 import { catchError, map, Observable, of, switchMap } from 'rxjs';
 
-/** Leads from an alert that belongs to no site to where it can be answered. It never opens its own address. */
+/** Redirects from an alert that belongs to no site to the page where the user can respond to it. */
 export const alertRedirectGuard: CanActivateFn = ({ paramMap }): Observable<UrlTree> => {
   const router = inject(Router);
   const siteDatasource = inject(SiteDatasource);
   const alertId = paramMap.get('alertId') ?? '';
-  // a site shows the request among its own alerts only where there is no other site
+  // the alerts of a site contain the takeover request only if the user has no other site
   const findTakeover = siteDatasource.getOnce().pipe(
     map(sites => {
       const site = sites.getFirstSiteAsAdmin();

@@ -12,7 +12,7 @@ import { ThemingService } from '@mobile/shell/theming.service';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Observable } from 'rxjs';
 
-/** What the pages have in common that answer a managing organisation. */
+/** The base class of pages that respond to a takeover request. */
 @Directive()
 export abstract class TakeoverPageBase {
   protected readonly yorbTakeoverDatasource = inject(YorbTakeoverDatasource);
@@ -31,7 +31,7 @@ export abstract class TakeoverPageBase {
     inject(ThemingService).enableLightTheme();
   }
 
-  /** Leaves the page once the request is answered, or no longer exists. */
+  /** Sends the response and leaves the page, also if the takeover request no longer exists. */
   protected async answer(request: Observable<unknown>) {
     if (this.isSaving) return;
     this.isSaving = true;
@@ -39,7 +39,7 @@ export abstract class TakeoverPageBase {
       await firstValueFrom(request, { defaultValue: undefined });
       await this.leave();
     } catch (error) {
-      this.logger.error(`The takeover request could not be answered: ${describeError(error)}`);
+      this.logger.error(`Failed to respond to the takeover request: ${describeError(error)}`);
       if (!ConnectivityIssueService.isNotFoundError(error)) return;
       const title = this.translateService.instant(this.headerOptions.headerTitleKey) as string;
       this.notificationDisplayService.showNotification(entityGone(title));

@@ -6,7 +6,7 @@ import { TAKEOVER } from './takeover';
 
 const takeoverGuard: CanActivateFn = route => TAKEOVER.getInjector(route).get(SiteTakeoverGuard).canActivate();
 
-/** Where alerts lead that belong to no site. */
+/** The pages for alerts that belong to no site. */
 export const takeoverRoutes: Routes = [
   { path: 'alerts/:alertId', canActivate: [alertRedirectGuard], children: [] },
   {

@@ -2,5 +2,5 @@ import { SiteTakeoverGuard } from '@common/sites/site-takeover.guard';
 import { YorbTakeoverService } from '@common/sites/yorb-takeover.service';
 import { sharedByPages } from '@mobile/site/shared-by-pages';
 
-/** Taken into the providers of both pages that answer a takeover request. */
+/** Add this to the `providers` of both pages that respond to a takeover request. */
 export const TAKEOVER = sharedByPages(YorbTakeoverService, SiteTakeoverGuard);

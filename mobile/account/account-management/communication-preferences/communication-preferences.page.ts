@@ -17,7 +17,7 @@ import { forkJoin, map } from 'rxjs';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 
-/** Where the person lives, and whether they agreed to promotional e-mail. Every change is saved at once. */
+/** The user's country and their consent to promotional e-mail. Saves every change at once. */
 @Component({
   selector: 'app-communication-preferences',
   imports: [PAGE_PARTS, FormsModule, SelectBlockComponent, TextWithLinksComponent, ToggleBlockComponent],

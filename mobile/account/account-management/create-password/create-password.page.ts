@@ -84,10 +84,10 @@ export class CreatePasswordPage {
       );
       this.logger.debug('Modify user account Success');
       this.form.reset();
-      this.tell({ text: this.translateService.instant('create-password.message.ok'), style: 'good' });
+      this.showResult({ text: this.translateService.instant('create-password.message.ok'), style: 'good' });
     } catch (error) {
       this.logger.info(`Modify user account failed: ${describeError(error)}`);
-      this.tell({
+      this.showResult({
         text: this.securityService.translatedSSOErrorStr(error, AuthenticationFlowEnum.CHANGE_PASSWORD) ?? '',
         style: 'poor',
       });
@@ -96,8 +96,8 @@ export class CreatePasswordPage {
     }
   }
 
-  /** Whoever has left meanwhile hears of it all the same. */
-  private tell(message: { text: string; style: 'good' | 'poor' }) {
+  /** Shows the result on the page, or as a notification if the user has left the page. */
+  private showResult(message: { text: string; style: 'good' | 'poor' }) {
     if (this.screen.isVisible) this.message = message;
     else this.notificationDisplayService.showNotification({ messageKey: message.text, delayedHide: true });
   }

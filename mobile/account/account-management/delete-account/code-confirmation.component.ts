@@ -4,7 +4,7 @@ import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component
 import { PopoverContent, PopupsComponent } from '@mobile/blocks/popups.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** The last question before the account is gone. */
+/** The last confirmation before the account is deleted: the user types the displayed code. */
 @Component({
   selector: 'app-code-confirmation',
   imports: [InputFieldComponent, PopupsComponent, TranslatePipe],

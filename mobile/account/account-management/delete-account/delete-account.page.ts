@@ -65,7 +65,10 @@ export class DeleteAccountPage {
   protected canDeleteAccount = false;
   protected deleting = false;
 
-  /** Some accounts are not their owner's to delete. The menu knows it, an address doesn't. */
+  /**
+   * Leaves the page if the user may not delete the account: the menu hides the entry, but a link can still open the
+   * page.
+   */
   constructor() {
     this.usersDatasource.getOnceRecent().subscribe({
       next: ({ user }) => {

@@ -27,17 +27,17 @@ describe('NotificationSettingsPage', () => {
     return { fixture, toggles, toggle };
   }
 
-  /** Answers the reading before a save with what the service holds by then. */
+  /** Answers the GET request before a save with the stored record, and returns the PUT request. */
   const sent = (stored: UserRecord) => {
     http.expectOne(({ method }) => method === 'GET').flush(stored);
     return http.expectOne(({ method }) => method === 'PUT');
   };
 
-  it('shows no kinds when the service holds no settings', () => {
+  it('shows no notification types if the server has no settings', () => {
     expect(open({ id: '1' }).toggles().length).toBe(2);
   });
 
-  it('sends what was changed, and leaves what another phone has changed meanwhile', async () => {
+  it("sends only the user's change, and keeps what was changed on another phone", async () => {
     const notificationSettings = { notificationsOnRiseEnabled: true, watchlistEmailNotificationsEnabled: true };
     const { fixture, toggle, toggles } = open({ id: '1', notificationSettings, preferredLanguage: 'fr' });
     toggle(0, false);
@@ -83,7 +83,7 @@ describe('NotificationSettingsPage', () => {
     ]);
   });
 
-  it('takes back a switch that could not be saved', async () => {
+  it("resets a toggle that couldn't be saved", async () => {
     vi.useFakeTimers();
     const { fixture, toggle, toggles } = open({ id: '1', notificationSettings: { notificationsOnRiseEnabled: true } });
     toggle(1, true);

@@ -11,7 +11,7 @@ import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 
-/** Of what the person is told, and how. Every change is saved at once. */
+/** Which notifications the user receives, and how. Saves every change at once. */
 @Component({
   selector: 'app-notification-settings',
   imports: [PAGE_PARTS, ToggleBlockComponent],

@@ -44,7 +44,7 @@ export class ProfilePage {
 
   protected user?: UserProfile;
   protected readonly language = new SaveOnChange<PreferredLanguageEnum | undefined>(language => this.save(language!), {
-    // a quick choice before the failed one was saved, but not applied
+    // If the user chose two languages quickly and saving the second one failed, the first one is saved but not applied.
     readAnew: (): Observable<PreferredLanguageEnum | undefined> => this.apply(this.language.value),
   });
   protected readonly languages = new FormUtils(inject(TranslateService)).toFormItemsDef(PreferredLanguageEnum.members);
@@ -63,7 +63,7 @@ export class ProfilePage {
   private save(language: PreferredLanguageEnum): Observable<PreferredLanguageEnum | undefined> {
     return this.usersDatasource.update({ preferredLanguage: String(language.getApiId()) }).pipe(
       tap(user => this.selectedAccountDetailsService.setSelected(user)),
-      // if the user has chosen another one meanwhile, that one follows
+      // skip a language that the user has already replaced with another choice
       switchMap(() => (language === this.language.value ? this.apply(language) : of(language))),
       tap(() => this.usersDatasource.forceRefresh()),
     );

@@ -4,7 +4,7 @@ import { ConfirmationEmailFormGroupService } from '@common/account/confirmation-
 import { CustomValidators } from '@common/core/custom-validators';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 
-/** The two fields of the form that the screen provides. */
+/** The two e-mail fields. The page provides their form group. */
 @Component({
   selector: 'app-confirmation-email-fields',
   imports: [InputFieldComponent, ReactiveFormsModule],

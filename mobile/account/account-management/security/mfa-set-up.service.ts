@@ -1,7 +1,10 @@
 import { Injectable } from '@angular/core';
 import { sharedByPages } from '@mobile/site/shared-by-pages';
 
-/** What the steps of the set-up hand on. It stands in no address, no history and no storage, and goes with the last step. */
+/**
+ * The data that the steps of the set-up share. Never put into a URL, the history or storage; discarded after the last
+ * step.
+ */
 @Injectable()
 export class MfaSetUpService {
   authenticatorKey = '';

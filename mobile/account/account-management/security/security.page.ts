@@ -17,7 +17,7 @@ enum SecurityActionEnum {
   CHANGE_RECOVERY_EMAIL,
 }
 
-/** Tells whether an authenticator protects the account, and leads to what can be done about it. */
+/** Shows whether multi-factor authentication is enabled, and links to the pages that change it. */
 @Component({
   selector: 'app-security',
   imports: [PAGE_PARTS, AccountFrameComponent, PastilleComponent],
@@ -54,7 +54,7 @@ export class SecurityPage {
   protected headerOptions: HeaderOptions = this.headerWith([]);
 
   constructor() {
-    // the screens above this one change what it shows
+    // read on every entry: the pages that open from here change the setting
     injectScreenVisibility().readOnEntry(
       () => this.usersDatasource.getOnce(),
       ({ user: { isMfaEnabled } }) => {

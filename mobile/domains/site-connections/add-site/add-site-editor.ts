@@ -8,5 +8,5 @@ import { sharedByPages } from '@mobile/site/shared-by-pages';
 @Injectable()
 export class AddSiteFormEditionService extends PageFormEditionService<DomainAddSiteConnectionsForm> {}
 
-/** Taken into the providers of both steps. */
+/** Add this to the `providers` of both steps. */
 export const ADD_SITE_EDITOR = sharedByPages(DependenciesService, EditionStateService, AddSiteFormEditionService);

@@ -3,7 +3,7 @@ import { injectSitePath } from '@mobile/site/inject-site-path';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 
-/** A page that does one thing about an account of the site: what it does, and below it the buttons. */
+/** The layout of pages that change an account of the site: the content, and the buttons below. */
 @Component({
   selector: 'app-site-account-frame',
   imports: [PAGE_PARTS],

@@ -18,7 +18,7 @@ import { firstValueFrom, Observable } from 'rxjs';
 
 import { AdministrationService } from '../administration.service';
 
-/** What the pages have in common that change the access of the account that their address names. */
+/** The base class of pages that change the access of an account. The URL contains the account's e-mail address. */
 @Directive()
 export abstract class AccountPageBase implements OnInit {
   protected readonly administrationDatasource = inject(AdministrationDatasource);
@@ -37,7 +37,7 @@ export abstract class AccountPageBase implements OnInit {
   protected account?: SiteAccount;
   protected isSaving = false;
 
-  /** Whether the person may do to the account what the page is for. */
+  /** Whether the user may perform the page's action on this account. */
   protected abstract isOffered(account: SiteAccount): boolean;
 
   ngOnInit() {
@@ -62,8 +62,8 @@ export abstract class AccountPageBase implements OnInit {
     return { textTemplate, replace: { email: name(this.email), site: name(this.siteName) } };
   }
 
-  /** What takes away one's own access asks for a code first. */
-  protected async askBeforeOwn(texts: string, confirmKey: string, run: () => unknown) {
+  /** Asks for a confirmation code if users are about to remove their own access. */
+  protected async confirmForOwnAccount(texts: string, confirmKey: string, run: () => unknown) {
     if (!this.account || this.isSaving) return;
     if (!this.account.isCurrentUser) return void run();
     const buttonItems = [
@@ -80,7 +80,7 @@ export abstract class AccountPageBase implements OnInit {
     await popover.present();
   }
 
-  /** Tells whether it is done. Then the page is left, also where somebody else has removed the account meanwhile. */
+  /** Returns false after an error. Otherwise leaves the page, also if another user has already removed the account. */
   protected async send(request: Observable<unknown>, failure: string, isAccessGivenUp = false): Promise<boolean> {
     this.isSaving = true;
     try {

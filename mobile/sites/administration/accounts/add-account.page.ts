@@ -22,7 +22,7 @@ import { EmailEntry } from './email-entry';
 
 const TEXTS = 'administration-add-account';
 
-/** Invites somebody to manage the site. */
+/** Gives another account access to the site. */
 @Component({
   selector: 'app-administration-add-account',
   imports: [

@@ -5,7 +5,10 @@ const { EMAIL_MAX_LENGTH, EMAIL_MIN_LENGTH, Errors, maxSize, validateBasicCharse
   CustomValidators;
 const FAILED = 'failed';
 
-/** The address of an account that is to get access. What the service refuses stands at the field until the address is changed. */
+/**
+ * The e-mail address of an account that will get access. The field displays the server's error until the address
+ * changes.
+ */
 export class EmailEntry {
   readonly control = new FormControl('', {
     nonNullable: true,
@@ -18,12 +21,12 @@ export class EmailEntry {
     return this.control.value.trim();
   }
 
-  /** What the service has refused, or never heard of, may be sent again as it stands. */
+  /** True also after a server error, so that the user can send the same address again. */
   get canBeSent() {
     return Object.keys(this.control.errors ?? {}).every(error => error === FAILED);
   }
 
-  /** Key of the text that tells what is wrong. */
+  /** The translation key of the error message. */
   get errorKey(): string {
     const { errors } = this.control;
     const failure = errors?.[FAILED] as string | undefined;

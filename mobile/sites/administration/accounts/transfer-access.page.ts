@@ -62,7 +62,8 @@ export class AdministrationTransferAccessPage extends AccountPageBase {
   }
 
   protected confirm() {
-    if (this.newEmail.canBeSent) void this.askBeforeOwn(TEXTS, 'popup-confirm.button-transfer', () => this.transfer());
+    if (this.newEmail.canBeSent)
+      void this.confirmForOwnAccount(TEXTS, 'popup-confirm.button-transfer', () => this.transfer());
   }
 
   private async transfer() {

@@ -40,7 +40,7 @@ export class AdministrationDeleteSitePage {
     headerTitleKey: `${TEXTS}.title-regular`,
     backButtonDefaultHref: sitePath(this.site?.id, 'administration'),
   };
-  /** None until it is known what else ends with the site. */
+  /** Undefined until it is known whether deleting the site also affects its domain. */
   protected deleteOptions?: MultiSiteDeleteOptions;
 
   constructor() {

@@ -32,7 +32,7 @@ import { PAGE_PARTS } from '../../../blocks/page-parts';
 
 const TEXTS = 'location';
 
-/** Where the site is, and with that its country and its time. */
+/** The address of the site, which determines its country and time zone. */
 @Component({
   selector: 'app-location',
   imports: [PAGE_PARTS, FormsModule, InputAutocompleteComponent, StaticFieldComponent],
@@ -137,7 +137,7 @@ export class LocationPage {
       .subscribe(isSearching => (this.isSearching = isSearching));
   }
 
-  /** A place that the service found by itself holds once somebody has confirmed it. */
+  /** The user can also confirm an unchanged location that the server has detected automatically. */
   protected get headerOptions(): HeaderOptions {
     return {
       headerTitleKey: `${TEXTS}.title`,
@@ -163,7 +163,7 @@ export class LocationPage {
   protected async applyChanges() {
     const { administration } = this;
     if (!administration || !this.canSave) return;
-    // access points may have to leave their channels
+    // access points may have to change their channels in another country
     if (this.locationChangeService.hasRegulatoryDomainChanged() && !(await this.askToChangeCountry(administration)))
       return;
     this.isSaving = true;
@@ -176,7 +176,7 @@ export class LocationPage {
       this.logger.error(`Failed to save the location: ${describeError(error)}`);
     } finally {
       this.isSaving = false;
-      // elsewhere another one may be shown by now
+      // after leaving the page, the spinner may belong to another page
       if (this.screen.isVisible) await this.loadingSpinnerService.dismiss();
     }
   }

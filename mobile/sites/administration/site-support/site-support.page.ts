@@ -13,7 +13,7 @@ import { PAGE_PARTS } from '../../../blocks/page-parts';
 
 const TEXTS = 'technical-support';
 
-/** Makes the code by which the maker's support may look at the site. */
+/** Creates the code that gives technical support access to the site. */
 @Component({
   selector: 'app-site-support',
   imports: [PAGE_PARTS, IonButton],

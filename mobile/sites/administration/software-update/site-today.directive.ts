@@ -1,7 +1,10 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 import { moment } from '@common/core/dates';
 
-/** The wheel of the control kit calls the phone's date today, and has no setting for it. At the site it can be another one. */
+/**
+ * Highlights today's date in the time zone of the site. Ionic's date picker uses the time zone of the phone and has no
+ * option to change it.
+ */
 @Directive({ selector: 'ion-datetime[appSiteToday]' })
 export class SiteTodayDirective {
   constructor() {

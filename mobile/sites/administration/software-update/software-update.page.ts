@@ -48,7 +48,7 @@ enum UpdateStateEnum {
   UPDATE_COMPLETE,
 }
 
-/** What the wheel for a new date shows; fixed while it is open. */
+/** The options of the date picker, which don't change while it is open. */
 interface ScheduleChoice {
   value: string;
   min: string;
@@ -59,7 +59,10 @@ const TEXTS = 'software-update';
 const NOTES_SHOWN = 3;
 const NOTES_WITHOUT_BUTTON = 5;
 
-/** The software of the site's devices: what waits, installing it now or later, following that, and when it happens by itself. */
+/**
+ * Software updates of the site's devices: starts or schedules them, shows their progress, and sets the time for
+ * automatic ones.
+ */
 @Component({
   selector: 'app-software-update',
   imports: [
@@ -103,7 +106,7 @@ export class SoftwareUpdatePage {
   protected readonly delays = InstallationDelayEnum.getAscendingMembers();
   protected readonly states = UpdateStateEnum;
 
-  /** As a person has changed when software is installed by itself. */
+  /** Saves the settings of automatic updates. */
   private readonly saved = new SaveOnChange<MaintenanceInfo>(
     maintenance =>
       this.maintenanceDatasource
@@ -117,16 +120,16 @@ export class SoftwareUpdatePage {
   protected updateState = UpdateStateEnum.INIT;
   protected areAllNotesShown = false;
   protected isInstallationRequested = false;
-  /** Until the new date shows. */
+  /** True until the new date is displayed. */
   protected isRescheduling = false;
   protected readonly scheduleChoice = signal<ScheduleChoice | undefined>(undefined);
   protected readonly loadState = injectScreenVisibility().read(this.maintenanceDatasource, ({ maintenance }) =>
     this.initMaintenance(maintenance),
   );
 
-  // What is shown
+  // Display
 
-  // getters: the account's language can arrive after a page that was opened by a link
+  // getters, because the account's language may arrive after a page that was opened by a link
   protected get locale() {
     return AppLocale.getLocaleName();
   }
@@ -207,7 +210,7 @@ export class SoftwareUpdatePage {
     return plural ? this.translate(plural, { duration: delay.getStr() }) : this.translate(delay.getStr());
   };
 
-  // What can be done
+  // Actions
 
   protected async installNow() {
     const { maintenance } = this;
@@ -231,7 +234,7 @@ export class SoftwareUpdatePage {
       },
       error: (error: unknown) => {
         this.isInstallationRequested = false;
-        this.logger.error(`The installation did not start: ${describeError(error)}`);
+        this.logger.error(`Failed to start the installation: ${describeError(error)}`);
       },
     });
   }
@@ -248,7 +251,7 @@ export class SoftwareUpdatePage {
     });
   }
 
-  /** By the clock of the site, within what is possible at this moment. */
+  /** Schedules the update at the chosen time, in the time zone of the site and within the limits at this moment. */
   protected schedule(chosen?: string | string[] | null) {
     this.scheduleChoice.set(undefined);
     const time = moment(String(chosen ?? '').slice(0, 19), moment.ISO_8601);
@@ -263,7 +266,7 @@ export class SoftwareUpdatePage {
         finalize(() => (this.isRescheduling = false)),
       )
       .subscribe({
-        error: (error: unknown) => this.logger.error(`The installation could not be moved: ${describeError(error)}`),
+        error: (error: unknown) => this.logger.error(`Failed to reschedule the installation: ${describeError(error)}`),
       });
   }
 
@@ -295,7 +298,7 @@ export class SoftwareUpdatePage {
     if (maintenance.isSoftwareUpdateInProgress) {
       this.updateState = UpdateStateEnum.UPDATING;
     } else if (this.updateState === UpdateStateEnum.UPDATING) {
-      // one that ended while the version still waits has failed, and is offered again
+      // the update has failed if the new version is still available: offer it again
       this.updateState = maintenance.isNewSoftwareAvailable ? UpdateStateEnum.INIT : UpdateStateEnum.UPDATE_COMPLETE;
       this.inventoryDatasource.forceRefresh(false);
     }
@@ -306,7 +309,7 @@ export class SoftwareUpdatePage {
     return !notUpToDateOnlineDeviceCount && !notUpToDateOfflineDeviceCount;
   }
 
-  /** Whole hours, from the next one up to the last before the deadline. */
+  /** The limits are full hours: the next one, and the last one before the deadline. */
   private getBounds() {
     const deadline = this.maintenance?.updateDeadlineInSecondsSinceEpoch;
     return {

@@ -8,7 +8,7 @@ import { AccountFrameComponent } from '../../../account-frame.component';
 import { MFA_SET_UP, MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 
-/** Third step of the set-up: the person takes the key to the authenticator. */
+/** Third step of the set-up: shows the key, which the user enters in the authenticator app. */
 @Component({
   selector: 'app-authenticator-key',
   imports: [PAGE_PARTS, AccountFrameComponent],

@@ -68,7 +68,7 @@ export class ChangeRecoveryEmailAddressPage {
       });
       if (this.screen.isVisible) await this.navController.navigateBack(SECURITY_ADDRESS);
     } catch {
-      // whoever sent the request has told of it
+      // the error message is already displayed
     } finally {
       this.saving = false;
     }

@@ -103,13 +103,16 @@ export class DisableMfaPage {
       });
       if (this.screen.isVisible) await this.navController.navigateBack(SECURITY_ADDRESS);
     } catch {
-      // whoever sent the request has told of it
+      // the error message is already displayed
     } finally {
       this.disablingMfa = false;
     }
   }
 
-  /** The sign-on service has no question for it: asked for another key, it looks at the password before it refuses. */
+  /**
+   * Checks the password by requesting a new authenticator key, because the sign-on service has no request for it. The
+   * service checks the password first, then refuses the key because MFA is already enabled.
+   */
   private async isPasswordRight(): Promise<boolean> {
     try {
       await firstValueFrom(

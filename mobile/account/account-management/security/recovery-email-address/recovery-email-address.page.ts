@@ -8,7 +8,10 @@ import { ConfirmationEmailFieldsComponent } from '../confirmation-email-fields.c
 import { MFA_SET_UP, MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 
-/** Second step of the set-up. Nothing is sent before an authenticator has proved that it holds the key. */
+/**
+ * Second step of the set-up. The address is sent with the last step, when the authenticator app has proved that it has
+ * the key.
+ */
 @Component({
   selector: 'app-recovery-email-address',
   imports: [PAGE_PARTS, AccountFrameComponent, ConfirmationEmailFieldsComponent],

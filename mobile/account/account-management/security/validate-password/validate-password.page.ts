@@ -14,7 +14,7 @@ import { AccountFrameComponent } from '../../../account-frame.component';
 import { MFA_SET_UP, MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 
-/** First step of the set-up: the password earns the key for the authenticator. */
+/** First step of the set-up: the sign-on service returns a key for the authenticator app if the password is correct. */
 @Component({
   selector: 'app-validate-password',
   imports: [PAGE_PARTS, AccountFrameComponent, FormsModule, InputFieldComponent],
@@ -58,7 +58,7 @@ export class ValidatePasswordPage {
     this.errorMessage = '';
   }
 
-  /** A second request would give another key, and the first one would be worth nothing. */
+  /** Sends one request at a time: a second one would return another key and invalidate the first. */
   protected async validate() {
     if (!this.password || this.validating) return;
     this.validating = true;

@@ -2,12 +2,15 @@ import { DOCUMENT, inject, makeEnvironmentProviders, provideAppInitializer } fro
 import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
 import { initialize, type IonicConfig } from '@ionic/core/components';
 
-/** What the kit's own function provides, less its overlays, which no first screen has: they are a tenth of what it would load. */
-export const provideControlKit = (config: IonicConfig & { useSetInputAPI?: boolean }) =>
+/**
+ * Does the same as `provideIonicAngular`, but without the overlay components. No first screen needs them, and they are
+ * a tenth of the code that it would load.
+ */
+export const provideIonic = (config: IonicConfig & { useSetInputAPI?: boolean }) =>
   makeEnvironmentProviders([
     { provide: ConfigToken, useValue: config },
     provideAppInitializer(() => {
-      // without it the kit's styles hide each of its elements until it says that it is there
+      // without this class, Ionic's styles hide every component until it is hydrated
       inject(DOCUMENT).documentElement.classList.add('ion-ce');
       initialize(config);
     }),

@@ -3,27 +3,33 @@ import { PreloadingStrategy, Route } from '@angular/router';
 import { catchError, EMPTY, from, mergeMap, Observable } from 'rxjs';
 
 const PAUSE_MS = 50;
-/** Where people go first: the home of a site, the areas behind its tabs, their lists, and what is in a list. And the way out, which is open without a connection, too. */
-const LIKELY =
+/**
+ * The screens that users open first: the home page of a site, the areas behind its tabs, their lists and the details.
+ * Signing out is included because it must also work offline.
+ */
+const PRELOADED_PATHS =
   /^(site|home|tabs|alerts-list|inventory|device-list|device-details\/:id|device-stack-details\/:id|topology|clients|client-list|network|network-list|policies|policy-list|system-health|sign-out|login)$/;
 
-/** Loads the code of the likely next screens one by one while the phone has nothing else to do, so that no tap waits for it. */
+/**
+ * Preloads the code of the screens in `PRELOADED_PATHS` one by one while the phone is idle, so that no tap has to wait
+ * for it.
+ */
 @Injectable({ providedIn: 'root' })
-export class LikelyScreensAhead implements PreloadingStrategy {
+export class ScreenPreloader implements PreloadingStrategy {
   private isIdle: Promise<unknown> = Promise.resolve();
 
   preload({ path }: Route, load: () => Observable<unknown>) {
-    if (!LIKELY.test(path ?? '')) return EMPTY;
+    if (!PRELOADED_PATHS.test(path ?? '')) return EMPTY;
     this.isIdle = this.isIdle.then(untilIdle);
     return from(this.isIdle).pipe(
       mergeMap(load),
-      // the failure is reported when somebody opens the screen, which loads it again
+      // the error is reported when the user opens the screen, which loads the code again
       catchError(() => EMPTY),
     );
   }
 }
 
-/** Not every phone's browser tells of it. */
+/** Safari has no `requestIdleCallback`. */
 const untilIdle = () =>
   new Promise<unknown>(resolve =>
     'requestIdleCallback' in window ? requestIdleCallback(resolve) : setTimeout(resolve, PAUSE_MS),
