@@ -43,10 +43,6 @@ export class Accounts {
   private readonly accounts = new Map<string, Account>();
   private readonly passwords = new Map<string, { salt: Buffer; hash: Buffer }>();
 
-  get all(): Account[] {
-    return [...this.accounts.values()];
-  }
-
   find(email: string): Account | undefined {
     return this.accounts.get(email.toLowerCase());
   }
