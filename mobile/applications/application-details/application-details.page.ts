@@ -11,7 +11,6 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ClientDetails } from '@common/clients/client-details';
 import { ClientDetailsDatasource } from '@common/clients/client-details.datasource';
 import { compareByName } from '@common/core/comparators';
-import { Logger } from '@common/core/logger';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { WirelessNetwork } from '@common/networks/wireless-network';
 import { WirelessNetworkDatasource } from '@common/networks/wireless-network.datasource';
@@ -77,7 +76,6 @@ export class ApplicationDetailsPage {
   );
   private readonly navController = inject(NavController);
   private readonly translateService = inject(TranslateService);
-  private readonly logger = inject(Logger);
   private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
   private readonly sitePath = sitePath(this.siteId);
   private readonly state = injectNavigationState<ApplicationDetailsNavigationState>();

@@ -9,7 +9,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { InventoryService } from '@mobile/site/inventory.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { first, Subscription } from 'rxjs';
 
 import { WIZARD } from '../wizard/shared-by-wizard';
@@ -23,7 +23,6 @@ import { ReplacementFrameComponent } from './replacement-frame.component';
 abstract class ReplacementStartPageBase {
   protected abstract readonly replaceDeviceStepService: ReplaceDeviceStepService;
   protected readonly inventoryService = inject(InventoryService);
-  protected readonly translateService = inject(TranslateService);
   protected readonly navController = inject(NavController);
   protected readonly baseUrl = inject(Router).url;
   protected readonly listPath = injectSitePath('tabs', 'inventory', 'device-list');
