@@ -53,7 +53,7 @@ for (let hand = 0; hand < HANDS; hand++) {
             !document.querySelector('.ion-page-invisible, .ion-page[style*=pointer-events], app-pending-state')
           );
         });
-        expect(page.url(), 'a screen that is passed over is looked at by nobody').toContain(address);
+        expect(page.url(), 'the screen must open to be checked').toContain(address);
       }).toPass();
       const violations = await page.evaluate(async rules => {
         const { violations } = await (window as unknown as CheckedWindow).axe.run(

@@ -120,7 +120,7 @@ test('two-step verification: a wrong one-time password returns to the filled for
 
   await signInButton(page).click();
   await back(page);
-  await expect(password(page), 'for whoever has the phone next').toHaveValue('');
+  await expect(password(page), 'the next user of the phone must not see the password').toHaveValue('');
   await signInAs(page, account.email);
   await otp(page).fill(cloud.credentials.oneTimePasswords.current(account.authenticatorKey!));
   await page.getByRole('button', { name: 'Validate one-time password' }).click();
