@@ -41,6 +41,7 @@ const nasIpRoute = {
 export const guestPortalEditorRoutes: Routes = [
   {
     path: CAPTIVE_PORTAL,
+    data: { title: 'guest-portal.title' },
     canActivate: [CaptivePortalEditorGuard],
     children: [
       {

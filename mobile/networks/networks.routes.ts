@@ -35,6 +35,7 @@ const wiredEditorRoutes: Routes = [
   },
   {
     path: 'wired-network-ip-assignment',
+    data: { title: 'wired-network-ip-assignment.title' },
     loadComponent: () =>
       import('./network-wired-overview/wired-network-ip-assignment/wired-network-ip-assignment.page').then(
         m => m.WiredNetworkIpAssignmentPage,

@@ -42,7 +42,7 @@ describe('ClientListService', () => {
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
         {
           provide: SiteInjectorHolder,
-          useFactory: () => ({ injector: TestBed.inject(Injector), refuse: () => 'home' }),
+          useFactory: () => ({ injector: TestBed.inject(Injector), denyNavigation: () => 'home' }),
         },
       ],
     });

@@ -102,7 +102,7 @@ describe('The services of the networks', () => {
         WirelessNetworkService,
         {
           provide: SiteInjectorHolder,
-          useFactory: () => ({ injector: TestBed.inject(EnvironmentInjector), refuse: () => 'home' }),
+          useFactory: () => ({ injector: TestBed.inject(EnvironmentInjector), denyNavigation: () => 'home' }),
         },
         { provide: CapabilitiesService, useValue: capabilities },
         { provide: PermissionsService, useValue: { has: (permission: string) => permission === 'network_delete_all' } },

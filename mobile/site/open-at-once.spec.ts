@@ -45,7 +45,7 @@ describe('A page that needs the capabilities', () => {
     opened.length = 0;
     const children = [
       { path: '', component: Record },
-      { path: 'more', component: Record },
+      { path: 'more', data: { title: 'part' }, component: Record },
     ];
     const area = [
       { path: 'list', component: List },
@@ -90,7 +90,7 @@ describe('A page that needs the capabilities', () => {
 
   it.each([
     ['/site/1/record', 'new'],
-    ['/site/1/record/a/more?tab=2', 'stored'],
+    ['/site/1/record/a/more?tab=2', 'part'],
   ])('shows a skeleton until they have loaded, then replaces it: %s', async (url, title) => {
     await forward(url, { from: 'list' });
     await expectPages(url, 'app-list', 'app-opening');

@@ -36,8 +36,13 @@ export function openAtOnce(opening: string | OpeningOptions, routes: Routes): Ro
 }
 
 /** Matches the same URLs, without the pages and guards. */
-function outline({ path, pathMatch, children, loadChildren }: Route): Route {
-  return { path, pathMatch, children: children?.map(outline) ?? (loadChildren ? [{ path: '**', children: [] }] : []) };
+function outline({ path, pathMatch, data, children, loadChildren }: Route): Route {
+  return {
+    path,
+    pathMatch,
+    data,
+    children: children?.map(outline) ?? (loadChildren ? [{ path: '**', children: [] }] : []),
+  };
 }
 
 /** Whether the user is already in the site. On entering it, `SiteSelectedGuard` waits for the capabilities. */

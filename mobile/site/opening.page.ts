@@ -53,8 +53,11 @@ export class OpeningPage {
     this.screen.whileVisible(() => canOpen.pipe(first(Boolean)).subscribe(() => void this.openPage()));
   }
 
+  /** A sub-page can have a title of its own, in the `data` of its route. */
   private findTitle() {
-    const { title } = this.data;
+    let page = this.route;
+    while (page.firstChild) page = page.firstChild;
+    const { title } = { ...this.data, ...(page.data as Partial<OpeningOptions>) };
     return typeof title === 'string' ? title : title(this.route);
   }
 

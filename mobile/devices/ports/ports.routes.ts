@@ -4,6 +4,7 @@ import { openAtOnce } from '@mobile/site/open-at-once';
 
 const clientsAndDevices = {
   path: 'port-clients-and-devices',
+  data: { title: 'forwarding-table.title' },
   loadChildren: () =>
     import('./port-clients-and-devices/port-clients-and-devices.routes').then(m => m.portClientsAndDevicesRoutes),
 };

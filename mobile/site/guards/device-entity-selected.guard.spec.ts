@@ -52,7 +52,7 @@ describe('The guards of devices and ports', () => {
         ...services,
         {
           provide: SiteInjectorHolder,
-          useFactory: () => ({ injector: TestBed.inject(Injector), refuse: () => false }),
+          useFactory: () => ({ injector: TestBed.inject(Injector), denyNavigation: () => false }),
         },
       ],
     });
