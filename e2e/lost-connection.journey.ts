@@ -10,7 +10,7 @@ const wired = (page: Page) => shown(page, 'app-network-wired-overview');
 const nameField = (page: Page) => wired(page).getByRole('textbox', { name: 'Name' });
 
 test.beforeEach(async ({ page, expectProblem }) => {
-  expectProblem(/ERR_|Failed to (retrieve|read)|HTTP 0|connection lost/);
+  expectProblem(/ERR_|Failed to (retrieve|read|initialized capabilities)|HTTP 0|connection lost/);
   await page.clock.install();
 });
 

@@ -31,6 +31,9 @@ export enum RequestErrorEnum {
 /** Tells of failed requests what kind of trouble they mean. */
 @Injectable({ providedIn: 'root' })
 export class ConnectivityIssueService {
+  /** The lost responses that were reported. Other requests without a response are reads, of which the user hears nothing yet. */
+  private static readonly withoutResponse = new WeakSet<object>();
+
   private readonly logger = inject(Logger);
   private readonly issues = new Subject<RequestErrorEnum>();
   /** What was to be read isn't there. Whoever listens finds out why, and tells it. */
@@ -51,7 +54,7 @@ export class ConnectivityIssueService {
       error instanceof RequestDeniedError ||
       error instanceof OfflineError ||
       this.isGoneError(error) ||
-      hasNoResponse(error)
+      this.withoutResponse.has(error as object)
     );
   }
 
@@ -117,7 +120,10 @@ export class ConnectivityIssueService {
     if (error instanceof RequestDeniedError || !this.verifyCommonError(error)) return fail;
     const isRead = kind === RequestErrorEnum.READ_FAILED;
     if (error instanceof OfflineError) this.connectivityIssueDetected(RequestErrorEnum.OFFLINE);
-    else if (!isRead && hasNoResponse(error)) this.connectivityIssueDetected(RequestErrorEnum.NO_RESPONSE);
+    else if (!isRead && hasNoResponse(error)) {
+      ConnectivityIssueService.withoutResponse.add(error as object);
+      this.connectivityIssueDetected(RequestErrorEnum.NO_RESPONSE);
+    }
     // a read without a response is repeated by itself
     else if (!isRead || (statusOf(error) ?? 0) >= HttpConstants.HTTP_STATUS_BAD_REQUEST)
       this.connectivityIssueDetected(kind);

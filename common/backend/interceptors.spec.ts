@@ -162,6 +162,18 @@ describe('the way of a request', () => {
     expect(polled.value).toBe('known');
   });
 
+  it("doesn't send a record again once the connection is back, as other users may have changed it", () => {
+    const status = TestBed.inject(ConnectivityService).getConnectivityStatus();
+    const failed = vi.fn();
+    TestBed.inject(HttpClient).put(url, {}).subscribe({ error: failed });
+    status.next(ConnectivityStatusEnum.OFFLINE);
+    lose(http.expectOne(url));
+    status.next(ConnectivityStatusEnum.ONLINE);
+    vi.advanceTimersByTime(20_000);
+    http.expectNone(url);
+    expect(failed).toHaveBeenCalledOnce();
+  });
+
   it('gives the token to no other host, however often', () => {
     send('https://other.example/api/things');
     const isWithout = () => {

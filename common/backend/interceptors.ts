@@ -167,7 +167,7 @@ export class RetryInterceptor implements HttpInterceptor {
   }
 
   /** Emits when the request may be sent again; fails when it may not. */
-  private waitForRetry({ context, url }: Request, error: unknown, count: number): Observable<unknown> {
+  private waitForRetry({ context, method, url }: Request, error: unknown, count: number): Observable<unknown> {
     const fail = throwError(() => error);
     if (context.get(NO_RETRY)) return fail;
 
@@ -178,6 +178,8 @@ export class RetryInterceptor implements HttpInterceptor {
     const isAwaited = context.get(RETRY_COUNT) > 0;
     // what somebody waits for is tried again all the same, and so finds out first that the connection is back
     if (isUnreachable && !wasOnline && !isAwaited) {
+      // a record that is sent later would overwrite what other users change meanwhile
+      if (method === 'PUT') return fail;
       return this.connectivityService.getConnectivityStatusObservable().pipe(
         first(status => status === ConnectivityStatusEnum.ONLINE),
         timeout({ first: context.get(REQUEST_TIMEOUT), with: () => fail }),

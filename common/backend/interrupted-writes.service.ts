@@ -4,6 +4,7 @@ import { defer, filter, finalize, first, merge, MonoTypeOperatorFunction, skip, 
 import { ConnectivityIssueService } from './connectivity-issue.service';
 import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { HttpConstants } from './http-constants';
+import { hasNoResponse } from './lost-response';
 import { NotificationDisplayService, NotificationSeverityEnum } from './notification-display.service';
 import { UserSession } from './user-session';
 
@@ -58,7 +59,9 @@ export class InterruptedWritesService {
               this.hasFailed = true;
               // after a sign-out its result stays unknown, so it doesn't count as refused
               if (!isSignedIn()) this.notificationDisplayService.hideNotification(REFUSED_KEY);
-              else if (!ConnectivityIssueService.isTold(error)) this.tell('not-applied', ERROR, place);
+              // the caller may check the result itself
+              else if (!ConnectivityIssueService.isTold(error) && !hasNoResponse(error))
+                this.tell('not-applied', ERROR, place);
             },
           }),
           finalize(() => following.unsubscribe()),

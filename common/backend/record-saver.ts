@@ -15,8 +15,9 @@ import {
   throwError,
 } from 'rxjs';
 
+import { RequestNotSentError } from './captive-portal-response';
 import { bodyOf, markAsSaved, Sendable, originalBodyOf } from './copy-to-edit';
-import { recoverLostResponse } from './lost-response';
+import { hasNoResponse, recoverLostResponse } from './lost-response';
 
 export type StoredRecord = Record<string, unknown>;
 
@@ -150,7 +151,9 @@ export class RecordSaver {
       map(reply => ({ reply, isOld: false })),
       catchError((error: unknown) => {
         const last = this.replies.get(address) ?? known;
-        return last ? of({ reply: last.body, isOld: true }) : throwError(() => error);
+        if (last) return of({ reply: last.body, isOld: true });
+        // nothing was sent, so there is no result to check
+        return throwError(() => (hasNoResponse(error) ? new RequestNotSentError() : error));
       }),
     );
   }

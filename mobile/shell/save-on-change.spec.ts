@@ -94,6 +94,17 @@ describe('A setting that is saved at once', () => {
     expect([sent(), setting.value]).toEqual([[2], 2]);
   });
 
+  it('never sends a change that it has refused offline', async () => {
+    setting.change(2);
+    setting.change(3);
+    TestBed.inject(ConnectivityService).getConnectivityStatus().next(ConnectivityStatusEnum.OFFLINE);
+    setting.change(4);
+    await answer();
+    await answer();
+    await vi.advanceTimersByTimeAsync(2_000);
+    expect([sent(), setting.value]).toEqual([[2, 3], 3]);
+  });
+
   it('sends what is changed many times in a row at its own pace, and as the page is left', async () => {
     const screen = new PlayedScreen();
     TestBed.resetTestingModule().configureTestingModule({ providers: [screen.provider] });

@@ -89,7 +89,7 @@ export class SaveOnChange<T> {
     while (this.isDue) {
       this.isDue = false;
       const { changes } = this;
-      const value = this.shown as T;
+      const value = this.chosen as T;
       try {
         this.held = (await firstValueFrom(this.send(value, this.held))) ?? value;
       } catch (error) {

@@ -1,13 +1,14 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { NavigationStart, Router } from '@angular/router';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { InterruptedWritesService } from '@common/backend/interrupted-writes.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { RequestDeniedError } from '@common/backend/request-denied-error';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { Logger } from '@common/core/logger';
 import { NavController } from '@ionic/angular/nav-controller';
-import { delay, NEVER, Observable, of, Subject, switchMap, throwError, timer } from 'rxjs';
+import { catchError, delay, NEVER, Observable, of, Subject, switchMap, throwError, timer } from 'rxjs';
 
 import { LoadingSpinnerService } from './loading-spinner.service';
 import { SubmitService } from './submit.service';
@@ -47,11 +48,15 @@ describe('Sending what was edited', () => {
   };
   const refused = throwError(() => new HttpErrorResponse({ status: 409 }));
   const lost = throwError(() => new HttpErrorResponse({ status: 0 }));
+  const reported = lost.pipe(
+    catchError((error: unknown) => TestBed.inject(ConnectivityIssueService).handleUpdateError(error)),
+  );
 
   it.each<[string, Observable<unknown>, boolean, number]>([
     ['that succeeds', of({}), true, 0],
     ['that is refused', refused, false, 1],
-    ['without a response, which the repository has reported', lost, false, 0],
+    ['without a response, which the repository has reported', reported, false, 0],
+    ['that was never sent, because a read before it failed', lost, false, 1],
   ])('leaves the page only after a request %s', async (_, request, hasLeft, messages) => {
     const sent = service.submitAndGoBack({ request, name, readAnew: () => NEVER, backTo });
     await vi.advanceTimersByTimeAsync(10_000);
