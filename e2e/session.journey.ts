@@ -128,6 +128,10 @@ test('a user whose token expires behind a captive portal is still signed in once
   expect((await refused).status()).toBe(403);
   cloud.faults.list = [];
   cloud.model.sites.find('harbour-hotel')!.name = 'Hotel again';
-  await page.clock.runFor(30_000);
+  // in small steps: the response must arrive before the clock reaches its time-out
+  const renewed = page.waitForResponse('**/as/token.oauth2');
+  await page.clock.runFor(3_000);
+  await renewed;
+  await page.clock.runFor(10_000);
   await expect(page.getByText('Hotel again')).toBeVisible();
 });
