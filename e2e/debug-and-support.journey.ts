@@ -5,7 +5,7 @@ import { DEMONSTRATION_PASSWORD } from '../cloud/model/demonstration';
 import { startCloud } from '../cloud/server';
 import { expect, test } from './journey';
 
-/** Waits for the last request of the start. The log file exists by then, and no further requests follow. */
+/** Waits for the last request of the start. The log file exists when it is sent, and no further requests follow. */
 const startOf = (page: Page) => page.waitForResponse('**/api/mobileDevice');
 
 test.beforeEach(({ cloud }) => cloud.phone.change({ platform: 'android' }));

@@ -65,7 +65,7 @@ describe('ConnectivityService', () => {
     if (handle === 'verifyHostUnreachableError') expect(outcome).toBe(status ? error : undefined);
   });
 
-  it('checks the health once however many requests fail, then asks until the service is back', () => {
+  it('checks the health once if several requests fail, then polls until the service is back', () => {
     for (let i = 0; i < 3; i++) issues.connectivityIssueDetected(RequestErrorEnum.HOST_UNREACHABLE);
     expect(getOnce).toHaveBeenCalledTimes(1);
     answer.next(undefined);
@@ -80,7 +80,7 @@ describe('ConnectivityService', () => {
     expect(getOnce).toHaveBeenCalledTimes(2);
   });
 
-  it('takes whatever arrives for a connection, where the answer to the check comes too late', () => {
+  it('counts as online after any response, even if the health check fails', () => {
     service.verifyHealthStatus();
     service.noteAnswer();
     answer.next(undefined);
@@ -92,7 +92,7 @@ describe('ConnectivityService', () => {
     expect([service.isOffline(), notifications.shown.at(-1)]).toEqual([false, 'hidden']);
   });
 
-  it('shows one message at a time, and hides only the one that is meant', () => {
+  it('shows a message once until it closes, and hides only the message with the given key', () => {
     const content = { messageKey: 'a', showClose: true };
     notifications.showNotification(content);
     notifications.showNotification({ ...content });
@@ -107,7 +107,7 @@ describe('ConnectivityService', () => {
     ['de-ch', { de: ['Wartung', 'bis 8 Uhr'], en: ['Maintenance'] }, ['Wartung', 'bis 8 Uhr']],
     ['fr', { en: 'Maintenance' }, ['Maintenance']],
     ['fr', undefined, undefined],
-  ])('finds the words of an outage in %s', (locale, messages, expected) => {
+  ])('returns the messages about an outage in %s', (locale, messages, expected) => {
     expect(new ServiceHealthStatus({ status: 'down', messages }).getMessages(locale)).toEqual(expected);
   });
 });

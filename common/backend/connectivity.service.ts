@@ -28,15 +28,15 @@ export enum ConnectivityStatusEnum {
   OFFLINE = 'offline',
 }
 
-/** Texts for what is no failure of the request itself. */
+/** Messages for requests that got no response. */
 const WITHOUT_RESPONSE: Partial<Record<RequestErrorEnum, string>> = {
   [RequestErrorEnum.OFFLINE]: 'global-common-errors.offline',
   [RequestErrorEnum.NO_RESPONSE]: 'global-common-errors.no-response',
 };
-/** How long a write waits to learn whether a lost connection is back. */
+/** Time-out of the health check before a write while offline. */
 const RECHECK_MS = 1_000;
 
-/** Knows whether the service can be reached and tells the person when it can't. */
+/** Monitors whether the service can be reached, and notifies the user if it can't. */
 @Injectable({ providedIn: 'root' })
 export class ConnectivityService {
   private static readonly HEALTH_PERIOD_MS = HttpConstants.REQUEST_TIMEOUT_MS + 5_000;
@@ -58,7 +58,7 @@ export class ConnectivityService {
   protected isPaused = false;
   private readonly lastStatus = new BehaviorSubject(ConnectivityStatusEnum.ONLINE);
   private isCheckPending = false;
-  /** Since the last check began. */
+  /** Whether any response has arrived since the last health check began. */
   private hasAnswered = false;
   private check?: Subscription;
   private polling?: Subscription;
@@ -84,8 +84,8 @@ export class ConnectivityService {
   }
 
   /**
-   * Emits if there is a connection, and fails with an `OfflineError` if not. While offline it checks once more, as nobody may have
-   * noticed yet that the connection is back. Without a network this check fails at once.
+   * Emits if there is a connection, and fails with an `OfflineError` if not. While offline, checks the health first,
+   * because the connection may be back.
    */
   requireConnection(): Observable<unknown> {
     return defer(() => {
@@ -112,7 +112,10 @@ export class ConnectivityService {
     return work => race(work, lost);
   }
 
-  /** Asks the service for its health, unless that is under way; while offline the polling does it, so `force` it there. */
+  /**
+   * Checks the health of the service, unless a check is pending. While offline, polling does that, unless `force` is
+   * set.
+   */
   verifyHealthStatus(force = false) {
     this.logger.debug(`Verifying health: last status ${this.lastStatus.value}, check pending ${this.isCheckPending}`);
     if (this.isCheckPending || (this.isOffline() && !force)) return;
@@ -132,7 +135,7 @@ export class ConnectivityService {
     });
   }
 
-  /** Whatever arrives is proof of a connection, also on a line that is too slow for the check. */
+  /** Call this for every response: it proves that there is a connection, even if the health check times out. */
   noteAnswer() {
     this.hasAnswered = true;
     if (this.isOffline()) this.resetConnectivityStatus(true);
@@ -151,7 +154,7 @@ export class ConnectivityService {
     });
   }
 
-  /** The phone leads to the page that explains the outage. */
+  /** On a phone, opens the page that explains the outage. */
   protected handleHealthStatus(_health: ServiceHealthStatus) {}
 
   protected getOperationFailedKey(_issue: RequestErrorEnum): string {

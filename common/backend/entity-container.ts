@@ -9,7 +9,7 @@ export interface ContainedEntity {
   statusInfo?: { health?: Comparable; operationalState?: Comparable };
 }
 
-/** Base of the lists that the service replies: what holds for the whole list, and its entities, the worst off first. */
+/** Base class of lists from the service: metadata of the list, and its entities sorted by health, the worst first. */
 export abstract class EntityContainer<E extends ContainedEntity, M = unknown> {
   readonly metaData: M;
   readonly sortedEntities: E[];

@@ -6,7 +6,7 @@ export interface SelectableSite extends SelectableEntity {
   isTemplate?: boolean;
 }
 
-/** Repeats the selected site to the repositories, which know no site themselves. */
+/** Stores a copy of the selected site, for the repositories. */
 @Injectable({ providedIn: 'root' })
 export class EntitySubscriberService extends SelectedEntityService<SelectableSite> {
   readonly entityType = '';

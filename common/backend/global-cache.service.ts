@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-/** Remembers small facts for as long as the application runs. */
+/** Caches values in memory until the application closes. */
 @Injectable({ providedIn: 'root' })
 export class GlobalCacheService {
   private readonly values = new Map<string, unknown>();

@@ -6,13 +6,13 @@ import { ConfigService } from './config.service';
 import { HttpConstants, NO_RETRY, REQUEST_TIMEOUT } from './http-constants';
 import { ServiceHealthStatus } from './service-health-status';
 
-/** Reads the health of the service, at an address of its own. It is no repository: all others depend on it. */
+/** Reads the health of the service from a separate URL. Not a repository, because all repositories depend on it. */
 @Injectable({ providedIn: 'root' })
 export class HealthCheckDatasource {
   private readonly httpClient = inject(HttpClient);
   private readonly configService = inject(ConfigService);
 
-  /** Gives nothing when no answer came; without an address the service counts as healthy. */
+  /** Emits undefined if the request fails. If no URL is configured, the service counts as healthy. */
   getOnce(): Observable<ServiceHealthStatus | undefined> {
     return this.configService.getHealthApiUrl().pipe(
       first(),

@@ -17,9 +17,9 @@ export interface NotificationContent {
   severity?: NotificationSeverityEnum;
   showClose?: boolean;
   delayedHide?: boolean;
-  /** For what is to be read in passing, in place of `delayedHide`. */
+  /** Hides the message after this time. Replaces `delayedHide`, which uses the default time. */
   hideAfterMs?: number;
-  /** Holds until it is hidden: what goes by itself is read first, and whatever took its place gives it back. */
+  /** Stays until `hideNotification`. Temporary messages are shown first, and it returns after any other message. */
   isStanding?: boolean;
 }
 
@@ -30,7 +30,7 @@ export const entityGone = (name: string): NotificationContent => ({
   delayedHide: true,
 });
 
-/** Shows one passing message at a time. By itself it draws nothing: the phone stands in with a variant that does. */
+/** Shows one message at a time. This base class draws nothing: `MobileNotificationDisplayService` does. */
 @Injectable({ providedIn: 'root' })
 export class NotificationDisplayService {
   static readonly DATA_REFRESH_DELAY = 2_000;
@@ -50,14 +50,14 @@ export class NotificationDisplayService {
     this.handleShowNotification(content);
   }
 
-  /** With a key, hides the message only when it is the one on show. */
+  /** Hides the current message. With a key, only if the message has this key. */
   hideNotification(key?: string) {
     const latestKey = this.latest?.messageKey;
     if (this.standing?.messageKey === (key ?? latestKey)) this.standing = undefined;
     if (!key || !latestKey || key === latestKey) this.handleHideNotification();
   }
 
-  /** A variant tells that its message has gone, so that the same one can be shown again. */
+  /** Subclasses call this when the message has closed, so that it can be shown again. */
   notificationDismissed() {
     const { latest, standing } = this;
     this.latest = undefined;

@@ -1,4 +1,4 @@
 import { RequestNotSentError } from './captive-portal-response';
 
-/** Takes the place of a write while there is no connection: nothing was sent. */
+/** A write was not sent, because there is no connection. */
 export class OfflineError extends RequestNotSentError {}

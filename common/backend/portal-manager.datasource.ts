@@ -24,7 +24,7 @@ export class PortalManagerRecord extends replyOf(
   }
 }
 
-/** Tells whether the service still speaks this application's version of the interface. */
+/** Checks whether the service still supports this application's version of the REST API. */
 @Injectable({ providedIn: 'root' })
 export class PortalManagerDatasource extends RestDatasource<PortalManagerRecord> {
   protected readonly resourcePath = 'portalManager';
@@ -33,7 +33,7 @@ export class PortalManagerDatasource extends RestDatasource<PortalManagerRecord>
   protected override apiPrefix = ApiPathEnum.PUBLIC;
 
   getPortalManagerVersion(device: Sendable): Observable<PortalManagerVersion> {
-    // nobody has asked for it: without an answer there is no failure to tell of
+    // a background check: don't report a missing response to the user
     return this.executeAction<PortalManagerVersion>(device, {
       timeoutMs: HttpConstants.REQUEST_SHORT_TIMEOUT_MS,
       processError: ({ status }) => !!status,

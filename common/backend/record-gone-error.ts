@@ -1,2 +1,2 @@
-/** What a person has changed has been removed by somebody else. */
+/** Another user has deleted the record that the user was editing. */
 export class RecordGoneError extends Error {}

@@ -1,2 +1,5 @@
-/** It was sent by somebody who may not do it, or is signed out by now. They have been told, and led away: whoever waited for the answer leads nowhere. */
+/**
+ * The user has no permission for the request, or has signed out. They have already been notified and redirected, so the
+ * caller must not navigate.
+ */
 export class RequestDeniedError extends Error {}

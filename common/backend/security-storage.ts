@@ -2,8 +2,8 @@ import { Injectable } from '@angular/core';
 import { Observable, of } from 'rxjs';
 
 /**
- * Where the secrets of a sign-in lie. The phone stands in with a variant that keeps the refresh token in its secure
- * storage only and the access token nowhere. Its first read takes a while: whoever needs a token waits for it.
+ * Stores the secrets of a sign-in in the browser. On a phone, `MobileSecurityStorage` replaces it: it keeps the refresh
+ * token in the secure storage, and doesn't store the access token.
  */
 @Injectable({ providedIn: 'root' })
 export class SecurityStorage {
@@ -31,12 +31,12 @@ export class SecurityStorage {
     store(sessionStorage, SecurityStorage.CODE_VERIFIER_KEY, verifier);
   }
 
-  /** Emits once, an empty text when no token is held. */
+  /** Emits once: the token, or an empty string if none is stored. */
   readRefreshToken(key: string): Observable<string> {
     return of(localStorage.getItem(key) ?? '');
   }
 
-  /** Begins at once and emits when done; an empty token removes the stored one. Calls take effect in their order. */
+  /** Starts without a subscriber, and emits when done. An empty token deletes the stored one. Calls run in order. */
   writeRefreshToken(key: string, token: string): Observable<void> {
     return of(store(localStorage, key, token));
   }

@@ -30,7 +30,7 @@ class TestConfig extends ConfigService {
   override getSettingsParamsAttribute = (name: keyof SettingsParams) => of(SETTINGS[name] ?? '');
 }
 
-/** Lands where the redirects of the sign-on service would lead, and notes where the person is led. */
+/** Simulates the redirects of the sign-on service, and records the URLs that are opened. */
 @Injectable()
 class TestSecurityService extends SecurityService {
   readonly ledTo: string[] = [];
@@ -56,7 +56,7 @@ class TestSecurityService extends SecurityService {
   }
 }
 
-/** A token that lived for no time, a quarter, three quarters or all of its hour. */
+/** The ages of tokens that are valid for an hour, in seconds. */
 const AGES = { new: 0, valid: 900, expiring: 2700, expired: 3700 };
 
 function token(age: keyof typeof AGES, claims: object = {}) {
@@ -111,7 +111,7 @@ describe('SecurityService', () => {
 
   afterEach(() => {
     vi.useRealTimers();
-    // some of the tokens are not new
+    // `setTokens` has set the clock to the time of an old token
     ServerClock.set(Date.now() / 1000);
     http?.verify();
   });
@@ -126,7 +126,7 @@ describe('SecurityService', () => {
       return signIn;
     };
 
-    it('exchanges credentials for tokens, with a verifier that fits its challenge', async () => {
+    it('exchanges credentials for tokens, with a verifier that matches its challenge', async () => {
       const service = start();
       const signIn = await logIn(service);
       const query = new URL(service.ledTo[0]).searchParams;
@@ -161,13 +161,13 @@ describe('SecurityService', () => {
       expect(sessionStorage).toHaveLength(0);
     });
 
-    it('accepts no callback when no sign-in is under way', () => {
+    it('rejects a callback if no sign-in is in progress', () => {
       const service = start();
       const details = service.extractOidcAuthFlowCallbackDetails('https://portal.vantrel.example');
       expect(watch(service.completeLoginFlow(details)).error).toBeInstanceOf(Error);
     });
 
-    it('keeps the whole of a refusal that comes as a success', () => {
+    it('recognises an error that is sent with status 200', () => {
       const service = start();
       const signIn = watch(service.fullAuthentication('mfa@demo.example', 'secret'));
       http
@@ -179,7 +179,7 @@ describe('SecurityService', () => {
   });
 
   describe('access token', () => {
-    it('is refreshed once, however many requests wait for it, and the refresh token stays', () => {
+    it('is refreshed once for all waiting requests, and the refresh token stays', () => {
       const service = start({ access: token('expired'), refresh: 'refresh' });
       const requests = [1, 2, 3].map(() => watch(service.getAccessToken()));
       const fresh = token('valid');
@@ -189,7 +189,7 @@ describe('SecurityService', () => {
       expect(watch(service.getAccessToken()).values).toEqual([fresh]);
     });
 
-    it('is replaced once for all requests with which the service refused it', () => {
+    it('is replaced once, even if the service rejects several requests', () => {
       const old = token('valid');
       const service = start({ access: old, refresh: 'refresh' });
       const seen: string[] = [];
@@ -202,7 +202,7 @@ describe('SecurityService', () => {
       expect(seen).toEqual([fresh, fresh, fresh]);
     });
 
-    it('is handed out at once while it is refreshed ahead of time', () => {
+    it('can still be used while it is refreshed before it expires', () => {
       const old = token('expiring');
       const service = start({ access: old, refresh: 'refresh' });
       expect([watch(service.getAccessToken()), watch(service.getAccessToken())].map(({ values }) => values)).toEqual([
@@ -213,7 +213,7 @@ describe('SecurityService', () => {
       expect(service.getAccessTokenState()).toBe(TokenStateEnum.VALID);
     });
 
-    it.each([-2, 2])('lives from when it came, on a phone whose clock is %i hours off', hours => {
+    it.each([-2, 2])('expires at the right time on a phone whose clock is wrong by %i hours', hours => {
       const fresh = token('new');
       vi.useFakeTimers({ now: Date.now() + hours * 3_600_000 });
       const service = start({ access: fresh, refresh: 'refresh' });
@@ -235,7 +235,7 @@ describe('SecurityService', () => {
       ['no network', (request: TestRequest) => request.error(new ProgressEvent('error')), 0],
       ['an outage', (request: TestRequest) => request.flush(null, { status: 503, statusText: 'Unavailable' }), 503],
     ])(
-      'fails the waiting requests with the failure of a refresh that met %s, and the person stays signed in',
+      'fails the waiting requests if the refresh fails because of %s, and the user stays signed in',
       (_, fail, status) => {
         const service = start({ refresh: 'refresh' });
         const requests = [1, 2].map(() => watch(service.getAccessToken()));
@@ -249,7 +249,7 @@ describe('SecurityService', () => {
       },
     );
 
-    it('ends the session when the refresh is refused', () => {
+    it('ends the session if the refresh token is rejected', () => {
       const service = start({ refresh: 'refresh' });
       const isLoggedIn = watch(service.isLoggedInObservable());
       const requests = [1, 2].map(() => watch(service.getAccessToken()));
@@ -259,7 +259,7 @@ describe('SecurityService', () => {
       expect(localStorage).toHaveLength(0);
     });
 
-    it('of a refresh that a sign-out overtakes is dropped', () => {
+    it('is not stored if the user signs out during the refresh', () => {
       const service = start({ refresh: 'refresh' });
       const request = watch(service.getAccessToken());
       const refresh = expectToken();
@@ -270,7 +270,7 @@ describe('SecurityService', () => {
       expect(localStorage).toHaveLength(0);
     });
 
-    it('is asked for anew, even while one is on its way, when its claims have changed', () => {
+    it('is refreshed again when its claims have changed, even during a refresh', () => {
       const service = start({ access: token('expiring'), refresh: 'refresh' });
       service.refreshAccessToken();
       const verified = watch(service.verifyMfa('owner@demo.example', '123456', 'other@demo.example'));
@@ -280,7 +280,7 @@ describe('SecurityService', () => {
       expect(verified.values).toEqual([expect.objectContaining({ isMfaEnabled: true })]);
     });
 
-    it('waits for a storage that is slow to read', () => {
+    it('waits until the stored refresh token has been read', () => {
       const stored = new Subject<string>();
       class SlowStorage extends SecurityStorage {
         override readRefreshToken = () => stored;
@@ -308,7 +308,7 @@ describe('SecurityService', () => {
       },
     );
 
-    it('is read as UTF-8 in the alphabet of addresses', () => {
+    it('is decoded as base64url and UTF-8', () => {
       const claims = btoa(String.fromCharCode(...new TextEncoder().encode('{"email":"ÿ~ü?@x"}')));
       const service = start({ access: `a.${claims.replaceAll('+', '-').replaceAll('/', '_').replace(/=+$/, '')}.c` });
       expect(service.getCurrentUser()).toBe('ÿ~ü?@x');
@@ -316,7 +316,7 @@ describe('SecurityService', () => {
   });
 
   describe('sign-out', () => {
-    it('leaves no token, revokes the refresh token once and survives a failing revocation', () => {
+    it('deletes all tokens and revokes the refresh token once, even if the revocation fails', () => {
       const service = start({ access: token('valid'), refresh: 'refresh' });
       const isLoggedIn = watch(service.isLoggedInObservable());
       const [first, second] = [watch(service.signOut()), watch(service.signOut())];
@@ -332,12 +332,12 @@ describe('SecurityService', () => {
       expect(isLoggedIn.values).toEqual([true, false]);
     });
 
-    it('needs no revocation when nobody is signed in', () => {
+    it('revokes nothing if there is no refresh token', () => {
       expect(watch(start({ access: token('valid') }).signOut()).values).toHaveLength(1);
       expect(localStorage).toHaveLength(0);
     });
 
-    it('in another view signs out here too', () => {
+    it('in another tab applies to this one, too', () => {
       const service = start({ access: token('valid'), refresh: 'refresh' });
       const isLoggedIn = watch(service.isLoggedInObservable());
       window.dispatchEvent(new StorageEvent('storage', { key: REFRESH_KEY, newValue: null }));
@@ -346,7 +346,7 @@ describe('SecurityService', () => {
     });
   });
 
-  describe('one person after another', () => {
+  describe('change of user', () => {
     const next = token('valid', { email: 'next@demo.example' });
     const inOtherView = (access: string) => () => {
       localStorage.setItem(ACCESS_KEY, access);
@@ -357,7 +357,7 @@ describe('SecurityService', () => {
     it.each([
       ['signs in over the former', (service: SecurityService) => service.setTokens(new OAuthTokens(next, 'next')), []],
       ['signs in in another view', inOtherView(next), ['/']],
-    ])('%s: what belongs to the one has gone before anybody hears of the next', (_, signIn, ledTo) => {
+    ])('%s: the data of the previous user is dropped before the new token is announced', (_, signIn, ledTo) => {
       const service = start({ access: token('valid'), refresh: 'refresh' });
       const person = TestBed.inject(UserSession);
       const { current: former } = person;
@@ -372,7 +372,7 @@ describe('SecurityService', () => {
       expect(localStorage.getItem(REFRESH_KEY)).toBe('next');
     });
 
-    it('is one and the same, who has signed in once more in another view', () => {
+    it('does not happen if the same user signs in again in another tab', () => {
       const service = start({ access: token('valid'), refresh: 'refresh' });
       const person = TestBed.inject(UserSession);
       const { current } = person;
@@ -397,7 +397,7 @@ describe('SecurityService', () => {
     expect(outcome).toEqual(isSwallowed ? { values: [], done: true } : { values: [], error });
   });
 
-  it('creates an account with a session of its own', () => {
+  it('creates an account with an administrative session', () => {
     const service = start();
     service.signUp('new@demo.example', 'secret', 'CA', { promotionalOffers: true }).subscribe();
     const session = http.expectOne(`${SSO}/kwz/api/v1/session_token`);
@@ -426,11 +426,11 @@ describe('SecurityService', () => {
     [{ response: { scimType: 'uniqueness' } }, undefined, SsoErrorEnum.ACCOUNT_ALREADY_EXIST],
     [{ other: true }, undefined, SsoErrorEnum.AUTHENTICATION_FAILED],
     [undefined, undefined, SsoErrorEnum.INTERNAL_SERVER_ERROR],
-  ])('reads the refusal %j in flow %s as %s', (error, flow, reason) => {
+  ])('converts the error %j in flow %s to %s', (error, flow, reason) => {
     expect(start().getSSOErrorEnumValue(new HttpErrorResponse({ status: 401, error }), flow)).toBe(reason);
   });
 
-  it('tells of a request that timed out that there is no connection, and nothing of what is no concern', () => {
+  it('reports a time-out as a missing connection, and does not report ignored errors', () => {
     const service = start();
     expect(service.translatedSSOErrorStr(new TimeoutError())).toBe('portal-unreachable');
     expect(
@@ -451,7 +451,7 @@ describe('SecurityService', () => {
     ['https://id.example/', { returnUrl: ':no port' }, 'https://id.example/?RelayState=ORIGIN%2F'],
     ['javascript:alert(1)', {}, undefined],
     ['no address', {}, undefined],
-  ])('leads to the federated sign-in at %s with %j', (location, query, expected) => {
+  ])('opens the federated sign-in at %s with %j', (location, query, expected) => {
     const service = start();
     service.redirectToFederatedLocation(location, query);
     expect(service.ledTo).toEqual(

@@ -20,7 +20,7 @@ import { NO_CACHE, SignIn } from './sign-in';
 import { AuthenticationFlowEnum, SSO_ERROR_TEXTS, SsoErrorEnum, ssoErrorOf } from './sso-error-enum';
 import { AccessTokenData } from './token-storage';
 
-/** A line that comes and goes is most often back by then. */
+/** Retries of the check after a lost response: an unstable connection is usually back within this time. */
 const LOOKS_AFTER_LOST_ANSWER = 2;
 const LOOK_AGAIN_MS = 2_000;
 
@@ -42,7 +42,7 @@ export interface FederatedReply {
   federated: boolean;
 }
 
-/** Everything that the application does at the sign-on service: signing in and out, and the account operations below. */
+/** Sends all requests to the sign-on service: to sign in and out, and to manage the account. */
 @Injectable({ providedIn: 'root' })
 export class SecurityService extends SignIn {
   private readonly translateService = inject(TranslateService);
@@ -77,12 +77,12 @@ export class SecurityService extends SignIn {
     );
   }
 
-  /** Gives the key with which the person sets up an authenticator. */
+  /** Returns the key with which the user sets up an authenticator app. */
   enrollMfa(username: string, password: string): Observable<{ key: string }> {
     return this.postForm(this.configService.ssoMfaEnrollPath, { username, password });
   }
 
-  /** Gives what the access token says from now on. Where the answer is lost, that tells whether it is switched on. */
+  /** Turns on two-factor authentication, and returns the data of the new access token. */
   verifyMfa(username: string, otp: string, recoveryEmail: string): Observable<AccessTokenData | undefined> {
     return this.postForm(
       this.configService.ssoMfaVerifyPath,
@@ -95,7 +95,7 @@ export class SecurityService extends SignIn {
     );
   }
 
-  /** Whether it is the person's password, whatever else it takes to sign in. */
+  /** Whether the password is correct, even if the user also needs a one-time password to sign in. */
   isPasswordRight(username: string, password: string): Observable<boolean> {
     return this.postForm(
       this.configService.ssoOtpValidatePath,
@@ -152,7 +152,7 @@ export class SecurityService extends SignIn {
     );
   }
 
-  /** A short-lived session for what is done before anybody is signed in. */
+  /** Returns a short-lived session token for requests before the sign-in. */
   getAdministrativeToken(): Observable<string> {
     return combineLatest([
       this.configService.ssoAdminTokenUrl,
@@ -168,7 +168,7 @@ export class SecurityService extends SignIn {
     );
   }
 
-  /** Whether the person signs in at their own organisation. */
+  /** Whether the user signs in through their own organisation. */
   verifyFederated(username: string): Observable<FederatedReply> {
     return this.configService.getFeatureFlags().pipe(
       first(),
@@ -180,7 +180,7 @@ export class SecurityService extends SignIn {
     );
   }
 
-  /** Leaves the application for the organisation's own sign-in, which leads back to the address given here. */
+  /** Opens the sign-in page of the user's organisation, which then returns to the URL in `queryParams`. */
   redirectToFederatedLocation(location: string, queryParams: Record<string, string | undefined>) {
     const target = parseUrl(location);
     if (!target || !['http:', 'https:'].includes(target.protocol)) {
@@ -204,7 +204,7 @@ export class SecurityService extends SignIn {
     return key && (this.translateService.instant(key) as string);
   }
 
-  /** What to tell the person of a failure; nothing when it is no concern of theirs. */
+  /** Returns the error message for the user, or undefined if the error doesn't concern them. */
   translatedSSOErrorStr(error: unknown, flow?: AuthenticationFlowEnum): string | undefined {
     return this.getSSOErrorValue(this.getSSOErrorEnumValue(error, flow));
   }
@@ -217,7 +217,7 @@ export class SecurityService extends SignIn {
     this.document.location.assign(url);
   }
 
-  /** What was asked for may have been done: whoever is told of a failure tries again, and is refused. `ask` tells. */
+  /** After a lost response, `ask` checks whether the request succeeded. If so, there is no error to report. */
   private afterLostAnswer(ask: () => Observable<boolean>): MonoTypeOperatorFunction<unknown> {
     return catchError((error: unknown) => {
       if (ssoErrorOf(error) !== SsoErrorEnum.HTTP_STATUS_NO_RESPONSE) return throwError(() => error);

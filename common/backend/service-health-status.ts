@@ -1,4 +1,4 @@
-/** What the service says about its own health; `messages` are its operators' words, by two-letter language. */
+/** The health that the service reports. `messages` explain an outage, by two-letter language code. */
 export class ServiceHealthStatus {
   readonly status?: string;
   readonly messages?: Record<string, string | string[]>;

@@ -42,7 +42,7 @@ export enum TokenStateEnum {
   EXPIRED,
 }
 
-/** What the application reads of an access token. */
+/** The claims of an access token that the application uses. */
 export interface AccessTokenData {
   exp: number;
   iat: number;
@@ -51,15 +51,15 @@ export interface AccessTokenData {
   recoveryMail?: string;
 }
 
-/** Holds the tokens of the person who is signed in; `SecurityStorage` says where they outlive a restart. */
+/** Keeps the tokens of the signed-in user in memory, and in `SecurityStorage` for the next start. */
 @Injectable()
 export abstract class TokenStorage {
   static readonly ACCESS_TOKEN_KEY = '.ACCESS_TOKEN';
   static readonly REFRESH_TOKEN_KEY = '.REFRESH_TOKEN';
-  /** From this share of its life on an access token is renewed. */
+  /** An access token is renewed after this share of its lifetime. */
   static readonly TOKEN_EXPIRY_TWEAK_RATIO = 0.5;
 
-  /** Emits before anybody else is here: what is held of the person goes. */
+  /** Emits when the user signs out or changes: subscribers drop that user's data. */
   readonly userSignedOut = new Subject<void>();
 
   protected readonly commonKeyPrefix = 'com.vantrel.mobile';
@@ -70,12 +70,12 @@ export abstract class TokenStorage {
   private readonly accessTokenKey = this.commonKeyPrefix + TokenStorage.ACCESS_TOKEN_KEY;
   private readonly refreshTokenKey = this.commonKeyPrefix + TokenStorage.REFRESH_TOKEN_KEY;
   private readonly accessToken = new BehaviorSubject('');
-  /** By the phone's clock, which may be hours off that of the service. Of a token that was stored nobody knows. */
+  /** When the access token arrived, by the phone's clock. Unknown for a token from the storage. */
   private received = { token: '', at: 0 };
   private decoded: { token: string; data?: AccessTokenData } = { token: '' };
-  /** Whose access token is being renewed. */
+  /** The user's e-mail address while there is no access token, because it is being renewed. */
   private formerUser = '';
-  /** Nothing until the stored token has been read, and between two people. */
+  /** Undefined until the stored token has been read, and briefly when the user changes. */
   private readonly refreshToken = new BehaviorSubject<string | undefined>(undefined);
 
   constructor() {
@@ -97,7 +97,7 @@ export abstract class TokenStorage {
           this.logger.error(`Could not read the stored refresh token: ${describeError(error)}`);
           return of('');
         }),
-        // a sign-in that was quicker than the storage holds
+        // ignore the stored token if the user has signed in meanwhile
         takeUntil(this.getRefreshTokenOnChange()),
       )
       .subscribe(token => this.hold(this.accessToken.value, token));
@@ -111,14 +111,14 @@ export abstract class TokenStorage {
     return this.refreshToken.pipe(filter(isPresent), distinctUntilChanged());
   }
 
-  /** The current refresh token once, an empty text when nobody is signed in. */
+  /** Emits the current refresh token once, or an empty string if no user is signed in. */
   getRefreshToken(): Observable<string> {
     return this.refreshToken.pipe(first(isPresent));
   }
 
   setTokens(tokens: OAuthTokens) {
     this.received = { token: tokens.getAccessToken(), at: Date.now() };
-    // the refresh token last: another view that hears of it looks whose it is
+    // write the refresh token last: other tabs react to it by reading the access token
     this.securityStorage.writeAccessToken(this.accessTokenKey, tokens.getAccessToken());
     this.securityStorage
       .writeRefreshToken(this.refreshTokenKey, tokens.getRefreshToken())
@@ -129,7 +129,7 @@ export abstract class TokenStorage {
     if (iat) ServerClock.set(iat);
   }
 
-  /** Drops the access token at once, the refresh token when subscribed to; emits when no storage holds one any more. */
+  /** Deletes the access token at once, and the refresh token on subscription. Emits when both are deleted. */
   clearTokens(): Observable<void> {
     this.clearAccessToken();
     this.formerUser = '';
@@ -156,7 +156,7 @@ export abstract class TokenStorage {
 
   getAccessTokenData(): AccessTokenData | undefined {
     const token = this.accessToken.value;
-    // each request asks for it
+    // cached, because every request needs it
     if (token !== this.decoded.token) this.decoded = { token, data: this.decodeAccessToken(token) };
     return this.decoded.data;
   }
@@ -166,12 +166,12 @@ export abstract class TokenStorage {
     if (!token) return TokenStateEnum.EXPIRED;
     const since = this.received.token === this.accessToken.value ? this.received.at : token.iat * 1000;
     const [age, lifetime] = [Date.now() - since, (token.exp - token.iat) * 1000];
-    // a clock that has been set back, or is behind, doesn't tell the age; and a token was on its way here, as a request will be
+    // a negative age means that the phone's clock is wrong; the margin covers the time that requests take
     if (age < 0 || age > lifetime - HttpConstants.REQUEST_SHORT_TIMEOUT_MS) return TokenStateEnum.EXPIRED;
     return age > lifetime * TokenStorage.TOKEN_EXPIRY_TWEAK_RATIO ? TokenStateEnum.EXPIRING : TokenStateEnum.VALID;
   }
 
-  /** Known until the sign-out, also while there is no valid access token. */
+  /** Returns the user's e-mail address, also while the access token is being renewed. */
   getCurrentUser(): string {
     return this.getAccessTokenData()?.email ?? this.formerUser;
   }
@@ -194,7 +194,7 @@ export abstract class TokenStorage {
     return this.decodeAccessToken(token) && token;
   }
 
-  /** A token that can't be read counts as absent. */
+  /** Returns undefined if the token is invalid. */
   protected decodeAccessToken(token: string): AccessTokenData | undefined {
     if (!token) return undefined;
     const parts = token.split('.');
@@ -205,15 +205,15 @@ export abstract class TokenStorage {
         ? (payload as AccessTokenData)
         : this.logUnreadable('Cannot decode the token');
     } catch (error) {
-      // what the parser says of a text may quote it
+      // don't log the parser's message: it may quote the token
       return this.logUnreadable(error instanceof Base64UrlError ? error.message : 'Cannot decode the token');
     }
   }
 
-  /** Its screens still show what the former person saw, typed and began: the page starts anew. */
+  /** Reloads the application, because its screens still show the previous user's data. */
   protected abstract startAnew(): void;
 
-  /** Every way from one person to the next leads through here. Tells whether somebody has left. */
+  /** Sets both tokens. Returns whether the previous user is no longer signed in, after notifying `userSignedOut`. */
   private hold(accessToken: string, refreshToken: string): boolean {
     const { value: former } = this.refreshToken;
     const user = this.getCurrentUser();
@@ -232,7 +232,7 @@ export abstract class TokenStorage {
     return hasLeft;
   }
 
-  /** The storage is the other view's by now: nothing is written. */
+  /** Takes over the tokens that another tab has stored. */
   private followOtherView(refreshToken: string) {
     if (this.hold(refreshToken && (this.getAccessTokenFromStorage() ?? ''), refreshToken)) this.startAnew();
   }

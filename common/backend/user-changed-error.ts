@@ -1,4 +1,4 @@
 import { RequestDeniedError } from './request-denied-error';
 
-/** By now somebody else is signed in, whom a request of the former person doesn't concern, whatever came of it. */
+/** Another user has signed in since the request was made, and must not see its result. */
 export class UserChangedError extends RequestDeniedError {}

@@ -23,7 +23,7 @@ export class CustomerSiteCloningDatasource extends CustomerSiteInitialSetupDatas
   protected override siteRelated = true;
 }
 
-/** Creates a site by cloning one that belongs to no customer. */
+/** Clones a site that belongs to no customer. */
 @Injectable({ providedIn: 'root' })
 export class UnmanagedSiteCloningDatasource extends InitialSetupWizardDatasource {
   protected override readonly resourcePath = 'siteCloning';

@@ -100,7 +100,7 @@ export class NativeHalf {
     this.isSplashShown = true;
   }
 
-  /** Stores the token of a signed-in user. The first value tells the application that it isn't newly installed. */
+  /** Stores the token of a signed-in user. The first value marks the application as not newly installed. */
   keepSignIn(key: string, token: string) {
     this.values.set('is-installed', 'true').set(`secure.capacitor-storage_${key}`, token);
   }

@@ -14,8 +14,8 @@ interface OpenRecord {
 }
 
 /**
- * For the first page of an editor, as a field: tells the user that the open record has been deleted elsewhere, and leaves the page
- * unless it has unsaved changes. The page calls `check` with each response.
+ * Notifies the user if the open record has been deleted elsewhere, and leaves the page unless it has unsaved changes.
+ * The first page of an editor creates it in a field and calls `check` with each response.
  */
 export class DeletedElsewhere {
   private readonly notificationDisplayService = inject(NotificationDisplayService);

@@ -7,7 +7,7 @@ import { firstValueFrom, Subject, Subscription } from 'rxjs';
 import { LoadingSpinnerService } from './loading-spinner.service';
 import { PlatformService } from './platform.service';
 
-/** Closes on demand or, as the kit's does, after its time-out. */
+/** Closes on demand or after its time-out, like Ionic's. */
 function createOverlay({ duration = 0 }) {
   const overlay = document.createElement('div');
   overlay.innerHTML = '<div class="loading-wrapper"></div>';
@@ -25,7 +25,7 @@ describe('LoadingSpinnerService', () => {
   const create = vi.fn(async (options: { duration?: number }) => createOverlay(options));
   const isContentBlocked = () => document.body.classList.contains('content-behind-spinner');
   let service: LoadingSpinnerService;
-  /** Holds of the phone's back button. */
+  /** How many callers have disabled the phone's back button. */
   let holds: number;
   const navigation = new Subject<unknown>();
 
@@ -48,7 +48,7 @@ describe('LoadingSpinnerService', () => {
   });
   afterEach(() => vi.useRealTimers());
 
-  it('leaves nothing behind when it is dismissed while it is still being shown', async () => {
+  it('closes completely if it is dismissed while it is still opening', async () => {
     const presented = service.present('', 0);
     expect(await service.dismiss()).toBe(true);
     await vi.runAllTimersAsync();
@@ -56,7 +56,7 @@ describe('LoadingSpinnerService', () => {
     expect([service.isPresent, isContentBlocked(), holds]).toEqual([false, false, 0]);
   });
 
-  it('closes by itself after its time-out; dismissing it then changes nothing', async () => {
+  it('closes after its time-out, and can still be dismissed then', async () => {
     const overlay = await service.present('a', 5000);
     await vi.advanceTimersByTimeAsync(4999);
     expect([service.isPresent, isContentBlocked(), overlay.querySelector('.ring') !== null, holds]).toEqual([
@@ -69,14 +69,14 @@ describe('LoadingSpinnerService', () => {
     expect([service.isPresent, isContentBlocked(), await service.dismiss(), holds]).toEqual([false, false, true, 0]);
   });
 
-  it('stays with the page over which it was shown', async () => {
+  it('closes when the user opens another page', async () => {
     await service.present('', 0);
     navigation.next(new NavigationStart(1, '/elsewhere'));
     await vi.runAllTimersAsync();
     expect([service.isPresent, isContentBlocked(), holds]).toEqual([false, false, 0]);
   });
 
-  it('leaves none behind that another one has followed', async () => {
+  it('closes the previous spinner when another one opens', async () => {
     const first = await service.present('', 0);
     await service.present('', 0);
     expect(first.dismiss).toHaveBeenCalledOnce();
@@ -87,7 +87,7 @@ describe('LoadingSpinnerService', () => {
     expect([service.isPresent, isContentBlocked(), holds]).toEqual([false, false, 0]);
   });
 
-  it('gives the page back when it cannot be shown', async () => {
+  it('enables the page again if the spinner cannot be shown', async () => {
     create.mockRejectedValueOnce(new Error('no'));
     await expect(service.present()).rejects.toThrow('no');
     await vi.runAllTimersAsync();

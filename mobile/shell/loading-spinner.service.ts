@@ -13,9 +13,9 @@ const INNER_CONTENT_ID = 'loadingSpinnerInnerContent';
 const CONTENT_BLOCKED_CLASS = 'content-behind-spinner';
 
 /**
- * Says at the foot of the page that a longer operation runs. The page stays in sight and takes no touch meanwhile, nor does the
- * phone's back button leave it. It ends when the user goes elsewhere all the same, as by a notification, and when a write begins
- * to wait for a lost connection.
+ * Shows a spinner at the bottom of the page during a longer operation. The page stays visible, but taps and the phone's
+ * back button are disabled. The spinner closes when another page opens, for example from a notification, and when the
+ * connection is lost during a write.
  */
 @Injectable({ providedIn: 'root' })
 export class LoadingSpinnerService {
@@ -36,7 +36,7 @@ export class LoadingSpinnerService {
     merge(leaving, inject(InterruptedWritesService).interruption).subscribe(() => void this.dismiss());
   }
 
-  /** Closes by itself after the time-out in ms; 0 keeps it until it is dismissed. */
+  /** Shows the spinner for at most `timeout` ms, or until `dismiss` if that is 0. */
   async present(message = '', timeout = 30_000): Promise<HTMLIonLoadingElement> {
     this.isLoading.next(true);
     this.backButton.unsubscribe();
@@ -51,7 +51,7 @@ export class LoadingSpinnerService {
         duration: timeout,
         htmlAttributes,
       });
-      // nobody would dismiss the one before any more
+      // close the previous spinner: `dismiss` closes only the latest
       this.close(this.spinner);
       this.spinner = spinner;
       const destroyContent = this.fill(spinner, message);
@@ -71,7 +71,7 @@ export class LoadingSpinnerService {
     }
   }
 
-  /** A call that comes while the spinner is still being shown takes it away afterwards. */
+  /** Closes the spinner. If it is still opening, waits for that first. */
   async dismiss(): Promise<boolean> {
     await firstValueFrom(this.isLoading.pipe(first(isLoading => !isLoading)));
     if (!this.isPresent) return true;

@@ -7,7 +7,7 @@ import { Subject } from 'rxjs';
 
 import { SaveNameOnLeave } from './save-name-on-leave';
 
-describe('A name that is saved as it is left', () => {
+describe('SaveNameOnLeave', () => {
   let requests: { name: string; answer: Subject<void> }[];
   let told: unknown[];
 
@@ -54,20 +54,20 @@ describe('A name that is saved as it is left', () => {
   const refuse = () => requests.at(-1)!.answer.error(new Error('refused'));
   const shown = ({ control, error }: SaveNameOnLeave) => [control.value, error];
 
-  it('goes out once, and only if it is another that can be one', () => {
+  it('sends a name once, and only if it is valid and has changed', () => {
     const name = open('Lobby');
     for (const text of ['Lobby', '', 'far too long', 'Hall', 'Hall']) {
       type(name, text);
       leave(name);
     }
     expect(sent()).toEqual(['Hall']);
-    // back to what was there while that is on its way
+    // back to the previous name, while the new one is being saved
     type(name, 'Lobby');
     leave(name);
     expect(sent()).toEqual(['Hall', 'Lobby']);
   });
 
-  it('stays while a person types, and gives way to that of somebody else when nobody does', () => {
+  it("keeps the user's input, and otherwise shows the name that another user has saved", () => {
     const name = open('Lobby');
     type(name, 'Hal');
     name.stored = 'Bar';
@@ -79,7 +79,7 @@ describe('A name that is saved as it is left', () => {
     expect(name.control.value).toBe('Bar');
   });
 
-  it('is there with the reason for whoever comes back, in its own site and field, and goes out again', () => {
+  it('shows an unsaved name with its error when the user returns to its site and field, and sends it again', () => {
     const name = open('Lobby');
     type(name, 'Hall');
     leave(name);

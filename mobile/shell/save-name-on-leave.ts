@@ -9,22 +9,23 @@ import { defer, EMPTY, finalize, MonoTypeOperatorFunction, Observable, tap } fro
 import { injectUnsaved } from './unsaved-changes';
 
 interface NameOptions {
-  /** What has the name: by that one which could not be saved is found again. */
+  /** Identifies the object that has the name, so that an unsaved name is found again. */
   owner: string;
-  /** Beside that there must be one. */
+  /** In addition to `Validators.required`. */
   validators: ValidatorFn[];
-  /** The text that tells of a failure; `name` in it is the name that still holds. */
+  /** Key of the error message. Its placeholder `name` is the name that the server still has. */
   failureKey: string;
 }
 
 /**
- * A name that is saved as its field or its page is left. One that could not be saved stays in the field with the reason,
- * also for whoever comes back later, and goes out when it is left again. To be made where the page injects.
+ * Saves a name when the user leaves its field or the page. If that fails, the name stays in the field with an error
+ * message, also when the user returns to the page later, and is sent again when they leave. Create it in a field of the
+ * page.
  *
  *     readonly name = new SaveNameOnLeave({ owner: 'site', validators: [Validators.maxLength(64)], failureKey: 'administration.error-admin-settings' });
- *     // on each reading
+ *     // for each response
  *     this.name.stored = reply.name;
- *     // as the page is left
+ *     // when the user leaves the page
  *     this.name.save(name => this.datasource.rename(name, { siteId: this.siteId })).subscribe(…);
  *     // in the template
  *     <app-input-field [formControl]="name.control" [errorMsg]="name.error" />
@@ -35,7 +36,7 @@ export class SaveNameOnLeave {
 
   readonly control: FormControl<string>;
   private readonly unsaved: { value?: string };
-  /** As far as is known here. */
+  /** The last known name on the server. */
   private held?: string;
   private sent?: string;
 
@@ -51,11 +52,11 @@ export class SaveNameOnLeave {
       : CustomValidators.getErrorStr(errors);
   }
 
-  /** What a person has typed stays, and so does what could not be saved. */
+  /** The name in the latest response. Doesn't overwrite the user's input or a name that couldn't be saved. */
   set stored(name: string) {
     const { control, unsaved } = this;
     this.held = name;
-    // only the answer was lost
+    // the name was saved after all: only the response was lost
     if (unsaved.value === name) unsaved.value = undefined;
     if (control.pristine && unsaved.value !== undefined) {
       control.setValue(unsaved.value);
@@ -64,7 +65,7 @@ export class SaveNameOnLeave {
     else if (control.pristine) control.reset(name);
   }
 
-  /** Sends nothing for a name that is as it was, or can't be one. `former` is the one that it takes the place of, which may be on its way still. */
+  /** Sends the name if it is valid and has changed. `former` is the previous name, which may still be being saved. */
   save<R>(send: (name: string, former: string) => Observable<R>): Observable<R> {
     const { valid, value } = this.control;
     if (this.held === undefined || !valid) return EMPTY;
@@ -74,7 +75,7 @@ export class SaveNameOnLeave {
     return EMPTY;
   }
 
-  /** For a request that takes the name along with something else. */
+  /** For a request that saves the name together with other data. */
   following<R>(name: string): MonoTypeOperatorFunction<R> {
     return request =>
       defer(() => {
@@ -92,7 +93,7 @@ export class SaveNameOnLeave {
   }
 
   private takeFailed(name: string, error: unknown) {
-    // a later one decides
+    // a newer name has been sent: its result counts
     if (this.sent !== name) return;
     if (name !== this.held) this.unsaved.value = name;
     if (ConnectivityIssueService.isTold(error)) return;
@@ -107,7 +108,7 @@ export class SaveNameOnLeave {
 
   private settle() {
     this.unsaved.value = undefined;
-    // the control kit writes to the field each time
+    // Ionic updates the element on every call
     if (this.control.dirty) this.control.markAsPristine();
   }
 }

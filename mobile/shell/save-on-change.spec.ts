@@ -6,7 +6,7 @@ import { asyncScheduler, debounceTime, MonoTypeOperatorFunction, of, Subject, th
 import { SaveOnChange } from './save-on-change';
 import { PlayedScreen } from './screen-visibility.testing';
 
-describe('A setting that is saved at once', () => {
+describe('SaveOnChange', () => {
   let requests: { value: number; answer: Subject<number | undefined> }[];
   let setting: SaveOnChange<number>;
 
@@ -34,7 +34,7 @@ describe('A setting that is saved at once', () => {
   };
   const sent = () => requests.map(({ value }) => value);
 
-  it('shows the choice at once, and what the service made of it', async () => {
+  it('shows the new value at once, and then the value in the response', async () => {
     setting.change(2);
     setting.stored = 1;
     expect(setting.value).toBe(2);
@@ -44,7 +44,7 @@ describe('A setting that is saved at once', () => {
     expect(setting.value).toBe(4);
   });
 
-  it('goes back after a failure, to the last that was saved', async () => {
+  it('shows the last saved value again after a failure', async () => {
     setting.change(2);
     await answer();
     setting.change(3);
@@ -54,14 +54,14 @@ describe('A setting that is saved at once', () => {
     expect(setting.value).toBe(2);
   });
 
-  it('sends nothing more for whoever has been led away: somebody else may be signed in by then', async () => {
+  it('sends nothing more after the user has been redirected, because another user may sign in', async () => {
     for (const value of [2, 3]) setting.change(value);
     await fail(new RequestDeniedError());
     await vi.advanceTimersByTimeAsync(2_000);
     expect(sent()).toEqual([2]);
   });
 
-  it('sends one change after the other, and of those made meanwhile the last', async () => {
+  it('sends one change at a time, and only the last of those made during a request', async () => {
     for (const value of [2, 3, 4]) setting.change(value);
     expect(sent()).toEqual([2]);
     await answer();
@@ -74,7 +74,7 @@ describe('A setting that is saved at once', () => {
     expect(setting.value).toBe(5);
   });
 
-  it('goes back to what the service holds by then, where a part may have been saved', async () => {
+  it('reads the value again after a failure that may have saved a part', async () => {
     setting = make(() => throwError(() => new Error('half of it was saved')), { readAnew: () => of(7) });
     setting.stored = 1;
     setting.change(2);
@@ -82,7 +82,7 @@ describe('A setting that is saved at once', () => {
     expect(setting.value).toBe(7);
   });
 
-  it('takes back at once what is changed offline, while nobody knows yet whether the change before is saved', async () => {
+  it('reverts a change made offline while the result of the previous one is unknown', async () => {
     const status = TestBed.inject(ConnectivityService).getConnectivityStatus();
     setting.change(2);
     status.next(ConnectivityStatusEnum.OFFLINE);
@@ -94,7 +94,7 @@ describe('A setting that is saved at once', () => {
     expect([sent(), setting.value]).toEqual([[2], 2]);
   });
 
-  it('never sends a change that it has refused offline', async () => {
+  it('never sends a change that it has reverted offline', async () => {
     setting.change(2);
     setting.change(3);
     TestBed.inject(ConnectivityService).getConnectivityStatus().next(ConnectivityStatusEnum.OFFLINE);
@@ -105,7 +105,7 @@ describe('A setting that is saved at once', () => {
     expect([sent(), setting.value]).toEqual([[2, 3], 3]);
   });
 
-  it('sends what is changed many times in a row at its own pace, and as the page is left', async () => {
+  it('limits the requests for rapid changes, and sends the last one when the user leaves the page', async () => {
     const screen = new PlayedScreen();
     TestBed.resetTestingModule().configureTestingModule({ providers: [screen.provider] });
     const make = (pace: MonoTypeOperatorFunction<void>) =>

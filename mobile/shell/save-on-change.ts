@@ -8,40 +8,44 @@ import { catchError, EMPTY, firstValueFrom, MonoTypeOperatorFunction, Observable
 import { injectScreenVisibility } from './screen-visibility';
 
 interface Options<T> {
-  /** For what takes several requests, of which some may have been carried out before one failed. */
+  /** Reads the value after a failure. For changes that take several requests, some of which may have succeeded. */
   readAnew?: () => Observable<T>;
-  /** For what is changed many times in a row: tells at which changes a request goes out. To be made where the page injects. */
+  /** Limits the requests for a value that changes rapidly, for example `throttleTime(…)`. */
   pace?: MonoTypeOperatorFunction<void>;
 }
 
 /**
- * A setting that is saved as soon as it is changed. It shows at once what the person chose, and after a failure, which the
- * repository tells of, again what the service holds. Of several changes in a row the last one is what holds. To be made where the
- * page injects.
+ * Saves a setting as soon as the user changes it. Shows the new value at once, and the server's value again after a
+ * failure, which the repository reports. If the user makes several changes during a request, only the last one is sent.
+ * Create it in a field of the page.
  *
  *     readonly lights = new SaveOnChange(isOn => this.datasource.update({ isOn }, { siteId }).pipe(map(reply => reply.isOn)));
- *     // on each reading
+ *     // for each response
  *     this.lights.stored = reply.isOn;
  *     // in the template
  *     <app-toggle-block [checked]="lights.value" (change)="lights.change($event)" />
  *
- * A page that holds its settings itself makes one of `void`: they stay after a failure, and go out with the next change.
+ * A page that stores the settings itself uses `SaveOnChange<void>`: after a failure, they stay and are sent with the
+ * next change.
  */
 export class SaveOnChange<T> {
   private readonly connectivityService = inject(ConnectivityService);
   private readonly connectivityIssueService = inject(ConnectivityIssueService);
   private shown?: T;
-  /** The last one that was sent, or waits for its turn. */
+  /** The last value that was sent or is waiting to be sent. */
   private chosen?: T;
   private held?: T;
   private changes = 0;
-  /** The change that has been answered last. */
+  /** The number of the last change whose result is known. */
   private answered = 0;
   private isDue = false;
   private isSaving = false;
   private paced?: Subject<void>;
 
-  /** `send` gives what the service holds afterwards, or nothing where that is what was sent. It is told what the service holds before. */
+  /**
+   * `send` gets the new value and the server's current one. It returns the value that the server has afterwards, or
+   * nothing if that is the new one.
+   */
   constructor(
     private readonly send: (value: T, held?: T) => Observable<T | undefined | void>,
     private readonly options: Options<T> = {},
@@ -53,25 +57,25 @@ export class SaveOnChange<T> {
       paced.pipe(pace).subscribe(() => this.saveNow());
       return () => {
         this.paced = undefined;
-        // what still waits goes out
+        // sends a change that is still waiting
         paced.complete();
       };
     });
   }
 
-  /** Undefined until it has been read. */
+  /** Undefined until the first response. */
   get value(): T | undefined {
     return this.shown;
   }
 
-  /** What is read while a change is on its way may be older than that. */
+  /** The value in the latest response. Ignored while a change is being saved, because the response may be older. */
   set stored(value: T) {
     if (this.changes !== this.answered) return;
     this.shown = this.held = value;
   }
 
   change(value: T) {
-    // the change before may be saved or not, which is known only with a connection
+    // while offline, it is unknown whether the previous change was saved
     if (this.isSaving && this.connectivityService.isOffline()) return void this.refuse(value);
     this.shown = this.chosen = value;
     this.changes++;
@@ -93,7 +97,7 @@ export class SaveOnChange<T> {
       try {
         this.held = (await firstValueFrom(this.send(value, this.held))) ?? value;
       } catch (error) {
-        // the person has been led away, and somebody else may be signed in before the next change goes out
+        // the user has been redirected, and another user may sign in before the next change is sent
         if (error instanceof RequestDeniedError) return;
         await messageSeen();
         if (changes === this.changes) await this.takeBack();
@@ -114,12 +118,12 @@ export class SaveOnChange<T> {
   }
 
   private async takeBack() {
-    // without a connection the reading takes long
+    // show the previous value first: without a connection, the request takes long
     this.shown = this.held;
     const reading = this.options.readAnew?.() ?? EMPTY;
     this.held = await firstValueFrom(reading.pipe(catchError(() => EMPTY)), { defaultValue: this.held });
   }
 }
 
-/** The switch goes back because of the message, so it waits until that can be read. */
+/** Waits until the user has read the error message, which explains why the setting changes back. */
 const messageSeen = () => new Promise(resolve => setTimeout(resolve, NotificationDisplayService.DATA_REFRESH_DELAY));

@@ -11,7 +11,7 @@ describe('SaveOnLeave', () => {
   const open = () =>
     TestBed.runInInjectionContext(() => new SaveOnLeave<{ address: string }>('addresses', () => undefined));
 
-  it('gives whoever comes back what is on its way or could not be saved, and sends it once', () => {
+  it("keeps changes that are being saved or could not be saved for the user's return, and sends them once", () => {
     TestBed.configureTestingModule({
       providers: [{ provide: SecurityService, useValue: { getCurrentUser: () => 'owner' } }, provideTranslateService()],
     });

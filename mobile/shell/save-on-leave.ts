@@ -11,19 +11,19 @@ import { Observable } from 'rxjs';
 import { injectUnsaved } from './unsaved-changes';
 
 /**
- * For pages without a button to save, and for the service that they share: `save` runs as the site is left, straight from
- * any of them, and as the service ends. By then another site can be selected, which gets nothing of it.
+ * Saves the changes of pages without a "Done" button. The service that these pages share creates it in a field: `save`
+ * runs when the user leaves the site and when the service is destroyed, but never after another site has been selected.
  */
 export class SaveOnLeave<T> {
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly translateService = inject(TranslateService);
   private readonly siteId = this.selectedSiteService.getSelectedId();
-  /** Its value is what could not be saved. */
+  /** Its value is the copy that couldn't be saved. */
   readonly unsaved: { value?: T };
   private readonly onItsWay: { value?: { copy: T; body: unknown } };
 
-  /** `title` is the key of what the pages are called; `owner` tells what they belong to, where a site has several. */
+  /** `title` is the key of the pages' title; `owner` identifies what they belong to, if a site has several. */
   constructor(
     private readonly title: string,
     private readonly save: () => void,
@@ -38,17 +38,19 @@ export class SaveOnLeave<T> {
     inject(DestroyRef).onDestroy(() => this.run());
   }
 
-  /** What somebody who comes back goes on with, as long as the service doesn't tell of it. */
+  /** The copy that is being saved or couldn't be saved: the user continues with it when they return. */
   get latest(): T | undefined {
     return this.onItsWay.value?.copy ?? this.unsaved.value;
   }
 
-  /** Also for a page that is left for one of the same service. */
+  /** Call this when the user goes from one of the pages to another. */
   run() {
     if (this.selectedSiteService.getSelectedId() === this.siteId) this.save();
   }
 
-  /** Once for each state of the copy, however many pages are left with it. What is taken back goes out only after what was on its way. */
+  /**
+   * Sends the copy, unless it is unchanged or already being saved. If a change is being saved, undoing it is sent, too.
+   */
   send(copy: T & Sendable, request: Observable<unknown>) {
     const body = bodyOf(copy);
     const { value: underWay } = this.onItsWay;
@@ -61,7 +63,7 @@ export class SaveOnLeave<T> {
       this.onItsWay.value = undefined;
       settle();
     };
-    // the pages may be open still, and go on with theirs
+    // the user may continue to edit the original
     const sent = copyToEdit(copy);
     this.onItsWay.value = { copy: sent, body };
     request.subscribe({
@@ -70,7 +72,7 @@ export class SaveOnLeave<T> {
     });
   }
 
-  /** Says what could not be saved, as the person is elsewhere by now. */
+  /** Keeps the copy for the user's return. The error message names the pages, because the user has left them. */
   keep(copy: T, error: unknown) {
     this.unsaved.value = copy;
     if (ConnectivityIssueService.isTold(error)) return;

@@ -13,7 +13,7 @@ import { catchError, delay, NEVER, Observable, of, Subject, switchMap, throwErro
 import { LoadingSpinnerService } from './loading-spinner.service';
 import { SubmitService } from './submit.service';
 
-describe('Sending what was edited', () => {
+describe('SubmitService', () => {
   const navController = { pop: vi.fn(), navigateBack: vi.fn() };
   const spinner = { present: vi.fn(), dismiss: vi.fn() };
   const notifications = { showNotification: vi.fn(), hideNotification: vi.fn() };
@@ -79,7 +79,7 @@ describe('Sending what was edited', () => {
     });
     afterEach(() => (document.body.innerHTML = ''));
 
-    it('lets nobody change what may be saved already, from the loss of the connection until the result', async () => {
+    it('disables the page after the connection is lost, until the result is known', async () => {
       const response = new Subject();
       const sent = service.submitAndGoBack({ request: response, name, backTo });
       await vi.advanceTimersByTimeAsync(0);
@@ -133,7 +133,7 @@ describe('Sending what was edited', () => {
     ['on a page that was opened anew at the same address', ['/list', '/editor'], of({}), [], undefined],
     ['there after a failure', ['/list', '/editor'], refused, [], ELSEWHERE],
     ['where somebody else has led them', ['/login'], forbidden, [], undefined],
-  ])('leads on and tells what is true for a person %s', async (_, ways, outcome, left, told) => {
+  ])('navigates and reports the result correctly for a user %s', async (_, ways, outcome, left, told) => {
     const sent = service.submitAndGoBack({ request: timer(1_000).pipe(switchMap(() => outcome)), name, backTo });
     await vi.advanceTimersByTimeAsync(500);
     ways.forEach(goTo);
@@ -145,7 +145,7 @@ describe('Sending what was edited', () => {
     ]).toEqual([left, told]);
   });
 
-  it('ends a wizard also from another of its steps, and leaves a page that shows nothing more after a failure', async () => {
+  it('closes a wizard from any of its steps, and leaves a page after a failure if requested', async () => {
     router.url = '/wizard/last';
     const leave = vi.fn();
     const sent = service.submitAndGoBack({ request: of(1).pipe(delay(1_000)), name, leave });
@@ -157,16 +157,19 @@ describe('Sending what was edited', () => {
     expect([leave.mock.calls.length, navController.navigateBack.mock.calls]).toEqual([1, [[backTo]]]);
   });
 
-  it.each([{ backTo }, { staysOpen: true as const }])('holds nobody up who has gone elsewhere: %o', async way => {
-    expect(await service.submitAndGoBack({ request: of(1), name, ...way })).toBe(true);
-    expect(navController.pop).toHaveBeenCalledTimes('backTo' in way ? 1 : 0);
-    void service.submitAndGoBack({ request: NEVER, name, ...way });
-    await vi.advanceTimersByTimeAsync(0);
-    goTo('/other');
-    expect(await service.submitAndGoBack({ request: of(1), name, ...way })).toBe(true);
-  });
+  it.each([{ backTo }, { staysOpen: true as const }])(
+    'does not block the next page while a request is pending: %o',
+    async way => {
+      expect(await service.submitAndGoBack({ request: of(1), name, ...way })).toBe(true);
+      expect(navController.pop).toHaveBeenCalledTimes('backTo' in way ? 1 : 0);
+      void service.submitAndGoBack({ request: NEVER, name, ...way });
+      await vi.advanceTimersByTimeAsync(0);
+      goTo('/other');
+      expect(await service.submitAndGoBack({ request: of(1), name, ...way })).toBe(true);
+    },
+  );
 
-  it('reads nothing anew in another site', async () => {
+  it('does not reload data if the user has opened another site', async () => {
     const site = TestBed.inject(SelectedSiteService);
     site.setSelected({ id: 'first' });
     const readAnew = vi.fn(() => of(true));
@@ -181,7 +184,7 @@ describe('Sending what was edited', () => {
     ['is still there', of('known').pipe(delay(1_000)), undefined, 'known'],
     ['has gone elsewhere', of('known').pipe(delay(1_000)), '/elsewhere', undefined],
     ['has waited as long as for any request', NEVER, undefined, undefined],
-  ])('reads first what a question needs, for whoever %s', async (_, reading, way, known) => {
+  ])('loads the data for a dialog, for a user who %s', async (_, reading, way, known) => {
     const read = service.readFirst(reading);
     expect(spinner.present).toHaveBeenCalledOnce();
     await vi.advanceTimersByTimeAsync(500);

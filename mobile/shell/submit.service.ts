@@ -15,27 +15,27 @@ import { LoadingSpinnerService } from './loading-spinner.service';
 
 interface Request {
   request: Observable<unknown>;
-  /** Of what is saved or deleted. */
+  /** The name of the record that is saved or deleted. */
   name: string;
-  /** Key of the text that reports a failure. It has to be true wherever the user reads it. */
+  /** Key of the error message. It must be true on every page, because the user may have left this one. */
   failure?: string;
-  /** How the log begins to report a failure, if not with the key. */
+  /** Start of the log entry after a failure. The default is the key of the message. */
   logText?: string;
-  /** Leaves the page after a failure too: the page below shows the result. */
+  /** Also leaves the page after a failure: the previous page shows the result. */
   goesBackOnFailure?: boolean;
-  /** Key of the text that the user reads meanwhile. */
+  /** Key of the text next to the spinner. */
   message?: string;
-  /** Reads what the pages below show, with the change in it. */
+  /** Reloads the data of the previous pages, so that they show the change. */
   readAnew?: () => Observable<unknown>;
 }
 
 interface WayOut {
-  /** Where to go if no page lies below this one, as after a reload. */
+  /** The page to open if there is no previous one, as after a reload. */
   backTo: string;
 }
 
 interface WayOutOfWizard {
-  /** Replaces going one page back, as for a wizard, which ends with all of its steps. */
+  /** Called instead of going back one page: a wizard closes all of its steps. */
   leave: () => unknown;
 }
 
@@ -50,9 +50,9 @@ export type Sending = Request & (WayOut | WayOutOfWizard | Stay);
 interface Place {
   readonly page?: HTMLElement;
   readonly siteId?: string;
-  /** For good: a page that is opened again at the same address is another one. */
+  /** Stays true: if the user opens the same URL again, that is a new page. */
   isLeft: boolean;
-  /** Whether the result is known only once the connection is back. */
+  /** Whether the connection was lost before the response, so that the result is still unknown. */
   isInterrupted?: boolean;
 }
 
@@ -61,10 +61,11 @@ const NOT_SAVED = 'device-details.not-saved';
 const LOCKED_CLASS = 'awaits-result';
 
 /**
- * What the button "Done" of an editor does, and its "Delete": it sends, reads anew and leaves the page. After a failure the page
- * stays open with everything that was typed. If the user goes elsewhere meanwhile, they are neither held up there nor led away.
+ * Handles "Done" and "Delete" of an editor: sends the request, reloads the data of the previous pages and leaves the
+ * page. After a failure, the page stays open with all input. If the user opens another page meanwhile, they stay there.
  *
- * If the connection is lost before the response, the user may leave the page, but not change it until the result is known.
+ * If the connection is lost before the response, the user can leave the page, but not edit it until the result is
+ * known.
  */
 @Injectable({ providedIn: 'root' })
 export class SubmitService {
@@ -84,7 +85,7 @@ export class SubmitService {
     return [...this.busy].some(({ isLeft }) => !isLeft);
   }
 
-  /** Returns whether it was saved, once that is known. A second tap meanwhile does nothing. */
+  /** Resolves to whether the request succeeded. Does nothing while another request of the page is in progress. */
   async submitAndGoBack(sending: Sending): Promise<boolean> {
     const isSaved = await this.stay('leave' in sending, async here => {
       const isSaved = await this.send(sending, here);
@@ -94,7 +95,7 @@ export class SubmitService {
     return !!isSaved;
   }
 
-  /** Reads what a question or an action needs first. Returns nothing if that fails, or if the user has left the page. */
+  /** Loads data that a dialog or an action needs. Resolves to undefined if that fails or the user has left the page. */
   readFirst<T>(reading: Observable<T>): Promise<T | undefined> {
     return this.stay(false, async here => {
       try {
@@ -118,12 +119,12 @@ export class SubmitService {
     });
   }
 
-  /** One page back, to where the person came from. */
+  /** Goes back one page, or to `backTo` if there is no previous page. */
   async leave(backTo?: string) {
     if (!(await this.navController.pop()) && backTo) await this.navController.navigateBack(backTo);
   }
 
-  /** A page that was saved while the user was elsewhere is left when they return to it. */
+  /** Leaves the page. If the user is on another page, does so when they return to this one. */
   private async goOn(sending: Sending, { isLeft, page }: Place) {
     const isElsewhere = isLeft && !(page && page === findShownPage());
     if (isElsewhere)
@@ -132,7 +133,7 @@ export class SubmitService {
     else if ('backTo' in sending) await this.leave(sending.backTo);
   }
 
-  /** Does one thing at a time, for as long as the user is on the page. */
+  /** Runs one task at a time per page, and records in `here` whether the user leaves the page meanwhile. */
   private async stay<T>(isWizard: boolean, run: (here: Place) => Promise<T>): Promise<T | undefined> {
     const page = findShownPage();
     const busy = [...this.busy].find(place => !place.isLeft || (page && place.page === page));
@@ -161,13 +162,13 @@ export class SubmitService {
       await this.loadingSpinnerService.present(message, 0);
       return await work();
     } finally {
-      // elsewhere another one may be shown by now
+      // on another page, the spinner may belong to another request
       if (!here.isLeft) await this.loadingSpinnerService.dismiss();
     }
   }
 
   private async send(sending: Sending, here: Place): Promise<boolean> {
-    // what it says of the attempt before is no longer true
+    // hide the error message of the previous attempt
     this.notificationDisplayService.hideNotification(sending.failure ?? STILL_HERE);
     const unlock = this.lockWhenInterrupted(sending, here);
     return this.withSpinner(here, sending.message, async () => {
@@ -178,7 +179,7 @@ export class SubmitService {
       } catch (error) {
         const { name, failure: messageKey = here.isLeft ? NOT_SAVED : STILL_HERE } = sending;
         this.logger.error(`${sending.logText ?? messageKey}: ${describeError(error)}`);
-        // before the spinner goes: the repository has told less, which would be read until then
+        // before the spinner closes: this message replaces the less specific one of the repository
         if (!ConnectivityIssueService.isTold(error))
           this.notificationDisplayService.showNotification({
             severity: NotificationSeverityEnum.ERROR,
@@ -193,7 +194,7 @@ export class SubmitService {
     });
   }
 
-  /** The lists of another site don't show the change. */
+  /** Does nothing if the user has opened another site, whose lists don't show the change. */
   private async readAnew({ readAnew }: Sending, { siteId }: Place) {
     if (!readAnew || siteId !== this.selectedSiteService.getSelectedId()) return;
     const reading = readAnew().pipe(
@@ -203,7 +204,10 @@ export class SubmitService {
     await firstValueFrom(reading, { defaultValue: undefined });
   }
 
-  /** Protects what may be saved already from changes that would get lost. */
+  /**
+   * Disables the page if the connection is lost: the request may have succeeded, and further edits would be lost.
+   * Returns a function that enables it again.
+   */
   private lockWhenInterrupted(sending: Sending, here: Place) {
     const locked: Element[] = [];
     const interruption = this.interruptedWritesService.interruption.pipe(first()).subscribe(() => {

@@ -32,7 +32,7 @@ describe('PowerScheduleService', () => {
     return schedule;
   }
 
-  /** Returns the request that saves the schedule, after answering the one that reloads it. */
+  /** Responds to the request that reloads the schedule, and returns the request that saves it. */
   function expectUpdate(...activeDays: string[]) {
     http.expectOne({ method: 'GET', url }).flush({ activeSchedule: 'simple', schedule: { activeDays } });
     return http.expectOne({ method: 'PUT', url });

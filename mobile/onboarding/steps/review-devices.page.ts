@@ -9,7 +9,7 @@ import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { RedirectingComponent } from '../wizard/redirecting.component';
 import { WIZARD } from '../wizard/shared-by-wizard';
 
-/** The results of the search, for a new site or for one that is extended. */
+/** The results of the search, for a new or an existing site. */
 @Component({
   selector: 'app-review-devices-page',
   imports: [CreateSiteHeaderComponent, RedirectingComponent, ReviewDevicesComponent, TranslatePipe],
