@@ -227,20 +227,15 @@ export class NetworkValidators {
   static validateIpSubnetForSwitchRouting(
     address: string,
     mask: string,
-    reservedIpSubnets?: ReservedIpSubnets,
+    reserved?: ReservedIpSubnets,
   ): ValidationErrors | null {
     const subnet = subnetOf(address, mask);
     if (!subnet) return null;
+    const isInvalid = subnet.isNetworkAddress() || subnet.isBroadcastAddress() || subnet.isLoopbackAddress();
     return (
-      errorIf(
-        subnet.isNetworkAddress() || subnet.isBroadcastAddress() || subnet.isLoopbackAddress(),
-        Common.INVALID_IP_ADDRESS,
-      ) ??
+      errorIf(isInvalid, Common.INVALID_IP_ADDRESS) ??
       errorIf(subnet.overlap(RESERVED_ROUTING_SUBNET), Errors.CONFIGURED_IP_SUBNET_RESERVED_ERROR) ??
-      errorIf(
-        !!reservedIpSubnets?.isOverlapConfiguredLocalDhcpSubnets(subnet),
-        Errors.CONFIGURED_IP_SUBNET_OVERLAP_ERROR,
-      )
+      errorIf(!!reserved?.isOverlapConfiguredLocalDhcpSubnets(subnet), Errors.CONFIGURED_IP_SUBNET_OVERLAP_ERROR)
     );
   }
 

@@ -74,12 +74,11 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
     const prepareData = () => ({ updateList: services.flatMap(group => group.prepareData()) });
     const isDone = (latest?: WiredNetworkContainer) => {
       const stored = latest?.getWiredNetworks().find(({ id }) => id === wiredNetworkId)?.otherNetworkSharedServices;
-      return (
-        !!stored &&
-        switched.every(
-          ({ id, isShared }) => (stored.find(service => service.id === id)?.isShared ?? isShared) === isShared,
-        )
-      );
+      if (!stored) return false;
+      return switched.every(({ id, isShared }) => {
+        const current = stored.find(service => service.id === id);
+        return (current?.isShared ?? isShared) === isShared;
+      });
     };
     return this.executeAction(
       { id: wiredNetworkId, prepareData },

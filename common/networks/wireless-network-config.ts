@@ -324,11 +324,8 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
   /** 6 GHz requires WPA3. A network without it moves to the other bands if it was only on 6 GHz. */
   private prepareRadioBands() {
     const isOn6GHz = this.isAvailableOn6GHzRadioBand && this.security.isWpa3Enabled;
-    const isNowhere =
-      this.isAvailableOn6GHzRadioBand &&
-      !isOn6GHz &&
-      !this.isAvailableOn24GHzRadioBand &&
-      !this.isAvailableOn5GHzRadioBand;
+    const isOnOtherBands = this.isAvailableOn24GHzRadioBand || this.isAvailableOn5GHzRadioBand;
+    const isNowhere = this.isAvailableOn6GHzRadioBand && !isOn6GHz && !isOnOtherBands;
     return {
       isAvailableOn24GHzRadioBand: this.isAvailableOn24GHzRadioBand || isNowhere,
       isAvailableOn5GHzRadioBand: this.isAvailableOn5GHzRadioBand || isNowhere,

@@ -7,13 +7,9 @@ export class ClientsSelection extends EntitiesSelection<ClientDescription> {
   /** Clients that are missing in `clients` are represented by their MAC address. */
   constructor(body?: ClientsSelectionBody | null, clients: readonly ClientDescription[] = []) {
     const addresses = body?.specificMacAddresses ?? [];
-    super(
-      body ?? undefined,
-      addresses.map(
-        address =>
-          clients.find(({ id }) => id === address) ?? new ClientDescription({ id: address, macAddress: address }),
-      ),
-    );
+    const findClient = (address: string) =>
+      clients.find(({ id }) => id === address) ?? new ClientDescription({ id: address, macAddress: address });
+    super(body ?? undefined, addresses.map(findClient));
   }
 
   canAddMoreFrom(clients: readonly ClientDescription[]) {

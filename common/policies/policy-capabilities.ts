@@ -146,11 +146,10 @@ export class PolicyCapabilities {
     source: PolicySourceRuleTypeEnum,
     destinations: readonly PolicyDestinationRuleTypeEnum[] = [],
   ) {
+    const isMatching = (types: readonly PolicyDestinationRuleTypeEnum[]) =>
+      destinations.length ? types.some(type => destinations.includes(type)) : !types.length;
     const matching = this.getPolicyTypeActionCapabilities(policyType, action, source).filter(
-      ({ destinationRuleTypes }) =>
-        destinations.length
-          ? destinationRuleTypes.some(type => destinations.includes(type))
-          : !destinationRuleTypes.length,
+      ({ destinationRuleTypes }) => isMatching(destinationRuleTypes),
     );
     return matching.length ? matching.reduce((all, one) => all.intersectWith(one)) : undefined;
   }

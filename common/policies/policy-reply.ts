@@ -128,9 +128,8 @@ function getRuleTypes({
       };
     case ApiPolicyType.PortForwarding:
       // there is no source type for single addresses, and INTERNET would open the port to everyone
-      return sourceIpAddresses?.length
-        ? {}
-        : { sourceRuleType: sourceIpSubnets?.length ? Source.IpSubnet : Source.Internet };
+      if (sourceIpAddresses?.length) return {};
+      return { sourceRuleType: sourceIpSubnets?.length ? Source.IpSubnet : Source.Internet };
     default:
       return {};
   }

@@ -150,10 +150,11 @@ export class SiteLocationChangeService implements OnDestroy {
     if (!location) return throwError(() => new Error('Can not save without a selected location'));
     const options = { siteId: this.siteId };
     // if the time zone of the location is unknown, the site keeps its own
-    const saveTimezone = (): Observable<Timezone | undefined> =>
-      timezone
-        ? this.timezoneDatasource.updateTyped(timezone, options).pipe(tap({ error: () => this.reportTimezoneError() }))
-        : of(undefined);
+    const saveTimezone = (): Observable<Timezone | undefined> => {
+      if (!timezone) return of(undefined);
+      const saving = this.timezoneDatasource.updateTyped(timezone, options);
+      return saving.pipe(tap({ error: () => this.reportTimezoneError() }));
+    };
     return this.administrationDatasource.updateTyped(administration.moveTo(location, country), options).pipe(
       switchMap(saved =>
         saveTimezone().pipe(map(savedTimezone => ({ timezone: savedTimezone, administration: saved }))),
@@ -244,12 +245,7 @@ export class SiteLocationChangeService implements OnDestroy {
 
 /** If the user has entered coordinates, keeps them instead of those of the nearest address. */
 function atCoordinates(found: SiteLocationSelection, address: string, { latitude, longitude }: Coordinates) {
-  return found.location
-    ? new SiteLocationSelection(
-        new GeoLocation(address, latitude, longitude),
-        found.timezone,
-        found.country,
-        found.error,
-      )
-    : found;
+  if (!found.location) return found;
+  const location = new GeoLocation(address, latitude, longitude);
+  return new SiteLocationSelection(location, found.timezone, found.country, found.error);
 }

@@ -21,11 +21,10 @@ export class SiteLocationSelection {
   ) {}
 
   static fromReply({ address, addressTimezone, addressCountry, error }: SiteLocationReply) {
+    const timezone = typeof addressTimezone === 'string' ? { timezoneIana: addressTimezone } : addressTimezone;
     return new SiteLocationSelection(
       GeoLocation.getLocation(address),
-      addressTimezone
-        ? new Timezone(typeof addressTimezone === 'string' ? { timezoneIana: addressTimezone } : addressTimezone)
-        : undefined,
+      addressTimezone ? new Timezone(timezone) : undefined,
       CountryEnum.fromApiId(addressCountry),
       LocationServiceErrorEnum.fromApiId(error),
     );

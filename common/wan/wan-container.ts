@@ -19,6 +19,9 @@ interface WanMetaDataReply {
   excludedIpAddressScopes?: { network?: string; netmask?: string | number }[];
 }
 
+const readNetmask = (netmask?: string | number) =>
+  typeof netmask === 'number' ? NetmaskEnum.fromValue(netmask) : NetmaskEnum.fromId(netmask);
+
 /** Limits for the site's WANs, and values that are already in use. */
 export class WanMetaData {
   readonly advancedGatewaySummary?: InventoryDevice;
@@ -41,11 +44,7 @@ export class WanMetaData {
     this.pppoeMinMtu = reply.pppoeMinMtu;
     this.pppoeMaxMtu = reply.pppoeMaxMtu;
     this.excludedIpAddressScopes = (reply.excludedIpAddressScopes ?? []).map(
-      ({ network, netmask }) =>
-        new IpSubnet(
-          network,
-          typeof netmask === 'number' ? NetmaskEnum.fromValue(netmask) : NetmaskEnum.fromId(netmask),
-        ),
+      ({ network, netmask }) => new IpSubnet(network, readNetmask(netmask)),
     );
   }
 }

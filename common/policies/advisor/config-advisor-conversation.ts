@@ -89,11 +89,8 @@ export class ConfigAdvisorExchange {
     this.prompt = prompt ?? '';
     this.message = isSuggestionText ? '' : message.replace(/^\\|\\$/g, '').trim();
     this.suggestion = new ConfigAdvisorSuggestion(suggestion, common, id);
-    this.error = error
-      ? ConfigAdvisorErrorEnum.fromApiId(error)
-      : this.suggestion.foundInvalidConfig
-        ? ConfigAdvisorErrorEnum.INVALID_SUGGESTION
-        : undefined;
+    const suggestionError = this.suggestion.foundInvalidConfig ? ConfigAdvisorErrorEnum.INVALID_SUGGESTION : undefined;
+    this.error = error ? ConfigAdvisorErrorEnum.fromApiId(error) : suggestionError;
   }
 
   /** Also clears the error, because the user has corrected the suggestion. */

@@ -73,28 +73,24 @@ export class ConfigAdvisorService implements OnDestroy {
     this.isNextPromptNew = false;
     this.conversation.set(ConfigAdvisorConversation.withPrompt(prompt, previous));
     this.restartStillProcessingTimer();
+    const submit = (container: PolicyContainer) =>
+      this.submitPrompt({ prompt, isNewConversation, suggestion }, container).pipe(
+        map(response => ({ response, container })),
+      );
+    const reportFailure = (error: unknown) => {
+      this.logger.error(`Failed to obtain suggestions ${describeError(error)}`);
+      // the advisor may not have received the prompt
+      this.isNextPromptNew = isNewConversation;
+      this.conversation.set(ConfigAdvisorConversation.withPrompt(prompt, previous, ConfigAdvisorErrorEnum.NO_RESPONSE));
+    };
     this.isDeletingConversation
       .pipe(
         first(isDeleting => !isDeleting),
         switchMap(() => this.policiesDatasource.getOnceRecent()),
-        switchMap(container =>
-          this.submitPrompt({ prompt, isNewConversation, suggestion }, container).pipe(
-            map(response => ({ response, container })),
-          ),
-        ),
+        switchMap(submit),
         takeUntil(this.cancelled),
       )
-      .subscribe({
-        next: ({ response, container }) => this.publish(response, container),
-        error: (error: unknown) => {
-          this.logger.error(`Failed to obtain suggestions ${describeError(error)}`);
-          // the advisor may not have received the prompt
-          this.isNextPromptNew = isNewConversation;
-          this.conversation.set(
-            ConfigAdvisorConversation.withPrompt(prompt, previous, ConfigAdvisorErrorEnum.NO_RESPONSE),
-          );
-        },
-      });
+      .subscribe({ next: ({ response, container }) => this.publish(response, container), error: reportFailure });
     return true;
   }
 

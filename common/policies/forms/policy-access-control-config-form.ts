@@ -491,12 +491,10 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
 
   private getSourceNetworkKinds(networks = this.sources.networksSelection.value) {
     if (this.core.sourceRuleType.value !== PolicySourceRuleTypeEnum.NETWORKS) return [];
-    return networks.isAll()
-      ? 'all'
-      : [
-          ...(networks.hasSpecificWiredNetworks() ? ['wired'] : []),
-          ...(networks.hasSpecificWirelessNetworks() ? ['wireless'] : []),
-        ];
+    if (networks.isAll()) return 'all';
+    const wired = networks.hasSpecificWiredNetworks() ? ['wired'] : [];
+    const wireless = networks.hasSpecificWirelessNetworks() ? ['wireless'] : [];
+    return [...wired, ...wireless];
   }
 
   /** Ignores invalid sources, which show their own errors. */
@@ -505,29 +503,23 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
     if (controls.sourcesFormGroup.invalid || this.isStoredCombination(destinations)) return null;
     const { policyType, action, sourceRuleType } = this.core;
     const { capabilities } = this.common;
-    return errorIf(
-      !capabilities.isSupportedConfiguration(
-        policyType.value,
-        action.value,
-        sourceRuleType.value,
-        this.getSourceNetworkKinds(),
-        destinations,
-      ),
-      'unsupportedConfiguration',
+    const isSupported = capabilities.isSupportedConfiguration(
+      policyType.value,
+      action.value,
+      sourceRuleType.value,
+      this.getSourceNetworkKinds(),
+      destinations,
     );
+    return errorIf(!isSupported, 'unsupportedConfiguration');
   }
 
   /** The service has accepted this combination before, even if it no longer offers it for new policies. */
   private isStoredCombination(destinations: readonly PolicyDestinationRuleTypeEnum[]) {
     const { destinationRuleTypes, sourceNetworksSelection } = this.config;
-    return (
-      !this.options.isStrict &&
-      destinations.every(type => destinationRuleTypes.includes(type)) &&
-      deepEqual(
-        this.getSourceNetworkKinds(),
-        this.getSourceNetworkKinds(sourceNetworksSelection ?? new NetworksSelection()),
-      )
-    );
+    if (this.options.isStrict || !destinations.every(type => destinationRuleTypes.includes(type))) return false;
+    const selectedKinds = this.getSourceNetworkKinds();
+    const storedKinds = this.getSourceNetworkKinds(sourceNetworksSelection ?? new NetworksSelection());
+    return deepEqual(selectedKinds, storedKinds);
   }
 }
 
