@@ -347,12 +347,13 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
       ? this.yorbInventoryTemplateDatasource
       : this.inventoryDatasource;
     const devices = this.devices();
+    const capabilitiesRequest = this.capabilitiesDatasource.getOnce({ isBackground: true });
+    const inventoryRequest = inventory.getOncePolled({ isBackground: true });
     // don't wait for the devices: their response is much larger, and few properties depend on it
+    const withoutDevices = devices === UNKNOWN_DEVICES ? of(undefined) : EMPTY;
     return combineLatest([
-      this.capabilitiesDatasource.getOnce({ isBackground: true }),
-      concat(devices === UNKNOWN_DEVICES ? of(undefined) : EMPTY, inventory.getOncePolled({ isBackground: true })).pipe(
-        defaultIfEmpty(undefined),
-      ),
+      capabilitiesRequest,
+      concat(withoutDevices, inventoryRequest).pipe(defaultIfEmpty(undefined)),
     ]).pipe(
       tap({
         error: (error: unknown) =>

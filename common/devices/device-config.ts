@@ -55,14 +55,10 @@ export abstract class DeviceConfig extends DeviceConfigBase {
   ipAddressAssignment: IpAddressAssignment;
 
   constructor(reply: DeviceConfigReply, parts: Omit<DeviceParts, 'makeRadios'> = {}) {
+    const findRadio = (band: string) => reply.radios?.find(radio => radio.band === band);
     const makeRadios = () =>
       Object.entries(reply.radioManagementBands ?? {}).map(
-        ([band, settings]) =>
-          new RadioData(
-            band,
-            settings ?? {},
-            reply.radios?.find(radio => radio.band === band),
-          ),
+        ([band, settings]) => new RadioData(band, settings ?? {}, findRadio(band)),
       );
     super(reply, { flags: reply.capabilities ?? {}, ...parts, makeRadios });
     this.role = DeviceRoleEnum.fromApiId(reply.deviceRole);

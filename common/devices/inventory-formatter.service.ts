@@ -69,13 +69,9 @@ export class InventoryFormatterService {
 
   getMemberRoleAndName(deviceId?: string): string {
     const { member } = this.findMember(deviceId);
-    return member
-      ? InventoryFormatterService.formatStackMemberInformationWithRole(
-          this.translateService,
-          member.device.name,
-          member.role,
-        )
-      : '';
+    if (!member) return '';
+    const { device, role } = member;
+    return InventoryFormatterService.formatStackMemberInformationWithRole(this.translateService, device.name, role);
   }
 
   getMemberRoleName(_stackId: string | undefined, deviceId?: string) {
@@ -84,14 +80,9 @@ export class InventoryFormatterService {
 
   getMemberStackRoleName(deviceId?: string): string {
     const { stack, member } = this.findMember(deviceId);
-    return member
-      ? InventoryFormatterService.formatMemberStackRoleName(
-          this.translateService,
-          member.device.name,
-          stack?.name,
-          member.role,
-        )
-      : '';
+    if (!member) return '';
+    const { device, role } = member;
+    return InventoryFormatterService.formatMemberStackRoleName(this.translateService, device.name, stack?.name, role);
   }
 
   /** For example "Conductor, Office stack". */

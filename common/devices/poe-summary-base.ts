@@ -32,13 +32,9 @@ export abstract class PoeSummaryBase implements OnChanges {
   }
 
   private hasAlert(ofDevice: AlertTypeEnum, ofStack: readonly AlertTypeEnum[]) {
-    const device = this.device();
-    return (
-      device.alerts.some(({ type }) => type === ofDevice) ||
-      !!this.deviceStack()?.alerts.some(
-        ({ type, devicesData }) =>
-          type && ofStack.includes(type) && devicesData.some(({ deviceId }) => deviceId === device.id),
-      )
-    );
+    const { id, alerts } = this.device();
+    if (alerts.some(({ type }) => type === ofDevice)) return true;
+    const stackAlerts = this.deviceStack()?.alerts.filter(({ type }) => type && ofStack.includes(type)) ?? [];
+    return stackAlerts.some(({ devicesData }) => devicesData.some(({ deviceId }) => deviceId === id));
   }
 }

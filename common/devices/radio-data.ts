@@ -70,11 +70,11 @@ export class RadioData {
     this.useDeviceRadioManagementConfig = entry.useDeviceRadioManagementConfig ?? false;
     const { drtAvailableChannels, configuration } = entry.radioManagementBand ?? {};
     this.drtRadioAvailableChannels = readEach(drtAvailableChannels, settings => new RadioChannelSettings(settings));
+    const hasCurrentWidth = ({ channelWidth }: RadioChannelSettings) =>
+      !!channelWidth && channelWidth === this.channelWidth;
     this.radioManagementConfig = configuration
       ? new RadioChannelSettings(configuration)
-      : this.drtRadioAvailableChannels.find(
-          settings => settings.channelWidth && settings.channelWidth === this.channelWidth,
-        );
+      : this.drtRadioAvailableChannels.find(hasCurrentWidth);
   }
 
   get isRadioDataAvailable() {

@@ -26,13 +26,10 @@ export class ReplacementCandidate {
 
   constructor(reply: ReplacementCandidateReply) {
     this.device = new PotentialDevice(reply.device ?? {});
-    this.deviceCompatibilities = (reply.deviceCompatibilities ?? []).map(
-      ({ deviceCompatibilityType, deviceCompatibilitySeverity }) =>
-        ReplaceCompatibilityEnum.fromApiId(
-          deviceCompatibilityType,
-          CompatibilitySeverityEnum.fromApiId(deviceCompatibilitySeverity),
-        ),
-    );
+    this.deviceCompatibilities = (reply.deviceCompatibilities ?? []).map(compatibility => {
+      const severity = CompatibilitySeverityEnum.fromApiId(compatibility.deviceCompatibilitySeverity);
+      return ReplaceCompatibilityEnum.fromApiId(compatibility.deviceCompatibilityType, severity);
+    });
     this.compatibilitySeverity = CompatibilitySeverityEnum.fromApiId(reply.deviceCompatibilitySeverity);
     this.isOnboarded = reply.isOnboarded ?? false;
   }

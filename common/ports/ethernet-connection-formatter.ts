@@ -22,12 +22,11 @@ export class EthernetConnectionFormatter {
       .filter(Boolean)
       .map(key => this.translate(key))
       .join(' ');
-    return duplex
-      ? {
-          label: this.translate('ethernet-connection.label-speed-duplex'),
-          description: `${speed} / ${this.translate(duplex.getStr())}`,
-        }
-      : { label: this.translate('ethernet-connection.label-speed'), description: speed };
+    if (!duplex) return { label: this.translate('ethernet-connection.label-speed'), description: speed };
+    return {
+      label: this.translate('ethernet-connection.label-speed-duplex'),
+      description: `${speed} / ${this.translate(duplex.getStr())}`,
+    };
   }
 
   private translate(key: string): string {

@@ -84,19 +84,15 @@ export class EthernetPortSummaryComponent implements OnChanges {
           tagging: this.getTagging(trunk ?? port),
         };
       case EthernetPortVisual.LINK_AGG:
-        return (
-          trunk && {
-            ...this.getNames(device, trunk),
-            trunkMembers: device.config
-              .getTrunkPortMembers(trunk.trunkNumber)
-              .map(Number)
-              .sort(numericCompare)
-              .join(', '),
-          }
-        );
+        return trunk && { ...this.getNames(device, trunk), trunkMembers: this.getTrunkMembers(device, trunk) };
       default:
         return undefined;
     }
+  }
+
+  /** For example "3, 4". */
+  private getTrunkMembers({ config }: InventoryDevice, { trunkNumber }: TrunkPort) {
+    return config.getTrunkPortMembers(trunkNumber).map(Number).sort(numericCompare).join(', ');
   }
 
   private getNames(device: InventoryDevice, named: EthernetPortConfig) {

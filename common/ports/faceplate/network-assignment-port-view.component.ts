@@ -57,21 +57,18 @@ export class NetworkAssignmentPortViewComponent extends PortAssignmentViewBase<D
     const canBeTagged =
       !this.wiredNetwork()?.isManagement ||
       this.devices().some(({ capabilities }) => capabilities.has.taggedManagementNetwork);
+    const allTagged = {
+      label: 'network-assignment.menu-selector.all-tagged',
+      isDisabled: false,
+      assign: () => this.assignToAll(TAGGED),
+    };
     return [
       {
         label: 'network-assignment.menu-selector.clear',
         isDisabled: this.changeablePorts.every(({ mapping }) => mapping === ABSENT),
         assign: () => this.assignToAll(ABSENT),
       },
-      ...(canBeTagged
-        ? [
-            {
-              label: 'network-assignment.menu-selector.all-tagged',
-              isDisabled: false,
-              assign: () => this.assignToAll(TAGGED),
-            },
-          ]
-        : []),
+      ...(canBeTagged ? [allTagged] : []),
       {
         label: 'network-assignment.menu-selector.all-untagged',
         isDisabled: false,
@@ -86,11 +83,7 @@ export class NetworkAssignmentPortViewComponent extends PortAssignmentViewBase<D
   }
 
   private get changeablePorts() {
-    return this.devices().flatMap(
-      device =>
-        this.findRecord(device)
-          ?.getPortMappings()
-          .filter(({ mapping }) => mapping.shown !== FORBIDDEN) ?? [],
-    );
+    const portMappings = this.devices().flatMap(device => this.findRecord(device)?.getPortMappings() ?? []);
+    return portMappings.filter(({ mapping }) => mapping.shown !== FORBIDDEN);
   }
 }
