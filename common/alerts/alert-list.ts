@@ -5,7 +5,15 @@ import { DateTime } from '@common/core/date-time';
 
 import { Alert, AlertRecord } from './alert';
 
-/** A sorted list of alerts: active ones first, then by severity, then the newest first. */
+/** Active alerts first, then by severity, then the newest first. */
+const compareAlerts = (a: Alert, b: Alert) =>
+  compareChain([
+    () => a.status.compareTo(b.status),
+    () => a.severity.compareTo(b.severity),
+    () => DateTime.newestToOldestComparator(a.adjustedRaisedTime, b.adjustedRaisedTime),
+  ]);
+
+/** A list of alerts, sorted by `compareAlerts`. */
 export class AlertList {
   /** Added to every list, whatever the service returns: the alert about a new version of the application. */
   private static persistentAlert?: Alert;
@@ -25,13 +33,7 @@ export class AlertList {
   setAlertList(alerts: Alert[]) {
     const { persistentAlert } = AlertList;
     if (persistentAlert && !alerts.some(({ id }) => id === persistentAlert.id)) alerts.push(persistentAlert);
-    this.alertList = alerts.sort((a, b) =>
-      compareChain([
-        () => a.status.compareTo(b.status),
-        () => a.severity.compareTo(b.severity),
-        () => DateTime.newestToOldestComparator(a.adjustedRaisedTime, b.adjustedRaisedTime),
-      ]),
-    );
+    this.alertList = alerts.sort(compareAlerts);
     const active = alerts.filter(({ isActive }) => isActive);
     this.activeAlertsTotalCount = active.length;
     // `alerts` is sorted: the first active one is the most severe

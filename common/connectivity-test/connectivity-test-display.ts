@@ -98,15 +98,11 @@ export class DeviceConnectivityTestDisplay {
       state === ConnectivityTestStepEnum.DNS_LOOKUP ||
       dnsLookup?.state === DnsLookupStateEnum.RUNNING ||
       state === ConnectivityTestStepEnum.INIT;
-    if (this.inProgress) {
-      this.progress =
-        isResolving && this.addressIsHostname
-          ? { label: `${TEXTS}.dns-lookup-in-progress`, value: address }
-          : {
-              label: `${TEXTS}.connectivity-test-in-progress`,
-              value: address,
-              ipAddress: this.addressIsHostname ? test.targetIpAddress : undefined,
-            };
+    if (this.inProgress && isResolving && this.addressIsHostname) {
+      this.progress = { label: `${TEXTS}.dns-lookup-in-progress`, value: address };
+    } else if (this.inProgress) {
+      const ipAddress = this.addressIsHostname ? test.targetIpAddress : undefined;
+      this.progress = { label: `${TEXTS}.connectivity-test-in-progress`, value: address, ipAddress };
     }
     const failure = dnsLookup?.result && LOOKUP_FAILURES[dnsLookup.result];
     if (failure)
@@ -148,15 +144,11 @@ export class DeviceConnectivityTestDisplay {
     avgRttMs,
   }: NonNullable<ConnectivityTest['ping']>): StepLine | undefined {
     const { address, targetIpAddress } = this.test;
-    const running = (severity: HealthSeverityEnum, description: string): StepLine | undefined =>
-      this.inProgress
-        ? {
-            label: `${TEXTS}.reachability-in-progress`,
-            state: `${TEXTS}.result-${String(severity.getApiId())}`,
-            severity,
-            description,
-          }
-        : undefined;
+    const running = (severity: HealthSeverityEnum, description: string): StepLine | undefined => {
+      if (!this.inProgress) return undefined;
+      const state = `${TEXTS}.result-${String(severity.getApiId())}`;
+      return { label: `${TEXTS}.reachability-in-progress`, state, severity, description };
+    };
     const target = targetIpAddress || address;
     if (!replyCount) {
       const label = `${TEXTS}.connectivity-failed-to-ip-address`;

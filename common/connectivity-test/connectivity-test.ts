@@ -84,32 +84,9 @@ export class ConnectivityTest {
     this.dnsServer = reply.dnsServer ?? '';
     this.state = memberOf(ConnectivityTestStepEnum, reply.state);
     this.result = memberOf(ConnectivityQualityEnum, reply.result);
-    this.dnsLookup = dnsLookup
-      ? {
-          state: memberOf(DnsLookupStateEnum, dnsLookup.state),
-          result: memberOf(DnsLookupResultEnum, dnsLookup.result),
-        }
-      : undefined;
-    this.ping = ping
-      ? {
-          state: memberOf(PingStateEnum, ping.state),
-          minRttMs: ping.minRttMs ?? 0,
-          maxRttMs: ping.maxRttMs ?? 0,
-          avgRttMs: ping.avgRttMs ?? 0,
-          requestCount: ping.requestCount ?? 0,
-          replyCount: ping.replyCount ?? 0,
-        }
-      : undefined;
-    this.traceroute = traceroute
-      ? {
-          state: memberOf(TracerouteStateEnum, traceroute.state),
-          hopHistory: (traceroute.hopHistory ?? []).map(hop => ({
-            result: memberOf(PingReplyResultEnum, hop.result),
-            ipAddress: hop.ipAddress,
-            responseTimeInMs: hop.responseTimeInMs ?? 0,
-          })),
-        }
-      : undefined;
+    this.dnsLookup = dnsLookup ? readDnsLookup(dnsLookup) : undefined;
+    this.ping = ping ? readPing(ping) : undefined;
+    this.traceroute = traceroute ? readTraceroute(traceroute) : undefined;
     this.createdTime = new DateTime(reply.createdTime);
   }
 
@@ -117,6 +94,29 @@ export class ConnectivityTest {
   get isInProgress() {
     return this.state !== ConnectivityTestStepEnum.ABORT && this.state !== ConnectivityTestStepEnum.COMPLETE;
   }
+}
+
+function readDnsLookup({ state, result }: NonNullable<ConnectivityTestReply['dnsLookup']>) {
+  return { state: memberOf(DnsLookupStateEnum, state), result: memberOf(DnsLookupResultEnum, result) };
+}
+
+function readPing(ping: NonNullable<ConnectivityTestReply['ping']>) {
+  return {
+    state: memberOf(PingStateEnum, ping.state),
+    minRttMs: ping.minRttMs ?? 0,
+    maxRttMs: ping.maxRttMs ?? 0,
+    avgRttMs: ping.avgRttMs ?? 0,
+    requestCount: ping.requestCount ?? 0,
+    replyCount: ping.replyCount ?? 0,
+  };
+}
+
+function readTraceroute({ state, hopHistory }: NonNullable<ConnectivityTestReply['traceroute']>) {
+  return { state: memberOf(TracerouteStateEnum, state), hopHistory: (hopHistory ?? []).map(readHop) };
+}
+
+function readHop({ result, ipAddress, responseTimeInMs }: HopReply): TracerouteHop {
+  return { result: memberOf(PingReplyResultEnum, result), ipAddress, responseTimeInMs: responseTimeInMs ?? 0 };
 }
 
 /** The same test, run on each switch of a stack. */

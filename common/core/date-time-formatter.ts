@@ -63,15 +63,14 @@ export class DateTimeFormatter {
       minutes: duration.minutes(),
       seconds: duration.seconds(),
     };
+    const format = ([unit, count]: [string, number]) => {
+      const forms = pluralService.createPluralMapping(`global-formatting.duration.${unit}`, { duration: count });
+      return selectPlural(forms, count);
+    };
     return Object.entries(parts)
       .filter(([, count]) => count)
       .slice(0, maxParts)
-      .map(([unit, count]) =>
-        selectPlural(
-          pluralService.createPluralMapping(`global-formatting.duration.${unit}`, { duration: count }),
-          count,
-        ),
-      )
+      .map(format)
       .join(' ');
   }
 }

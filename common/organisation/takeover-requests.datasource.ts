@@ -76,14 +76,15 @@ export class TakeoverRequest extends EntityBase {
 /** Missing times first, then newest first. */
 const compareTimes = (a?: DateTime, b?: DateTime) => compareComparableNullsLast(b, a);
 
+const compareRequests = (a: TakeoverRequest, b: TakeoverRequest) =>
+  compareChain([
+    () => compareTimes(a.updatedTime, b.updatedTime),
+    () => compareTimes(a.createdTime, b.createdTime),
+    () => numericCompare(a.requestStatus.getSortRank(), b.requestStatus.getSortRank()),
+  ]);
+
 export class TakeoverRequestList extends listOf('requests', (body?: { elements?: TakeoverRequestReply[] }) =>
-  readEach(body?.elements, reply => new TakeoverRequest(reply)).sort((a, b) =>
-    compareChain([
-      () => compareTimes(a.updatedTime, b.updatedTime),
-      () => compareTimes(a.createdTime, b.createdTime),
-      () => numericCompare(a.requestStatus.getSortRank(), b.requestStatus.getSortRank()),
-    ]),
-  ),
+  readEach(body?.elements, reply => new TakeoverRequest(reply)).sort(compareRequests),
 ) {}
 
 const BAD_REQUEST = 400;
