@@ -14,6 +14,7 @@ import { Logger } from '@common/core/logger';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { AccessPointLightsEnum } from '@common/devices/access-point-lights-enum';
 import { DeviceOrStack } from '@common/devices/combined-inventory';
+import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { UplinkSummary } from '@common/devices/uplink-summary';
 import { ManagementNetwork, ManagementNetworkDatasource } from '@common/networks/management-network.datasource';
@@ -259,6 +260,11 @@ export abstract class DeviceDetailsPageBase implements OnInit {
 
   protected isEdited() {
     return this.isTyping || this.savesUnderWay > 0;
+  }
+
+  /** Does nothing if another device was opened before the response arrived. */
+  protected updateSelectedDevice(saved: InventoryDevice) {
+    if (this.inventoryService.getCurrentDevice()?.id === saved.id) this.inventoryService.setSelectedDevice(saved);
   }
 
   /** Sends the settings if they differ from the stored ones, or from those that are being saved. */

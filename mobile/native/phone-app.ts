@@ -21,15 +21,7 @@ export class PhoneApp {
     ? this.phone
         .listen<{ isActive: boolean }>(async next => (await plugin()).App.addListener('appStateChange', next))
         .pipe(map(state => state.isActive))
-    : merge(
-        defer(() => of(undefined)),
-        fromEvent(document, 'visibilitychange'),
-        this.phone.demoEvents,
-      ).pipe(
-        map(() => !document.hidden && !this.phone.demo?.isPaused),
-        distinctUntilChanged(),
-        skip(1),
-      );
+    : this.watchBrowserPage();
 
   /**
    * Returns undefined in a plain browser. On a phone, call this before the root component is created: the native shell
@@ -45,5 +37,14 @@ export class PhoneApp {
   async exit() {
     if (this.phone.isReal) await (await plugin()).App.exitApp();
     else if (this.phone.isPlayed) location.assign('/demo');
+  }
+
+  private watchBrowserPage(): Observable<boolean> {
+    const start = defer(() => of(undefined));
+    return merge(start, fromEvent(document, 'visibilitychange'), this.phone.demoEvents).pipe(
+      map(() => !document.hidden && !this.phone.demo?.isPaused),
+      distinctUntilChanged(),
+      skip(1),
+    );
   }
 }

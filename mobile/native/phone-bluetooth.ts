@@ -1,4 +1,5 @@
 import { inject, Injectable, NgZone } from '@angular/core';
+import type { ScanResult } from '@capacitor-community/bluetooth-le';
 import { filter, firstValueFrom, Observable } from 'rxjs';
 
 import type { DemoNearbyDevice } from '@common/wire/demo-phone';
@@ -71,15 +72,11 @@ export class PhoneBluetooth {
   scan(): Observable<Advertisement> {
     if (!this.phone.isReal) return this.playScan();
     return new Observable(subscriber => {
+      const report = ({ device, localName, rssi }: ScanResult) =>
+        subscriber.next({ id: device.deviceId, name: localName ?? device.name, rssi: rssi ?? -Infinity });
       const started = this.lastScan
         .then(plugin)
-        .then(client =>
-          client.requestLEScan({ allowDuplicates: true }, ({ device, localName, rssi }) =>
-            this.zone.run(() =>
-              subscriber.next({ id: device.deviceId, name: localName ?? device.name, rssi: rssi ?? -Infinity }),
-            ),
-          ),
-        );
+        .then(client => client.requestLEScan({ allowDuplicates: true }, result => this.zone.run(() => report(result))));
       started.catch((error: unknown) => subscriber.error(error));
       return () =>
         void (this.lastScan = started.then(async () => (await plugin()).stopLEScan()).catch(() => undefined));

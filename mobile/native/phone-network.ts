@@ -14,19 +14,19 @@ export class PhoneNetwork {
     ? this.phone
         .listen<{ connected: boolean }>(async next => (await plugin()).Network.addListener('networkStatusChange', next))
         .pipe(map(status => status.connected))
-    : merge(
-        defer(() => of(undefined)),
-        fromEvent(window, 'online'),
-        fromEvent(window, 'offline'),
-        this.phone.demoEvents,
-      ).pipe(
-        map(() => this.isBrowserConnected()),
-        distinctUntilChanged(),
-        skip(1),
-      );
+    : this.watchBrowserConnection();
 
   async hasConnection(): Promise<boolean> {
     return this.phone.isReal ? (await (await plugin()).Network.getStatus()).connected : this.isBrowserConnected();
+  }
+
+  private watchBrowserConnection(): Observable<boolean> {
+    const start = defer(() => of(undefined));
+    return merge(start, fromEvent(window, 'online'), fromEvent(window, 'offline'), this.phone.demoEvents).pipe(
+      map(() => this.isBrowserConnected()),
+      distinctUntilChanged(),
+      skip(1),
+    );
   }
 
   private isBrowserConnected() {

@@ -16,6 +16,8 @@ export interface Push {
 
 const plugin = () => import('@capacitor/push-notifications');
 
+type DemoPushEvent = Extract<DemoPhoneEvent, { kind: 'push' }>;
+
 @Injectable({ providedIn: 'root' })
 export class PhonePush {
   private readonly phone = inject(Phone);
@@ -54,11 +56,8 @@ export class PhonePush {
 
   /** Asks the user. Returns "granted" if notifications are allowed. */
   async requestPermission(): Promise<string> {
-    return this.phone.isReal
-      ? (await (await plugin()).PushNotifications.requestPermissions()).receive
-      : this.phone.isPlayed
-        ? 'granted'
-        : 'denied';
+    if (this.phone.isReal) return (await (await plugin()).PushNotifications.requestPermissions()).receive;
+    return this.phone.isPlayed ? 'granted' : 'denied';
   }
 
   async register() {
@@ -83,11 +82,10 @@ export class PhonePush {
   }
 
   private playedPushes(isTapped: boolean): Observable<Push> {
+    const isWanted = (event: DemoPhoneEvent): event is DemoPushEvent =>
+      event.kind === 'push' && event.push.isTapped === isTapped;
     return this.phone.demoEvents.pipe(
-      filter(
-        (event): event is Extract<DemoPhoneEvent, { kind: 'push' }> =>
-          event.kind === 'push' && event.push.isTapped === isTapped,
-      ),
+      filter(isWanted),
       map(event => event.push),
     );
   }

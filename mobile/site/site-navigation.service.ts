@@ -28,13 +28,10 @@ export class SiteNavigationService extends NavigationService {
   }
 
   override navigateToInventoryDetails(deviceOrStackId: string) {
-    this.openAfterResponse(this.inventoryService.combinedInventoryDatasource.getOnceRecent(), inventory =>
-      this.fromSiteNavigateTo(
-        'inventory',
-        inventory.findStack(deviceOrStackId) ? 'device-stack-details' : 'device-details',
-        deviceOrStackId,
-      ),
-    );
+    this.openAfterResponse(this.inventoryService.combinedInventoryDatasource.getOnceRecent(), inventory => {
+      const page = inventory.findStack(deviceOrStackId) ? 'device-stack-details' : 'device-details';
+      this.fromSiteNavigateTo('inventory', page, deviceOrStackId);
+    });
   }
 
   /** Opens the page when the response arrives, unless the user has navigated elsewhere meanwhile. */

@@ -62,12 +62,9 @@ export abstract class WanEditorPageBase {
       vlanTagged ? 'ethernet-port-tagging-enum.TAGGED.str' : 'ethernet-port-tagging-enum.UNTAGGED.str',
     );
     const port = metaData.advancedGatewaySummary?.config.findEthernetPort(portNumber);
-    return port
-      ? this.translateService.instant('wans.details.tagging-on-port', {
-          tagging,
-          portName: port.portLabel || port.portNumber,
-        })
-      : tagging;
+    if (!port) return tagging;
+    const portName = port.portLabel || port.portNumber;
+    return this.translateService.instant('wans.details.tagging-on-port', { tagging, portName });
   }
 
   /** Returns the error of the IP address page, after the user has tried to save. */

@@ -159,14 +159,18 @@ function toHsv(color: string): Hsv {
   ).map(pair => parseInt(pair, 16) / 255);
   const value = Math.max(red, green, blue);
   const range = value - Math.min(red, green, blue);
-  const sector = !range
-    ? 0
-    : value === red
-      ? ((green - blue) / range + 6) % 6
-      : value === green
-        ? (blue - red) / range + 2
-        : (red - green) / range + 4;
-  return { hue: (sector * 60) % 360, saturation: value ? range / value : 0, value };
+  const hue = (getSector(red, green, blue) * 60) % 360;
+  return { hue, saturation: value ? range / value : 0, value };
+}
+
+/** Returns the position on the colour wheel: 0 is red, 2 green and 4 blue. */
+function getSector(red: number, green: number, blue: number) {
+  const highest = Math.max(red, green, blue);
+  const range = highest - Math.min(red, green, blue);
+  if (!range) return 0;
+  if (highest === red) return ((green - blue) / range + 6) % 6;
+  if (highest === green) return (blue - red) / range + 2;
+  return (red - green) / range + 4;
 }
 
 function toHex({ hue, saturation, value }: Hsv) {
@@ -174,11 +178,9 @@ function toHex({ hue, saturation, value }: Hsv) {
     const distance = (offset + hue / 60) % 6;
     return value - value * saturation * Math.max(0, Math.min(distance, 4 - distance, 1));
   };
-  return `#${[5, 3, 1]
-    .map(offset =>
-      Math.round(part(offset) * 255)
-        .toString(16)
-        .padStart(2, '0'),
-    )
-    .join('')}`;
+  const toDigits = (share: number) => {
+    const digits = Math.round(share * 255).toString(16);
+    return digits.padStart(2, '0');
+  };
+  return `#${[5, 3, 1].map(offset => toDigits(part(offset))).join('')}`;
 }

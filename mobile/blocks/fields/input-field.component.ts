@@ -91,14 +91,12 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   private readonly isNumber = computed(() => this.isAddress() || this.isCode() || this.inputmode() === 'numeric');
   /** No limit for addresses and codes: the browser would cut a pasted text before the spaces around it are removed. */
   protected readonly browserLimit = computed(() => (this.isNumber() ? undefined : this.limit()));
+  private readonly hasCounter = computed(
+    () => !this.isConversation() && this.inputmode() !== 'numeric' && this.inputmode() !== 'none',
+  );
   /** Also shown if the text is too long: no other message says so. */
   protected readonly isCounterShown = computed(
-    () =>
-      (this.isFocused() || !this.isValid()) &&
-      !this.readonly() &&
-      !this.isConversation() &&
-      this.inputmode() !== 'numeric' &&
-      this.inputmode() !== 'none',
+    () => (this.isFocused() || !this.isValid()) && !this.readonly() && this.hasCounter(),
   );
   protected readonly canReset = computed(
     () =>

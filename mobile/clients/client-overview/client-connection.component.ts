@@ -97,15 +97,8 @@ export class ClientConnectionComponent {
   }
 
   protected getNetworkPath(networkId?: string, isWireless = this.client().isWireless) {
-    return (
-      networkId &&
-      sitePath(
-        this.siteId,
-        'network',
-        isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW,
-        networkId,
-      )
-    );
+    const page = isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW;
+    return networkId && sitePath(this.siteId, 'network', page, networkId);
   }
 
   protected getDevicePath() {

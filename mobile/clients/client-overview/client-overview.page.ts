@@ -264,21 +264,18 @@ export class ClientOverviewPage implements OnDestroy {
   private updateClientName() {
     const { client, siteId } = this;
     if (!client || !this.canUpdateName()) return;
-    const rename = (name: string, former: string) =>
-      this.clientDetailsDatasource
-        .update(Object.assign(copyToEdit(Object.assign(deepClone(client), { name: former })), { name }), {
-          siteId,
-          subPath: [client.id],
-          skipEntityIdInPath: true,
-        })
-        // set the new name in the cached records too: they may be older than this change
-        .pipe(
-          tap(() =>
-            [client, this.clientListService.getCurrentClient()].forEach(
-              one => one?.id === client.id && (one.name = name),
-            ),
-          ),
-        );
+    const rename = (name: string, former: string) => {
+      const original = Object.assign(deepClone(client), { name: former });
+      const renamed = Object.assign(copyToEdit(original), { name });
+      // set the new name in the cached records too: they may be older than this change
+      const renameCached = () => {
+        for (const cached of [client, this.clientListService.getCurrentClient()])
+          if (cached?.id === client.id) cached.name = name;
+      };
+      return this.clientDetailsDatasource
+        .update(renamed, { siteId, subPath: [client.id], skipEntityIdInPath: true })
+        .pipe(tap(renameCached));
+    };
     this.clientName.save(rename).subscribe({
       next: () => {
         this.logger.debug('Client name successfully saved');

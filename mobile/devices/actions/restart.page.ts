@@ -3,6 +3,7 @@ import { FormsModule } from '@angular/forms';
 import type { ScopeOptions } from '@common/backend/rest.datasource';
 import { PluralService, selectPlural } from '@common/core/plural.service';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
+import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
@@ -88,20 +89,13 @@ export class RestartPage extends DeviceActionPageBase {
     if (!(await this.ask({ message: selectPlural(details, devices.length), confirmKey: `${TEXTS}.button-label` })))
       return;
     const upFor = new Map(devices.map(({ id, statusInfo }) => [id, statusInfo.duration]));
+    const hasGoneDown = ({ id, statusInfo }: InventoryDevice) =>
+      upFor.has(id) && (!statusInfo.isActive || statusInfo.duration.compareTo(upFor.get(id)) < 0);
     // a phone that is connected through the device may get no response until it is up again
     const look = (scope: ScopeOptions) =>
       this.inventoryDatasource
         .getOnce(scope)
-        .pipe(
-          filter(inventory =>
-            inventory
-              .getSortedEntities()
-              .some(
-                ({ id, statusInfo }) =>
-                  upFor.has(id) && (!statusInfo.isActive || statusInfo.duration.compareTo(upFor.get(id)) < 0),
-              ),
-          ),
-        );
+        .pipe(filter(inventory => inventory.getSortedEntities().some(hasGoneDown)));
     await this.carryOut({
       request: this.areAllChosen
         ? this.deviceStackDatasource.rebootStack(this.deviceStack!.id, look)

@@ -139,11 +139,7 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     const settings = { name: name.valid ? name.value : device.name, ledMode: ledMode.value };
     ledMode.markAsPristine();
     return this.saveSettings(device, 'name', settings, copy => this.inventoryDatasource.typedUpdate(copy)).pipe(
-      // another device may be open when the response arrives
-      tap(
-        saved =>
-          this.inventoryService.getCurrentDevice()?.id === saved.id && this.inventoryService.setSelectedDevice(saved),
-      ),
+      tap(saved => this.updateSelectedDevice(saved)),
     );
   }
 

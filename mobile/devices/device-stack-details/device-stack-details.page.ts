@@ -196,13 +196,9 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
   }
 
   private updateMember(member: DeviceStackMember): Observable<unknown> {
-    return this.saveName(this.getMemberFormControlName(member), member.device, copy =>
-      this.inventoryDatasource.typedUpdate(copy),
-    ).pipe(
-      tap(
-        saved =>
-          this.inventoryService.getCurrentDevice()?.id === saved.id && this.inventoryService.setSelectedDevice(saved),
-      ),
+    const control = this.getMemberFormControlName(member);
+    return this.saveName(control, member.device, copy => this.inventoryDatasource.typedUpdate(copy)).pipe(
+      tap(saved => this.updateSelectedDevice(saved)),
     );
   }
 

@@ -38,14 +38,11 @@ const SAVE_DELAY_MS = 1_000;
         <app-warning-row iconType="alert" text="radio-management.change-warning" />
       }
       @if (radioManagement; as configuration) {
-        @if (
-          capabilitiesService.isRadioBandMappingSupported &&
-          configuration.has6EDeviceInSite &&
-          !configuration.has6GhzChannels
-        ) {
+        @let canMapBands = capabilitiesService.isRadioBandMappingSupported;
+        @if (canMapBands && configuration.has6EDeviceInSite && !configuration.has6GhzChannels) {
           <app-warning-row iconType="alert" text="radio-management.warning-no-6ghz-support" />
         }
-        @if (capabilitiesService.isRadioBandMappingSupported && configuration.has6GhzChannels) {
+        @if (canMapBands && configuration.has6GhzChannels) {
           <app-select-block
             id="radio-management-radio-band-mapping"
             class="ion-padding-horizontal"

@@ -122,22 +122,20 @@ export class TopologyPage {
     const testPath = sitePath(this.siteId, 'connectivity-test');
     const locatePath = `${ownPath}/device-action/locate`;
     const { isActive, isUp } = entity.statusInfo;
+    const canLocate = isUp && entity.isKnown && isLocatorLedSupported;
+    const canTest = isActive && entity.isKnown && isNetworkDiagnosticsSupported;
     const actions: (PopupButtonItem | false)[] = [
-      isUp &&
-        entity.isKnown &&
-        isLocatorLedSupported && {
-          text: 'devices-topology.actions.locate',
-          handler: () => void this.navController.navigateForward(locatePath),
-        },
-      isActive &&
-        entity.isKnown &&
-        isNetworkDiagnosticsSupported && {
-          text: 'connectivity-test.action-name',
-          handler: () =>
-            void this.navController.navigateForward(testPath, {
-              queryParams: { deviceEntityId: stackId ?? entity.id },
-            }),
-        },
+      canLocate && {
+        text: 'devices-topology.actions.locate',
+        handler: () => void this.navController.navigateForward(locatePath),
+      },
+      canTest && {
+        text: 'connectivity-test.action-name',
+        handler: () =>
+          void this.navController.navigateForward(testPath, {
+            queryParams: { deviceEntityId: stackId ?? entity.id },
+          }),
+      },
       {
         text: 'devices-topology.actions.details',
         handler: () =>

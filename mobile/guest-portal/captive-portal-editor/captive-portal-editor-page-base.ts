@@ -235,15 +235,12 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
     const { DUPLICATE_DOMAIN_NAME, OVERLAP_DOMAIN_NAME } = CustomValidators.Errors;
     const { socialLogins, whitelistedDomains } = this.controls!;
     if (!control.value) return null;
+    const isOfSocialLogin = () =>
+      socialLogins.value.some(login => socialLoginDomainsMap?.get(login.getApiId() as string)?.includes(control.value));
     return (
       CustomValidators.validateDomainName(control) ??
       errorIf(whitelistedDomains.value.includes(control.value), DUPLICATE_DOMAIN_NAME) ??
-      errorIf(
-        socialLogins.value.some(login =>
-          socialLoginDomainsMap?.get(login.getApiId() as string)?.includes(control.value),
-        ),
-        OVERLAP_DOMAIN_NAME,
-      )
+      errorIf(isOfSocialLogin(), OVERLAP_DOMAIN_NAME)
     );
   }
 }

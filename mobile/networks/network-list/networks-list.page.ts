@@ -257,12 +257,10 @@ export class NetworksListPage extends NetworkListPageBase {
       );
     this.applicationsReading = merge(
       take(this.applicationCategoryUsageDatasource.getOnce(), applications => (this.applicationsInfo = applications)),
-      take(
-        this.applicationsConfigDatasource.getOnce(),
-        configuration =>
-          (this.isApplicationCategorizationEnabled =
-            configuration.getConfiguration().isApplicationCategorizationEnabled ?? true),
-      ),
+      take(this.applicationsConfigDatasource.getOnce(), response => {
+        const { isApplicationCategorizationEnabled } = response.getConfiguration();
+        this.isApplicationCategorizationEnabled = isApplicationCategorizationEnabled ?? true;
+      }),
     ).subscribe();
   }
 

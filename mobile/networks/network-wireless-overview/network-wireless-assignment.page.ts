@@ -61,11 +61,10 @@ export class NetworkWirelessAssignmentPage extends NetworkPartPageBase {
     inject(InventoryDatasource)
       .getOncePolled()
       .subscribe({
-        next: inventory =>
-          (this.accessPointList = inventory
-            .getSortedEntities()
-            .filter(device => device.capabilities.has.wireless)
-            .map(device => BoundAccessPoint.fromDevice(device))),
+        next: inventory => {
+          const accessPoints = inventory.getSortedEntities().filter(device => device.capabilities.has.wireless);
+          this.accessPointList = accessPoints.map(device => BoundAccessPoint.fromDevice(device));
+        },
         error: (error: unknown) => logger.error(describeError(error)),
       });
   }

@@ -124,6 +124,11 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     return this.network.schedule.activeSchedule === ScheduleTypeEnum.SIMPLE;
   }
 
+  protected get activityTextKey() {
+    if (!this.network.active) return 'network-overview.text-inactive';
+    return this.isScheduleEnabled ? 'network-overview.schedule.text-enabled' : 'network-overview.text-active';
+  }
+
   protected get canUpdate() {
     return this.isPermitted(ApiSitePermission.NetworkUpdateAll);
   }

@@ -61,19 +61,20 @@ export abstract class DetectedDevicePollingBase implements OnDestroy {
     const found =
       this.currentScanType === ScanTypeEnum.QVDP
         ? this.pollSite()
-        : this.findDevices().pipe(
-            switchMap(devices =>
-              this.pollDetection(
-                new PotentialSiteRequest({ detectedDevices: devices, regulatoryDomain, clonedSiteId }),
-              ),
-            ),
-          );
+        : this.pollFoundDevices(regulatoryDomain, clonedSiteId);
     this.search = found.subscribe(devices => this.setDetectedDevices(devices));
   }
 
   stopPolling() {
     this.search.unsubscribe();
     void this.phoneScreen.allowSleep();
+  }
+
+  private pollFoundDevices(regulatoryDomain?: CountryEnum, clonedSiteId?: string) {
+    return this.findDevices().pipe(
+      map(detectedDevices => new PotentialSiteRequest({ detectedDevices, regulatoryDomain, clonedSiteId })),
+      switchMap(request => this.pollDetection(request)),
+    );
   }
 
   private setDetectedDevices(devices: PotentialDevice[]) {

@@ -41,16 +41,16 @@ export class DeviceAdditionWarningsPopoverComponent {
   });
 
   protected readonly warnings = computed(() =>
-    [...this.config().device.additionWarningMap].map(([kind, warnings]) => ({
-      testId: `${kind.getId()}-banner`,
-      type: 'info',
-      text: {
-        textTemplate: selectPlural(
-          this.pluralService.createPluralMapping(kind.getPluralMapping() ?? ''),
-          warnings.length,
-        ),
-        replace: { entityName: { text: warnings[0].entityName, className: TEXT_BOLD_CLASS } },
-      },
-    })),
+    [...this.config().device.additionWarningMap].map(([kind, warnings]) => {
+      const texts = this.pluralService.createPluralMapping(kind.getPluralMapping() ?? '');
+      return {
+        testId: `${kind.getId()}-banner`,
+        type: 'info',
+        text: {
+          textTemplate: selectPlural(texts, warnings.length),
+          replace: { entityName: { text: warnings[0].entityName, className: TEXT_BOLD_CLASS } },
+        },
+      };
+    }),
   );
 }

@@ -15,7 +15,7 @@ import { SubmitService } from '@mobile/shell/submit.service';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslateService } from '@ngx-translate/core';
-import { Observable, switchMap, timeout } from 'rxjs';
+import { map, Observable, switchMap, timeout } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import {
@@ -95,11 +95,8 @@ export class PolicyCreateConversationComponent {
     await this.submitService.submitAndGoBack({
       request: this.policiesDatasource.getOnceRecent().pipe(
         timeout(HttpConstants.REQUEST_TIMEOUT_MS),
-        switchMap(container =>
-          this.policiesDatasource.typedUpdate(this.configAdvisorService.getAcceptedPolicies(exchange, container), {
-            siteId,
-          }),
-        ),
+        map(container => this.configAdvisorService.getAcceptedPolicies(exchange, container)),
+        switchMap(accepted => this.policiesDatasource.typedUpdate(accepted, { siteId })),
       ),
       readAnew: () => this.policiesDatasource.forceRefreshObservable(),
       name: names.join(', '),

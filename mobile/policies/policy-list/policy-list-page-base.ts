@@ -130,11 +130,9 @@ export abstract class PolicyListPageBase {
     { options: ReadOptions; label: string } | undefined {
     const entity = network ?? application;
     if (!entity && !firewall) return undefined;
-    const params: QueryParams = network
-      ? { effectiveOnNetworkId: network.id }
-      : application
-        ? { effectiveOnApplicationCategory: application.id }
-        : { effectiveFirewallPolicies: true };
+    let params: QueryParams = { effectiveFirewallPolicies: true };
+    if (network) params = { effectiveOnNetworkId: network.id };
+    else if (application) params = { effectiveOnApplicationCategory: application.id };
     const label: string = entity
       ? this.translateService.instant('portal-view.text-filter-for', { entityName: entity.name })
       : this.translateService.instant('portal-view.text-filter-for-firewall');

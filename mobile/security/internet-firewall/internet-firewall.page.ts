@@ -26,13 +26,12 @@ import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base'
           <p>{{ 'security.firewall.description' | translate }}</p>
           <h2>{{ 'security.firewall.label-controlled-by' | translate }}</h2>
           <button type="button" (click)="goToPolicy()">
-            {{
-              filteredFirewallPolicies.length === 1
-                ? (filteredFirewallPolicies[0] | policyName)
-                : ('policies.text-controlled-by-policies'
-                  | translate
-                  | replace: { count: filteredFirewallPolicies.length })
-            }}
+            @let count = filteredFirewallPolicies.length;
+            @if (count === 1) {
+              {{ filteredFirewallPolicies[0] | policyName }}
+            } @else {
+              {{ 'policies.text-controlled-by-policies' | translate | replace: { count } }}
+            }
             <i aria-hidden="true" class="qv-carat-right"></i>
           </button>
         </div>

@@ -22,10 +22,8 @@ export const alertRedirectGuard: CanActivateFn = ({ paramMap }): Observable<UrlT
   return inject(CombinedAlertDatasource)
     .getOnce({ includeGlobalAlertInSite: true })
     .pipe(
-      map(
-        alerts =>
-          alerts?.getSortedAlertList().find(({ id }) => id === alertId)?.type === AlertTypeEnum.YORB_TAKEOVER_REQUEST,
-      ),
+      map(alerts => alerts?.getSortedAlertList().find(({ id }) => id === alertId)),
+      map(alert => alert?.type === AlertTypeEnum.YORB_TAKEOVER_REQUEST),
       switchMap(isTakeover => (isTakeover ? findTakeover : of('/site-list'))),
       catchError(() => of('/site-list')),
       map(address => router.parseUrl(address)),

@@ -173,14 +173,9 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
   };
 
   private get isDeletable() {
-    return (
-      !this.isAdd &&
-      this.isPermitted(
-        this.deviceStack
-          ? ApiSitePermission.DeviceStacksExecuteResetTrunkPort
-          : ApiSitePermission.InventoryExecuteResetTrunkPort,
-      )
-    );
+    if (this.isAdd) return false;
+    const { DeviceStacksExecuteResetTrunkPort, InventoryExecuteResetTrunkPort } = ApiSitePermission;
+    return this.isPermitted(this.deviceStack ? DeviceStacksExecuteResetTrunkPort : InventoryExecuteResetTrunkPort);
   }
 
   private getMembers() {

@@ -152,11 +152,9 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   }
 
   protected async gotoEntity({ id, isClient, isDevice }: IpReservation) {
-    const path = isClient
-      ? sitePath(this.siteId, 'clients', 'client-overview', id)
-      : isDevice
-        ? await this.findDevicePath(id)
-        : '';
+    let path: string | undefined;
+    if (isClient) path = sitePath(this.siteId, 'clients', 'client-overview', id);
+    else if (isDevice) path = await this.findDevicePath(id);
     if (path) await this.navController.navigateForward(path, { state: { showPortsForDeviceId: id } });
   }
 

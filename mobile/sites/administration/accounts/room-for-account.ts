@@ -12,10 +12,8 @@ export const hasRoomForAccount: CanActivateFn = () => {
   return inject(AdministrationDatasource)
     .getOnceRecent()
     .pipe(
-      map(
-        container =>
-          container.getAdministration().accounts.length < capabilitiesService.maxUserAccountCount || administration,
-      ),
+      map(container => container.getAdministration().accounts.length),
+      map(count => count < capabilitiesService.maxUserAccountCount || administration),
       // the server checks it anyway
       catchError(() => of(true)),
     );
