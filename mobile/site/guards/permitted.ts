@@ -3,11 +3,13 @@ import { CanActivateFn, Router } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { injectSitePath } from '@mobile/site/inject-site-path';
-import { first, map } from 'rxjs';
+import { first, map, of, timeout } from 'rxjs';
+
+const GIVE_UP_MS = 30_000;
 
 /**
- * Redirects users without the permission to another page of the site. Waits for the permissions, so its routes are listed with
- * `openAtOnce`.
+ * Redirects users without the permission to another page of the site. Within a site, `openAtOnce` shows a skeleton until the
+ * permissions have loaded. A link from outside waits for them here.
  */
 export function permitted(permission: ApiSitePermission, ...otherwise: string[]): CanActivateFn {
   return () => {
@@ -17,6 +19,8 @@ export function permitted(permission: ApiSitePermission, ...otherwise: string[])
     permissionsService.init();
     return permissionsService.isKnown()
       ? decide()
-      : permissionsService.getPermissionsObservable().pipe(first(), map(decide));
+      : permissionsService
+          .getPermissionsObservable()
+          .pipe(first(), map(decide), timeout({ first: GIVE_UP_MS, with: () => of(other) }));
   };
 }
