@@ -10,10 +10,10 @@ import { UserSession } from './user-session';
 
 const { INFORMATION, WARNING, ERROR } = NotificationSeverityEnum;
 const REFUSED_KEY = 'global-common-errors.refused';
-/** After this time without a response the connection is checked: the phone may not have noticed that it is lost. */
+/** After this time without a response, the connection is checked: the phone may not have noticed that it is lost. */
 const SUSPICIOUS_MS = HttpConstants.REQUEST_SHORT_TIMEOUT_MS;
 
-/** Tells the user that the connection was lost during a write, and its result once that is known. */
+/** Notifies the user if the connection is lost during a write, and reports the result once it is known. */
 @Injectable({ providedIn: 'root' })
 export class InterruptedWritesService {
   private readonly connectivityService = inject(ConnectivityService);
@@ -25,14 +25,20 @@ export class InterruptedWritesService {
     filter(status => status === ConnectivityStatusEnum.OFFLINE),
   );
 
-  /** Emits when a write begins to wait for the connection: it may take long, so it must not hold the user up. */
+  /**
+   * Emits when a write starts to wait for the connection. That may take long, so screens stop waiting for the write.
+   */
   readonly interruption = new Subject<void>();
 
   private waiting = 0;
-  /** Whether one of the interrupted writes has failed: the success of another one doesn't replace that message. */
+  /**
+   * Whether one of the interrupted writes has failed. Its message then isn't replaced by the success of another one.
+   */
   private hasFailed = false;
 
-  /** Names the `place` of the change in the result: the user may have opened another site by then. */
+  /**
+   * Names the changed site or brand (`place`) in the result, because the user may have opened another site meanwhile.
+   */
   follow<R>(place: string, timeoutMs: number = HttpConstants.REQUEST_TIMEOUT_MS): MonoTypeOperatorFunction<R> {
     return write =>
       defer(() => {
@@ -57,7 +63,7 @@ export class InterruptedWritesService {
             error: (error: unknown) => {
               if (!isInterrupted) return;
               this.hasFailed = true;
-              // after a sign-out its result stays unknown, so it doesn't count as refused
+              // after a sign-out the result stays unknown, so the message that access was denied would be wrong
               if (!isSignedIn()) this.notificationDisplayService.hideNotification(REFUSED_KEY);
               // the caller may check the result itself
               else if (!ConnectivityIssueService.isTold(error) && !hasNoResponse(error))

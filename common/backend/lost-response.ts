@@ -20,7 +20,7 @@ import { HttpConstants } from './http-constants';
 const NO_RESPONSE: number[] = [HttpConstants.HTTP_STATUS_NO_RESPONSE, HttpConstants.HTTP_STATUS_TIMEOUT];
 const LOOK_AGAIN_MS = 2_000;
 
-/** Whether a request may have been carried out although it failed: check before reporting a failure or sending it again. */
+/** Whether a failed request may still have succeeded on the server. Check that before you report a failure or retry. */
 export function mayHaveSucceeded(error: unknown): boolean {
   return (
     hasNoResponse(error) ||
@@ -28,17 +28,19 @@ export function mayHaveSucceeded(error: unknown): boolean {
   );
 }
 
-/** Whether a request got no response at all, so that nothing is known of its result. */
+/** Whether a request got no response at all, so that its result is unknown. */
 export function hasNoResponse(error: unknown): boolean {
   return error instanceof TimeoutError || (isUnreachable(error) && !(error instanceof RequestNotSentError));
 }
 
-/** For a request after which the caller checks the result: only then is there a failure to report. */
+/**
+ * Suppresses the repository's error message if the response was lost: the caller checks the result first, then reports.
+ */
 export const REPORT_AFTER_CHECK = { processError: (error: unknown) => !mayHaveSucceeded(error) };
 
 /**
- * Replaces a lost response by what `look` finds. It yields the result, or nothing if the request wasn't carried out. Without a
- * connection it is repeated until there is one, however long that takes.
+ * Replaces a lost response by the result of `look`, which emits a value if the request succeeded, and none if it
+ * didn't. Without a connection, `look` is repeated until there is one, however long that takes.
  */
 export function recoverLostResponse<R>(
   look: () => Observable<R>,
@@ -51,14 +53,14 @@ export function recoverLostResponse<R>(
       failure instanceof TimeoutError || isUnreachable(failure) ? whenActive() : throwError(() => failure);
     return defer(look).pipe(
       retry({ delay }),
-      // the result stays unknown
+      // if the check fails as well, the result stays unknown
       catchError(() => fail),
       throwIfEmpty(() => (hasNoResponse(error) ? new RequestNotSentError() : error)),
     );
   });
 }
 
-/** For a look that fails where the work wasn't done, but may have come too early. */
+/** Repeats a failed check once, because the first one may have come before the server was done. */
 export function repeatCheckOnce<T>(): MonoTypeOperatorFunction<T> {
   return look => look.pipe(retry({ count: 1, delay: LOOK_AGAIN_MS }));
 }

@@ -87,7 +87,7 @@ describe('What a person changed, laid on the record as the service holds it now'
     expect(lay({ security: 'wpa2', server: { host: 'h' } }, untold, { ...untold, security: 'wpa3' })).toEqual([
       { id: 'a', security: 'wpa3', server: { host: 'h' } },
     ]);
-    // nothing is stored: what the form proposes goes out
+    // the server has no value for any of the keys: the defaults of the form are sent
     expect(
       lay({ name: 'Old' }, { security: 'open', server: '' }, { name: 'Mine', security: 'open', server: '' }),
     ).toEqual([{ id: 'a', name: 'Mine', security: 'open' }]);

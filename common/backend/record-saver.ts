@@ -22,30 +22,29 @@ import { hasNoResponse, recoverLostResponse } from './lost-response';
 export type StoredRecord = Record<string, unknown>;
 
 interface StoredReply {
-  /** As it came. */
+  /** The response body, not yet wrapped in a model. */
   readonly body: unknown;
-  /** How much had been written when it was asked for. */
+  /** The number of writes at the time of the request. */
   readonly writes: number;
 }
 
 interface SavedResource {
-  /** Reads it anew, once. */
   read: (address: string) => Observable<unknown>;
-  /** The same, as soon as there is a connection again. */
+  /** Reads the resource after a lost response, with retries until there is a connection. */
   look: (address: string) => Observable<unknown>;
-  /** The body of a write: what was changed from `before` to `after`, on the record as the service holds it. */
+  /** Returns the request body: the server record with the changes from `before` to `after`. */
   mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown;
-  /** Whether that change stands in the record as the service holds it. */
+  /** Whether the server record contains the changes from `before` to `after`. */
   includesChanges(stored: StoredRecord, before: unknown, after: unknown): boolean;
-  /** Keeps work to whoever is signed in now. */
+  /** Ties a request to the current user (`UserSession`). */
   bind(): <T>(work: Observable<T>) => Observable<T>;
-  /** Fails when the connection is lost: nothing has been sent yet. */
+  /** Fails if the connection is lost before the record is sent. */
   whileConnected<T>(): MonoTypeOperatorFunction<T>;
 }
 
 /**
- * Saves what a person has changed on a copy of a record, and nothing else: the changes are laid on the record as the service
- * holds it by then. For that it keeps the last replies of the resource as they came, by the address at which they were read.
+ * Saves the user's changes to a copy of a record. Merges them into the current server record, so that the changes of
+ * other users are kept. For that it caches the latest response of each URL.
  */
 export class RecordSaver {
   private readonly replies = new Map<string, StoredReply>();
@@ -55,17 +54,17 @@ export class RecordSaver {
 
   constructor(private readonly resource: SavedResource) {}
 
-  /** To be called before a reading that `keep` takes. */
+  /** Returns the number of writes so far. Call it before a read, and pass the result to `keep`. */
   ask() {
     return this.writes;
   }
 
-  /** One that was asked for before a write may lack it. */
+  /** Caches a response. Ignores it if it was requested before the latest write, unless none is cached yet. */
   keep(address: string, body: unknown, writes: number) {
     if (writes === this.writes || !this.replies.has(address)) this.replies.set(address, { writes, body });
   }
 
-  /** Something else was written, of which the replies don't tell. */
+  /** Marks the cached responses as stale after a write that didn't update them. */
   outdate() {
     this.writes++;
   }
@@ -75,8 +74,10 @@ export class RecordSaver {
   }
 
   /**
-   * `send` puts the record in its place; it may be sent once only where the service has been silent just before. Yields its
-   * answer, and the reply of the resource as it reads now, if it has been read.
+   * Merges the changes into the server record and sends it with `send`, which gets `isOnce` if the server didn't
+   * respond to the read before: then one short attempt is enough.
+   *
+   * Emits the response of `send`, and the updated response of the resource if one is cached.
    */
   save<R>(
     copy: Sendable,
@@ -85,7 +86,7 @@ export class RecordSaver {
     send: (address: string, body: unknown, isOnce: boolean) => Observable<R>,
   ): Observable<{ answer: R; reply?: unknown }> {
     return defer(() => {
-      // a person may go on with the copy
+      // the user may continue to edit the copy
       const changed = bodyOf(copy);
       const known = this.replies.get(address);
       return this.inTurn(address, id, () =>
@@ -121,7 +122,10 @@ export class RecordSaver {
     );
   }
 
-  /** Returns a check whether a later reply contains the new record: one with its name that wasn't there before. Undefined without a name. */
+  /**
+   * Returns a function that checks whether a later response contains the new record: one with its name that isn't in
+   * the cached response. Returns undefined if the record has no name.
+   */
   findsNew(address: string, body: unknown, nameKey: string): ((reply: unknown) => boolean) | undefined {
     const name = (body as StoredRecord)[nameKey];
     if (!name) return undefined;
@@ -129,14 +133,14 @@ export class RecordSaver {
     return reply => !!elementsOf(reply)?.some(record => record?.[nameKey] === name && !known.has(record['id']));
   }
 
-  /** What is changed next is laid on what has been saved before. */
+  /** Saves after the previous save of the same record has ended, so that the merge includes its result. */
   inTurn<R>(address: string, id: string | undefined, save: () => Observable<R>): Observable<R> {
     const record = `${address} ${id}`;
     const former = this.saves.get(record) ?? EMPTY;
     const end = new ReplaySubject<never>();
     const bound = this.resource.bind();
     this.saves.set(record, end);
-    // one that is given up while it waits doesn't let the next one pass the former
+    // if a queued save is cancelled, the next one still waits for the one before it
     return former.pipe(
       endWith(undefined),
       this.resource.whileConnected(),
@@ -145,7 +149,10 @@ export class RecordSaver {
     );
   }
 
-  /** Where the service is silent, what is known has to do. Without that nobody knows what a save would take back. */
+  /**
+   * Falls back to the cached response if the read fails. Without one the save fails, as it could overwrite the changes
+   * of other users.
+   */
   private readStored(address: string, known?: StoredReply): Observable<{ reply: unknown; isOld: boolean }> {
     return this.read(address).pipe(
       map(reply => ({ reply, isOld: false })),
@@ -182,7 +189,7 @@ export class RecordSaver {
   }
 }
 
-/** In a list, or the reply itself. */
+/** Finds the record in a list by its ID. If the response isn't a list, it is the record itself. */
 function findRecord(reply: unknown, id?: string): StoredRecord | undefined {
   const elements = id ? elementsOf(reply) : undefined;
   return elements ? elements.find(record => record?.['id'] === id) : ((reply as StoredRecord | null) ?? undefined);

@@ -63,9 +63,11 @@ export type { Sendable };
 
 export type QueryParams = Record<string, string | number | boolean | readonly (string | number | boolean)[]>;
 
-/** Stands in for what is not selected. */
+/** The IDs that the URL contains. The customer and the domain are used only while none is selected. */
 export interface ScopeOptions {
-  /** Goes before the selected one: who writes after a reading names the site that was read. */
+  /**
+   * Takes precedence over the selected site. Pass it to a write that follows a read, so that both go to the same site.
+   */
   siteId?: string;
   customerId?: string;
   domainId?: string;
@@ -78,15 +80,18 @@ export interface ReadOptions extends ScopeOptions {
   retryCount?: number;
   updateCacheSubject?: boolean;
   handleError?: boolean;
-  /** Read for no page in particular: a refusal (403) doesn't lead the user away. */
+  /** Whether the request belongs to no page. If access is denied (403), the user then stays on the current page. */
   isBackground?: boolean;
 }
 
-/** How to find out whether a write was carried out whose response is lost. */
+/** How to check whether a write succeeded if its response is lost. */
 export interface LostResponseCheck<T> {
-  /** Decides by the latest reply of the resource; undefined if the user can't read it any more. */
+  /** Decides by the current state of the resource, which is undefined if the user can no longer read it. */
   isDone?: (latest?: T) => boolean;
-  /** Reads something else, for writes that the resource doesn't show, in the site of the write: yields a value if it was carried out. */
+  /**
+   * Reads another resource, for writes whose result this one doesn't show. Emits a value if the write succeeded.
+   * Receives the site of the write.
+   */
   look?: (scope: ScopeOptions) => Observable<unknown>;
 }
 
@@ -96,20 +101,20 @@ export interface WriteOptions extends ScopeOptions {
 }
 
 export interface CreateOptions extends WriteOptions {
-  /** Tells whether the failure is to be reported; without it every failure is. */
+  /** Returns whether to report the failure to the user. By default, every failure is reported. */
   processError?: (error: HttpErrorResponse) => boolean;
   timeoutMs?: number;
 }
 
 export interface UpdateOptions extends WriteOptions {
   skipEntityIdInPath?: boolean;
-  /** Whoever sends it sends it again until an answer comes. */
+  /** The caller repeats the request until a response arrives, so it is sent without a connection as well. */
   isCommand?: boolean;
 }
 
 export interface ActionOptions extends CreateOptions {
   action?: string;
-  /** A second request would do it twice. */
+  /** The action isn't idempotent: it must not be sent again after a lost response. */
   isDoneOnce?: boolean;
 }
 
@@ -119,10 +124,10 @@ export interface HttpOptions {
   params?: HttpParams;
 }
 
-/** How often a reading is tried again that somebody waits for. */
+/** The number of retries of a one-time read, because the user waits for it. */
 const PATIENT = 10;
 
-/** Work that a second request would do twice. */
+/** Actions that aren't idempotent: they must not be sent again after a lost response. */
 const ACTIONS_DONE_ONCE = new Set([
   'joinNetwork',
   'replaceDevice',
@@ -140,8 +145,8 @@ const ACTIONS_DONE_ONCE = new Set([
 const QUERIES = new Set(['map', 'gatherPotentialDevices', 'checkAccount']);
 
 /**
- * Base of every repository: reads a resource once or periodically, keeps the last reply of each query for all who ask,
- * and writes. A subclass names the resource and the class that wraps a reply:
+ * Base class of the repositories. Reads a resource once or polls it, caches the latest response of each query, and
+ * writes. A subclass names the resource and the model that wraps the response:
  *
  *     @Injectable({ providedIn: 'root' })
  *     export class AlertDatasource extends RestDatasource<AlertList> {
@@ -160,9 +165,12 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   protected abstract readonly resourcePath: string;
   protected abstract readonly objectType: new (body: never) => T;
-  /** Whether what it reads grows with the site, to megabytes. Its replies share what is the same in them: no model may write to one. */
+  /**
+   * Whether the response grows with the size of the site, up to megabytes. Such responses share their unchanged parts
+   * with the previous one, so models must not modify them.
+   */
   protected readonly isLarge: boolean = false;
-  /** Whether it is polled beside what a person has opened, which is asked for first. */
+  /** Whether polling starts later while a screen opens (`delayLowPriorityPolling`). */
   protected readonly isLowPriority: boolean = false;
   protected siteRelated = true;
   protected apiPrefix = ApiPathEnum.API;
@@ -171,7 +179,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   protected readonly batchDeleteRequestSuffix: string = '/batchDelete';
   protected readonly batchExecuteRequestSuffix: string = '/batchExecute';
   protected readonly periodMs: number = RestDatasource.defaultPeriodMs;
-  /** What two people can't change side by side. The keys count wherever they stand in the record. */
+  /** Groups of keys that are merged as a unit, at any depth of the record. */
   protected readonly atomicKeys: readonly AtomicKeys[] = [];
   /** The key of a record's name. It identifies a new record whose response was lost. */
   protected readonly nameKey: string = 'name';
@@ -188,7 +196,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   protected readonly destroyed = new Subject<void>();
   private isSuspended = false;
-  /** The queries that somebody follows. */
+  /** The cache keys of the queries that are being polled. */
   private readonly polled = new Set<string>();
   private readonly periodicStreams = new Map<string, Observable<T | undefined>>();
   private readonly lastKnownData = new Map<string, BehaviorSubject<T | undefined>>();
@@ -208,24 +216,27 @@ export abstract class RestDatasource<T> implements OnDestroy {
     const siteChange = this.entitySubscriberService.getSelectedOnIdChange().pipe(filter(() => this.siteRelated));
     this.emptyCacheWhen(siteChange);
     this.emptyCacheWhen(RestDatasource.resetAll);
-    // whoever listens goes on with the new site at once, and gets nothing that was asked of the former one
+    // subscribers continue with the new site at once, and running requests for the previous site are cancelled
     siteChange.pipe(filter(isPresent), takeUntil(this.destroyed)).subscribe(() => this.refresh.next());
   }
 
-  /** Nobody is signed in any more: every repository forgets what it has read. */
+  /** Clears the caches of all repositories when the user signs out. */
   static resetAllCachedData() {
     this.numberOfResets++;
     this.resetAll.next();
   }
 
-  /** For a screen that needs the phone and the line for itself as it opens. */
+  /**
+   * Delays low-priority polling by `duration` milliseconds, so that an opening screen gets the processor and the
+   * network for itself.
+   */
   static delayLowPriorityPolling(duration: number) {
     this.lowPriorityFrom = performance.now() + duration;
   }
 
   /**
-   * Merges a freshly read list into the one that is shown, in place, so that screens keep their objects. Tells whether
-   * a watched key, or which items there are, changed.
+   * Updates the displayed items in place from a new list, so that screens keep their objects. Returns whether a watched
+   * key has changed or an item is gone.
    */
   static refreshData<I extends { id?: string }>(
     current: I[] | undefined,
@@ -268,18 +279,21 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return this.getOnce({ subPath });
   }
 
-  /** Falls back to the last known data instead of failing. */
+  /** Falls back to the cached data if the request fails. */
   getOnceCached(options?: ReadOptions): Observable<T | undefined> {
     return this.getOnce(options).pipe(this.lastKnownOnFailure(options));
   }
 
-  /** Reads only what isn't known yet. */
+  /** Returns the cached data, or reads the resource if nothing is cached. */
   getOnceRecent(options?: ReadOptions): Observable<T> {
     const known = this.cacheOf(options).value;
     return known === undefined ? this.getOnce(options) : of(known);
   }
 
-  /** The last reply of a poll that runs anyway, or else a reading that those who follow the data don't notice. Whoever comes next finds it. */
+  /**
+   * Returns the latest data of a running poll, or else reads once. Subscribers of the poll don't get the result of that
+   * read.
+   */
   getOncePolled({ isBackground }: Pick<ReadOptions, 'isBackground'> = {}): Observable<T> {
     return defer(() => {
       const isPolled = this.polled.has(cacheKey());
@@ -288,7 +302,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
     });
   }
 
-  /** One request a period, however many listen; the last reply at once for whoever comes later. */
+  /**
+   * Polls the resource, with one request per period for all subscribers. New subscribers get the cached data at once.
+   */
   getPeriodically(options?: ReadOptions): Observable<T | undefined> {
     const key = periodicKey(options);
     let stream = this.periodicStreams.get(key);
@@ -312,7 +328,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     );
   }
 
-  /** Emits when a read fails while nothing is known: a list that has nothing to show says so. */
+  /** Emits when a read fails while nothing is cached, so that a list can show an error. */
   getReadFailedObservable(options?: ReadOptions): Observable<unknown> {
     return this.failedReads.pipe(filter(key => key === cacheKey(options)));
   }
@@ -353,7 +369,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     );
   }
 
-  /** Of a `copyToEdit` only what has been changed on it is saved; anything else is sent as it is. */
+  /** Saves only the user's changes if the entity was made by `copyToEdit`. Sends any other entity as it is. */
   update<R = unknown>(entity?: Sendable, options: UpdateOptions = {}): Observable<R> {
     const id = options.skipEntityIdInPath ? undefined : entity?.id;
     const send = (url: string, body: unknown, isOnce = false) =>
@@ -386,7 +402,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
           this.httpOptions(options.params, contextOf(options)),
         )
         .pipe(
-          // what is gone need not be deleted any more: its answer may have been lost, and the request sent again
+          // 404 means that it is already deleted, perhaps by a first attempt whose response was lost
           catchError((error: unknown) => (isGone(error) ? of(undefined as R) : throwError(() => error))),
           this.recoverLostResponse(url, options, lacksIt),
         ),
@@ -449,40 +465,42 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return this.batch(withAction(this.batchExecuteRequestSuffix, action), bodyOf(entity));
   }
 
-  /** Lets a caller go on after a failure of the service itself, which is reported here. */
+  /** Continues with `undefined` after a server error, which it reports. Rethrows any other error. */
   catchErrorVerifyCommon(error: HttpErrorResponse): Observable<undefined> {
     const left = this.connectivityIssueService.verifyCommonError(error);
     return left ? throwError(() => left) : of(undefined);
   }
 
-  /** Wraps a reply. Subclasses override it to pass more than the body. */
+  /** Wraps a response. Subclasses override it to pass more than the body. */
   protected newResponseType(body: unknown): T {
     return new this.objectType(body as never);
   }
 
-  /** Takes the reply to a write for the last known data. */
+  /** Wraps the response of a write and caches it as the current data. */
   protected setDataType(body: unknown): T {
     const data = this.newResponseType(body);
     this.cacheOf().next(data);
     return data;
   }
 
-  /** A record as the service takes it, where that differs from what it tells. */
+  /** Converts a server record to the form that the server accepts, if it returns another one. */
   protected toSentForm(stored: StoredRecord): StoredRecord {
     return stored;
   }
 
-  /** The body of a save: what a person has changed from `before` to `after`, on the record as the service holds it. */
+  /**
+   * Returns the request body of a save: the server record with the user's changes, which lead from `before` to `after`.
+   */
   protected mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown {
     return mergeChanges(stored && this.toSentForm(stored), before, after, this.atomicKeys);
   }
 
   protected httpClientGet(_options: ReadOptions, url: string, httpOptions: HttpOptions): Observable<unknown> {
-    // a large one has lost them on its way
+    // `LargeReplyInterceptor` has already removed them from large responses
     return this.httpClient.get<unknown>(url, httpOptions).pipe(tap(body => this.isLarge || dropNullEntries(body)));
   }
 
-  /** The part of the address that names the site, the domain or the customer, with a slash at its end. */
+  /** The part of the URL that names the site, the domain or the customer, with a trailing slash. */
   protected getEntityPath(options: ScopeOptions): string {
     return this.siteRelated ? this.getSitePath(options) : '';
   }
@@ -499,7 +517,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     throw new Error(message);
   }
 
-  /** Of what is selected now, whenever it is asked for. Fails where nothing is that the address has to name. */
+  /** Builds the URL for the current selection. Fails if an ID that the URL needs is missing. */
   protected getUrl(options: ReadOptions | WriteOptions): Observable<string> {
     const ofTemplate =
       this.siteRelated && this.apiPrefix === ApiPathEnum.API && this.entitySubscriberService.getSelected()?.isTemplate;
@@ -522,7 +540,10 @@ export abstract class RestDatasource<T> implements OnDestroy {
     };
   }
 
-  /** What was asked for before a write would take that write back for whoever shows or edits it. A refused reading ends without a value. */
+  /**
+   * Repeats the read if something is written meanwhile, so that a stale response can't undo the change. Completes
+   * without a value if access is denied.
+   */
   protected repeatReadAfterWrite<R>(read: () => Observable<R>): Observable<R> {
     return this.written.pipe(
       startWith(undefined),
@@ -544,8 +565,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /**
-   * Takes the URL now: a write that waits still goes to its own site if the selection changes. Without a connection it fails at
-   * once, unless it may wait for it (`needsConnection` is false), as a query or a command that is repeated.
+   * Takes the URL now: a queued write still goes to its own site if the selection changes. Without a connection the
+   * write fails at once, unless `needsConnection` is false (queries and repeated commands).
    */
   private write<R>(options: WriteOptions, send: (url: string) => Observable<R>, needsConnection = true): Observable<R> {
     return this.getUrl(options).pipe(
@@ -561,7 +582,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     );
   }
 
-  /** If the response is lost, decides by the resource whether the write was carried out. */
+  /** Checks after a lost response whether the write succeeded. */
   private recoverLostResponse<R>(
     url: string,
     { isDone, look, siteId }: LostResponseCheck<T> & ScopeOptions,
@@ -589,14 +610,14 @@ export abstract class RestDatasource<T> implements OnDestroy {
     );
   }
 
-  /** Tells the user if the connection is lost before the response, and the result as soon as it is known. */
+  /** Notifies the user if the connection is lost during the write, and reports the result once it is known. */
   private followed<R>({ siteId, timeoutMs }: ScopeOptions & { timeoutMs?: number }): MonoTypeOperatorFunction<R> {
     const site = this.siteRelated ? this.entitySubscriberService.getSelected() : undefined;
     const place = site && (!siteId || siteId === site.id) ? String(site) : this.brand;
     return this.interruptedWritesService.follow(place, timeoutMs);
   }
 
-  /** For whoever may not do it, or is signed out by now, a request ends without an answer: nobody takes that for success. */
+  /** Turns an empty response (access denied or signed out) into an error, so that callers don't take it for success. */
   private failIfDenied<R>(): MonoTypeOperatorFunction<R> {
     return throwIfEmpty(() => {
       this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.REFUSED);
@@ -622,7 +643,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
         this.written.next();
         if (reply === undefined || !isCurrent()) return answer;
         const { siteId, ...ofSelected } = options;
-        // whoever names the selected site changes what is read of it without a name
+        // a save that names the selected site also changes the data that was read without a `siteId`
         const holders = [options, ...(siteId === this.entitySubscriberService.getSelectedId() ? [ofSelected] : [])].map(
           one => this.cacheOf(one),
         );
@@ -632,7 +653,10 @@ export abstract class RestDatasource<T> implements OnDestroy {
     );
   }
 
-  /** Tells later whether the same is selected still: what one person asked for is not what the next one finds. */
+  /**
+   * Returns a function that checks whether the user and the site are still the same. If not, a response must not be
+   * cached.
+   */
   private createSelectionCheck() {
     const { numberOfResets } = RestDatasource;
     const siteId = this.entitySubscriberService.getSelectedId();
@@ -645,7 +669,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return this.httpClientGet({}, url, this.httpOptions(undefined, context));
   }
 
-  /** Reads the resource after a lost response, whatever page is open by then. */
+  /** Reads the resource after a lost response. The user may be on another page, so a 403 doesn't redirect them. */
   private look(url: string) {
     return this.readAnew(url, this.readContext().set(RETRY_COUNT, PATIENT).set(IS_BACKGROUND, true));
   }
@@ -695,7 +719,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   private createPeriodicStream(options?: ReadOptions): Observable<T | undefined> {
-    // between two sites none is selected
+    // no site is selected while the user switches between two sites
     const hasAddress = () => !this.siteRelated || !!(this.entitySubscriberService.getSelectedId() ?? options?.siteId);
     const isRunning = () => !this.isSuspended && !RestDatasource.appIsPaused.value && hasAddress();
     const read = () =>
@@ -704,7 +728,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     let isReading = false;
     let lastTick: number | undefined;
     const isDue = ([tick]: [number, ...unknown[]]) => {
-      // on a slow line a reading takes longer than a period: if the next one ended it, none would ever arrive
+      // on a slow network a read takes longer than a period: if each tick restarted it, no response would ever arrive
       const isEarly = isReading && tick !== lastTick;
       lastTick = tick;
       return isRunning() && !isEarly;
@@ -744,7 +768,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return holder;
   }
 
-  /** Drops a value that nobody renews, but never while the application rests in the background. */
+  /** Clears the value if it isn't renewed in time, but never while the application is in the background. */
   private expire(holder: BehaviorSubject<T | undefined>) {
     holder
       .pipe(
@@ -761,7 +785,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 }
 
-/** Whoever has waited for a service that doesn't answer doesn't wait as long again. */
+/** Short time-out and no retry, for a write right after a failed read. */
 const shortSingleAttempt = () => notIdempotent().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS);
 
 const contextOf = ({ action = '', isDoneOnce }: ActionOptions) =>
