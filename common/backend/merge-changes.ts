@@ -160,7 +160,7 @@ function mergeList(stored: unknown[], before: unknown[], after: unknown[], setti
   const [now, read, own] = [stored, before, after].map(list => indexByIdentity(list, key));
   const isKept = (name: unknown) => now.has(name) && own.has(name);
   const isLost = (name: unknown) => read.has(name) && !now.has(name) && !deepEqual(read.get(name), own.get(name));
-  if ([...own.keys()].some(isLost)) throw new RecordGoneError('Somebody has removed what was changed');
+  if ([...own.keys()].some(isLost)) throw new RecordGoneError('The changed entry has been removed');
   const orderIn = (list: typeof now) => [...list.keys()].filter(name => read.has(name) && isKept(name));
   const isMoved = !deepEqual(orderIn(read), orderIn(own));
   const names = isMoved ? mergeOrder(own.keys(), now.keys()) : mergeOrder(now.keys(), own.keys());

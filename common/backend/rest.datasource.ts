@@ -621,7 +621,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private failIfDenied<R>(): MonoTypeOperatorFunction<R> {
     return throwIfEmpty(() => {
       this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.REFUSED);
-      return new RequestDeniedError('The person may not do it');
+      return new RequestDeniedError('Access denied');
     });
   }
 
