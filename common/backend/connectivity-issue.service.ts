@@ -49,7 +49,7 @@ export class ConnectivityIssueService {
   }
 
   /** Whether the repository's own message says more than "not saved", or "not saved" would only be a guess. */
-  static isTold(error: unknown): boolean {
+  static hasOwnMessage(error: unknown): boolean {
     return (
       error instanceof RequestDeniedError ||
       error instanceof OfflineError ||
@@ -95,7 +95,7 @@ export class ConnectivityIssueService {
 
   /** Reports a server error and returns undefined. Returns any other error. */
   verifyCommonError<E>(error: E): E | undefined {
-    const left = this.keepBack(
+    const left = this.reportStatus(
       error,
       status => status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR,
       RequestErrorEnum.SERVER_ERROR,
@@ -107,7 +107,7 @@ export class ConnectivityIssueService {
 
   /** Reports an unreachable server and returns undefined. Returns any other error. */
   verifyHostUnreachableError<E>(error: E): E | undefined {
-    return this.keepBack(
+    return this.reportStatus(
       error,
       status => status === HttpConstants.HTTP_STATUS_NO_RESPONSE || status === HttpConstants.HTTP_STATUS_TIMEOUT,
       RequestErrorEnum.HOST_UNREACHABLE,
@@ -130,7 +130,7 @@ export class ConnectivityIssueService {
     return fail;
   }
 
-  private keepBack<E>(error: E, matches: (status: number) => boolean, issue: RequestErrorEnum): E | undefined {
+  private reportStatus<E>(error: E, matches: (status: number) => boolean, issue: RequestErrorEnum): E | undefined {
     const status = statusOf(error);
     if (status === undefined || !matches(status)) return error;
     this.connectivityIssueDetected(issue);

@@ -105,7 +105,7 @@ export class RetryInterceptor implements HttpInterceptor {
 
   intercept(request: Request, next: HttpHandler): Reply {
     if (!SecuredRequestInterceptor.isSecured(request)) return this.send(request, next, of(request));
-    const bound = this.userSession.bind();
+    const bound = this.userSession.bindToSession();
     const again = bound(defer(() => this.renewToken(request)));
     const siteId = this.entitySubscriberService.getSelectedId();
     const isOfOtherSite = () => !!siteId && siteId !== this.entitySubscriberService.getSelectedId();
@@ -114,7 +114,7 @@ export class RetryInterceptor implements HttpInterceptor {
       error instanceof HttpErrorResponse &&
       error.status === HttpConstants.HTTP_STATUS_FORBIDDEN &&
       (request.context.get(IS_BACKGROUND) || isOfOtherSite());
-    return bound(this.send(request, next, again).pipe(this.renewingRefusedToken(request, next, again))).pipe(
+    return bound(this.send(request, next, again).pipe(this.retryWithNewToken(request, next, again))).pipe(
       tap(event => event instanceof HttpResponse && this.connectivityService.noteAnswer()),
       catchError(error => (isRefusalIgnored(error) ? EMPTY : this.securityService.handleSecuredRequestErrors(error))),
     );
@@ -144,7 +144,7 @@ export class RetryInterceptor implements HttpInterceptor {
    * After the first 401, gets a new token and sends the request again: if the phone's clock is wrong, an expired token
    * can seem valid. The retry is safe, because the server hasn't executed a request that it answers with 401.
    */
-  private renewingRefusedToken(
+  private retryWithNewToken(
     request: Request,
     next: HttpHandler,
     again: Observable<Request>,

@@ -20,7 +20,7 @@ export class InterruptedWritesService {
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly userSession = inject(UserSession);
 
-  private readonly losing = this.connectivityService.getConnectivityStatusObservable().pipe(
+  private readonly connectionLost = this.connectivityService.getConnectivityStatusObservable().pipe(
     skip(1),
     filter(status => status === ConnectivityStatusEnum.OFFLINE),
   );
@@ -45,12 +45,12 @@ export class InterruptedWritesService {
         const { current } = this.userSession;
         const isSignedIn = () => current === this.userSession.current;
         let isInterrupted = false;
-        const following = merge(this.losing, timer(timeoutMs + SUSPICIOUS_MS))
+        const following = merge(this.connectionLost, timer(timeoutMs + SUSPICIOUS_MS))
           .pipe(first())
           .subscribe(() => {
             isInterrupted = true;
             this.waiting++;
-            this.tellWaiting();
+            this.reportWaiting();
             this.interruption.next();
           });
         following.add(timer(SUSPICIOUS_MS).subscribe(() => this.connectivityService.verifyHealthStatus()));
@@ -59,15 +59,15 @@ export class InterruptedWritesService {
         });
         return write.pipe(
           tap({
-            next: () => isInterrupted && !this.hasFailed && isSignedIn() && this.tell('applied', INFORMATION, place),
+            next: () => isInterrupted && !this.hasFailed && isSignedIn() && this.report('applied', INFORMATION, place),
             error: (error: unknown) => {
               if (!isInterrupted) return;
               this.hasFailed = true;
               // after a sign-out the result stays unknown, so the message that access was denied would be wrong
               if (!isSignedIn()) this.notificationDisplayService.hideNotification(REFUSED_KEY);
               // the caller may check the result itself
-              else if (!ConnectivityIssueService.isTold(error) && !hasNoResponse(error))
-                this.tell('not-applied', ERROR, place);
+              else if (!ConnectivityIssueService.hasOwnMessage(error) && !hasNoResponse(error))
+                this.report('not-applied', ERROR, place);
             },
           }),
           finalize(() => following.unsubscribe()),
@@ -75,11 +75,11 @@ export class InterruptedWritesService {
       });
   }
 
-  tellWaiting() {
-    this.tell('waiting', WARNING);
+  reportWaiting() {
+    this.report('waiting', WARNING);
   }
 
-  private tell(text: string, severity: NotificationSeverityEnum, place = '') {
+  private report(text: string, severity: NotificationSeverityEnum, place = '') {
     this.notificationDisplayService.showNotification({
       severity,
       messageKey: `interrupted-write.${text}`,

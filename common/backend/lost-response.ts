@@ -18,7 +18,7 @@ import { RequestNotSentError } from './captive-portal-response';
 import { HttpConstants } from './http-constants';
 
 const NO_RESPONSE: number[] = [HttpConstants.HTTP_STATUS_NO_RESPONSE, HttpConstants.HTTP_STATUS_TIMEOUT];
-const LOOK_AGAIN_MS = 2_000;
+const CHECK_AGAIN_MS = 2_000;
 
 /** Whether a failed request may still have succeeded on the server. Check that before you report a failure or retry. */
 export function mayHaveSucceeded(error: unknown): boolean {
@@ -39,11 +39,11 @@ export function hasNoResponse(error: unknown): boolean {
 export const REPORT_AFTER_CHECK = { processError: (error: unknown) => !mayHaveSucceeded(error) };
 
 /**
- * Replaces a lost response by the result of `look`, which emits a value if the request succeeded, and none if it
- * didn't. Without a connection, `look` is repeated until there is one, however long that takes.
+ * Replaces a lost response by the result of `check`, which emits a value if the request succeeded, and none if it
+ * didn't. Without a connection, `check` is repeated until there is one, however long that takes.
  */
 export function recoverLostResponse<R>(
-  look: () => Observable<R>,
+  check: () => Observable<R>,
   mayBeDone = mayHaveSucceeded,
 ): MonoTypeOperatorFunction<R> {
   return catchError((error: unknown) => {
@@ -51,7 +51,7 @@ export function recoverLostResponse<R>(
     if (!mayBeDone(error)) return fail;
     const delay = (failure: unknown) =>
       failure instanceof TimeoutError || isUnreachable(failure) ? whenActive() : throwError(() => failure);
-    return defer(look).pipe(
+    return defer(check).pipe(
       retry({ delay }),
       // if the check fails as well, the result stays unknown
       catchError(() => fail),
@@ -62,10 +62,10 @@ export function recoverLostResponse<R>(
 
 /** Repeats a failed check once, because the first one may have come before the server was done. */
 export function repeatCheckOnce<T>(): MonoTypeOperatorFunction<T> {
-  return look => look.pipe(retry({ count: 1, delay: LOOK_AGAIN_MS }));
+  return check => check.pipe(retry({ count: 1, delay: CHECK_AGAIN_MS }));
 }
 
-const whenActive = () => timer(LOOK_AGAIN_MS).pipe(switchMap(() => appIsPaused.pipe(first(isPaused => !isPaused))));
+const whenActive = () => timer(CHECK_AGAIN_MS).pipe(switchMap(() => appIsPaused.pipe(first(isPaused => !isPaused))));
 
 function isUnreachable(error: unknown): boolean {
   return error instanceof HttpErrorResponse && NO_RESPONSE.includes(error.status);

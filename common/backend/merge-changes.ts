@@ -99,9 +99,9 @@ function mergeRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, 
     const keys = [...kind, ...parts];
     if (!keys.some(key => sent.includes(key))) continue;
     if (parts.length && kind.every(key => deepEqual(before[key], after[key]) && deepEqual(stored[key], before[key]))) {
-      const laid = parts.map(key => [key, mergePart(stored[key], before[key], after[key], body[key])] as const);
-      if (!laid.some(([key, part]) => isEmptiedByMerge(part, stored[key], after[key]))) {
-        Object.assign(body, Object.fromEntries(laid));
+      const merged = parts.map(key => [key, mergePart(stored[key], before[key], after[key], body[key])] as const);
+      if (!merged.some(([key, part]) => isEmptiedByMerge(part, stored[key], after[key]))) {
+        Object.assign(body, Object.fromEntries(merged));
         continue;
       }
     }
@@ -115,23 +115,23 @@ function mergeRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, 
 }
 
 /** Adds the keys that only the server record has: another user may have added them. */
-function mergePart(stored: unknown, before: unknown, after: unknown, laid: unknown) {
-  if (!isRecord(stored)) return laid;
+function mergePart(stored: unknown, before: unknown, after: unknown, merged: unknown) {
+  if (!isRecord(stored)) return merged;
   const isKnown = (key: string) => [before, after].some(one => isRecord(one) && key in one);
   return {
     ...Object.fromEntries(Object.entries(stored).filter(([key]) => !isKnown(key))),
-    ...(laid as JsonRecord | undefined),
+    ...(merged as JsonRecord | undefined),
   };
 }
 
 /** Whether merging the removals of two users left a list empty that neither of them had emptied. */
-function isEmptiedByMerge(laid: unknown, stored: unknown, own: unknown): boolean {
-  if (Array.isArray(laid)) return !laid.length && [stored, own].every(list => Array.isArray(list) && list.length);
+function isEmptiedByMerge(merged: unknown, stored: unknown, own: unknown): boolean {
+  if (Array.isArray(merged)) return !merged.length && [stored, own].every(list => Array.isArray(list) && list.length);
   return (
-    isRecord(laid) &&
+    isRecord(merged) &&
     isRecord(stored) &&
     isRecord(own) &&
-    Object.keys(laid).some(key => isEmptiedByMerge(laid[key], stored[key], own[key]))
+    Object.keys(merged).some(key => isEmptiedByMerge(merged[key], stored[key], own[key]))
   );
 }
 

@@ -29,15 +29,15 @@ interface StoredReply {
 }
 
 interface SavedResource {
-  read: (address: string) => Observable<unknown>;
+  read: (url: string) => Observable<unknown>;
   /** Reads the resource after a lost response, with retries until there is a connection. */
-  look: (address: string) => Observable<unknown>;
+  readWhenOnline: (url: string) => Observable<unknown>;
   /** Returns the request body: the server record with the changes from `before` to `after`. */
   mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown;
   /** Whether the server record contains the changes from `before` to `after`. */
   includesChanges(stored: StoredRecord, before: unknown, after: unknown): boolean;
   /** Ties a request to the current user (`UserSession`). */
-  bind(): <T>(work: Observable<T>) => Observable<T>;
+  bindToSession(): <T>(work: Observable<T>) => Observable<T>;
   /** Fails if the connection is lost before the record is sent. */
   whileConnected<T>(): MonoTypeOperatorFunction<T>;
 }
@@ -55,17 +55,17 @@ export class RecordSaver {
   constructor(private readonly resource: SavedResource) {}
 
   /** Returns the number of writes so far. Call it before a read, and pass the result to `keep`. */
-  ask() {
+  countWrites() {
     return this.writes;
   }
 
   /** Caches a response. Ignores it if it was requested before the latest write, unless none is cached yet. */
-  keep(address: string, body: unknown, writes: number) {
-    if (writes === this.writes || !this.replies.has(address)) this.replies.set(address, { writes, body });
+  cacheReply(url: string, body: unknown, writes: number) {
+    if (writes === this.writes || !this.replies.has(url)) this.replies.set(url, { writes, body });
   }
 
   /** Marks the cached responses as stale after a write that didn't update them. */
-  outdate() {
+  invalidateReplies() {
     this.writes++;
   }
 
@@ -81,25 +81,25 @@ export class RecordSaver {
    */
   save<R>(
     copy: Sendable,
-    address: string,
+    url: string,
     id: string | undefined,
-    send: (address: string, body: unknown, isOnce: boolean) => Observable<R>,
+    send: (url: string, body: unknown, isOnce: boolean) => Observable<R>,
   ): Observable<{ answer: R; reply?: unknown }> {
     return defer(() => {
       // the user may continue to edit the copy
       const changed = bodyOf(copy);
-      const known = this.replies.get(address);
-      return this.inTurn(address, id, () =>
-        this.readStored(address, known).pipe(
+      const known = this.replies.get(url);
+      return this.enqueueSave(url, id, () =>
+        this.readStored(url, known).pipe(
           this.resource.whileConnected(),
           switchMap(({ reply, isOld }) => {
             const before = originalBodyOf(copy);
             const body = this.resource.mergeChanges(findRecord(reply, id), before, changed);
-            return send(address, body, isOld).pipe(
-              this.unlessSaved(address, id, before, changed),
+            return send(url, body, isOld).pipe(
+              this.recoverLostSave(url, id, before, changed),
               map(answer => {
                 markAsSaved(copy, changed);
-                return { answer, reply: this.takeIn(address, id, Object.assign({}, body, answer)) };
+                return { answer, reply: this.updateCachedReply(url, id, Object.assign({}, body, answer)) };
               }),
             );
           }),
@@ -109,11 +109,11 @@ export class RecordSaver {
   }
 
   /** Replaces a lost response by the stored record if that contains the changes. Other users may have changed the rest. */
-  unlessSaved<R>(address: string, id: string | undefined, before: unknown, after: unknown) {
-    const bound = this.resource.bind();
+  recoverLostSave<R>(url: string, id: string | undefined, before: unknown, after: unknown) {
+    const bound = this.resource.bindToSession();
     return recoverLostResponse<R>(() =>
       bound(
-        this.read(address, this.resource.look).pipe(
+        this.read(url, this.resource.readWhenOnline).pipe(
           map(reply => findRecord(reply, id)),
           filter(record => !!record && this.resource.includesChanges(record, before, after)),
           map(record => record as R),
@@ -126,19 +126,19 @@ export class RecordSaver {
    * Returns a function that checks whether a later response contains the new record: one with its name that isn't in
    * the cached response. Returns undefined if the record has no name.
    */
-  findsNew(address: string, body: unknown, nameKey: string): ((reply: unknown) => boolean) | undefined {
+  createNewRecordCheck(url: string, body: unknown, nameKey: string): ((reply: unknown) => boolean) | undefined {
     const name = (body as StoredRecord)[nameKey];
     if (!name) return undefined;
-    const known = new Set(elementsOf(this.replies.get(address)?.body)?.map(({ id }) => id));
+    const known = new Set(elementsOf(this.replies.get(url)?.body)?.map(({ id }) => id));
     return reply => !!elementsOf(reply)?.some(record => record?.[nameKey] === name && !known.has(record['id']));
   }
 
   /** Saves after the previous save of the same record has ended, so that the merge includes its result. */
-  inTurn<R>(address: string, id: string | undefined, save: () => Observable<R>): Observable<R> {
-    const record = `${address} ${id}`;
+  enqueueSave<R>(url: string, id: string | undefined, save: () => Observable<R>): Observable<R> {
+    const record = `${url} ${id}`;
     const former = this.saves.get(record) ?? EMPTY;
     const end = new ReplaySubject<never>();
-    const bound = this.resource.bind();
+    const bound = this.resource.bindToSession();
     this.saves.set(record, end);
     // if a queued save is cancelled, the next one still waits for the one before it
     return former.pipe(
@@ -153,11 +153,11 @@ export class RecordSaver {
    * Falls back to the cached response if the read fails. Without one the save fails, as it could overwrite the changes
    * of other users.
    */
-  private readStored(address: string, known?: StoredReply): Observable<{ reply: unknown; isOld: boolean }> {
-    return this.read(address).pipe(
+  private readStored(url: string, known?: StoredReply): Observable<{ reply: unknown; isOld: boolean }> {
+    return this.read(url).pipe(
       map(reply => ({ reply, isOld: false })),
       catchError((error: unknown) => {
-        const last = this.replies.get(address) ?? known;
+        const last = this.replies.get(url) ?? known;
         if (last) return of({ reply: last.body, isOld: true });
         // nothing was sent, so there is no result to check
         return throwError(() => (hasNoResponse(error) ? new RequestNotSentError() : error));
@@ -165,13 +165,13 @@ export class RecordSaver {
     );
   }
 
-  private read(address: string, read = this.resource.read) {
-    const writes = this.ask();
-    return read(address).pipe(tap(body => this.keep(address, body, writes)));
+  private read(url: string, read = this.resource.read) {
+    const writes = this.countWrites();
+    return read(url).pipe(tap(body => this.cacheReply(url, body, writes)));
   }
 
-  private takeIn(address: string, id: string | undefined, saved: StoredRecord) {
-    const last = this.replies.get(address);
+  private updateCachedReply(url: string, id: string | undefined, saved: StoredRecord) {
+    const last = this.replies.get(url);
     const former = findRecord(last?.body, id);
     const isRecent = last?.writes === this.writes;
     this.writes++;
@@ -184,7 +184,7 @@ export class RecordSaver {
             ...(last.body as StoredRecord),
             elements: elementsOf(last.body)!.map(one => (one === former ? record : one)),
           };
-    this.replies.set(address, { ...last, body, writes: isRecent ? this.writes : last.writes });
+    this.replies.set(url, { ...last, body, writes: isRecent ? this.writes : last.writes });
     return body;
   }
 }

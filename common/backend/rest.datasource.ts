@@ -92,7 +92,7 @@ export interface LostResponseCheck<T> {
    * Reads another resource, for writes whose result this one doesn't show. Emits a value if the write succeeded.
    * Receives the site of the write.
    */
-  look?: (scope: ScopeOptions) => Observable<unknown>;
+  check?: (scope: ScopeOptions) => Observable<unknown>;
 }
 
 export interface WriteOptions extends ScopeOptions {
@@ -125,7 +125,7 @@ export interface HttpOptions {
 }
 
 /** The number of retries of a one-time read, because the user waits for it. */
-const PATIENT = 10;
+const AWAITED_READ_RETRIES = 10;
 
 /** Actions that aren't idempotent: they must not be sent again after a lost response. */
 const ACTIONS_DONE_ONCE = new Set([
@@ -204,11 +204,11 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private readonly failedReads = new Subject<string>();
   private readonly written = new Subject<void>();
   private readonly saver = new RecordSaver({
-    read: url => this.readAnew(url),
-    look: url => this.look(url),
+    read: url => this.readUrl(url),
+    readWhenOnline: url => this.readWhenOnline(url),
     mergeChanges: (stored, before, after) => this.mergeChanges(stored, before, after),
     includesChanges: (stored, before, after) => includesChanges(this.toSentForm(stored), before, after),
-    bind: () => this.userSession.bind(),
+    bindToSession: () => this.userSession.bindToSession(),
     whileConnected: () => this.connectivityService.whileConnected(),
   });
 
@@ -272,7 +272,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   getOnce(options?: ReadOptions): Observable<T> {
-    return this.read({ ...options, retryCount: PATIENT });
+    return this.read({ ...options, retryCount: AWAITED_READ_RETRIES });
   }
 
   getOnceWithSubPath(subPath: string) {
@@ -358,14 +358,14 @@ export abstract class RestDatasource<T> implements OnDestroy {
       const body = bodyOf(entity);
       return this.httpClient
         .post<R>(url, body, this.httpOptions(options.params, context))
-        .pipe(this.recoverLostResponse(url, options, this.saver.findsNew(url, body, this.nameKey)));
+        .pipe(this.recoverLostResponse(url, options, this.saver.createNewRecordCheck(url, body, this.nameKey)));
     }).pipe(
       catchError((error: HttpErrorResponse) =>
         options.processError?.(error) === false
           ? throwError(() => error)
           : this.connectivityIssueService.handleAddError(error),
       ),
-      this.followed(options),
+      this.reportInterruption(options),
     );
   }
 
@@ -382,12 +382,14 @@ export abstract class RestDatasource<T> implements OnDestroy {
     if (options.isCommand) return this.write(options, url => send(url, bodyOf(entity)), false).pipe(catchError(fail));
     const sendAsItIs = (url: string) => {
       const body = bodyOf(entity);
-      return this.saver.inTurn(url, id, () => send(url, body).pipe(this.saver.unlessSaved(url, id, undefined, body)));
+      return this.saver.enqueueSave(url, id, () =>
+        send(url, body).pipe(this.saver.recoverLostSave(url, id, undefined, body)),
+      );
     };
     const isCopy = originalBodyOf(entity) !== undefined;
     return (isCopy ? this.saveChanges(entity!, id, options, send) : this.write(options, sendAsItIs)).pipe(
       catchError(fail),
-      this.followed(options),
+      this.reportInterruption(options),
     );
   }
 
@@ -408,7 +410,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
         ),
     ).pipe(
       catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleDeleteError(error)),
-      this.followed(options),
+      this.reportInterruption(options),
     );
   }
 
@@ -439,7 +441,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
           ? throwError(() => error)
           : this.connectivityIssueService.handleActionError(error);
       }),
-      isQuery || onError ? identity : this.followed(options),
+      isQuery || onError ? identity : this.reportInterruption(options),
     );
   }
 
@@ -573,10 +575,10 @@ export abstract class RestDatasource<T> implements OnDestroy {
       first(),
       needsConnection ? delayWhen(() => this.connectivityService.requireConnection()) : identity,
       switchMap(send),
-      this.userSession.bind(),
+      this.userSession.bindToSession(),
       this.failIfDenied(),
       tap(() => {
-        this.saver.outdate();
+        this.saver.invalidateReplies();
         this.written.next();
       }),
     );
@@ -585,17 +587,17 @@ export abstract class RestDatasource<T> implements OnDestroy {
   /** Checks after a lost response whether the write succeeded. */
   private recoverLostResponse<R>(
     url: string,
-    { isDone, look, siteId }: LostResponseCheck<T> & ScopeOptions,
+    { isDone, check, siteId }: LostResponseCheck<T> & ScopeOptions,
     isDoneBy?: (reply: unknown) => boolean,
   ): MonoTypeOperatorFunction<R> {
-    const bound = this.userSession.bind();
-    if (look) return recoverLostResponse(() => bound(look({ siteId }) as Observable<R>));
+    const bound = this.userSession.bindToSession();
+    if (check) return recoverLostResponse(() => bound(check({ siteId }) as Observable<R>));
     const hasHappened = isDone
       ? (reply: unknown) => isDone(ifPresent(reply, body => this.newResponseType(body)))
       : isDoneBy;
     if (!hasHappened) return identity;
     const isRefused = (error: unknown) => ConnectivityIssueService.isNotFoundError(error);
-    const read = bound(this.look(url)).pipe(
+    const read = bound(this.readWhenOnline(url)).pipe(
       catchError((error: unknown) => (isRefused(error) ? EMPTY : throwError(() => error))),
       defaultIfEmpty(undefined),
     );
@@ -611,7 +613,10 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /** Notifies the user if the connection is lost during the write, and reports the result once it is known. */
-  private followed<R>({ siteId, timeoutMs }: ScopeOptions & { timeoutMs?: number }): MonoTypeOperatorFunction<R> {
+  private reportInterruption<R>({
+    siteId,
+    timeoutMs,
+  }: ScopeOptions & { timeoutMs?: number }): MonoTypeOperatorFunction<R> {
     const site = this.siteRelated ? this.entitySubscriberService.getSelected() : undefined;
     const place = site && (!siteId || siteId === site.id) ? String(site) : this.brand;
     return this.interruptedWritesService.follow(place, timeoutMs);
@@ -632,7 +637,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     send: (url: string, body: unknown, isOnce: boolean) => Observable<R>,
   ): Observable<R> {
     const isCurrent = this.createSelectionCheck();
-    const bound = this.userSession.bind();
+    const bound = this.userSession.bindToSession();
     return this.getUrl(options).pipe(
       first(),
       delayWhen(() => this.connectivityService.requireConnection()),
@@ -665,13 +670,13 @@ export abstract class RestDatasource<T> implements OnDestroy {
       (!this.siteRelated || siteId === this.entitySubscriberService.getSelectedId());
   }
 
-  private readAnew(url: string, context = this.readContext()) {
+  private readUrl(url: string, context = this.readContext()) {
     return this.httpClientGet({}, url, this.httpOptions(undefined, context));
   }
 
   /** Reads the resource after a lost response. The user may be on another page, so a 403 doesn't redirect them. */
-  private look(url: string) {
-    return this.readAnew(url, this.readContext().set(RETRY_COUNT, PATIENT).set(IS_BACKGROUND, true));
+  private readWhenOnline(url: string) {
+    return this.readUrl(url, this.readContext().set(RETRY_COUNT, AWAITED_READ_RETRIES).set(IS_BACKGROUND, true));
   }
 
   private readContext() {
@@ -683,7 +688,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
       this.httpClient.post<R>(`${url}${suffix}`, body, this.httpOptions(undefined, context)),
     ).pipe(
       catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleActionError(error)),
-      this.followed({}),
+      this.reportInterruption({}),
     );
   }
 
@@ -697,12 +702,12 @@ export abstract class RestDatasource<T> implements OnDestroy {
     const context = this.readContext().set(RETRY_COUNT, retryCount).set(IS_BACKGROUND, isBackground);
     return defer(() => {
       const isCurrent = this.createSelectionCheck();
-      const asking = this.saver.ask();
+      const asking = this.saver.countWrites();
       return this.getUrl(options).pipe(
         first(),
         switchMap(url =>
           this.httpClientGet(options, url, this.httpOptions(options.params, context)).pipe(
-            tap(body => !options.params && isCurrent() && this.saver.keep(url, body, asking)),
+            tap(body => !options.params && isCurrent() && this.saver.cacheReply(url, body, asking)),
           ),
         ),
         map(body => this.newResponseType(body)),

@@ -13,7 +13,7 @@ export class UserSession {
    * Ties an observable to the current user: after their sign-out it no longer starts, and the next user never sees its
    * result.
    */
-  bind() {
+  bindToSession() {
     const { current } = this;
     // when the application starts, a page can send requests before the user is known
     const isHere = () => !current || current === this.current;

@@ -35,8 +35,8 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
     return this.act(stackId, ApiStackAction.AddMember, { members: bodiesOf(members) }, STACKING_OPTIONS);
   }
 
-  rebootStack(stackId: string, look?: LostResponseCheck<DeviceStackList>['look']) {
-    return this.act(stackId, ApiStackAction.RebootAll, { id: stackId }, { look });
+  rebootStack(stackId: string, check?: LostResponseCheck<DeviceStackList>['check']) {
+    return this.act(stackId, ApiStackAction.RebootAll, { id: stackId }, { check });
   }
 
   resetTrunkPort(stackId: string, trunkNumber: number) {

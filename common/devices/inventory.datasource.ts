@@ -44,8 +44,8 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     });
   }
 
-  reboot(deviceId: string, look?: LostResponseCheck<Inventory>['look']) {
-    return this.act(deviceId, ApiInventoryAction.Reboot, undefined, { look });
+  reboot(deviceId: string, check?: LostResponseCheck<Inventory>['check']) {
+    return this.act(deviceId, ApiInventoryAction.Reboot, undefined, { check });
   }
 
   /** The device switches the LED off after 30 minutes. */
@@ -110,8 +110,13 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     return clearDefaultName(stored);
   }
 
-  private act(id: string, action: ApiInventoryAction, body: object = { id }, looked?: LostResponseCheck<Inventory>) {
-    return this.executeAction<DeviceReply>({ id, prepareData: () => body }, { ...looked, action }).pipe(
+  private act(
+    id: string,
+    action: ApiInventoryAction,
+    body: object = { id },
+    lostResponseCheck?: LostResponseCheck<Inventory>,
+  ) {
+    return this.executeAction<DeviceReply>({ id, prepareData: () => body }, { ...lostResponseCheck, action }).pipe(
       map(reply => new InventoryDevice(reply)),
     );
   }
