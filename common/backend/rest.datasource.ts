@@ -114,8 +114,10 @@ export interface UpdateOptions extends WriteOptions {
 
 export interface ActionOptions extends CreateOptions {
   action?: string;
-  /** The action isn't idempotent: it must not be sent again after a lost response. */
-  isDoneOnce?: boolean;
+  /** Whether the request may be sent again after a lost response. Default: true. */
+  isIdempotent?: boolean;
+  /** Whether the action changes nothing on the server. Default: true for requests without an `action`. */
+  isQuery?: boolean;
 }
 
 export interface HttpOptions {
@@ -126,23 +128,6 @@ export interface HttpOptions {
 
 /** The number of retries of a one-time read, because the user waits for it. */
 const AWAITED_READ_RETRIES = 10;
-
-/** Actions that aren't idempotent: they must not be sent again after a lost response. */
-const ACTIONS_DONE_ONCE = new Set([
-  'joinNetwork',
-  'replaceDevice',
-  'powerCyclePort',
-  'reboot',
-  'rebootAll',
-  'addMember',
-  'addAccount',
-  'replaceAccount',
-  'acceptYorbTakeoverRequest',
-  'denyYorbTakeoverRequest',
-]);
-
-/** Actions that change nothing. */
-const QUERIES = new Set(['map', 'gatherPotentialDevices', 'checkAccount']);
 
 /**
  * Base class of the repositories. Reads a resource once or polls it, caches the latest response of each query, and
@@ -421,7 +406,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   ): Observable<R> {
     const context = contextOf(options);
     if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
-    const isQuery = !options.action || QUERIES.has(options.action);
+    const { isQuery = !options.action } = options;
     const siteId = options.siteId ?? this.entitySubscriberService.getSelectedId();
     return this.write(
       { siteId: options.siteId },
@@ -793,8 +778,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
 /** Short time-out and no retry, for a write right after a failed read. */
 const shortSingleAttempt = () => notIdempotent().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS);
 
-const contextOf = ({ action = '', isDoneOnce }: ActionOptions) =>
-  isDoneOnce || ACTIONS_DONE_ONCE.has(action) ? notIdempotent() : new HttpContext();
+const contextOf = ({ isIdempotent = true }: ActionOptions) => (isIdempotent ? new HttpContext() : notIdempotent());
 
 const withAction = (url: string, action?: string) => (action ? `${url}?action=${encodeURIComponent(action)}` : url);
 

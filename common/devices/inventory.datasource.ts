@@ -45,7 +45,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   }
 
   reboot(deviceId: string, check?: LostResponseCheck<Inventory>['check']) {
-    return this.act(deviceId, ApiInventoryAction.Reboot, undefined, { check });
+    return this.act(deviceId, ApiInventoryAction.Reboot, undefined, { isIdempotent: false, check });
   }
 
   /** The device switches the LED off after 30 minutes. */
@@ -54,7 +54,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   }
 
   powerCyclePort(deviceId: string, portNumber: number) {
-    return this.act(deviceId, ApiInventoryAction.PowerCyclePort, { portNumber });
+    return this.act(deviceId, ApiInventoryAction.PowerCyclePort, { portNumber }, { isIdempotent: false });
   }
 
   resetTrunkPort(deviceId: string, trunkNumber: number) {
@@ -114,9 +114,9 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     id: string,
     action: ApiInventoryAction,
     body: object = { id },
-    lostResponseCheck?: LostResponseCheck<Inventory>,
+    options?: ActionOptions & LostResponseCheck<Inventory>,
   ) {
-    return this.executeAction<DeviceReply>({ id, prepareData: () => body }, { ...lostResponseCheck, action }).pipe(
+    return this.executeAction<DeviceReply>({ id, prepareData: () => body }, { ...options, action }).pipe(
       map(reply => new InventoryDevice(reply)),
     );
   }

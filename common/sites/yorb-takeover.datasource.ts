@@ -25,6 +25,7 @@ export class YorbTakeoverDatasource extends RestDatasource<YorbTakeoverContainer
       { prepareData: () => body },
       {
         action,
+        isIdempotent: false,
         check: () => this.checkIfAnswered(),
         // the caller reports that the request no longer exists
         processError: error => !ConnectivityIssueService.isNotFoundError(error),
