@@ -1,13 +1,11 @@
-import { HttpClient, HttpContext, HttpErrorResponse, HttpHeaders, HttpParams } from '@angular/common/http';
+import { HttpClient, HttpContext, HttpErrorResponse, HttpParams } from '@angular/common/http';
 import { inject, Injectable, OnDestroy } from '@angular/core';
 import { isPresent } from '@common/core/comparators';
 import { Logger } from '@common/core/logger';
 import { dropNullEntries } from '@common/core/null-entries';
 import { ifPresent } from '@common/core/records';
 import {
-  BehaviorSubject,
   catchError,
-  combineLatest,
   debounceTime,
   defaultIfEmpty,
   defer,
@@ -18,14 +16,12 @@ import {
   filter,
   first,
   identity,
-  interval,
   map,
   materialize,
   MonoTypeOperatorFunction,
   NEVER,
   Observable,
   of,
-  share,
   startWith,
   Subject,
   switchMap,
@@ -33,7 +29,6 @@ import {
   tap,
   throwError,
   throwIfEmpty,
-  timer,
 } from 'rxjs';
 
 import { appIsPaused } from './app-is-paused';
@@ -54,77 +49,26 @@ import {
 import { InterruptedWritesService } from './interrupted-writes.service';
 import { includesChanges, mergeChanges, AtomicKeys } from './merge-changes';
 import { mayHaveSucceeded, recoverLostResponse } from './lost-response';
+import { Poller } from './poller';
 import { elementsOf, RecordSaver, StoredRecord } from './record-saver';
 import { RequestDeniedError } from './request-denied-error';
+import {
+  ActionOptions,
+  CreateOptions,
+  HttpOptions,
+  LostResponseCheck,
+  QueryParams,
+  ReadOptions,
+  ScopeOptions,
+  UpdateOptions,
+  WriteOptions,
+} from './request-options';
+import { cacheKey, ResponseCache } from './response-cache';
 import { UserSession } from './user-session';
-import { appendToPath, encodePath, SubPath } from './url-path';
+import { appendToPath, encodePath } from './url-path';
 
 export type { Sendable };
-
-export type QueryParams = Record<string, string | number | boolean | readonly (string | number | boolean)[]>;
-
-/** The IDs that the URL contains. The customer and the domain are used only while none is selected. */
-export interface ScopeOptions {
-  /**
-   * Takes precedence over the selected site. Pass it to a write that follows a read, so that both go to the same site.
-   */
-  siteId?: string;
-  customerId?: string;
-  domainId?: string;
-}
-
-export interface ReadOptions extends ScopeOptions {
-  subPath?: SubPath;
-  params?: QueryParams;
-  ignoreNotFoundError?: boolean;
-  retryCount?: number;
-  updateCacheSubject?: boolean;
-  handleError?: boolean;
-  /** Whether the request belongs to no page. If access is denied (403), the user then stays on the current page. */
-  isBackground?: boolean;
-}
-
-/** How to check whether a write succeeded if its response is lost. */
-export interface LostResponseCheck<T> {
-  /** Decides by the current state of the resource, which is undefined if the user can no longer read it. */
-  isDone?: (latest?: T) => boolean;
-  /**
-   * Reads another resource, for writes whose result this one doesn't show. Emits a value if the write succeeded.
-   * Receives the site of the write.
-   */
-  check?: (scope: ScopeOptions) => Observable<unknown>;
-}
-
-export interface WriteOptions extends ScopeOptions {
-  subPath?: SubPath;
-  params?: QueryParams;
-}
-
-export interface CreateOptions extends WriteOptions {
-  /** Returns whether to report the failure to the user. By default, every failure is reported. */
-  processError?: (error: HttpErrorResponse) => boolean;
-  timeoutMs?: number;
-}
-
-export interface UpdateOptions extends WriteOptions {
-  skipEntityIdInPath?: boolean;
-  /** The caller repeats the request until a response arrives, so it is sent without a connection as well. */
-  isCommand?: boolean;
-}
-
-export interface ActionOptions extends CreateOptions {
-  action?: string;
-  /** Whether the request may be sent again after a lost response. Default: true. */
-  isIdempotent?: boolean;
-  /** Whether the action changes nothing on the server. Default: true for requests without an `action`. */
-  isQuery?: boolean;
-}
-
-export interface HttpOptions {
-  context: HttpContext;
-  headers: HttpHeaders;
-  params?: HttpParams;
-}
+export type * from './request-options';
 
 /** The number of retries of a one-time read, because the user waits for it. */
 const AWAITED_READ_RETRIES = 10;
@@ -146,7 +90,6 @@ export abstract class RestDatasource<T> implements OnDestroy {
   static readonly appIsPaused = appIsPaused;
   private static readonly resetAll = new Subject<void>();
   private static numberOfResets = 0;
-  private static lowPriorityFrom = 0;
 
   protected abstract readonly resourcePath: string;
   protected abstract readonly objectType: new (body: never) => T;
@@ -180,12 +123,16 @@ export abstract class RestDatasource<T> implements OnDestroy {
   protected readonly logger = inject(Logger);
 
   protected readonly destroyed = new Subject<void>();
-  private isSuspended = false;
-  /** The cache keys of the queries that are being polled. */
-  private readonly polled = new Set<string>();
-  private readonly periodicStreams = new Map<string, Observable<T | undefined>>();
-  private readonly lastKnownData = new Map<string, BehaviorSubject<T | undefined>>();
-  private readonly refresh = new BehaviorSubject<void>(undefined);
+  private readonly cache = new ResponseCache<T>(RestDatasource.DATA_CACHE_EXPIRATION_PERIOD, this.destroyed);
+  private readonly poller = new Poller<T>(
+    {
+      read: options => this.readForPoll(options),
+      hasUrl: options => !this.siteRelated || !!(this.entitySubscriberService.getSelectedId() ?? options?.siteId),
+      periodMs: () => this.periodMs,
+      isLowPriority: () => this.isLowPriority,
+    },
+    this.cache,
+  );
   private readonly failedReads = new Subject<string>();
   private readonly written = new Subject<void>();
   private readonly saver = new RecordSaver({
@@ -202,7 +149,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     this.emptyCacheWhen(siteChange);
     this.emptyCacheWhen(RestDatasource.resetAll);
     // subscribers continue with the new site at once, and running requests for the previous site are cancelled
-    siteChange.pipe(filter(isPresent), takeUntil(this.destroyed)).subscribe(() => this.refresh.next());
+    siteChange.pipe(filter(isPresent), takeUntil(this.destroyed)).subscribe(() => this.poller.refresh());
   }
 
   /** Clears the caches of all repositories when the user signs out. */
@@ -216,7 +163,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
    * network for itself.
    */
   static delayLowPriorityPolling(duration: number) {
-    this.lowPriorityFrom = performance.now() + duration;
+    Poller.delayLowPriority(duration);
   }
 
   /**
@@ -271,7 +218,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   /** Returns the cached data, or reads the resource if nothing is cached. */
   getOnceRecent(options?: ReadOptions): Observable<T> {
-    const known = this.cacheOf(options).value;
+    const known = this.cache.get(options).value;
     return known === undefined ? this.getOnce(options) : of(known);
   }
 
@@ -281,8 +228,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
    */
   getOncePolled({ isBackground }: Pick<ReadOptions, 'isBackground'> = {}): Observable<T> {
     return defer(() => {
-      const isPolled = this.polled.has(cacheKey());
-      const known = isPolled && !this.isSuspended ? this.cacheOf().value : undefined;
+      const isPolled = this.poller.isPolled();
+      const known = isPolled && !this.poller.isSuspended ? this.cache.get().value : undefined;
       return known === undefined ? this.getOnce({ isBackground, updateCacheSubject: !isPolled }) : of(known);
     });
   }
@@ -291,10 +238,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
    * Polls the resource, with one request per period for all subscribers. New subscribers get the cached data at once.
    */
   getPeriodically(options?: ReadOptions): Observable<T | undefined> {
-    const key = periodicKey(options);
-    let stream = this.periodicStreams.get(key);
-    if (!stream) this.periodicStreams.set(key, (stream = this.createPeriodicStream(options)));
-    return stream;
+    return this.poller.poll(options);
   }
 
   getPeriodicallyNonNull(options?: ReadOptions): Observable<T> {
@@ -309,7 +253,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return RestDatasource.appIsPaused.pipe(
       distinctUntilChanged(),
       debounceTime(0),
-      switchMap(paused => (paused ? NEVER : this.cacheOf(options))),
+      switchMap(paused => (paused ? NEVER : this.cache.get(options))),
     );
   }
 
@@ -320,7 +264,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   forceRefresh(resetCache = true) {
     if (resetCache) this.emptyCache();
-    this.refresh.next();
+    this.poller.refresh();
   }
 
   forceRefreshObservable(): Observable<T> {
@@ -329,11 +273,11 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   suspendPeriodical() {
-    this.isSuspended = true;
+    this.poller.isSuspended = true;
   }
 
   resumePeriodical() {
-    this.isSuspended = false;
+    this.poller.isSuspended = false;
   }
 
   create<R = unknown>(entity?: Sendable, options: CreateOptions & LostResponseCheck<T> = {}): Observable<R> {
@@ -466,7 +410,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   /** Wraps the response of a write and caches it as the current data. */
   protected setDataType(body: unknown): T {
     const data = this.newResponseType(body);
-    this.cacheOf().next(data);
+    this.cache.get().next(data);
     return data;
   }
 
@@ -548,7 +492,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   protected emptyCache() {
-    for (const holder of this.lastKnownData.values()) holder.next(undefined);
+    this.cache.clear();
   }
 
   /**
@@ -635,7 +579,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
         const { siteId, ...ofSelected } = options;
         // a save that names the selected site also changes the data that was read without a `siteId`
         const holders = [options, ...(siteId === this.entitySubscriberService.getSelectedId() ? [ofSelected] : [])].map(
-          one => this.cacheOf(one),
+          one => this.cache.get(one),
         );
         for (const holder of new Set(holders)) if (holder.value !== undefined) holder.next(this.newResponseType(reply));
         return answer;
@@ -696,7 +640,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
           ),
         ),
         map(body => this.newResponseType(body)),
-        tap(data => updateCacheSubject && isCurrent() && this.cacheOf(options).next(data)),
+        tap(data => updateCacheSubject && isCurrent() && this.cache.get(options).next(data)),
       );
     }).pipe(
       catchError((error: HttpErrorResponse) => {
@@ -708,70 +652,19 @@ export abstract class RestDatasource<T> implements OnDestroy {
     );
   }
 
-  private createPeriodicStream(options?: ReadOptions): Observable<T | undefined> {
-    // no site is selected while the user switches between two sites
-    const hasAddress = () => !this.siteRelated || !!(this.entitySubscriberService.getSelectedId() ?? options?.siteId);
-    const isRunning = () => !this.isSuspended && !RestDatasource.appIsPaused.value && hasAddress();
-    const read = () =>
-      this.read({ ...options, updateCacheSubject: false, handleError: true }).pipe(this.lastKnownOnFailure(options));
-    const key = cacheKey(options);
-    let isReading = false;
-    let lastTick: number | undefined;
-    const isDue = ([tick]: [number, ...unknown[]]) => {
-      // on a slow network a read takes longer than a period: if each tick restarted it, no response would ever arrive
-      const isEarly = isReading && tick !== lastTick;
-      lastTick = tick;
-      return isRunning() && !isEarly;
-    };
-    const ticks = this.isLowPriority
-      ? defer(() => timer(Math.max(0, RestDatasource.lowPriorityFrom - performance.now()), this.periodMs))
-      : interval(this.periodMs).pipe(startWith(-1));
-    return combineLatest([ticks, this.refresh, RestDatasource.appIsPaused]).pipe(
-      tap({ subscribe: () => this.polled.add(key), finalize: () => this.polled.delete(key) }),
-      filter(isDue),
-      switchMap(() =>
-        this.repeatReadAfterWrite(read).pipe(
-          tap({ subscribe: () => (isReading = true), finalize: () => (isReading = false) }),
-        ),
-      ),
-      share({ connector: () => this.cacheOf(options), resetOnRefCountZero: true }),
-      filter(isRunning),
+  private readForPoll(options?: ReadOptions): Observable<T | undefined> {
+    return this.repeatReadAfterWrite(() =>
+      this.read({ ...options, updateCacheSubject: false, handleError: true }).pipe(this.lastKnownOnFailure(options)),
     );
   }
 
   private lastKnownOnFailure(options?: ReadOptions) {
     return catchError<T, Observable<T | undefined>>(() => {
       this.logger.error(`Failed to retrieve the data for resource "${this.resourcePath}"`);
-      const known = this.cacheOf(options).value;
+      const known = this.cache.get(options).value;
       if (known === undefined) this.failedReads.next(cacheKey(options));
       return of(known);
     });
-  }
-
-  private cacheOf(options?: ReadOptions): BehaviorSubject<T | undefined> {
-    const key = cacheKey(options);
-    let holder = this.lastKnownData.get(key);
-    if (!holder) {
-      this.lastKnownData.set(key, (holder = new BehaviorSubject<T | undefined>(undefined)));
-      this.expire(holder);
-    }
-    return holder;
-  }
-
-  /** Clears the value if it isn't renewed in time, but never while the application is in the background. */
-  private expire(holder: BehaviorSubject<T | undefined>) {
-    holder
-      .pipe(
-        switchMap(value =>
-          value === undefined
-            ? EMPTY
-            : timer(RestDatasource.DATA_CACHE_EXPIRATION_PERIOD).pipe(
-                switchMap(() => RestDatasource.appIsPaused.pipe(first(paused => !paused))),
-              ),
-        ),
-        takeUntil(this.destroyed),
-      )
-      .subscribe(() => holder.value !== undefined && holder.next(undefined));
   }
 }
 
@@ -781,15 +674,3 @@ const shortSingleAttempt = () => notIdempotent().set(REQUEST_TIMEOUT, HttpConsta
 const contextOf = ({ isIdempotent = true }: ActionOptions) => (isIdempotent ? new HttpContext() : notIdempotent());
 
 const withAction = (url: string, action?: string) => (action ? `${url}?action=${encodeURIComponent(action)}` : url);
-
-const cacheKey = (options: ReadOptions = {}) =>
-  JSON.stringify({
-    subPath: options.subPath ?? '',
-    siteId: options.siteId ?? '',
-    params: options.params,
-    customerId: options.customerId,
-    domainId: options.domainId,
-  });
-
-const periodicKey = (options: ReadOptions = {}) =>
-  JSON.stringify({ ...JSON.parse(cacheKey(options)), ignoreNotFoundError: options.ignoreNotFoundError });
