@@ -3,22 +3,16 @@ import { inject, Injectable, OnDestroy } from '@angular/core';
 import { isPresent } from '@common/core/comparators';
 import { Logger } from '@common/core/logger';
 import { dropNullEntries } from '@common/core/null-entries';
-import { ifPresent } from '@common/core/records';
 import {
   catchError,
   debounceTime,
-  defaultIfEmpty,
   defer,
-  delayWhen,
   dematerialize,
   distinctUntilChanged,
-  EMPTY,
   filter,
   first,
-  identity,
   map,
   materialize,
-  MonoTypeOperatorFunction,
   NEVER,
   Observable,
   of,
@@ -28,14 +22,13 @@ import {
   takeUntil,
   tap,
   throwError,
-  throwIfEmpty,
 } from 'rxjs';
 
 import { appIsPaused } from './app-is-paused';
-import { ConfigService, EnvironmentConfigService } from './config.service';
-import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
+import { ConfigService } from './config.service';
+import { ConnectivityIssueService } from './connectivity-issue.service';
 import { ConnectivityService } from './connectivity.service';
-import { bodyOf, Sendable, originalBodyOf } from './copy-to-edit';
+import { bodyOf, Sendable } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import {
   ApiPathEnum,
@@ -43,15 +36,11 @@ import {
   IS_BACKGROUND,
   LARGE_RESOURCE,
   notIdempotent,
-  REQUEST_TIMEOUT,
   RETRY_COUNT,
 } from './http-constants';
-import { InterruptedWritesService } from './interrupted-writes.service';
 import { includesChanges, mergeChanges, AtomicKeys } from './merge-changes';
-import { mayHaveSucceeded, recoverLostResponse } from './lost-response';
 import { Poller } from './poller';
-import { elementsOf, RecordSaver, StoredRecord } from './record-saver';
-import { RequestDeniedError } from './request-denied-error';
+import { RecordSaver, StoredRecord } from './record-saver';
 import {
   ActionOptions,
   CreateOptions,
@@ -63,9 +52,10 @@ import {
   UpdateOptions,
   WriteOptions,
 } from './request-options';
+import { ResourceWriter } from './resource-writer';
 import { cacheKey, ResponseCache } from './response-cache';
 import { UserSession } from './user-session';
-import { appendToPath, encodePath } from './url-path';
+import { appendToPath, encodePath, withAction } from './url-path';
 
 export type { Sendable };
 export type * from './request-options';
@@ -118,8 +108,6 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private readonly userSession = inject(UserSession);
   protected readonly connectivityIssueService = inject(ConnectivityIssueService);
   private readonly connectivityService = inject(ConnectivityService);
-  private readonly interruptedWritesService = inject(InterruptedWritesService);
-  private readonly brand = String(inject(EnvironmentConfigService).whiteLabelling.getApiId());
   protected readonly logger = inject(Logger);
 
   protected readonly destroyed = new Subject<void>();
@@ -134,7 +122,6 @@ export abstract class RestDatasource<T> implements OnDestroy {
     this.cache,
   );
   private readonly failedReads = new Subject<string>();
-  private readonly written = new Subject<void>();
   private readonly saver = new RecordSaver({
     read: url => this.readUrl(url),
     readWhenOnline: url => this.readWhenOnline(url),
@@ -143,6 +130,18 @@ export abstract class RestDatasource<T> implements OnDestroy {
     bindToSession: () => this.userSession.bindToSession(),
     whileConnected: () => this.connectivityService.whileConnected(),
   });
+  private readonly writer = new ResourceWriter<T>(
+    {
+      getUrl: options => this.getUrl(options),
+      httpOptions: (params, context) => this.httpOptions(params, context),
+      readWhenOnline: url => this.readWhenOnline(url),
+      wrap: body => this.newResponseType(body),
+      createCacheUpdate: options => this.createCacheUpdate(options),
+      nameKey: () => this.nameKey,
+      isSiteRelated: () => this.siteRelated,
+    },
+    this.saver,
+  );
 
   constructor() {
     const siteChange = this.entitySubscriberService.getSelectedOnIdChange().pipe(filter(() => this.siteRelated));
@@ -280,120 +279,48 @@ export abstract class RestDatasource<T> implements OnDestroy {
     this.poller.isSuspended = false;
   }
 
-  create<R = unknown>(entity?: Sendable, options: CreateOptions & LostResponseCheck<T> = {}): Observable<R> {
-    const context = notIdempotent();
-    if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
-    return this.write(options, url => {
-      const body = bodyOf(entity);
-      return this.httpClient
-        .post<R>(url, body, this.httpOptions(options.params, context))
-        .pipe(this.recoverLostResponse(url, options, this.saver.createNewRecordCheck(url, body, this.nameKey)));
-    }).pipe(
-      catchError((error: HttpErrorResponse) =>
-        options.processError?.(error) === false
-          ? throwError(() => error)
-          : this.connectivityIssueService.handleAddError(error),
-      ),
-      this.reportInterruption(options),
-    );
+  create<R = unknown>(entity?: Sendable, options?: CreateOptions & LostResponseCheck<T>): Observable<R> {
+    return this.writer.create(entity, options);
   }
 
   /** Saves only the user's changes if the entity was made by `copyToEdit`. Sends any other entity as it is. */
-  update<R = unknown>(entity?: Sendable, options: UpdateOptions = {}): Observable<R> {
-    const id = options.skipEntityIdInPath ? undefined : entity?.id;
-    const send = (url: string, body: unknown, isOnce = false) =>
-      this.httpClient.put<R>(
-        appendToPath(url, undefined, id),
-        body,
-        this.httpOptions(options.params, isOnce ? shortSingleAttempt() : undefined),
-      );
-    const fail = (error: HttpErrorResponse) => this.connectivityIssueService.handleUpdateError(error);
-    if (options.isCommand) return this.write(options, url => send(url, bodyOf(entity)), false).pipe(catchError(fail));
-    const sendAsItIs = (url: string) => {
-      const body = bodyOf(entity);
-      return this.saver.enqueueSave(url, id, () =>
-        send(url, body).pipe(this.saver.recoverLostSave(url, id, undefined, body)),
-      );
-    };
-    const isCopy = originalBodyOf(entity) !== undefined;
-    return (isCopy ? this.saveChanges(entity!, id, options, send) : this.write(options, sendAsItIs)).pipe(
-      catchError(fail),
-      this.reportInterruption(options),
-    );
+  update<R = unknown>(entity?: Sendable, options?: UpdateOptions): Observable<R> {
+    return this.writer.update(entity, options);
   }
 
-  delete<R = unknown>(entity?: Sendable, options: ActionOptions & LostResponseCheck<T> = {}): Observable<R> {
-    const isGone = (error: unknown) => !options.action && ConnectivityIssueService.isNotFoundError(error);
-    const lacksIt = (reply: unknown) =>
-      !!entity?.id && !options.subPath && elementsOf(reply)?.every(({ id }) => id !== entity.id) === true;
-    return this.write({ siteId: options.siteId }, url =>
-      this.httpClient
-        .delete<R>(
-          withAction(appendToPath(url, options.subPath, entity?.id), options.action),
-          this.httpOptions(options.params, contextOf(options)),
-        )
-        .pipe(
-          // 404 means that it is already deleted, perhaps by a first attempt whose response was lost
-          catchError((error: unknown) => (isGone(error) ? of(undefined as R) : throwError(() => error))),
-          this.recoverLostResponse(url, options, lacksIt),
-        ),
-    ).pipe(
-      catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleDeleteError(error)),
-      this.reportInterruption(options),
-    );
+  delete<R = unknown>(entity?: Sendable, options?: ActionOptions & LostResponseCheck<T>): Observable<R> {
+    return this.writer.delete(entity, options);
   }
 
+  /** Sends an action, or a query if `options` names no action. `onError` replaces the default error message. */
   executeAction<R = unknown>(
     entity?: Sendable,
-    options: ActionOptions & LostResponseCheck<T> = {},
+    options?: ActionOptions & LostResponseCheck<T>,
     onError?: (error: HttpErrorResponse) => Observable<R>,
   ): Observable<R> {
-    const context = contextOf(options);
-    if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
-    const { isQuery = !options.action } = options;
-    const siteId = options.siteId ?? this.entitySubscriberService.getSelectedId();
-    return this.write(
-      { siteId: options.siteId },
-      url =>
-        this.httpClient
-          .post<R>(
-            withAction(appendToPath(url, options.subPath, entity?.id), options.action),
-            bodyOf(entity),
-            this.httpOptions(options.params, context),
-          )
-          .pipe(this.recoverLostResponse(url, { ...options, siteId })),
-      !isQuery,
-    ).pipe(
-      catchError((error: HttpErrorResponse) => {
-        if (onError) return onError(error);
-        return options.processError?.(error) === false
-          ? throwError(() => error)
-          : this.connectivityIssueService.handleActionError(error);
-      }),
-      isQuery || onError ? identity : this.reportInterruption(options),
-    );
+    return this.writer.executeAction(entity, options, onError);
   }
 
   batchCreate<R = unknown>(entities: Sendable[]): Observable<R> {
-    return this.batch(this.batchCreateRequestSuffix, entities.map(bodyOf), notIdempotent());
+    return this.writer.batch(this.batchCreateRequestSuffix, entities.map(bodyOf), notIdempotent());
   }
 
   batchUpdate<R = unknown>(entities: Sendable[]): Observable<R> {
-    return this.batch(
+    return this.writer.batch(
       this.batchUpdateRequestSuffix,
       entities.map(entity => ({ ...(bodyOf(entity) as object), id: entity.id })),
     );
   }
 
   batchDelete<R = unknown>(entities: Sendable[]): Observable<R> {
-    return this.batch(
+    return this.writer.batch(
       this.batchDeleteRequestSuffix,
       entities.map(({ id }) => id),
     );
   }
 
   batchExecute<R = unknown>(entity: Sendable, action: string): Observable<R> {
-    return this.batch(withAction(this.batchExecuteRequestSuffix, action), bodyOf(entity));
+    return this.writer.batch(withAction(this.batchExecuteRequestSuffix, action), bodyOf(entity));
   }
 
   /** Continues with `undefined` after a server error, which it reports. Rethrows any other error. */
@@ -476,7 +403,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
    * without a value if access is denied.
    */
   protected repeatReadAfterWrite<R>(read: () => Observable<R>): Observable<R> {
-    return this.written.pipe(
+    return this.writer.written.pipe(
       startWith(undefined),
       switchMap(() => read().pipe(materialize())),
       first(),
@@ -495,96 +422,17 @@ export abstract class RestDatasource<T> implements OnDestroy {
     this.cache.clear();
   }
 
-  /**
-   * Takes the URL now: a queued write still goes to its own site if the selection changes. Without a connection the
-   * write fails at once, unless `needsConnection` is false (queries and repeated commands).
-   */
-  private write<R>(options: WriteOptions, send: (url: string) => Observable<R>, needsConnection = true): Observable<R> {
-    return this.getUrl(options).pipe(
-      first(),
-      needsConnection ? delayWhen(() => this.connectivityService.requireConnection()) : identity,
-      switchMap(send),
-      this.userSession.bindToSession(),
-      this.failIfDenied(),
-      tap(() => {
-        this.saver.invalidateReplies();
-        this.written.next();
-      }),
-    );
-  }
-
-  /** Checks after a lost response whether the write succeeded. */
-  private recoverLostResponse<R>(
-    url: string,
-    { isDone, check, siteId }: LostResponseCheck<T> & ScopeOptions,
-    isDoneBy?: (reply: unknown) => boolean,
-  ): MonoTypeOperatorFunction<R> {
-    const bound = this.userSession.bindToSession();
-    if (check) return recoverLostResponse(() => bound(check({ siteId }) as Observable<R>));
-    const hasHappened = isDone
-      ? (reply: unknown) => isDone(ifPresent(reply, body => this.newResponseType(body)))
-      : isDoneBy;
-    if (!hasHappened) return identity;
-    const isRefused = (error: unknown) => ConnectivityIssueService.isNotFoundError(error);
-    const read = bound(this.readWhenOnline(url)).pipe(
-      catchError((error: unknown) => (isRefused(error) ? EMPTY : throwError(() => error))),
-      defaultIfEmpty(undefined),
-    );
-    // a retry gets 404 if the first attempt had already succeeded
-    return recoverLostResponse(
-      () =>
-        read.pipe(
-          filter(hasHappened),
-          map(reply => reply as R),
-        ),
-      error => mayHaveSucceeded(error) || isRefused(error),
-    );
-  }
-
-  /** Notifies the user if the connection is lost during the write, and reports the result once it is known. */
-  private reportInterruption<R>({
-    siteId,
-    timeoutMs,
-  }: ScopeOptions & { timeoutMs?: number }): MonoTypeOperatorFunction<R> {
-    const site = this.siteRelated ? this.entitySubscriberService.getSelected() : undefined;
-    const place = site && (!siteId || siteId === site.id) ? String(site) : this.brand;
-    return this.interruptedWritesService.follow(place, timeoutMs);
-  }
-
-  /** Turns an empty response (access denied or signed out) into an error, so that callers don't take it for success. */
-  private failIfDenied<R>(): MonoTypeOperatorFunction<R> {
-    return throwIfEmpty(() => {
-      this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.REFUSED);
-      return new RequestDeniedError('Access denied');
-    });
-  }
-
-  private saveChanges<R>(
-    copy: Sendable,
-    id: string | undefined,
-    options: WriteOptions,
-    send: (url: string, body: unknown, isOnce: boolean) => Observable<R>,
-  ): Observable<R> {
+  /** Returns a function that caches the response of a save, unless the user or the site has changed meanwhile. */
+  private createCacheUpdate(options: WriteOptions) {
     const isCurrent = this.createSelectionCheck();
-    const bound = this.userSession.bindToSession();
-    return this.getUrl(options).pipe(
-      first(),
-      delayWhen(() => this.connectivityService.requireConnection()),
-      switchMap(url => this.saver.save(copy, url, id, (...sending) => bound(send(...sending)))),
-      bound,
-      this.failIfDenied(),
-      map(({ answer, reply }) => {
-        this.written.next();
-        if (reply === undefined || !isCurrent()) return answer;
-        const { siteId, ...ofSelected } = options;
-        // a save that names the selected site also changes the data that was read without a `siteId`
-        const holders = [options, ...(siteId === this.entitySubscriberService.getSelectedId() ? [ofSelected] : [])].map(
-          one => this.cache.get(one),
-        );
-        for (const holder of new Set(holders)) if (holder.value !== undefined) holder.next(this.newResponseType(reply));
-        return answer;
-      }),
-    );
+    return (reply: unknown) => {
+      if (!isCurrent()) return;
+      const { siteId, ...ofSelected } = options;
+      // a save that names the selected site also changes the data that was read without a `siteId`
+      const queries = [options, ...(siteId === this.entitySubscriberService.getSelectedId() ? [ofSelected] : [])];
+      for (const entry of new Set(queries.map(query => this.cache.get(query))))
+        if (entry.value !== undefined) entry.next(this.newResponseType(reply));
+    };
   }
 
   /**
@@ -610,15 +458,6 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   private readContext() {
     return new HttpContext().set(LARGE_RESOURCE, this.isLarge ? this.resourcePath : '');
-  }
-
-  private batch<R>(suffix: string, body: unknown, context?: HttpContext): Observable<R> {
-    return this.write({}, url =>
-      this.httpClient.post<R>(`${url}${suffix}`, body, this.httpOptions(undefined, context)),
-    ).pipe(
-      catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleActionError(error)),
-      this.reportInterruption({}),
-    );
   }
 
   private read({
@@ -667,10 +506,3 @@ export abstract class RestDatasource<T> implements OnDestroy {
     });
   }
 }
-
-/** Short time-out and no retry, for a write right after a failed read. */
-const shortSingleAttempt = () => notIdempotent().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS);
-
-const contextOf = ({ isIdempotent = true }: ActionOptions) => (isIdempotent ? new HttpContext() : notIdempotent());
-
-const withAction = (url: string, action?: string) => (action ? `${url}?action=${encodeURIComponent(action)}` : url);
