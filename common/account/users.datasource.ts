@@ -37,7 +37,7 @@ export class UsersDatasource extends RestDatasource<UsersContainer> {
    * deletion has succeeded.
    */
   override delete<R = unknown>(): Observable<R> {
-    return super.delete(undefined, { isDoneOnce: true, isDone: container => !container });
+    return super.delete(undefined, { isIdempotent: false, isDone: container => !container });
   }
 
   isTourAvailable(tourName: string): Observable<boolean> {

@@ -25,7 +25,7 @@ export class ApplicationCategoryUsageDatasource extends RestDatasource<Applicati
       unblockedNetworkIds,
     };
     // check the networks instead of the usage, which omits categories without traffic, such as those blocked until now
-    const look = (scope: ScopeOptions) =>
+    const check = (scope: ScopeOptions) =>
       this.wirelessNetworkDatasource.getOnce(scope).pipe(
         filter(networks => {
           const isBlockedOn = (id: string) => !!networks.getEntity(id)?.blockedApplications?.includes(category);
@@ -34,7 +34,7 @@ export class ApplicationCategoryUsageDatasource extends RestDatasource<Applicati
       );
     return this.executeAction(
       { prepareData: () => ({ networksApplicationBlockStatus }) },
-      { action: 'updateNetworksApplicationBlockStatus', siteId, look },
+      { action: 'updateNetworksApplicationBlockStatus', siteId, check },
     );
   }
 

@@ -15,41 +15,41 @@ export enum RequestErrorEnum {
   READ_FAILED = 'READ_FAILED',
   ADD_FAILED = 'ADD_FAILED',
   UPDATE_FAILED = 'UPDATE_FAILED',
-  /** What was to be changed has been removed meanwhile. */
+  /** The record to be changed has been removed meanwhile. */
   GONE = 'GONE',
-  /** It was sent by somebody who may not do it, or is signed out by now. */
+  /** Access was denied, or the user has signed out. */
   REFUSED = 'REFUSED',
   /** There is no connection, so nothing was sent. */
   OFFLINE = 'OFFLINE',
-  /** The response was lost, and it can't be found out whether the request was carried out. */
+  /** The response was lost, and it is unknown whether the request succeeded. */
   NO_RESPONSE = 'NO_RESPONSE',
   DELETE_FAILED = 'DELETE_FAILED',
   ACTION_FAILED = 'ACTION_FAILED',
   SERVER_ERROR = 'SERVER_ERROR',
 }
 
-/** Tells of failed requests what kind of trouble they mean. */
+/** Reports failed requests by the kind of error. */
 @Injectable({ providedIn: 'root' })
 export class ConnectivityIssueService {
-  /** The lost responses that were reported. Other requests without a response are reads, of which the user hears nothing yet. */
+  /** The lost responses that were reported to the user. Reads without a response aren't reported. */
   private static readonly withoutResponse = new WeakSet<object>();
 
   private readonly logger = inject(Logger);
   private readonly issues = new Subject<RequestErrorEnum>();
-  /** What was to be read isn't there. Whoever listens finds out why, and tells it. */
+  /** Emits when a read gets 404. Its subscribers find out why and inform the user, so the error isn't reported. */
   readonly missing = new Subject<void>();
 
   static isNotFoundError(error: unknown): boolean {
     return statusOf(error) === HttpConstants.HTTP_STATUS_NOT_FOUND;
   }
 
-  /** What was to be changed has been removed meanwhile. */
+  /** Whether the record to be changed has been removed meanwhile. */
   static isGoneError(error: unknown): boolean {
     return error instanceof RecordGoneError || this.isNotFoundError(error);
   }
 
-  /** Whether the message of the repository says more than "not saved" would, or that would be a guess. */
-  static isTold(error: unknown): boolean {
+  /** Whether the repository's own message says more than "not saved", or "not saved" would only be a guess. */
+  static hasOwnMessage(error: unknown): boolean {
     return (
       error instanceof RequestDeniedError ||
       error instanceof OfflineError ||
@@ -93,28 +93,28 @@ export class ConnectivityIssueService {
     return this.handleError(error, RequestErrorEnum.ACTION_FAILED);
   }
 
-  /** Reports a failure of the service itself and keeps it back; gives any other. */
+  /** Reports a server error and returns undefined. Returns any other error. */
   verifyCommonError<E>(error: E): E | undefined {
-    const left = this.keepBack(
+    const left = this.reportStatus(
       error,
       status => status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR,
       RequestErrorEnum.SERVER_ERROR,
     );
-    // not every caller logs it
+    // not every caller logs the error
     if (!left && error) this.logger.error(describeError(error));
     return left;
   }
 
-  /** Reports an unreachable host and keeps the failure back; gives any other. */
+  /** Reports an unreachable server and returns undefined. Returns any other error. */
   verifyHostUnreachableError<E>(error: E): E | undefined {
-    return this.keepBack(
+    return this.reportStatus(
       error,
       status => status === HttpConstants.HTTP_STATUS_NO_RESPONSE || status === HttpConstants.HTTP_STATUS_TIMEOUT,
       RequestErrorEnum.HOST_UNREACHABLE,
     );
   }
 
-  /** Reports what the failure means, and passes it on. */
+  /** Reports the kind of error and rethrows it. */
   private handleError(error: unknown, kind: RequestErrorEnum): Observable<never> {
     const fail = throwError(() => error);
     if (error instanceof RequestDeniedError || !this.verifyCommonError(error)) return fail;
@@ -124,13 +124,13 @@ export class ConnectivityIssueService {
       ConnectivityIssueService.withoutResponse.add(error as object);
       this.connectivityIssueDetected(RequestErrorEnum.NO_RESPONSE);
     }
-    // a read without a response is repeated by itself
+    // a read without a response is retried automatically
     else if (!isRead || (statusOf(error) ?? 0) >= HttpConstants.HTTP_STATUS_BAD_REQUEST)
       this.connectivityIssueDetected(kind);
     return fail;
   }
 
-  private keepBack<E>(error: E, matches: (status: number) => boolean, issue: RequestErrorEnum): E | undefined {
+  private reportStatus<E>(error: E, matches: (status: number) => boolean, issue: RequestErrorEnum): E | undefined {
     const status = statusOf(error);
     if (status === undefined || !matches(status)) return error;
     this.connectivityIssueDetected(issue);

@@ -80,7 +80,7 @@ describe('A copy to edit', () => {
     http.verify();
   });
 
-  it('is sent as the service holds the record now, with the changes of this person, and shows when the service has it', () => {
+  it("merges the user's changes into the current server record, and shows them when the response arrives", () => {
     const copy = copyToEdit(copyToEdit(shown[0]));
     copy.name = 'Mine';
     datasource.update(copy).subscribe();
@@ -104,7 +104,7 @@ describe('A copy to edit', () => {
     expect(sentBody().request.body).toEqual({ name: 'Mine', leds: 'typed later' });
   });
 
-  it('waits for the save before it, and sees a value that is set back', () => {
+  it('waits for the previous save, and also saves a value that was changed back', () => {
     const [first, second] = [copyToEdit(shown[0]), copyToEdit(shown[0])];
     first.name = 'Mine';
     second.leds = 'off';
@@ -125,7 +125,7 @@ describe('A copy to edit', () => {
     }
   });
 
-  it('waits for what others have changed, and goes out without that only where something is known', () => {
+  it('reads the current record first, and falls back to the cached one only if that fails', () => {
     const copy = copyToEdit(shown[0]);
     copy.name = 'Mine';
     datasource.suspendPeriodical();
@@ -142,7 +142,7 @@ describe('A copy to edit', () => {
     const known = save();
     const put = sentBody();
     expect(put.request.body).toEqual({ name: 'Mine', leds: 'on' });
-    expect(put.request.context.get(REQUEST_TIMEOUT), 'they have waited long enough').toBeLessThan(10_000);
+    expect(put.request.context.get(REQUEST_TIMEOUT), 'short time-out after a failed read').toBeLessThan(10_000);
     put.flush({});
     expect(known.isSaved).toBe(true);
     RestDatasource.resetAllCachedData();
@@ -151,10 +151,10 @@ describe('A copy to edit', () => {
   });
 
   it.each([
-    ['stands there beside what others changed', { name: 'Mine', leds: 'theirs' }, ['saved', 'Mine']],
-    ['is missing', { name: 'Old', leds: 'theirs' }, ['failed']],
-    ['is gone with its record', undefined, ['failed']],
-  ])('counts as saved after a lost answer only if the change %s', (_, stored, result) => {
+    ['is in the record, beside those of others', { name: 'Mine', leds: 'theirs' }, ['saved', 'Mine']],
+    ['is not in the record', { name: 'Old', leds: 'theirs' }, ['failed']],
+    ['was removed with the record', undefined, ['failed']],
+  ])('after a lost response: checks the result if the change %s', (_, stored, result) => {
     const copy = copyToEdit(shown[0]);
     copy.name = 'Mine';
     const told: string[] = [];
@@ -167,7 +167,7 @@ describe('A copy to edit', () => {
     expect(told).toEqual(result);
   });
 
-  it('tells who has changed what is gone', () => {
+  it('reports that the changed record has been removed', () => {
     const issues: string[] = [];
     TestBed.inject(ConnectivityIssueService)
       .getConnectivityIssueObservable()

@@ -1,50 +1,52 @@
 import { deepClone, deepEqual } from '@common/core/records';
 
-/** What can be sent: itself, or what it prepares. */
+/** An object that repositories can send. The request body is the result of `prepareData`, or else the object itself. */
 export interface Sendable {
   id?: string;
   prepareData?: () => unknown;
 }
 
-/** What each copy would have sent before a person changed it. For a copy of a copy that changes once the first one is saved. */
+/**
+ * The request body of each copy without the user's changes. It is a function, because saving a copy also changes the
+ * baseline of the copies made from it.
+ */
 const originalBodies = new WeakMap<Sendable, () => unknown>();
 
 /**
- * A copy for a person to change. Its repository sends the record as the service holds it by then, with only this person's
- * changes laid on it:
+ * Returns a copy for the user to edit. Its repository merges only the user's changes into the current server record:
  *
  *     const copy = copyToEdit(device);
  *     copy.config.name = name;
  *     this.inventoryDatasource.typedUpdate(copy).subscribe(...);
  *
- * The record that is shown is never written to: it changes with the answer. A copy of a copy takes its changes along.
+ * The displayed record isn't modified: it changes when the response arrives. A copy of a copy includes the changes so far.
  */
 export function copyToEdit<T extends Sendable>(record: T): T {
-  // first of all: a record may make its parts when they are asked for
+  // before cloning, because `prepareData` may create parts of the record lazily
   const body = bodyOf(record);
   const copy = deepClone(record);
   originalBodies.set(copy, () => originalBodyOf(record) ?? body);
   return copy;
 }
 
-/** Nothing for what is no copy, and is sent as it is. */
+/** Returns undefined if the entity wasn't made by `copyToEdit`. */
 export function originalBodyOf(entity?: Sendable): unknown {
   return entity && originalBodies.get(entity)?.();
 }
 
-/** Whether there is anything on a copy to be saved. */
+/** Whether the copy has unsaved changes. */
 export function isChanged(copy: Sendable) {
   return !deepEqual(bodyOf(copy), originalBodyOf(copy));
 }
 
-/** What is changed from now on counts as changed. */
+/** Makes the saved body the new baseline: only later edits count as changes. */
 export function markAsSaved(copy: Sendable, body: unknown) {
   originalBodies.set(copy, () => body);
 }
 
 /**
- * What is sent. It shares nothing with the entity, which can change while it waits. A key without value stays: somebody else may
- * give it one meanwhile, which would be taken back if it weren't sent.
+ * Returns the request body as a deep copy, because the entity can change while the request waits. Keeps keys without a
+ * value: the merge then includes the values that other users have set for them.
  */
 export function bodyOf(entity?: Sendable): unknown {
   return deepClone(entity?.prepareData?.() ?? entity ?? {});

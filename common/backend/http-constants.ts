@@ -19,20 +19,20 @@ export const HttpConstants = {
   HTTP_STATUS_NETWORK_ERROR: 599,
 } as const;
 
-/** How often a request is sent again. 0 stands for the usual: once if the service can't be reached, never after a time-out. */
+/** The number of retries. 0 is the default: one retry if the server can't be reached, none after a time-out. */
 export const RETRY_COUNT = new HttpContextToken(() => 0);
 export const RETRY_DELAY_MS = new HttpContextToken(() => 2_000);
 export const REQUEST_TIMEOUT = new HttpContextToken<number>(() => HttpConstants.REQUEST_TIMEOUT_MS);
-/** Fails at once and tells nobody: the health check, which the others' failures start. */
+/** Fails at once, without a message. For the health check, which runs after another request has failed. */
 export const NO_RETRY = new HttpContextToken(() => false);
-/** Fails at once, since a lost reply doesn't tell whether the work was done: sending it again could do it twice. */
+/** Fails without a retry: after a lost response, the server may already have executed the request. */
 export const NOT_IDEMPOTENT = new HttpContextToken(() => false);
 export const notIdempotent = () => new HttpContext().set(NOT_IDEMPOTENT, true);
-/** Set where the person's token was added: what is sent again takes the one that this person has by then. */
+/** Whether the user's access token was added. A retry then gets the current token. */
 export const HAS_ACCESS_TOKEN = new HttpContextToken(() => false);
-/** A refusal (403) ends the request without a value, and doesn't lead the user away from the page. */
+/** If access is denied (403), the request completes without a value and the user stays on the current page. */
 export const IS_BACKGROUND = new HttpContextToken(() => false);
-/** The name of what is read, where the reply can take megabytes. */
+/** The name of the resource, if its response can take megabytes. Otherwise empty. */
 export const LARGE_RESOURCE = new HttpContextToken(() => '');
 
 export enum ApiHeaderEnum {

@@ -21,7 +21,7 @@ import { UserChangedError } from './user-changed-error';
 import { SecurityService } from './security.service';
 import { UserSession } from './user-session';
 
-describe('the way of a request', () => {
+describe('interceptors', () => {
   const url = 'https://cloud.example/api/things';
   let http: HttpTestingController;
   let token: string;
@@ -68,7 +68,7 @@ describe('the way of a request', () => {
     return outcome;
   };
 
-  it('takes the token that holds when a request is sent again', () => {
+  it('uses the current token for a retry', () => {
     send(url, new HttpContext().set(RETRY_COUNT, 10));
     expect(http.expectOne(url).request.headers.get('Authorization')).toBe('Bearer old');
     token = 'new';
@@ -78,7 +78,7 @@ describe('the way of a request', () => {
     again.flush({});
   });
 
-  it('sends a request again with another token, once, before a 401 signs the user out', () => {
+  it('retries once with a new token before a 401 signs the user out', () => {
     const refuseToken = () => {
       const request = http.expectOne(url);
       request.flush(null, { status: 401, statusText: 'Unauthorized' });
@@ -99,7 +99,7 @@ describe('the way of a request', () => {
     ['refused', refuse, {}, { error: new UserChangedError() }],
     ['answered', (request: TestRequest) => request.flush('theirs'), {}, { error: new UserChangedError() }],
   ])(
-    'ends a request that is %s after its person has left, and neither sends it again nor leads anybody away',
+    'ends a request that is %s after its user has signed out, without a retry or a redirect',
     (_, end, next, expected) => {
       const person = TestBed.inject(UserSession);
       person.current = {};
@@ -115,7 +115,7 @@ describe('the way of a request', () => {
   it.each([
     ['one', 1],
     ['another', 0],
-  ])('leads away from what a person may not do in one site while they are in %s site: %i times', (siteId, times) => {
+  ])('redirects after a 403 in one site while %s site is open: %i times', (siteId, times) => {
     const selected = TestBed.inject(EntitySubscriberService);
     selected.setSelected({ id: 'one' });
     send(url);
@@ -124,33 +124,30 @@ describe('the way of a request', () => {
     expect(securityService.handleSecuredRequestErrors).toHaveBeenCalledTimes(times);
   });
 
-  it('leaves the user on the page if a background request is refused', () => {
+  it('keeps the user on the page if a background request gets 403', () => {
     const outcome = send(url, new HttpContext().set(IS_BACKGROUND, true));
     refuse(http.expectOne(url));
     expect(outcome).toEqual({ done: true });
     expect(securityService.handleSecuredRequestErrors).not.toHaveBeenCalled();
   });
 
-  it.each([401, 403, 511])(
-    'takes the page with which a Wi-Fi answers by %i for no connection, and leads nobody away',
-    status => {
-      const outcome = send(url);
-      for (let i = 0; i < 2; i++) {
-        http.expectOne(url).flush('<html>Welcome</html>', { status, statusText: 'Log in' });
-        vi.advanceTimersByTime(2_000);
-      }
-      expect(outcome.error).toBeInstanceOf(RequestNotSentError);
-      expect(securityService.handleSecuredRequestErrors).toHaveBeenCalledExactlyOnceWith(outcome.error);
-    },
-  );
+  it.each([401, 403, 511])('treats the login page of a captive portal (%i) as being offline', status => {
+    const outcome = send(url);
+    for (let i = 0; i < 2; i++) {
+      http.expectOne(url).flush('<html>Welcome</html>', { status, statusText: 'Log in' });
+      vi.advanceTimersByTime(2_000);
+    }
+    expect(outcome.error).toBeInstanceOf(RequestNotSentError);
+    expect(securityService.handleSecuredRequestErrors).toHaveBeenCalledExactlyOnceWith(outcome.error);
+  });
 
-  it.each(['Name taken', '', null])('takes a refusal that is no JSON for the word of the service (%o)', text => {
+  it.each(['Name taken', '', null])("accepts an error response of the server that isn\'t JSON (%o)", text => {
     const outcome = send(url);
     http.expectOne(url).flush(text, { status: 409, statusText: 'Conflict' });
     expect(outcome.error).toMatchObject({ status: 409 });
   });
 
-  it('tries again without a connection what somebody waits for, and so finds out that there is one', () => {
+  it('retries requests that the user waits for while offline, and so detects the connection', () => {
     const connectivity = TestBed.inject(ConnectivityService);
     connectivity.getConnectivityStatus().next(ConnectivityStatusEnum.OFFLINE);
     const [polled, awaited] = [send(url), send(url, new HttpContext().set(RETRY_COUNT, 10))];
@@ -174,7 +171,7 @@ describe('the way of a request', () => {
     expect(failed).toHaveBeenCalledOnce();
   });
 
-  it('gives the token to no other host, however often', () => {
+  it('never sends the token to another host, not even in a retry', () => {
     send('https://other.example/api/things');
     const isWithout = () => {
       const request = http.expectOne('https://other.example/api/things');
@@ -187,9 +184,9 @@ describe('the way of a request', () => {
   });
 
   it.each([
-    ['again what was lost', 0, 2, new HttpContext()],
-    ['once what is refused', 404, 1, new HttpContext().set(RETRY_COUNT, 10)],
-    ['once what could be done twice', 0, 1, new HttpContext().set(NOT_IDEMPOTENT, true)],
+    ['a request again after a lost response', 0, 2, new HttpContext()],
+    ['a request only once if the server refuses it', 404, 1, new HttpContext().set(RETRY_COUNT, 10)],
+    ["a request only once if it isn\'t idempotent", 0, 1, new HttpContext().set(NOT_IDEMPOTENT, true)],
   ])('sends %s', (_, status, times, context) => {
     const outcome = send(url, context);
     for (let i = 0; i < times; i++) {

@@ -63,7 +63,7 @@ export class RequestHeadersInterceptor implements HttpInterceptor {
       return next.handle(request.clone({ headers }));
     }
     headers = headers.set('Content-Type', 'application/json');
-    // what the browser keeps would still be there for whoever has the phone next
+    // the browser's cache would still contain the response when the next user signs in
     return next.handle(request.clone({ headers, cache: 'no-store' }));
   }
 }
@@ -81,7 +81,7 @@ export class SecuredRequestInterceptor implements HttpInterceptor {
     if (!SecuredRequestInterceptor.isSecured(request)) return next.handle(request);
     return this.configService.getRestApiUrl().pipe(
       first(),
-      // the token belongs to one host, whatever address a request was given
+      // the token must not be sent to any other host
       switchMap(restApiUrl =>
         sameHost(request.url, restApiUrl) ? this.sendWithToken(request, next) : next.handle(request),
       ),
@@ -105,16 +105,16 @@ export class RetryInterceptor implements HttpInterceptor {
 
   intercept(request: Request, next: HttpHandler): Reply {
     if (!SecuredRequestInterceptor.isSecured(request)) return this.send(request, next, of(request));
-    const bound = this.userSession.bind();
+    const bound = this.userSession.bindToSession();
     const again = bound(defer(() => this.renewToken(request)));
     const siteId = this.entitySubscriberService.getSelectedId();
     const isOfOtherSite = () => !!siteId && siteId !== this.entitySubscriberService.getSelectedId();
-    // a refusal leads the user away only from the page that has made the request
+    // a 403 redirects the user only if they are still in the site of the request
     const isRefusalIgnored = (error: unknown) =>
       error instanceof HttpErrorResponse &&
       error.status === HttpConstants.HTTP_STATUS_FORBIDDEN &&
       (request.context.get(IS_BACKGROUND) || isOfOtherSite());
-    return bound(this.send(request, next, again).pipe(this.renewingRefusedToken(request, next, again))).pipe(
+    return bound(this.send(request, next, again).pipe(this.retryWithNewToken(request, next, again))).pipe(
       tap(event => event instanceof HttpResponse && this.connectivityService.noteAnswer()),
       catchError(error => (isRefusalIgnored(error) ? EMPTY : this.securityService.handleSecuredRequestErrors(error))),
     );
@@ -124,7 +124,7 @@ export class RetryInterceptor implements HttpInterceptor {
     let attempts = 0;
     return defer(() => (attempts++ ? again : of(request))).pipe(
       switchMap(current => next.handle(current)),
-      // the sign-on service shows pages of its own, too
+      // requests for text expect HTML: the pages of the sign-on service
       catchError((error: unknown) =>
         throwError(() =>
           request.responseType === 'json' && isCaptivePortalResponse(error)
@@ -141,10 +141,10 @@ export class RetryInterceptor implements HttpInterceptor {
   }
 
   /**
-   * The phone's clock can take an expired token for a valid one. So the first 401 leads to a new token and a second try; the
-   * service hasn't carried out the request yet.
+   * After the first 401, gets a new token and sends the request again: if the phone's clock is wrong, an expired token
+   * can seem valid. The retry is safe, because the server hasn't executed a request that it answers with 401.
    */
-  private renewingRefusedToken(
+  private retryWithNewToken(
     request: Request,
     next: HttpHandler,
     again: Observable<Request>,
@@ -160,13 +160,13 @@ export class RetryInterceptor implements HttpInterceptor {
     });
   }
 
-  /** A request can wait for a connection until its token has run out, and would be taken for that of a stranger. */
+  /** Replaces the token before a retry: it may have expired while the request waited for a connection. */
   private renewToken(request: Request): Observable<Request> {
     if (!request.context.get(HAS_ACCESS_TOKEN)) return of(request);
     return addToken(request, this.securityService);
   }
 
-  /** Emits when the request may be sent again; fails when it may not. */
+  /** Emits when the request may be sent again. Fails if it must not be. */
   private waitForRetry({ context, method, url }: Request, error: unknown, count: number): Observable<unknown> {
     const fail = throwError(() => error);
     if (context.get(NO_RETRY)) return fail;
@@ -176,9 +176,9 @@ export class RetryInterceptor implements HttpInterceptor {
     if (isUnreachable) this.connectivityIssueService.verifyHostUnreachableError(error);
     if (context.get(NOT_IDEMPOTENT)) return fail;
     const isAwaited = context.get(RETRY_COUNT) > 0;
-    // what somebody waits for is tried again all the same, and so finds out first that the connection is back
+    // requests that the user waits for are retried even while offline, so they are the first to detect the connection
     if (isUnreachable && !wasOnline && !isAwaited) {
-      // a record that is sent later would overwrite what other users change meanwhile
+      // a record that is sent later would overwrite the changes that other users make meanwhile
       if (method === 'PUT') return fail;
       return this.connectivityService.getConnectivityStatusObservable().pipe(
         first(status => status === ConnectivityStatusEnum.ONLINE),
@@ -195,7 +195,7 @@ export class RetryInterceptor implements HttpInterceptor {
 
 const UNREACHABLE: number[] = [HttpConstants.HTTP_STATUS_NO_RESPONSE, HttpConstants.HTTP_STATUS_TIMEOUT];
 
-/** The one that the person has by now, also where the request has another. */
+/** Adds the user's current token, which replaces an older one. */
 function addToken(request: Request, securityService: SecurityService): Observable<Request> {
   return securityService.getAccessToken().pipe(
     first(),

@@ -10,41 +10,47 @@ import { UserSession } from './user-session';
 
 const { INFORMATION, WARNING, ERROR } = NotificationSeverityEnum;
 const REFUSED_KEY = 'global-common-errors.refused';
-/** After this time without a response the connection is checked: the phone may not have noticed that it is lost. */
+/** After this time without a response, the connection is checked: the phone may not have noticed that it is lost. */
 const SUSPICIOUS_MS = HttpConstants.REQUEST_SHORT_TIMEOUT_MS;
 
-/** Tells the user that the connection was lost during a write, and its result once that is known. */
+/** Notifies the user if the connection is lost during a write, and reports the result once it is known. */
 @Injectable({ providedIn: 'root' })
 export class InterruptedWritesService {
   private readonly connectivityService = inject(ConnectivityService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly userSession = inject(UserSession);
 
-  private readonly losing = this.connectivityService.getConnectivityStatusObservable().pipe(
+  private readonly connectionLost = this.connectivityService.getConnectivityStatusObservable().pipe(
     skip(1),
     filter(status => status === ConnectivityStatusEnum.OFFLINE),
   );
 
-  /** Emits when a write begins to wait for the connection: it may take long, so it must not hold the user up. */
+  /**
+   * Emits when a write starts to wait for the connection. That may take long, so screens stop waiting for the write.
+   */
   readonly interruption = new Subject<void>();
 
   private waiting = 0;
-  /** Whether one of the interrupted writes has failed: the success of another one doesn't replace that message. */
+  /**
+   * Whether one of the interrupted writes has failed. Its message then isn't replaced by the success of another one.
+   */
   private hasFailed = false;
 
-  /** Names the `place` of the change in the result: the user may have opened another site by then. */
+  /**
+   * Names the changed site or brand (`place`) in the result, because the user may have opened another site meanwhile.
+   */
   follow<R>(place: string, timeoutMs: number = HttpConstants.REQUEST_TIMEOUT_MS): MonoTypeOperatorFunction<R> {
     return write =>
       defer(() => {
         const { current } = this.userSession;
         const isSignedIn = () => current === this.userSession.current;
         let isInterrupted = false;
-        const following = merge(this.losing, timer(timeoutMs + SUSPICIOUS_MS))
+        const following = merge(this.connectionLost, timer(timeoutMs + SUSPICIOUS_MS))
           .pipe(first())
           .subscribe(() => {
             isInterrupted = true;
             this.waiting++;
-            this.tellWaiting();
+            this.reportWaiting();
             this.interruption.next();
           });
         following.add(timer(SUSPICIOUS_MS).subscribe(() => this.connectivityService.verifyHealthStatus()));
@@ -53,15 +59,15 @@ export class InterruptedWritesService {
         });
         return write.pipe(
           tap({
-            next: () => isInterrupted && !this.hasFailed && isSignedIn() && this.tell('applied', INFORMATION, place),
+            next: () => isInterrupted && !this.hasFailed && isSignedIn() && this.report('applied', INFORMATION, place),
             error: (error: unknown) => {
               if (!isInterrupted) return;
               this.hasFailed = true;
-              // after a sign-out its result stays unknown, so it doesn't count as refused
+              // after a sign-out the result stays unknown, so the message that access was denied would be wrong
               if (!isSignedIn()) this.notificationDisplayService.hideNotification(REFUSED_KEY);
               // the caller may check the result itself
-              else if (!ConnectivityIssueService.isTold(error) && !hasNoResponse(error))
-                this.tell('not-applied', ERROR, place);
+              else if (!ConnectivityIssueService.hasOwnMessage(error) && !hasNoResponse(error))
+                this.report('not-applied', ERROR, place);
             },
           }),
           finalize(() => following.unsubscribe()),
@@ -69,11 +75,11 @@ export class InterruptedWritesService {
       });
   }
 
-  tellWaiting() {
-    this.tell('waiting', WARNING);
+  reportWaiting() {
+    this.report('waiting', WARNING);
   }
 
-  private tell(text: string, severity: NotificationSeverityEnum, place = '') {
+  private report(text: string, severity: NotificationSeverityEnum, place = '') {
     this.notificationDisplayService.showNotification({
       severity,
       messageKey: `interrupted-write.${text}`,

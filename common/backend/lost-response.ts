@@ -18,9 +18,9 @@ import { RequestNotSentError } from './captive-portal-response';
 import { HttpConstants } from './http-constants';
 
 const NO_RESPONSE: number[] = [HttpConstants.HTTP_STATUS_NO_RESPONSE, HttpConstants.HTTP_STATUS_TIMEOUT];
-const LOOK_AGAIN_MS = 2_000;
+const CHECK_AGAIN_MS = 2_000;
 
-/** Whether a request may have been carried out although it failed: check before reporting a failure or sending it again. */
+/** Whether a failed request may still have succeeded on the server. Check that before you report a failure or retry. */
 export function mayHaveSucceeded(error: unknown): boolean {
   return (
     hasNoResponse(error) ||
@@ -28,20 +28,22 @@ export function mayHaveSucceeded(error: unknown): boolean {
   );
 }
 
-/** Whether a request got no response at all, so that nothing is known of its result. */
+/** Whether a request got no response at all, so that its result is unknown. */
 export function hasNoResponse(error: unknown): boolean {
   return error instanceof TimeoutError || (isUnreachable(error) && !(error instanceof RequestNotSentError));
 }
 
-/** For a request after which the caller checks the result: only then is there a failure to report. */
+/**
+ * Suppresses the repository's error message if the response was lost: the caller checks the result first, then reports.
+ */
 export const REPORT_AFTER_CHECK = { processError: (error: unknown) => !mayHaveSucceeded(error) };
 
 /**
- * Replaces a lost response by what `look` finds. It yields the result, or nothing if the request wasn't carried out. Without a
- * connection it is repeated until there is one, however long that takes.
+ * Replaces a lost response by the result of `check`, which emits a value if the request succeeded, and none if it
+ * didn't. Without a connection, `check` is repeated until there is one, however long that takes.
  */
 export function recoverLostResponse<R>(
-  look: () => Observable<R>,
+  check: () => Observable<R>,
   mayBeDone = mayHaveSucceeded,
 ): MonoTypeOperatorFunction<R> {
   return catchError((error: unknown) => {
@@ -49,21 +51,21 @@ export function recoverLostResponse<R>(
     if (!mayBeDone(error)) return fail;
     const delay = (failure: unknown) =>
       failure instanceof TimeoutError || isUnreachable(failure) ? whenActive() : throwError(() => failure);
-    return defer(look).pipe(
+    return defer(check).pipe(
       retry({ delay }),
-      // the result stays unknown
+      // if the check fails as well, the result stays unknown
       catchError(() => fail),
       throwIfEmpty(() => (hasNoResponse(error) ? new RequestNotSentError() : error)),
     );
   });
 }
 
-/** For a look that fails where the work wasn't done, but may have come too early. */
+/** Repeats a failed check once, because the first one may have come before the server was done. */
 export function repeatCheckOnce<T>(): MonoTypeOperatorFunction<T> {
-  return look => look.pipe(retry({ count: 1, delay: LOOK_AGAIN_MS }));
+  return check => check.pipe(retry({ count: 1, delay: CHECK_AGAIN_MS }));
 }
 
-const whenActive = () => timer(LOOK_AGAIN_MS).pipe(switchMap(() => appIsPaused.pipe(first(isPaused => !isPaused))));
+const whenActive = () => timer(CHECK_AGAIN_MS).pipe(switchMap(() => appIsPaused.pipe(first(isPaused => !isPaused))));
 
 function isUnreachable(error: unknown): boolean {
   return error instanceof HttpErrorResponse && NO_RESPONSE.includes(error.status);

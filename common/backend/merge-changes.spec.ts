@@ -1,8 +1,8 @@
 import { includesChanges, mergeChanges } from './merge-changes';
 import { RecordGoneError } from './record-gone-error';
 
-describe('What a person changed, laid on the record as the service holds it now', () => {
-  it('leaves what others changed, and sends neither what only the service says nor an empty text for what it keeps to itself', () => {
+describe('mergeChanges', () => {
+  it('keeps the changes of other users, and omits read-only keys and hidden secrets', () => {
     const stored = {
       status: 'up',
       name: 'Theirs',
@@ -32,20 +32,26 @@ describe('What a person changed, laid on the record as the service holds it now'
   });
 
   it.each([
-    ['removed by either', 'a b c d', 'd c b', 'a b c', 'c b'],
-    ['added by either, also behind one that is gone', 'a b c', 'a theirs c', 'a b mine too c', 'a mine too theirs c'],
-    ['added by both', 'a b', 'b new a', 'a b new', 'b new a'],
-    ['added to none', '', 'theirs', 'mine', 'mine theirs'],
-    ['moved by the other', 'a b c', 'c a b', 'a mine b c', 'c a mine b'],
-    ['moved by this person', 'a b c', 'b a theirs c', 'c a b', 'c a theirs b'],
-  ])('finds the entries of a list again: %s', (_, before, stored, after, result) => {
+    ['entries removed by either user', 'a b c d', 'd c b', 'a b c', 'c b'],
+    [
+      'entries added by either user, also after a removed one',
+      'a b c',
+      'a theirs c',
+      'a b mine too c',
+      'a mine too theirs c',
+    ],
+    ['the same entry added by both', 'a b', 'b new a', 'a b new', 'b new a'],
+    ['entries added to an empty list', '', 'theirs', 'mine', 'mine theirs'],
+    ['entries moved by the other user', 'a b c', 'c a b', 'a mine b c', 'c a mine b'],
+    ['entries moved by this user', 'a b c', 'b a theirs c', 'c a b', 'c a theirs b'],
+  ])('merges lists: %s', (_, before, stored, after, result) => {
     const valuesOf = (names: string) => names.split(' ').filter(Boolean);
     expect(mergeChanges(valuesOf(stored), valuesOf(before), valuesOf(after))).toEqual(valuesOf(result));
     const entriesOf = (names: string) => valuesOf(names).map(id => ({ id }));
     expect(mergeChanges(entriesOf(stored), entriesOf(before), entriesOf(after))).toEqual(entriesOf(result));
   });
 
-  it('takes entries without an id for new ones, and a list in which nothing tells them apart for one value', () => {
+  it('treats entries without an ID as new, and a list without identifying keys as one value', () => {
     const [a, theirs, mine] = [{ id: 'a' }, { id: 'theirs' }, { name: 'Mine' }];
     expect(mergeChanges([a, theirs], [a], [mine, { ...mine }, a])).toEqual([mine, mine, a, theirs]);
     const unnamed = { id: '', name: 'Mine' };
@@ -59,13 +65,13 @@ describe('What a person changed, laid on the record as the service holds it now'
     expect(mergeChanges([{ from: 1 }], [{ from: 1 }], [{ from: 2 }])).toEqual([{ from: 2 }]);
   });
 
-  it('fails for who has changed an entry that is gone', () => {
+  it('fails if another user has removed the changed entry', () => {
     expect(() =>
       mergeChanges([{ id: 'a' }], [{ id: 'a' }, { id: 'b', name: '' }], [{ id: 'a' }, { id: 'b', name: 'Mine' }]),
     ).toThrow(RecordGoneError);
   });
 
-  it('mixes nothing that means something only together', () => {
+  it('merges atomic keys as a unit', () => {
     const lay = (stored: object, before: object, after: object) =>
       mergeChanges(
         [{ id: 'a', ...stored }],
@@ -87,61 +93,67 @@ describe('What a person changed, laid on the record as the service holds it now'
     expect(lay({ security: 'wpa2', server: { host: 'h' } }, untold, { ...untold, security: 'wpa3' })).toEqual([
       { id: 'a', security: 'wpa3', server: { host: 'h' } },
     ]);
-    // nothing is stored: what the form proposes goes out
+    // the server has no value for any of the keys: the defaults of the form are sent
     expect(
       lay({ name: 'Old' }, { security: 'open', server: '' }, { name: 'Mine', security: 'open', server: '' }),
     ).toEqual([{ id: 'a', name: 'Mine', security: 'open' }]);
   });
 });
 
-describe('Whether what a person changed stands in the record as the service holds it now', () => {
+describe('includesChanges finds in the server record', () => {
   const [a, b, c] = ['a', 'b', 'c'].map(id => ({ id, name: id }));
   it.each<[string, unknown, unknown, unknown, unknown]>([
     [
-      'a value, whatever else has changed',
+      'a changed value, whatever else has changed',
       { name: 'Old', leds: 'on' },
       { name: 'Mine', leds: 'on' },
       { name: 'Mine', leds: 'theirs', status: 'up' },
       { name: 'Old', leds: 'on' },
     ],
-    ['a value that is taken away', { name: 'Old', host: { name: 'h' } }, { name: '', host: null }, {}, { name: 'Old' }],
-    ['a secret, where it is told', { sharedSecret: '' }, { sharedSecret: 'mine' }, { sharedSecret: 'mine' }, {}],
+    ['a cleared value', { name: 'Old', host: { name: 'h' } }, { name: '', host: null }, {}, { name: 'Old' }],
+    ['a secret that the server returns', { sharedSecret: '' }, { sharedSecret: 'mine' }, { sharedSecret: 'mine' }, {}],
     [
-      'a secret that no reply tells, by what was changed beside it',
+      "a secret that the server doesn't return, by the other changes",
       { name: 'Old', server: { host: 'h' } },
       { name: 'Mine', server: { host: 'h', sharedSecret: 's' } },
       { name: 'Mine', server: { host: 'h' } },
       { name: 'Old', server: { host: 'h' } },
     ],
     [
-      'the other of two kinds',
+      'a change of the kind',
       { kind: 'a', a: 1, b: 2 },
       { kind: 'b', b: 2 },
       { kind: 'b', a: 1, b: 2 },
       { kind: 'a', a: 1, b: 2 },
     ],
     [
-      'what the service is left to choose',
+      'a value that the server chooses',
       { name: 'Old', carrier: 'a' },
       { name: 'Mine', carrier: null },
       { name: 'Mine', carrier: 'a' },
       { name: 'Old', carrier: 'a' },
     ],
-    ['a part that is no longer sent', { name: 'n', host: 'h' }, { name: 'n' }, { name: 'n' }, { name: 'n', host: 'h' }],
+    ['a key that is no longer sent', { name: 'n', host: 'h' }, { name: 'n' }, { name: 'n' }, { name: 'n', host: 'h' }],
     ['an entry', [a, b], [a, { ...b, name: 'Mine' }], [{ ...b, name: 'Mine', status: 'up' }, c], [a, b]],
-    ['an entry that somebody removes', [a, b], [a, { ...b, name: 'Mine' }], [a, { ...b, name: 'Mine' }], [a]],
     [
-      'a new entry, which gets its name there',
+      'a changed entry that another user may remove',
+      [a, b],
+      [a, { ...b, name: 'Mine' }],
+      [a, { ...b, name: 'Mine' }],
+      [a],
+    ],
+    [
+      'a new entry, which gets its ID on the server',
       [a],
       [a, { name: 'Mine' }],
       [a, { id: 'x', name: 'Mine', place: 2 }],
       [a, { id: 'x', name: 'Theirs' }],
     ],
-    ['an entry that is taken out', [a, b], [a], [{ ...a, name: 'Theirs' }, c], [a, b, c]],
-    ['an order', [a, b], [b, a], [b, c, a], [a, b]],
+    ['a removed entry', [a, b], [a], [{ ...a, name: 'Theirs' }, c], [a, b, c]],
+    ['a new order', [a, b], [b, a], [b, c, a], [a, b]],
     ['plain values', ['x'], ['x', 'mine'], ['theirs', 'mine'], ['x', 'theirs']],
     [
-      'entries that nothing tells apart',
+      'entries without identifying keys',
       [{ from: 1 }],
       [{ from: 1 }, { from: 3 }],
       [

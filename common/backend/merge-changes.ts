@@ -6,21 +6,23 @@ import { RecordGoneError } from './record-gone-error';
 type JsonRecord = Record<string, unknown>;
 
 /**
- * Keys that are one setting: they go out as the service holds them all, or as this person has them all. Some say by their `kind`
- * what their `parts` mean: as long as nobody changes the kind, what two people change in the parts is laid together.
+ * Keys that are merged as a unit: all values come from the server record, or all from the user. In the second form,
+ * `kind` decides what the `parts` mean: as long as neither user changes the kind, their changes to the parts are
+ * merged.
  *
- * A key that replies lack once it is emptied goes with one that they always have. By itself it would read as a secret that the
- * service keeps, and what somebody has emptied would come back with the next save.
+ * If responses omit a key when it is empty, group it with a key that is always present. Alone, the missing key would
+ * look like a secret that the server never returns, and the next save would restore a value that another user has
+ * cleared.
  */
 export type AtomicKeys = readonly string[] | { readonly kind: readonly string[]; readonly parts: readonly string[] };
 type Settings = readonly AtomicKeys[];
 
-/** What tells the entries of a list apart: the first of these that all of them have, each its own. */
+/** Keys that can identify list entries. The first one that is present and unique in all entries is used. */
 const IDENTITY_KEYS = ['id', 'macAddress', 'portNumber', 'trunkNumber', 'deviceId', 'networkId'];
 
 /**
- * The body of a write: what a person changed, laid on the record as the service holds it now, so that what others changed
- * meanwhile stays. `before` and `after` are what the model sends without and with the change.
+ * Three-way merge for a write: applies the user's changes to the current server record and keeps those of other users.
+ * `before` and `after` are the request bodies without and with the user's changes.
  */
 export function mergeChanges(stored: unknown, before: unknown, after: unknown, settings: Settings = []): unknown {
   if (isRecord(stored) && isRecord(after)) return mergeRecord(stored, isRecord(before) ? before : {}, after, settings);
@@ -30,17 +32,17 @@ export function mergeChanges(stored: unknown, before: unknown, after: unknown, s
 }
 
 /**
- * Whether what a person changed stands in the record as the service holds it now, whatever else has changed there. `before` and
- * `after` are what the model sends without and with the change.
+ * Whether the current server record contains the user's changes, whatever else has changed in it. `before` and `after`
+ * are the request bodies without and with the user's changes.
  */
 export function includesChanges(stored: unknown, before: unknown, after: unknown): boolean {
   if (deepEqual(before, after)) return true;
   if (isRecord(stored) && isRecord(after)) {
     const read = isRecord(before) ? before : {};
     const changed = Object.keys({ ...read, ...after }).filter(key => !deepEqual(read[key], after[key]));
-    // the service may fill in what was cleared, or keep it: what was given a value tells more
+    // the server may keep or replace a value that the user has cleared, so new values are better evidence
     const sent = changed.filter(key => (after[key] ?? undefined) !== undefined);
-    // a new secret has come with the rest
+    // the server may not return secrets: if anything else was changed, compare only that
     const told = sent.filter(
       key => !SECRETS.includes(key) && !deepEqual(withoutSecrets(read[key]), withoutSecrets(after[key])),
     );
@@ -82,7 +84,7 @@ function withoutSecrets(value: unknown): unknown {
     : value;
 }
 
-/** A reply can lack what is off or empty. */
+/** Responses may omit values that are off or empty. */
 function isAbsentOrEmpty(value: unknown) {
   return !value || (Array.isArray(value) && !value.length);
 }
@@ -97,13 +99,13 @@ function mergeRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, 
     const keys = [...kind, ...parts];
     if (!keys.some(key => sent.includes(key))) continue;
     if (parts.length && kind.every(key => deepEqual(before[key], after[key]) && deepEqual(stored[key], before[key]))) {
-      const laid = parts.map(key => [key, mergePart(stored[key], before[key], after[key], body[key])] as const);
-      if (!laid.some(([key, part]) => isEmptiedByMerge(part, stored[key], after[key]))) {
-        Object.assign(body, Object.fromEntries(laid));
+      const merged = parts.map(key => [key, mergePart(stored[key], before[key], after[key], body[key])] as const);
+      if (!merged.some(([key, part]) => isEmptiedByMerge(part, stored[key], after[key]))) {
+        Object.assign(body, Object.fromEntries(merged));
         continue;
       }
     }
-    // what a form proposes counts where the service holds nothing yet
+    // if the server has no value for any of these keys, send the defaults of the form
     const isOwn =
       keys.some(key => !deepEqual(before[key], after[key])) ||
       keys.every(key => (stored[key] ?? undefined) === undefined);
@@ -112,28 +114,31 @@ function mergeRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, 
   return body;
 }
 
-/** With what only the service says of it: others may have added that. */
-function mergePart(stored: unknown, before: unknown, after: unknown, laid: unknown) {
-  if (!isRecord(stored)) return laid;
+/** Adds the keys that only the server record has: another user may have added them. */
+function mergePart(stored: unknown, before: unknown, after: unknown, merged: unknown) {
+  if (!isRecord(stored)) return merged;
   const isKnown = (key: string) => [before, after].some(one => isRecord(one) && key in one);
   return {
     ...Object.fromEntries(Object.entries(stored).filter(([key]) => !isKnown(key))),
-    ...(laid as JsonRecord | undefined),
+    ...(merged as JsonRecord | undefined),
   };
 }
 
-/** Two people who each take something out of a list have not chosen that nothing is left. */
-function isEmptiedByMerge(laid: unknown, stored: unknown, own: unknown): boolean {
-  if (Array.isArray(laid)) return !laid.length && [stored, own].every(list => Array.isArray(list) && list.length);
+/** Whether merging the removals of two users left a list empty that neither of them had emptied. */
+function isEmptiedByMerge(merged: unknown, stored: unknown, own: unknown): boolean {
+  if (Array.isArray(merged)) return !merged.length && [stored, own].every(list => Array.isArray(list) && list.length);
   return (
-    isRecord(laid) &&
+    isRecord(merged) &&
     isRecord(stored) &&
     isRecord(own) &&
-    Object.keys(laid).some(key => isEmptiedByMerge(laid[key], stored[key], own[key]))
+    Object.keys(merged).some(key => isEmptiedByMerge(merged[key], stored[key], own[key]))
   );
 }
 
-/** As this person has it. Entries that only others have stay; without one that they have removed it makes no sense any more. */
+/**
+ * Returns the user's value. A list also keeps the entries that other users have added; the merge fails if they have
+ * removed an entry that the user still has.
+ */
 function takeUserValue(stored: unknown, before: unknown, after: unknown) {
   if (Array.isArray(stored) && Array.isArray(before) && Array.isArray(after) && after.some(isRecord)) {
     const key = findIdentityKey(stored, before);
@@ -155,7 +160,7 @@ function mergeList(stored: unknown[], before: unknown[], after: unknown[], setti
   const [now, read, own] = [stored, before, after].map(list => indexByIdentity(list, key));
   const isKept = (name: unknown) => now.has(name) && own.has(name);
   const isLost = (name: unknown) => read.has(name) && !now.has(name) && !deepEqual(read.get(name), own.get(name));
-  if ([...own.keys()].some(isLost)) throw new RecordGoneError('Somebody has removed what was changed');
+  if ([...own.keys()].some(isLost)) throw new RecordGoneError('The changed entry has been removed');
   const orderIn = (list: typeof now) => [...list.keys()].filter(name => read.has(name) && isKept(name));
   const isMoved = !deepEqual(orderIn(read), orderIn(own));
   const names = isMoved ? mergeOrder(own.keys(), now.keys()) : mergeOrder(now.keys(), own.keys());
@@ -168,7 +173,7 @@ function findIdentityKey(...lists: unknown[][]) {
   return IDENTITY_KEYS.find(name => lists.every(list => isIdentifiedBy(name, list)));
 }
 
-/** A new entry has no name yet: it is like no other. */
+/** A new entry has no ID yet, so it is its own key. */
 function indexByIdentity(list: unknown[], key: string) {
   return new Map(list.map(entry => [identityOf(entry, key) ?? entry, entry]));
 }
@@ -178,13 +183,13 @@ function isIdentifiedBy(key: string, list: unknown[]) {
   return names.size === list.length && !names.has(undefined);
 }
 
-/** A plain value is its own name. */
+/** A plain value identifies itself. */
 function identityOf(entry: unknown, key: string) {
   if (!isRecord(entry)) return entry;
   return entry[key] === '' ? undefined : entry[key];
 }
 
-/** What only `others` have comes behind the one that it follows there. */
+/** Inserts the names that only `others` contains, each after the name that it follows there. */
 function mergeOrder(names: Iterable<unknown>, others: Iterable<unknown>) {
   const all = [...names];
   let place = 0;
@@ -196,7 +201,9 @@ function mergeOrder(names: Iterable<unknown>, others: Iterable<unknown>) {
   return all;
 }
 
-/** A secret that no reply tells reads as an empty text. Sent like that, it would be lost. */
+/**
+ * Omits unchanged secrets that the server never returns: models store them as '', and sending that would erase them.
+ */
 function omitHiddenSecrets(stored: unknown, before: unknown, after: unknown): unknown {
   if (stored === undefined && before === '' && after === '') return undefined;
   if (!isRecord(after)) return after;

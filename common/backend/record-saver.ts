@@ -22,30 +22,29 @@ import { hasNoResponse, recoverLostResponse } from './lost-response';
 export type StoredRecord = Record<string, unknown>;
 
 interface StoredReply {
-  /** As it came. */
+  /** The response body, not yet wrapped in a model. */
   readonly body: unknown;
-  /** How much had been written when it was asked for. */
+  /** The number of writes at the time of the request. */
   readonly writes: number;
 }
 
 interface SavedResource {
-  /** Reads it anew, once. */
-  read: (address: string) => Observable<unknown>;
-  /** The same, as soon as there is a connection again. */
-  look: (address: string) => Observable<unknown>;
-  /** The body of a write: what was changed from `before` to `after`, on the record as the service holds it. */
+  read: (url: string) => Observable<unknown>;
+  /** Reads the resource after a lost response, with retries until there is a connection. */
+  readWhenOnline: (url: string) => Observable<unknown>;
+  /** Returns the request body: the server record with the changes from `before` to `after`. */
   mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown;
-  /** Whether that change stands in the record as the service holds it. */
+  /** Whether the server record contains the changes from `before` to `after`. */
   includesChanges(stored: StoredRecord, before: unknown, after: unknown): boolean;
-  /** Keeps work to whoever is signed in now. */
-  bind(): <T>(work: Observable<T>) => Observable<T>;
-  /** Fails when the connection is lost: nothing has been sent yet. */
+  /** Ties a request to the current user (`UserSession`). */
+  bindToSession(): <T>(work: Observable<T>) => Observable<T>;
+  /** Fails if the connection is lost before the record is sent. */
   whileConnected<T>(): MonoTypeOperatorFunction<T>;
 }
 
 /**
- * Saves what a person has changed on a copy of a record, and nothing else: the changes are laid on the record as the service
- * holds it by then. For that it keeps the last replies of the resource as they came, by the address at which they were read.
+ * Saves the user's changes to a copy of a record. Merges them into the current server record, so that the changes of
+ * other users are kept. For that it caches the latest response of each URL.
  */
 export class RecordSaver {
   private readonly replies = new Map<string, StoredReply>();
@@ -55,18 +54,18 @@ export class RecordSaver {
 
   constructor(private readonly resource: SavedResource) {}
 
-  /** To be called before a reading that `keep` takes. */
-  ask() {
+  /** Returns the number of writes so far. Call it before a read, and pass the result to `keep`. */
+  countWrites() {
     return this.writes;
   }
 
-  /** One that was asked for before a write may lack it. */
-  keep(address: string, body: unknown, writes: number) {
-    if (writes === this.writes || !this.replies.has(address)) this.replies.set(address, { writes, body });
+  /** Caches a response. Ignores it if it was requested before the latest write, unless none is cached yet. */
+  cacheReply(url: string, body: unknown, writes: number) {
+    if (writes === this.writes || !this.replies.has(url)) this.replies.set(url, { writes, body });
   }
 
-  /** Something else was written, of which the replies don't tell. */
-  outdate() {
+  /** Marks the cached responses as stale after a write that didn't update them. */
+  invalidateReplies() {
     this.writes++;
   }
 
@@ -75,30 +74,32 @@ export class RecordSaver {
   }
 
   /**
-   * `send` puts the record in its place; it may be sent once only where the service has been silent just before. Yields its
-   * answer, and the reply of the resource as it reads now, if it has been read.
+   * Merges the changes into the server record and sends it with `send`, which gets `isOnce` if the server didn't
+   * respond to the read before: then one short attempt is enough.
+   *
+   * Emits the response of `send`, and the updated response of the resource if one is cached.
    */
   save<R>(
     copy: Sendable,
-    address: string,
+    url: string,
     id: string | undefined,
-    send: (address: string, body: unknown, isOnce: boolean) => Observable<R>,
+    send: (url: string, body: unknown, isOnce: boolean) => Observable<R>,
   ): Observable<{ answer: R; reply?: unknown }> {
     return defer(() => {
-      // a person may go on with the copy
+      // the user may continue to edit the copy
       const changed = bodyOf(copy);
-      const known = this.replies.get(address);
-      return this.inTurn(address, id, () =>
-        this.readStored(address, known).pipe(
+      const known = this.replies.get(url);
+      return this.enqueueSave(url, id, () =>
+        this.readStored(url, known).pipe(
           this.resource.whileConnected(),
           switchMap(({ reply, isOld }) => {
             const before = originalBodyOf(copy);
             const body = this.resource.mergeChanges(findRecord(reply, id), before, changed);
-            return send(address, body, isOld).pipe(
-              this.unlessSaved(address, id, before, changed),
+            return send(url, body, isOld).pipe(
+              this.recoverLostSave(url, id, before, changed),
               map(answer => {
                 markAsSaved(copy, changed);
-                return { answer, reply: this.takeIn(address, id, Object.assign({}, body, answer)) };
+                return { answer, reply: this.updateCachedReply(url, id, Object.assign({}, body, answer)) };
               }),
             );
           }),
@@ -108,11 +109,11 @@ export class RecordSaver {
   }
 
   /** Replaces a lost response by the stored record if that contains the changes. Other users may have changed the rest. */
-  unlessSaved<R>(address: string, id: string | undefined, before: unknown, after: unknown) {
-    const bound = this.resource.bind();
+  recoverLostSave<R>(url: string, id: string | undefined, before: unknown, after: unknown) {
+    const bound = this.resource.bindToSession();
     return recoverLostResponse<R>(() =>
       bound(
-        this.read(address, this.resource.look).pipe(
+        this.read(url, this.resource.readWhenOnline).pipe(
           map(reply => findRecord(reply, id)),
           filter(record => !!record && this.resource.includesChanges(record, before, after)),
           map(record => record as R),
@@ -121,22 +122,25 @@ export class RecordSaver {
     );
   }
 
-  /** Returns a check whether a later reply contains the new record: one with its name that wasn't there before. Undefined without a name. */
-  findsNew(address: string, body: unknown, nameKey: string): ((reply: unknown) => boolean) | undefined {
+  /**
+   * Returns a function that checks whether a later response contains the new record: one with its name that isn't in
+   * the cached response. Returns undefined if the record has no name.
+   */
+  createNewRecordCheck(url: string, body: unknown, nameKey: string): ((reply: unknown) => boolean) | undefined {
     const name = (body as StoredRecord)[nameKey];
     if (!name) return undefined;
-    const known = new Set(elementsOf(this.replies.get(address)?.body)?.map(({ id }) => id));
+    const known = new Set(elementsOf(this.replies.get(url)?.body)?.map(({ id }) => id));
     return reply => !!elementsOf(reply)?.some(record => record?.[nameKey] === name && !known.has(record['id']));
   }
 
-  /** What is changed next is laid on what has been saved before. */
-  inTurn<R>(address: string, id: string | undefined, save: () => Observable<R>): Observable<R> {
-    const record = `${address} ${id}`;
+  /** Saves after the previous save of the same record has ended, so that the merge includes its result. */
+  enqueueSave<R>(url: string, id: string | undefined, save: () => Observable<R>): Observable<R> {
+    const record = `${url} ${id}`;
     const former = this.saves.get(record) ?? EMPTY;
     const end = new ReplaySubject<never>();
-    const bound = this.resource.bind();
+    const bound = this.resource.bindToSession();
     this.saves.set(record, end);
-    // one that is given up while it waits doesn't let the next one pass the former
+    // if a queued save is cancelled, the next one still waits for the one before it
     return former.pipe(
       endWith(undefined),
       this.resource.whileConnected(),
@@ -145,12 +149,15 @@ export class RecordSaver {
     );
   }
 
-  /** Where the service is silent, what is known has to do. Without that nobody knows what a save would take back. */
-  private readStored(address: string, known?: StoredReply): Observable<{ reply: unknown; isOld: boolean }> {
-    return this.read(address).pipe(
+  /**
+   * Falls back to the cached response if the read fails. Without one the save fails, as it could overwrite the changes
+   * of other users.
+   */
+  private readStored(url: string, known?: StoredReply): Observable<{ reply: unknown; isOld: boolean }> {
+    return this.read(url).pipe(
       map(reply => ({ reply, isOld: false })),
       catchError((error: unknown) => {
-        const last = this.replies.get(address) ?? known;
+        const last = this.replies.get(url) ?? known;
         if (last) return of({ reply: last.body, isOld: true });
         // nothing was sent, so there is no result to check
         return throwError(() => (hasNoResponse(error) ? new RequestNotSentError() : error));
@@ -158,13 +165,13 @@ export class RecordSaver {
     );
   }
 
-  private read(address: string, read = this.resource.read) {
-    const writes = this.ask();
-    return read(address).pipe(tap(body => this.keep(address, body, writes)));
+  private read(url: string, read = this.resource.read) {
+    const writes = this.countWrites();
+    return read(url).pipe(tap(body => this.cacheReply(url, body, writes)));
   }
 
-  private takeIn(address: string, id: string | undefined, saved: StoredRecord) {
-    const last = this.replies.get(address);
+  private updateCachedReply(url: string, id: string | undefined, saved: StoredRecord) {
+    const last = this.replies.get(url);
     const former = findRecord(last?.body, id);
     const isRecent = last?.writes === this.writes;
     this.writes++;
@@ -177,12 +184,12 @@ export class RecordSaver {
             ...(last.body as StoredRecord),
             elements: elementsOf(last.body)!.map(one => (one === former ? record : one)),
           };
-    this.replies.set(address, { ...last, body, writes: isRecent ? this.writes : last.writes });
+    this.replies.set(url, { ...last, body, writes: isRecent ? this.writes : last.writes });
     return body;
   }
 }
 
-/** In a list, or the reply itself. */
+/** Finds the record in a list by its ID. If the response isn't a list, it is the record itself. */
 function findRecord(reply: unknown, id?: string): StoredRecord | undefined {
   const elements = id ? elementsOf(reply) : undefined;
   return elements ? elements.find(record => record?.['id'] === id) : ((reply as StoredRecord | null) ?? undefined);

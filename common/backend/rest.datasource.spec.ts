@@ -58,7 +58,7 @@ describe('RestDatasource', () => {
 
   const reply = (url: string, value: number) => http.expectOne(url).flush({ value });
 
-  it('asks once a period however many listen, and gives the last reply to whoever comes later', () => {
+  it('sends one request per period for all subscribers, and gives new subscribers the cached data', () => {
     const seen: (number | undefined)[][] = [[], []];
     const first = datasource.getPeriodically().subscribe(data => seen[0].push(data?.value));
     vi.advanceTimersByTime(0);
@@ -78,7 +78,7 @@ describe('RestDatasource', () => {
     vi.advanceTimersByTime(30_000);
   });
 
-  it('lets a slow reading come to its end, unless it is asked to read anew', () => {
+  it('lets a slow request finish, but cancels it on a forced refresh', () => {
     const seen: number[] = [];
     const listening = datasource.getPeriodicallyNonNull().subscribe(({ value }) => seen.push(value));
     vi.advanceTimersByTime(15_000);
@@ -92,7 +92,7 @@ describe('RestDatasource', () => {
     listening.unsubscribe();
   });
 
-  it('rests while the application is paused and reads at once on return', () => {
+  it('stops polling while the application is paused, and reads at once when it resumes', () => {
     const listening = datasource.getPeriodicallyNonNull().subscribe();
     vi.advanceTimersByTime(0);
     reply(things, 1);
@@ -104,7 +104,7 @@ describe('RestDatasource', () => {
     listening.unsubscribe();
   });
 
-  it('keeps listeners when a read fails', () => {
+  it('continues to poll after a failed read', () => {
     const seen: number[] = [];
     const listening = datasource.getPeriodicallyNonNull().subscribe(({ value }) => seen.push(value));
     vi.advanceTimersByTime(0);
@@ -117,7 +117,7 @@ describe('RestDatasource', () => {
     listening.unsubscribe();
   });
 
-  it('goes on after a reading that ended without a value, as its person has been led away', () => {
+  it('continues to poll after a read that completed without a value (access denied)', () => {
     const seen: number[] = [];
     const get = vi.spyOn(TestBed.inject(HttpClient), 'get').mockReturnValueOnce(EMPTY);
     const listening = datasource.getPeriodicallyNonNull().subscribe(({ value }) => seen.push(value));
@@ -128,7 +128,7 @@ describe('RestDatasource', () => {
     listening.unsubscribe();
   });
 
-  it('tells of a failed read only while nothing is known', () => {
+  it('reports a failed read only while nothing is cached', () => {
     const fail = () => http.expectOne(things).flush('', { status: 500, statusText: 'broken' });
     let failures = 0;
     const listening = datasource.getReadFailedObservable().subscribe(() => failures++);
@@ -144,7 +144,7 @@ describe('RestDatasource', () => {
     listening.unsubscribe();
   });
 
-  it('never shows what was true before a write', () => {
+  it('cancels and repeats a read during which something is written', () => {
     const seen: (number | undefined)[] = [];
     const listening = datasource.getPeriodicallyNonNull().subscribe(data => seen.push(data.value));
     vi.advanceTimersByTime(0);
@@ -157,7 +157,7 @@ describe('RestDatasource', () => {
     listening.unsubscribe();
   });
 
-  it('drops what nobody renews, but not in the background', () => {
+  it("clears cached data that isn't renewed, but not in the background", () => {
     const seen: (number | undefined)[] = [];
     const listening = datasource.getLastKnownDataObservable().subscribe(data => seen.push(data?.value));
     vi.advanceTimersByTime(0);
@@ -172,7 +172,7 @@ describe('RestDatasource', () => {
     listening.unsubscribe();
   });
 
-  it('forgets a site that is left, not what belongs to none', () => {
+  it('clears the data of a site when another one is selected, but keeps data that belongs to no site', () => {
     const global = TestBed.inject(GlobalDatasource);
     datasource.getOnce().subscribe();
     global.getOnce().subscribe();
@@ -185,7 +185,7 @@ describe('RestDatasource', () => {
     reply('https://cloud.example/api/sites/other/things', 3);
   });
 
-  it('keeps no late reply for whoever signs in next', () => {
+  it("doesn't cache a response that arrives after the user has signed out", () => {
     const global = TestBed.inject(GlobalDatasource);
     global.getOnce().subscribe();
     const late = http.expectOne('https://cloud.example/api/things');
@@ -195,7 +195,7 @@ describe('RestDatasource', () => {
     reply('https://cloud.example/api/things', 2);
   });
 
-  it('goes on with the next site at once, without what was asked of the former one', () => {
+  it('polls the next site at once, and cancels the requests for the previous one', () => {
     const other = 'https://cloud.example/api/sites/other/things';
     const seen: number[] = [];
     const listening = datasource.getPeriodicallyNonNull().subscribe(({ value }) => seen.push(value));
@@ -241,20 +241,20 @@ describe('RestDatasource', () => {
       'POST',
       '/api/sites/s%2F1/things/7?action=locate',
     ],
-  ])('addresses %s', (_, send, method, path) => {
+  ])('uses the right URL and method for %s', (_, send, method, path) => {
     send().subscribe();
     const request = http.expectOne(one => one.urlWithParams === `https://cloud.example${path}`);
     expect(request.request.method).toBe(method);
   });
 
-  it('sends a write to the site that it was made for, however late', () => {
+  it('sends a write to its own site, even if another one has been selected', () => {
     const late = datasource.update({ id: 'a' });
     site.setSelected({ id: 'other' });
     late.subscribe();
     http.expectOne(`${things}/a`);
   });
 
-  it('never sends a creation twice, and says that its result is unknown when no answer came', () => {
+  it('never retries the creation of a record, and reports that its result is unknown after a lost response', () => {
     const issues: string[] = [];
     TestBed.inject(ConnectivityIssueService)
       .getConnectivityIssueObservable()
@@ -266,7 +266,7 @@ describe('RestDatasource', () => {
     expect(issues).toEqual(['NO_RESPONSE', 'failed']);
   });
 
-  it('fails where nobody answers a write: whoever may not do it has been led away, and is told once', () => {
+  it('fails a write that completes without a response (access denied), and reports it once', () => {
     const issues = vi.spyOn(TestBed.inject(ConnectivityIssueService), 'connectivityIssueDetected');
     vi.spyOn(TestBed.inject(HttpClient), 'put').mockReturnValue(EMPTY);
     const failed = vi.fn();
@@ -278,9 +278,13 @@ describe('RestDatasource', () => {
   });
 
   it.each<[string, object | undefined, RequestErrorEnum[]]>([
-    ['the next person, who hears nothing of it', {}, []],
-    ['nobody, and says so', undefined, [RequestErrorEnum.REFUSED, RequestErrorEnum.REFUSED, RequestErrorEnum.REFUSED]],
-  ])('sends nothing more of what somebody began for %s', (_, next, told) => {
+    ['another user has signed in, without a message', {}, []],
+    [
+      'the user has signed out, with a message',
+      undefined,
+      [RequestErrorEnum.REFUSED, RequestErrorEnum.REFUSED, RequestErrorEnum.REFUSED],
+    ],
+  ])('sends no further requests of a user after %s', (_, next, told) => {
     const issues = vi.spyOn(TestBed.inject(ConnectivityIssueService), 'connectivityIssueDetected');
     const person = TestBed.inject(UserSession);
     person.current = {};
@@ -296,7 +300,7 @@ describe('RestDatasource', () => {
     expect(issues.mock.calls.flat()).toEqual(told);
   });
 
-  it('takes what is gone for deleted: the answer to the first request may have been lost', () => {
+  it('counts 404 as a successful deletion: the response to the first request may have been lost', () => {
     const seen: string[] = [];
     TestBed.inject(ConnectivityIssueService)
       .getConnectivityIssueObservable()
@@ -320,12 +324,12 @@ describe('RestDatasource', () => {
     ],
     ['a creation', () => datasource.create({}, { isDone: latest => latest?.value === 2 }), { value: 2 }, null],
     [
-      'what leaves this person nothing to read',
+      "an action that removes the user's own access",
       () => datasource.delete({}, { isDone: latest => !latest }),
       null,
       { value: 1 },
     ],
-  ])('looks whether %s without an answer was done', (_, act, done, undone) => {
+  ])('checks after a lost response whether %s succeeded', (_, act, done, undone) => {
     const told: string[] = [];
     TestBed.inject(ConnectivityIssueService)
       .getConnectivityIssueObservable()
@@ -363,14 +367,14 @@ describe('RestDatasource', () => {
       ['a creation', () => datasource.create({})],
       ['a deletion', () => datasource.delete({ id: '1' })],
       ['an action', () => datasource.executeAction({}, { action: 'reboot' })],
-    ])('does not send %s, and says so at once', (_, write) => {
+    ])("doesn't send %s, and reports it at once", (_, write) => {
       setStatus(ConnectivityStatusEnum.OFFLINE);
       write().subscribe(outcome);
       http.expectNone(() => true);
       expect(told).toEqual(['global-common-errors.offline', 'failed']);
     });
 
-    it('sends nothing that waits for another save when the connection is lost', () => {
+    it("doesn't send a queued save after the connection is lost", () => {
       datasource.update({ id: '1' }).subscribe();
       datasource.update({ id: '1' }).subscribe(outcome);
       setStatus(ConnectivityStatusEnum.OFFLINE);
@@ -384,9 +388,9 @@ describe('RestDatasource', () => {
     });
 
     it.each([
-      ['was made', [{ id: 'b', name: 'Mine' }], ['interrupted-write.applied', 'done']],
-      ['was not made', [{ id: 'a', name: 'Mine' }], ['interrupted-write.not-applied', 'failed']],
-    ])('finds out once it is back, however late, that something new %s', (_, elements, result) => {
+      ['was created', [{ id: 'b', name: 'Mine' }], ['interrupted-write.applied', 'done']],
+      ['was not created', [{ id: 'a', name: 'Mine' }], ['interrupted-write.not-applied', 'failed']],
+    ])('finds out when the connection is back, however late, that a new record %s', (_, elements, result) => {
       datasource.getOnce().subscribe();
       http.expectOne(things).flush({ elements: [{ id: 'a', name: 'Mine' }] });
       datasource.create({ prepareData: () => ({ name: 'Mine' }) }).subscribe(outcome);
@@ -402,7 +406,7 @@ describe('RestDatasource', () => {
       expect(told.slice(1).filter(text => !text.includes('operation-failed'))).toEqual(result);
     });
 
-    it('does not let the success of one change hide the failure of another', () => {
+    it("doesn't replace the message of a failed write by the success of another one", () => {
       for (const id of ['a', 'b']) datasource.update({ id }).subscribe(outcome);
       setStatus(ConnectivityStatusEnum.OFFLINE);
       lose();
@@ -416,7 +420,7 @@ describe('RestDatasource', () => {
     });
   });
 
-  it('merges a fresh list into the shown one in place', () => {
+  it('updates the displayed list in place', () => {
     const shown = [
       { id: '1', name: 'a', health: 1 },
       { id: '2', name: 'b', old: true },

@@ -1,46 +1,34 @@
-import { HttpClient, HttpContext, HttpErrorResponse, HttpHeaders, HttpParams } from '@angular/common/http';
+import { HttpClient, HttpContext, HttpErrorResponse, HttpParams } from '@angular/common/http';
 import { inject, Injectable, OnDestroy } from '@angular/core';
 import { isPresent } from '@common/core/comparators';
 import { Logger } from '@common/core/logger';
 import { dropNullEntries } from '@common/core/null-entries';
-import { ifPresent } from '@common/core/records';
 import {
-  BehaviorSubject,
   catchError,
-  combineLatest,
   debounceTime,
-  defaultIfEmpty,
   defer,
-  delayWhen,
   dematerialize,
   distinctUntilChanged,
-  EMPTY,
   filter,
   first,
-  identity,
-  interval,
   map,
   materialize,
-  MonoTypeOperatorFunction,
   NEVER,
   Observable,
   of,
-  share,
   startWith,
   Subject,
   switchMap,
   takeUntil,
   tap,
   throwError,
-  throwIfEmpty,
-  timer,
 } from 'rxjs';
 
 import { appIsPaused } from './app-is-paused';
-import { ConfigService, EnvironmentConfigService } from './config.service';
-import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
+import { ConfigService } from './config.service';
+import { ConnectivityIssueService } from './connectivity-issue.service';
 import { ConnectivityService } from './connectivity.service';
-import { bodyOf, Sendable, originalBodyOf } from './copy-to-edit';
+import { bodyOf, Sendable } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import {
   ApiPathEnum,
@@ -48,100 +36,36 @@ import {
   IS_BACKGROUND,
   LARGE_RESOURCE,
   notIdempotent,
-  REQUEST_TIMEOUT,
   RETRY_COUNT,
 } from './http-constants';
-import { InterruptedWritesService } from './interrupted-writes.service';
 import { includesChanges, mergeChanges, AtomicKeys } from './merge-changes';
-import { mayHaveSucceeded, recoverLostResponse } from './lost-response';
-import { elementsOf, RecordSaver, StoredRecord } from './record-saver';
-import { RequestDeniedError } from './request-denied-error';
+import { Poller } from './poller';
+import { RecordSaver, StoredRecord } from './record-saver';
+import {
+  ActionOptions,
+  CreateOptions,
+  HttpOptions,
+  LostResponseCheck,
+  QueryParams,
+  ReadOptions,
+  ScopeOptions,
+  UpdateOptions,
+  WriteOptions,
+} from './request-options';
+import { ResourceWriter } from './resource-writer';
+import { cacheKey, ResponseCache } from './response-cache';
 import { UserSession } from './user-session';
-import { appendToPath, encodePath, SubPath } from './url-path';
+import { appendToPath, encodePath, withAction } from './url-path';
 
 export type { Sendable };
+export type * from './request-options';
 
-export type QueryParams = Record<string, string | number | boolean | readonly (string | number | boolean)[]>;
-
-/** Stands in for what is not selected. */
-export interface ScopeOptions {
-  /** Goes before the selected one: who writes after a reading names the site that was read. */
-  siteId?: string;
-  customerId?: string;
-  domainId?: string;
-}
-
-export interface ReadOptions extends ScopeOptions {
-  subPath?: SubPath;
-  params?: QueryParams;
-  ignoreNotFoundError?: boolean;
-  retryCount?: number;
-  updateCacheSubject?: boolean;
-  handleError?: boolean;
-  /** Read for no page in particular: a refusal (403) doesn't lead the user away. */
-  isBackground?: boolean;
-}
-
-/** How to find out whether a write was carried out whose response is lost. */
-export interface LostResponseCheck<T> {
-  /** Decides by the latest reply of the resource; undefined if the user can't read it any more. */
-  isDone?: (latest?: T) => boolean;
-  /** Reads something else, for writes that the resource doesn't show, in the site of the write: yields a value if it was carried out. */
-  look?: (scope: ScopeOptions) => Observable<unknown>;
-}
-
-export interface WriteOptions extends ScopeOptions {
-  subPath?: SubPath;
-  params?: QueryParams;
-}
-
-export interface CreateOptions extends WriteOptions {
-  /** Tells whether the failure is to be reported; without it every failure is. */
-  processError?: (error: HttpErrorResponse) => boolean;
-  timeoutMs?: number;
-}
-
-export interface UpdateOptions extends WriteOptions {
-  skipEntityIdInPath?: boolean;
-  /** Whoever sends it sends it again until an answer comes. */
-  isCommand?: boolean;
-}
-
-export interface ActionOptions extends CreateOptions {
-  action?: string;
-  /** A second request would do it twice. */
-  isDoneOnce?: boolean;
-}
-
-export interface HttpOptions {
-  context: HttpContext;
-  headers: HttpHeaders;
-  params?: HttpParams;
-}
-
-/** How often a reading is tried again that somebody waits for. */
-const PATIENT = 10;
-
-/** Work that a second request would do twice. */
-const ACTIONS_DONE_ONCE = new Set([
-  'joinNetwork',
-  'replaceDevice',
-  'powerCyclePort',
-  'reboot',
-  'rebootAll',
-  'addMember',
-  'addAccount',
-  'replaceAccount',
-  'acceptYorbTakeoverRequest',
-  'denyYorbTakeoverRequest',
-]);
-
-/** Actions that change nothing. */
-const QUERIES = new Set(['map', 'gatherPotentialDevices', 'checkAccount']);
+/** The number of retries of a one-time read, because the user waits for it. */
+const AWAITED_READ_RETRIES = 10;
 
 /**
- * Base of every repository: reads a resource once or periodically, keeps the last reply of each query for all who ask,
- * and writes. A subclass names the resource and the class that wraps a reply:
+ * Base class of the repositories. Reads a resource once or polls it, caches the latest response of each query, and
+ * writes. A subclass names the resource and the model that wraps the response:
  *
  *     @Injectable({ providedIn: 'root' })
  *     export class AlertDatasource extends RestDatasource<AlertList> {
@@ -156,13 +80,15 @@ export abstract class RestDatasource<T> implements OnDestroy {
   static readonly appIsPaused = appIsPaused;
   private static readonly resetAll = new Subject<void>();
   private static numberOfResets = 0;
-  private static lowPriorityFrom = 0;
 
   protected abstract readonly resourcePath: string;
   protected abstract readonly objectType: new (body: never) => T;
-  /** Whether what it reads grows with the site, to megabytes. Its replies share what is the same in them: no model may write to one. */
+  /**
+   * Whether the response grows with the size of the site, up to megabytes. Such responses share their unchanged parts
+   * with the previous one, so models must not modify them.
+   */
   protected readonly isLarge: boolean = false;
-  /** Whether it is polled beside what a person has opened, which is asked for first. */
+  /** Whether polling starts later while a screen opens (`delayLowPriorityPolling`). */
   protected readonly isLowPriority: boolean = false;
   protected siteRelated = true;
   protected apiPrefix = ApiPathEnum.API;
@@ -171,7 +97,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   protected readonly batchDeleteRequestSuffix: string = '/batchDelete';
   protected readonly batchExecuteRequestSuffix: string = '/batchExecute';
   protected readonly periodMs: number = RestDatasource.defaultPeriodMs;
-  /** What two people can't change side by side. The keys count wherever they stand in the record. */
+  /** Groups of keys that are merged as a unit, at any depth of the record. */
   protected readonly atomicKeys: readonly AtomicKeys[] = [];
   /** The key of a record's name. It identifies a new record whose response was lost. */
   protected readonly nameKey: string = 'name';
@@ -182,50 +108,66 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private readonly userSession = inject(UserSession);
   protected readonly connectivityIssueService = inject(ConnectivityIssueService);
   private readonly connectivityService = inject(ConnectivityService);
-  private readonly interruptedWritesService = inject(InterruptedWritesService);
-  private readonly brand = String(inject(EnvironmentConfigService).whiteLabelling.getApiId());
   protected readonly logger = inject(Logger);
 
   protected readonly destroyed = new Subject<void>();
-  private isSuspended = false;
-  /** The queries that somebody follows. */
-  private readonly polled = new Set<string>();
-  private readonly periodicStreams = new Map<string, Observable<T | undefined>>();
-  private readonly lastKnownData = new Map<string, BehaviorSubject<T | undefined>>();
-  private readonly refresh = new BehaviorSubject<void>(undefined);
+  private readonly cache = new ResponseCache<T>(RestDatasource.DATA_CACHE_EXPIRATION_PERIOD, this.destroyed);
+  private readonly poller = new Poller<T>(
+    {
+      read: options => this.readForPoll(options),
+      hasUrl: options => !this.siteRelated || !!(this.entitySubscriberService.getSelectedId() ?? options?.siteId),
+      periodMs: () => this.periodMs,
+      isLowPriority: () => this.isLowPriority,
+    },
+    this.cache,
+  );
   private readonly failedReads = new Subject<string>();
-  private readonly written = new Subject<void>();
   private readonly saver = new RecordSaver({
-    read: url => this.readAnew(url),
-    look: url => this.look(url),
+    read: url => this.readUrl(url),
+    readWhenOnline: url => this.readWhenOnline(url),
     mergeChanges: (stored, before, after) => this.mergeChanges(stored, before, after),
     includesChanges: (stored, before, after) => includesChanges(this.toSentForm(stored), before, after),
-    bind: () => this.userSession.bind(),
+    bindToSession: () => this.userSession.bindToSession(),
     whileConnected: () => this.connectivityService.whileConnected(),
   });
+  private readonly writer = new ResourceWriter<T>(
+    {
+      getUrl: options => this.getUrl(options),
+      httpOptions: (params, context) => this.httpOptions(params, context),
+      readWhenOnline: url => this.readWhenOnline(url),
+      wrap: body => this.newResponseType(body),
+      createCacheUpdate: options => this.createCacheUpdate(options),
+      nameKey: () => this.nameKey,
+      isSiteRelated: () => this.siteRelated,
+    },
+    this.saver,
+  );
 
   constructor() {
     const siteChange = this.entitySubscriberService.getSelectedOnIdChange().pipe(filter(() => this.siteRelated));
     this.emptyCacheWhen(siteChange);
     this.emptyCacheWhen(RestDatasource.resetAll);
-    // whoever listens goes on with the new site at once, and gets nothing that was asked of the former one
-    siteChange.pipe(filter(isPresent), takeUntil(this.destroyed)).subscribe(() => this.refresh.next());
+    // subscribers continue with the new site at once, and running requests for the previous site are cancelled
+    siteChange.pipe(filter(isPresent), takeUntil(this.destroyed)).subscribe(() => this.poller.refresh());
   }
 
-  /** Nobody is signed in any more: every repository forgets what it has read. */
+  /** Clears the caches of all repositories when the user signs out. */
   static resetAllCachedData() {
     this.numberOfResets++;
     this.resetAll.next();
   }
 
-  /** For a screen that needs the phone and the line for itself as it opens. */
+  /**
+   * Delays low-priority polling by `duration` milliseconds, so that an opening screen gets the processor and the
+   * network for itself.
+   */
   static delayLowPriorityPolling(duration: number) {
-    this.lowPriorityFrom = performance.now() + duration;
+    Poller.delayLowPriority(duration);
   }
 
   /**
-   * Merges a freshly read list into the one that is shown, in place, so that screens keep their objects. Tells whether
-   * a watched key, or which items there are, changed.
+   * Updates the displayed items in place from a new list, so that screens keep their objects. Returns whether a watched
+   * key has changed or an item is gone.
    */
   static refreshData<I extends { id?: string }>(
     current: I[] | undefined,
@@ -261,39 +203,41 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   getOnce(options?: ReadOptions): Observable<T> {
-    return this.read({ ...options, retryCount: PATIENT });
+    return this.read({ ...options, retryCount: AWAITED_READ_RETRIES });
   }
 
   getOnceWithSubPath(subPath: string) {
     return this.getOnce({ subPath });
   }
 
-  /** Falls back to the last known data instead of failing. */
+  /** Falls back to the cached data if the request fails. */
   getOnceCached(options?: ReadOptions): Observable<T | undefined> {
     return this.getOnce(options).pipe(this.lastKnownOnFailure(options));
   }
 
-  /** Reads only what isn't known yet. */
+  /** Returns the cached data, or reads the resource if nothing is cached. */
   getOnceRecent(options?: ReadOptions): Observable<T> {
-    const known = this.cacheOf(options).value;
+    const known = this.cache.get(options).value;
     return known === undefined ? this.getOnce(options) : of(known);
   }
 
-  /** The last reply of a poll that runs anyway, or else a reading that those who follow the data don't notice. Whoever comes next finds it. */
+  /**
+   * Returns the latest data of a running poll, or else reads once. Subscribers of the poll don't get the result of that
+   * read.
+   */
   getOncePolled({ isBackground }: Pick<ReadOptions, 'isBackground'> = {}): Observable<T> {
     return defer(() => {
-      const isPolled = this.polled.has(cacheKey());
-      const known = isPolled && !this.isSuspended ? this.cacheOf().value : undefined;
+      const isPolled = this.poller.isPolled();
+      const known = isPolled && !this.poller.isSuspended ? this.cache.get().value : undefined;
       return known === undefined ? this.getOnce({ isBackground, updateCacheSubject: !isPolled }) : of(known);
     });
   }
 
-  /** One request a period, however many listen; the last reply at once for whoever comes later. */
+  /**
+   * Polls the resource, with one request per period for all subscribers. New subscribers get the cached data at once.
+   */
   getPeriodically(options?: ReadOptions): Observable<T | undefined> {
-    const key = periodicKey(options);
-    let stream = this.periodicStreams.get(key);
-    if (!stream) this.periodicStreams.set(key, (stream = this.createPeriodicStream(options)));
-    return stream;
+    return this.poller.poll(options);
   }
 
   getPeriodicallyNonNull(options?: ReadOptions): Observable<T> {
@@ -308,18 +252,18 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return RestDatasource.appIsPaused.pipe(
       distinctUntilChanged(),
       debounceTime(0),
-      switchMap(paused => (paused ? NEVER : this.cacheOf(options))),
+      switchMap(paused => (paused ? NEVER : this.cache.get(options))),
     );
   }
 
-  /** Emits when a read fails while nothing is known: a list that has nothing to show says so. */
+  /** Emits when a read fails while nothing is cached, so that a list can show an error. */
   getReadFailedObservable(options?: ReadOptions): Observable<unknown> {
     return this.failedReads.pipe(filter(key => key === cacheKey(options)));
   }
 
   forceRefresh(resetCache = true) {
     if (resetCache) this.emptyCache();
-    this.refresh.next();
+    this.poller.refresh();
   }
 
   forceRefreshObservable(): Observable<T> {
@@ -328,161 +272,93 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   suspendPeriodical() {
-    this.isSuspended = true;
+    this.poller.isSuspended = true;
   }
 
   resumePeriodical() {
-    this.isSuspended = false;
+    this.poller.isSuspended = false;
   }
 
-  create<R = unknown>(entity?: Sendable, options: CreateOptions & LostResponseCheck<T> = {}): Observable<R> {
-    const context = notIdempotent();
-    if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
-    return this.write(options, url => {
-      const body = bodyOf(entity);
-      return this.httpClient
-        .post<R>(url, body, this.httpOptions(options.params, context))
-        .pipe(this.recoverLostResponse(url, options, this.saver.findsNew(url, body, this.nameKey)));
-    }).pipe(
-      catchError((error: HttpErrorResponse) =>
-        options.processError?.(error) === false
-          ? throwError(() => error)
-          : this.connectivityIssueService.handleAddError(error),
-      ),
-      this.followed(options),
-    );
+  create<R = unknown>(entity?: Sendable, options?: CreateOptions & LostResponseCheck<T>): Observable<R> {
+    return this.writer.create(entity, options);
   }
 
-  /** Of a `copyToEdit` only what has been changed on it is saved; anything else is sent as it is. */
-  update<R = unknown>(entity?: Sendable, options: UpdateOptions = {}): Observable<R> {
-    const id = options.skipEntityIdInPath ? undefined : entity?.id;
-    const send = (url: string, body: unknown, isOnce = false) =>
-      this.httpClient.put<R>(
-        appendToPath(url, undefined, id),
-        body,
-        this.httpOptions(options.params, isOnce ? shortSingleAttempt() : undefined),
-      );
-    const fail = (error: HttpErrorResponse) => this.connectivityIssueService.handleUpdateError(error);
-    if (options.isCommand) return this.write(options, url => send(url, bodyOf(entity)), false).pipe(catchError(fail));
-    const sendAsItIs = (url: string) => {
-      const body = bodyOf(entity);
-      return this.saver.inTurn(url, id, () => send(url, body).pipe(this.saver.unlessSaved(url, id, undefined, body)));
-    };
-    const isCopy = originalBodyOf(entity) !== undefined;
-    return (isCopy ? this.saveChanges(entity!, id, options, send) : this.write(options, sendAsItIs)).pipe(
-      catchError(fail),
-      this.followed(options),
-    );
+  /** Saves only the user's changes if the entity was made by `copyToEdit`. Sends any other entity as it is. */
+  update<R = unknown>(entity?: Sendable, options?: UpdateOptions): Observable<R> {
+    return this.writer.update(entity, options);
   }
 
-  delete<R = unknown>(entity?: Sendable, options: ActionOptions & LostResponseCheck<T> = {}): Observable<R> {
-    const isGone = (error: unknown) => !options.action && ConnectivityIssueService.isNotFoundError(error);
-    const lacksIt = (reply: unknown) =>
-      !!entity?.id && !options.subPath && elementsOf(reply)?.every(({ id }) => id !== entity.id) === true;
-    return this.write({ siteId: options.siteId }, url =>
-      this.httpClient
-        .delete<R>(
-          withAction(appendToPath(url, options.subPath, entity?.id), options.action),
-          this.httpOptions(options.params, contextOf(options)),
-        )
-        .pipe(
-          // what is gone need not be deleted any more: its answer may have been lost, and the request sent again
-          catchError((error: unknown) => (isGone(error) ? of(undefined as R) : throwError(() => error))),
-          this.recoverLostResponse(url, options, lacksIt),
-        ),
-    ).pipe(
-      catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleDeleteError(error)),
-      this.followed(options),
-    );
+  delete<R = unknown>(entity?: Sendable, options?: ActionOptions & LostResponseCheck<T>): Observable<R> {
+    return this.writer.delete(entity, options);
   }
 
+  /** Sends an action, or a query if `options` names no action. `onError` replaces the default error message. */
   executeAction<R = unknown>(
     entity?: Sendable,
-    options: ActionOptions & LostResponseCheck<T> = {},
+    options?: ActionOptions & LostResponseCheck<T>,
     onError?: (error: HttpErrorResponse) => Observable<R>,
   ): Observable<R> {
-    const context = contextOf(options);
-    if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
-    const isQuery = !options.action || QUERIES.has(options.action);
-    const siteId = options.siteId ?? this.entitySubscriberService.getSelectedId();
-    return this.write(
-      { siteId: options.siteId },
-      url =>
-        this.httpClient
-          .post<R>(
-            withAction(appendToPath(url, options.subPath, entity?.id), options.action),
-            bodyOf(entity),
-            this.httpOptions(options.params, context),
-          )
-          .pipe(this.recoverLostResponse(url, { ...options, siteId })),
-      !isQuery,
-    ).pipe(
-      catchError((error: HttpErrorResponse) => {
-        if (onError) return onError(error);
-        return options.processError?.(error) === false
-          ? throwError(() => error)
-          : this.connectivityIssueService.handleActionError(error);
-      }),
-      isQuery || onError ? identity : this.followed(options),
-    );
+    return this.writer.executeAction(entity, options, onError);
   }
 
   batchCreate<R = unknown>(entities: Sendable[]): Observable<R> {
-    return this.batch(this.batchCreateRequestSuffix, entities.map(bodyOf), notIdempotent());
+    return this.writer.batch(this.batchCreateRequestSuffix, entities.map(bodyOf), notIdempotent());
   }
 
   batchUpdate<R = unknown>(entities: Sendable[]): Observable<R> {
-    return this.batch(
+    return this.writer.batch(
       this.batchUpdateRequestSuffix,
       entities.map(entity => ({ ...(bodyOf(entity) as object), id: entity.id })),
     );
   }
 
   batchDelete<R = unknown>(entities: Sendable[]): Observable<R> {
-    return this.batch(
+    return this.writer.batch(
       this.batchDeleteRequestSuffix,
       entities.map(({ id }) => id),
     );
   }
 
   batchExecute<R = unknown>(entity: Sendable, action: string): Observable<R> {
-    return this.batch(withAction(this.batchExecuteRequestSuffix, action), bodyOf(entity));
+    return this.writer.batch(withAction(this.batchExecuteRequestSuffix, action), bodyOf(entity));
   }
 
-  /** Lets a caller go on after a failure of the service itself, which is reported here. */
+  /** Continues with `undefined` after a server error, which it reports. Rethrows any other error. */
   catchErrorVerifyCommon(error: HttpErrorResponse): Observable<undefined> {
     const left = this.connectivityIssueService.verifyCommonError(error);
     return left ? throwError(() => left) : of(undefined);
   }
 
-  /** Wraps a reply. Subclasses override it to pass more than the body. */
+  /** Wraps a response. Subclasses override it to pass more than the body. */
   protected newResponseType(body: unknown): T {
     return new this.objectType(body as never);
   }
 
-  /** Takes the reply to a write for the last known data. */
+  /** Wraps the response of a write and caches it as the current data. */
   protected setDataType(body: unknown): T {
     const data = this.newResponseType(body);
-    this.cacheOf().next(data);
+    this.cache.get().next(data);
     return data;
   }
 
-  /** A record as the service takes it, where that differs from what it tells. */
+  /** Converts a server record to the form that the server accepts, if it returns another one. */
   protected toSentForm(stored: StoredRecord): StoredRecord {
     return stored;
   }
 
-  /** The body of a save: what a person has changed from `before` to `after`, on the record as the service holds it. */
+  /**
+   * Returns the request body of a save: the server record with the user's changes, which lead from `before` to `after`.
+   */
   protected mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown {
     return mergeChanges(stored && this.toSentForm(stored), before, after, this.atomicKeys);
   }
 
   protected httpClientGet(_options: ReadOptions, url: string, httpOptions: HttpOptions): Observable<unknown> {
-    // a large one has lost them on its way
+    // `LargeReplyInterceptor` has already removed them from large responses
     return this.httpClient.get<unknown>(url, httpOptions).pipe(tap(body => this.isLarge || dropNullEntries(body)));
   }
 
-  /** The part of the address that names the site, the domain or the customer, with a slash at its end. */
+  /** The part of the URL that names the site, the domain or the customer, with a trailing slash. */
   protected getEntityPath(options: ScopeOptions): string {
     return this.siteRelated ? this.getSitePath(options) : '';
   }
@@ -499,7 +375,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     throw new Error(message);
   }
 
-  /** Of what is selected now, whenever it is asked for. Fails where nothing is that the address has to name. */
+  /** Builds the URL for the current selection. Fails if an ID that the URL needs is missing. */
   protected getUrl(options: ReadOptions | WriteOptions): Observable<string> {
     const ofTemplate =
       this.siteRelated && this.apiPrefix === ApiPathEnum.API && this.entitySubscriberService.getSelected()?.isTemplate;
@@ -522,9 +398,12 @@ export abstract class RestDatasource<T> implements OnDestroy {
     };
   }
 
-  /** What was asked for before a write would take that write back for whoever shows or edits it. A refused reading ends without a value. */
+  /**
+   * Repeats the read if something is written meanwhile, so that a stale response can't undo the change. Completes
+   * without a value if access is denied.
+   */
   protected repeatReadAfterWrite<R>(read: () => Observable<R>): Observable<R> {
-    return this.written.pipe(
+    return this.writer.written.pipe(
       startWith(undefined),
       switchMap(() => read().pipe(materialize())),
       first(),
@@ -540,99 +419,26 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   protected emptyCache() {
-    for (const holder of this.lastKnownData.values()) holder.next(undefined);
+    this.cache.clear();
+  }
+
+  /** Returns a function that caches the response of a save, unless the user or the site has changed meanwhile. */
+  private createCacheUpdate(options: WriteOptions) {
+    const isCurrent = this.createSelectionCheck();
+    return (reply: unknown) => {
+      if (!isCurrent()) return;
+      const { siteId, ...ofSelected } = options;
+      // a save that names the selected site also changes the data that was read without a `siteId`
+      const queries = [options, ...(siteId === this.entitySubscriberService.getSelectedId() ? [ofSelected] : [])];
+      for (const entry of new Set(queries.map(query => this.cache.get(query))))
+        if (entry.value !== undefined) entry.next(this.newResponseType(reply));
+    };
   }
 
   /**
-   * Takes the URL now: a write that waits still goes to its own site if the selection changes. Without a connection it fails at
-   * once, unless it may wait for it (`needsConnection` is false), as a query or a command that is repeated.
+   * Returns a function that checks whether the user and the site are still the same. If not, a response must not be
+   * cached.
    */
-  private write<R>(options: WriteOptions, send: (url: string) => Observable<R>, needsConnection = true): Observable<R> {
-    return this.getUrl(options).pipe(
-      first(),
-      needsConnection ? delayWhen(() => this.connectivityService.requireConnection()) : identity,
-      switchMap(send),
-      this.userSession.bind(),
-      this.failIfDenied(),
-      tap(() => {
-        this.saver.outdate();
-        this.written.next();
-      }),
-    );
-  }
-
-  /** If the response is lost, decides by the resource whether the write was carried out. */
-  private recoverLostResponse<R>(
-    url: string,
-    { isDone, look, siteId }: LostResponseCheck<T> & ScopeOptions,
-    isDoneBy?: (reply: unknown) => boolean,
-  ): MonoTypeOperatorFunction<R> {
-    const bound = this.userSession.bind();
-    if (look) return recoverLostResponse(() => bound(look({ siteId }) as Observable<R>));
-    const hasHappened = isDone
-      ? (reply: unknown) => isDone(ifPresent(reply, body => this.newResponseType(body)))
-      : isDoneBy;
-    if (!hasHappened) return identity;
-    const isRefused = (error: unknown) => ConnectivityIssueService.isNotFoundError(error);
-    const read = bound(this.look(url)).pipe(
-      catchError((error: unknown) => (isRefused(error) ? EMPTY : throwError(() => error))),
-      defaultIfEmpty(undefined),
-    );
-    // a retry gets 404 if the first attempt had already succeeded
-    return recoverLostResponse(
-      () =>
-        read.pipe(
-          filter(hasHappened),
-          map(reply => reply as R),
-        ),
-      error => mayHaveSucceeded(error) || isRefused(error),
-    );
-  }
-
-  /** Tells the user if the connection is lost before the response, and the result as soon as it is known. */
-  private followed<R>({ siteId, timeoutMs }: ScopeOptions & { timeoutMs?: number }): MonoTypeOperatorFunction<R> {
-    const site = this.siteRelated ? this.entitySubscriberService.getSelected() : undefined;
-    const place = site && (!siteId || siteId === site.id) ? String(site) : this.brand;
-    return this.interruptedWritesService.follow(place, timeoutMs);
-  }
-
-  /** For whoever may not do it, or is signed out by now, a request ends without an answer: nobody takes that for success. */
-  private failIfDenied<R>(): MonoTypeOperatorFunction<R> {
-    return throwIfEmpty(() => {
-      this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.REFUSED);
-      return new RequestDeniedError('The person may not do it');
-    });
-  }
-
-  private saveChanges<R>(
-    copy: Sendable,
-    id: string | undefined,
-    options: WriteOptions,
-    send: (url: string, body: unknown, isOnce: boolean) => Observable<R>,
-  ): Observable<R> {
-    const isCurrent = this.createSelectionCheck();
-    const bound = this.userSession.bind();
-    return this.getUrl(options).pipe(
-      first(),
-      delayWhen(() => this.connectivityService.requireConnection()),
-      switchMap(url => this.saver.save(copy, url, id, (...sending) => bound(send(...sending)))),
-      bound,
-      this.failIfDenied(),
-      map(({ answer, reply }) => {
-        this.written.next();
-        if (reply === undefined || !isCurrent()) return answer;
-        const { siteId, ...ofSelected } = options;
-        // whoever names the selected site changes what is read of it without a name
-        const holders = [options, ...(siteId === this.entitySubscriberService.getSelectedId() ? [ofSelected] : [])].map(
-          one => this.cacheOf(one),
-        );
-        for (const holder of new Set(holders)) if (holder.value !== undefined) holder.next(this.newResponseType(reply));
-        return answer;
-      }),
-    );
-  }
-
-  /** Tells later whether the same is selected still: what one person asked for is not what the next one finds. */
   private createSelectionCheck() {
     const { numberOfResets } = RestDatasource;
     const siteId = this.entitySubscriberService.getSelectedId();
@@ -641,26 +447,17 @@ export abstract class RestDatasource<T> implements OnDestroy {
       (!this.siteRelated || siteId === this.entitySubscriberService.getSelectedId());
   }
 
-  private readAnew(url: string, context = this.readContext()) {
+  private readUrl(url: string, context = this.readContext()) {
     return this.httpClientGet({}, url, this.httpOptions(undefined, context));
   }
 
-  /** Reads the resource after a lost response, whatever page is open by then. */
-  private look(url: string) {
-    return this.readAnew(url, this.readContext().set(RETRY_COUNT, PATIENT).set(IS_BACKGROUND, true));
+  /** Reads the resource after a lost response. The user may be on another page, so a 403 doesn't redirect them. */
+  private readWhenOnline(url: string) {
+    return this.readUrl(url, this.readContext().set(RETRY_COUNT, AWAITED_READ_RETRIES).set(IS_BACKGROUND, true));
   }
 
   private readContext() {
     return new HttpContext().set(LARGE_RESOURCE, this.isLarge ? this.resourcePath : '');
-  }
-
-  private batch<R>(suffix: string, body: unknown, context?: HttpContext): Observable<R> {
-    return this.write({}, url =>
-      this.httpClient.post<R>(`${url}${suffix}`, body, this.httpOptions(undefined, context)),
-    ).pipe(
-      catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleActionError(error)),
-      this.followed({}),
-    );
   }
 
   private read({
@@ -673,16 +470,16 @@ export abstract class RestDatasource<T> implements OnDestroy {
     const context = this.readContext().set(RETRY_COUNT, retryCount).set(IS_BACKGROUND, isBackground);
     return defer(() => {
       const isCurrent = this.createSelectionCheck();
-      const asking = this.saver.ask();
+      const asking = this.saver.countWrites();
       return this.getUrl(options).pipe(
         first(),
         switchMap(url =>
           this.httpClientGet(options, url, this.httpOptions(options.params, context)).pipe(
-            tap(body => !options.params && isCurrent() && this.saver.keep(url, body, asking)),
+            tap(body => !options.params && isCurrent() && this.saver.cacheReply(url, body, asking)),
           ),
         ),
         map(body => this.newResponseType(body)),
-        tap(data => updateCacheSubject && isCurrent() && this.cacheOf(options).next(data)),
+        tap(data => updateCacheSubject && isCurrent() && this.cache.get(options).next(data)),
       );
     }).pipe(
       catchError((error: HttpErrorResponse) => {
@@ -694,89 +491,18 @@ export abstract class RestDatasource<T> implements OnDestroy {
     );
   }
 
-  private createPeriodicStream(options?: ReadOptions): Observable<T | undefined> {
-    // between two sites none is selected
-    const hasAddress = () => !this.siteRelated || !!(this.entitySubscriberService.getSelectedId() ?? options?.siteId);
-    const isRunning = () => !this.isSuspended && !RestDatasource.appIsPaused.value && hasAddress();
-    const read = () =>
-      this.read({ ...options, updateCacheSubject: false, handleError: true }).pipe(this.lastKnownOnFailure(options));
-    const key = cacheKey(options);
-    let isReading = false;
-    let lastTick: number | undefined;
-    const isDue = ([tick]: [number, ...unknown[]]) => {
-      // on a slow line a reading takes longer than a period: if the next one ended it, none would ever arrive
-      const isEarly = isReading && tick !== lastTick;
-      lastTick = tick;
-      return isRunning() && !isEarly;
-    };
-    const ticks = this.isLowPriority
-      ? defer(() => timer(Math.max(0, RestDatasource.lowPriorityFrom - performance.now()), this.periodMs))
-      : interval(this.periodMs).pipe(startWith(-1));
-    return combineLatest([ticks, this.refresh, RestDatasource.appIsPaused]).pipe(
-      tap({ subscribe: () => this.polled.add(key), finalize: () => this.polled.delete(key) }),
-      filter(isDue),
-      switchMap(() =>
-        this.repeatReadAfterWrite(read).pipe(
-          tap({ subscribe: () => (isReading = true), finalize: () => (isReading = false) }),
-        ),
-      ),
-      share({ connector: () => this.cacheOf(options), resetOnRefCountZero: true }),
-      filter(isRunning),
+  private readForPoll(options?: ReadOptions): Observable<T | undefined> {
+    return this.repeatReadAfterWrite(() =>
+      this.read({ ...options, updateCacheSubject: false, handleError: true }).pipe(this.lastKnownOnFailure(options)),
     );
   }
 
   private lastKnownOnFailure(options?: ReadOptions) {
     return catchError<T, Observable<T | undefined>>(() => {
       this.logger.error(`Failed to retrieve the data for resource "${this.resourcePath}"`);
-      const known = this.cacheOf(options).value;
+      const known = this.cache.get(options).value;
       if (known === undefined) this.failedReads.next(cacheKey(options));
       return of(known);
     });
   }
-
-  private cacheOf(options?: ReadOptions): BehaviorSubject<T | undefined> {
-    const key = cacheKey(options);
-    let holder = this.lastKnownData.get(key);
-    if (!holder) {
-      this.lastKnownData.set(key, (holder = new BehaviorSubject<T | undefined>(undefined)));
-      this.expire(holder);
-    }
-    return holder;
-  }
-
-  /** Drops a value that nobody renews, but never while the application rests in the background. */
-  private expire(holder: BehaviorSubject<T | undefined>) {
-    holder
-      .pipe(
-        switchMap(value =>
-          value === undefined
-            ? EMPTY
-            : timer(RestDatasource.DATA_CACHE_EXPIRATION_PERIOD).pipe(
-                switchMap(() => RestDatasource.appIsPaused.pipe(first(paused => !paused))),
-              ),
-        ),
-        takeUntil(this.destroyed),
-      )
-      .subscribe(() => holder.value !== undefined && holder.next(undefined));
-  }
 }
-
-/** Whoever has waited for a service that doesn't answer doesn't wait as long again. */
-const shortSingleAttempt = () => notIdempotent().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS);
-
-const contextOf = ({ action = '', isDoneOnce }: ActionOptions) =>
-  isDoneOnce || ACTIONS_DONE_ONCE.has(action) ? notIdempotent() : new HttpContext();
-
-const withAction = (url: string, action?: string) => (action ? `${url}?action=${encodeURIComponent(action)}` : url);
-
-const cacheKey = (options: ReadOptions = {}) =>
-  JSON.stringify({
-    subPath: options.subPath ?? '',
-    siteId: options.siteId ?? '',
-    params: options.params,
-    customerId: options.customerId,
-    domainId: options.domainId,
-  });
-
-const periodicKey = (options: ReadOptions = {}) =>
-  JSON.stringify({ ...JSON.parse(cacheKey(options)), ignoreNotFoundError: options.ignoreNotFoundError });

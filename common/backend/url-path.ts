@@ -11,3 +11,6 @@ export function appendToPath(url: string, subPath?: SubPath, id?: string): strin
   const path = typeof subPath === 'string' ? encodePath(subPath) : subPath?.map(encodeURIComponent).join('/');
   return url + (path ? `/${path}` : '') + (id ? `/${encodeURIComponent(id)}` : '');
 }
+
+export const withAction = (url: string, action?: string) =>
+  action ? `${url}?action=${encodeURIComponent(action)}` : url;

@@ -3,19 +3,19 @@ import { catchError, defer, EMPTY, Observable, tap, throwError } from 'rxjs';
 
 import { UserChangedError } from './user-changed-error';
 
-/** Whoever is signed in. */
+/** The session of the signed-in user. */
 @Injectable({ providedIn: 'root' })
 export class UserSession {
-  /** Another one for each person, none while nobody is signed in. */
+  /** Identifies the session: a new object for each user, undefined while no user is signed in. */
   current?: object;
 
   /**
-   * Keeps work to whoever is signed in now, however late it begins, how often or how long it takes: once they have left it doesn't
-   * begin any more, and the next person hears nothing of it.
+   * Ties an observable to the current user: after their sign-out it no longer starts, and the next user never sees its
+   * result.
    */
-  bind() {
+  bindToSession() {
     const { current } = this;
-    // as the application starts, a page can ask before it is known who is here
+    // when the application starts, a page can send requests before the user is known
     const isHere = () => !current || current === this.current;
     const end = () => (this.current ? throwError(() => new UserChangedError()) : EMPTY);
     return <T>(work: Observable<T>): Observable<T> =>

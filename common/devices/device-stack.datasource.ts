@@ -32,11 +32,16 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   }
 
   addMembers(stackId: string, members: readonly DeviceStackMemberRequest[]) {
-    return this.act(stackId, ApiStackAction.AddMember, { members: bodiesOf(members) }, STACKING_OPTIONS);
+    return this.act(
+      stackId,
+      ApiStackAction.AddMember,
+      { members: bodiesOf(members) },
+      { ...STACKING_OPTIONS, isIdempotent: false },
+    );
   }
 
-  rebootStack(stackId: string, look?: LostResponseCheck<DeviceStackList>['look']) {
-    return this.act(stackId, ApiStackAction.RebootAll, { id: stackId }, { look });
+  rebootStack(stackId: string, check?: LostResponseCheck<DeviceStackList>['check']) {
+    return this.act(stackId, ApiStackAction.RebootAll, { id: stackId }, { isIdempotent: false, check });
   }
 
   resetTrunkPort(stackId: string, trunkNumber: number) {

@@ -30,6 +30,6 @@ export class FirmwareDatasource extends RestDatasource<FirmwareRecord> {
 
   /** Never sent twice, because the devices restart each time. */
   updateFirmware(): Promise<unknown> {
-    return firstValueFrom(this.executeAction(undefined, { action: 'imageUpgrade', isDoneOnce: true }));
+    return firstValueFrom(this.executeAction(undefined, { action: 'imageUpgrade', isIdempotent: false }));
   }
 }

@@ -44,8 +44,8 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     });
   }
 
-  reboot(deviceId: string, look?: LostResponseCheck<Inventory>['look']) {
-    return this.act(deviceId, ApiInventoryAction.Reboot, undefined, { look });
+  reboot(deviceId: string, check?: LostResponseCheck<Inventory>['check']) {
+    return this.act(deviceId, ApiInventoryAction.Reboot, undefined, { isIdempotent: false, check });
   }
 
   /** The device switches the LED off after 30 minutes. */
@@ -54,7 +54,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   }
 
   powerCyclePort(deviceId: string, portNumber: number) {
-    return this.act(deviceId, ApiInventoryAction.PowerCyclePort, { portNumber });
+    return this.act(deviceId, ApiInventoryAction.PowerCyclePort, { portNumber }, { isIdempotent: false });
   }
 
   resetTrunkPort(deviceId: string, trunkNumber: number) {
@@ -110,8 +110,13 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     return clearDefaultName(stored);
   }
 
-  private act(id: string, action: ApiInventoryAction, body: object = { id }, looked?: LostResponseCheck<Inventory>) {
-    return this.executeAction<DeviceReply>({ id, prepareData: () => body }, { ...looked, action }).pipe(
+  private act(
+    id: string,
+    action: ApiInventoryAction,
+    body: object = { id },
+    options?: ActionOptions & LostResponseCheck<Inventory>,
+  ) {
+    return this.executeAction<DeviceReply>({ id, prepareData: () => body }, { ...options, action }).pipe(
       map(reply => new InventoryDevice(reply)),
     );
   }

@@ -35,7 +35,7 @@ export class ReplaceDeviceDatasource extends RestDatasource<ReplaceDeviceRecord>
     const prepareData = () => detectedDevices.map(device => device.prepareData());
     return this.executeAction<ReplaceDeviceInfoReply>(
       { id: deviceId, prepareData },
-      { action: ApiReplaceDeviceAction.GatherPotentialDevices },
+      { action: ApiReplaceDeviceAction.GatherPotentialDevices, isQuery: true },
     ).pipe(map(reply => new ReplaceDeviceRecord(reply)));
   }
 
@@ -49,7 +49,7 @@ export class ReplaceDeviceDatasource extends RestDatasource<ReplaceDeviceRecord>
   replaceDevice(deviceId: string, macAddress: string) {
     return this.executeAction(
       { id: deviceId, prepareData: () => [{ macAddress }] },
-      { ...REPORT_AFTER_CHECK, action: ApiReplaceDeviceAction.ReplaceDevice },
+      { ...REPORT_AFTER_CHECK, action: ApiReplaceDeviceAction.ReplaceDevice, isIdempotent: false },
     );
   }
 }

@@ -74,11 +74,11 @@ export class AllowListDatasource extends RestDatasource<AllowListResponse> {
     const isAdded = options.action === ApiAllowListAction.AddToAllowList;
     const isDone = ({ allowList }: AllowListResponse) =>
       macAddresses.every(macAddress => allowList.allowedClients.some(({ id }) => id === macAddress) === isAdded);
-    const look = (scope: ScopeOptions) =>
+    const check = (scope: ScopeOptions) =>
       this.getOnce({ ...scope, subPath: allowListId, params: options.params }).pipe(filter(isDone));
     return this.executeAction<AllowListReply | AllowListResponse>(
       { id: allowListId, prepareData: () => ({ macAddresses }) },
-      { ...options, look },
+      { ...options, check },
     ).pipe(map(reply => (reply instanceof AllowListResponse ? reply : new AllowListResponse(reply))));
   }
 }

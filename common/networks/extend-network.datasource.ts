@@ -30,14 +30,18 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
   }
 
   joinNetwork(request: JoinNetworkRequest) {
-    return this.executeAction(request, { ...REPORT_AFTER_CHECK, action: ApiExtendNetworkAction.JoinNetwork });
+    return this.executeAction(request, {
+      ...REPORT_AFTER_CHECK,
+      action: ApiExtendNetworkAction.JoinNetwork,
+      isIdempotent: false,
+    });
   }
 
   detectPotentialDevices(request: PotentialSiteRequest): Observable<PotentialSiteDetection> {
     const prepareData = () => ({ detectedDeviceList: request.prepareData().detectedDevices });
     return this.executeAction<PotentialSiteDetectionReply>(
       { prepareData },
-      { action: ApiExtendNetworkAction.Map },
+      { action: ApiExtendNetworkAction.Map, isQuery: true },
     ).pipe(map(reply => new PotentialSiteDetection(reply)));
   }
 

@@ -15,8 +15,10 @@ export class DetectedDeviceDatasource extends RestDatasource<PotentialSiteDetect
   protected override siteRelated = false;
 
   detectPotentialDevices(request: PotentialSiteRequest): Observable<PotentialSiteDetection> {
-    return this.executeAction<PotentialSiteDetectionReply>(request, { action: ApiPotentialSiteAction.Map }, error =>
-      this.connectivityIssueService.handleReadError(error),
+    return this.executeAction<PotentialSiteDetectionReply>(
+      request,
+      { action: ApiPotentialSiteAction.Map, isQuery: true },
+      error => this.connectivityIssueService.handleReadError(error),
     ).pipe(map(reply => new PotentialSiteDetection(reply)));
   }
 

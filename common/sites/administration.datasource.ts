@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { StoredRecord } from '@common/backend/record-saver';
-import { RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
+import { ActionOptions, RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
 import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
 import { ApiAdministrationAction } from '@common/wire/sites';
 import { map, Observable } from 'rxjs';
@@ -35,13 +35,14 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
   }
 
   checkAccount(email: string): Observable<boolean> {
-    return this.act<{ exists?: boolean }>(ApiAdministrationAction.CheckAccount, { email }).pipe(
-      map(reply => !!reply?.exists),
-    );
+    return this.act<{ exists?: boolean }>(ApiAdministrationAction.CheckAccount, { email }, undefined, {
+      isQuery: true,
+    }).pipe(map(reply => !!reply?.exists));
   }
 
   addAccount(email: string, roleOnSite: string): Observable<unknown> {
-    return this.act(ApiAdministrationAction.AddAccount, { email, roleOnSite }, site => !!site.findAccount(email));
+    const isDone = (site: SiteAdministration) => !!site.findAccount(email);
+    return this.act(ApiAdministrationAction.AddAccount, { email, roleOnSite }, isDone, { isIdempotent: false });
   }
 
   revokeAccount(email: string): Observable<unknown> {
@@ -51,7 +52,8 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
   transferAccount(currentAccountEmail: string, newAccountEmail: string): Observable<unknown> {
     const isDone = (site: SiteAdministration) =>
       !!site.findAccount(newAccountEmail) && !site.findAccount(currentAccountEmail);
-    return this.act(ApiAdministrationAction.ReplaceAccount, { currentAccountEmail, newAccountEmail }, isDone);
+    const body = { currentAccountEmail, newAccountEmail };
+    return this.act(ApiAdministrationAction.ReplaceAccount, body, isDone, { isIdempotent: false });
   }
 
   changeRole(accountId: string, role: UserSiteRoleEnum): Observable<unknown> {
@@ -81,10 +83,12 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
     action: ApiAdministrationAction,
     body: object,
     isDone?: (site: SiteAdministration) => boolean,
+    options?: ActionOptions,
   ): Observable<R | undefined> {
     return this.executeAction<R | undefined>(
       { prepareData: () => body },
       {
+        ...options,
         action,
         isDone:
           isDone &&

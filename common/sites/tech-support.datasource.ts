@@ -26,6 +26,6 @@ export class TechSupportDatasource extends RestDatasource<TechnicalSupportRecord
 
   /** Sent only once: a second reset would undo the setup that followed the first. */
   factoryReset() {
-    return this.executeAction(undefined, { action: 'factoryReset', isDoneOnce: true });
+    return this.executeAction(undefined, { action: 'factoryReset', isIdempotent: false });
   }
 }

@@ -25,7 +25,8 @@ export class YorbTakeoverDatasource extends RestDatasource<YorbTakeoverContainer
       { prepareData: () => body },
       {
         action,
-        look: () => this.checkIfAnswered(),
+        isIdempotent: false,
+        check: () => this.checkIfAnswered(),
         // the caller reports that the request no longer exists
         processError: error => !ConnectivityIssueService.isNotFoundError(error),
       },

@@ -96,7 +96,7 @@ export class SaveNameOnLeave {
     // a newer name has been sent: its result counts
     if (this.sent !== name) return;
     if (name !== this.held) this.unsaved.value = name;
-    if (ConnectivityIssueService.isTold(error)) return;
+    if (ConnectivityIssueService.hasOwnMessage(error)) return;
     const templateReplaceMapping = { name: this.held ?? '' };
     this.notificationDisplayService.showNotification({
       severity: NotificationSeverityEnum.ERROR,

@@ -75,7 +75,7 @@ export class SaveOnLeave<T> {
   /** Keeps the copy for the user's return. The error message names the pages, because the user has left them. */
   keep(copy: T, error: unknown) {
     this.unsaved.value = copy;
-    if (ConnectivityIssueService.isTold(error)) return;
+    if (ConnectivityIssueService.hasOwnMessage(error)) return;
     const name = this.translateService.instant(this.title) as string;
     this.notificationDisplayService.showNotification({
       severity: NotificationSeverityEnum.ERROR,

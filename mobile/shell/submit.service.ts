@@ -138,7 +138,7 @@ export class SubmitService {
     const page = findShownPage();
     const busy = [...this.busy].find(place => !place.isLeft || (page && place.page === page));
     if (busy) {
-      if (busy.isInterrupted) this.interruptedWritesService.tellWaiting();
+      if (busy.isInterrupted) this.interruptedWritesService.reportWaiting();
       return undefined;
     }
     const address = withoutQuery(this.router.url);
@@ -180,7 +180,7 @@ export class SubmitService {
         const { name, failure: messageKey = here.isLeft ? NOT_SAVED : STILL_HERE } = sending;
         this.logger.error(`${sending.logText ?? messageKey}: ${describeError(error)}`);
         // before the spinner closes: this message replaces the less specific one of the repository
-        if (!ConnectivityIssueService.isTold(error))
+        if (!ConnectivityIssueService.hasOwnMessage(error))
           this.notificationDisplayService.showNotification({
             severity: NotificationSeverityEnum.ERROR,
             delayedHide: true,

@@ -37,7 +37,7 @@ export class ConfigAdvisorDatasource extends RestDatasource<ConfigAdvisorConvers
     const fail = (error: HttpErrorResponse) => throwError(() => error);
     return this.executeAction<ConversationReply>(
       { prepareData: () => body },
-      { timeoutMs: RESPONSE_TIMEOUT_MS, isDoneOnce: true },
+      { timeoutMs: RESPONSE_TIMEOUT_MS, isIdempotent: false },
       fail,
     ).pipe(map(reply => this.newResponseType(reply)));
   }

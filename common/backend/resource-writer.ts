@@ -1,0 +1,274 @@
+import { HttpClient, HttpContext, HttpErrorResponse } from '@angular/common/http';
+import { inject } from '@angular/core';
+import { ifPresent } from '@common/core/records';
+import {
+  catchError,
+  defaultIfEmpty,
+  delayWhen,
+  EMPTY,
+  filter,
+  first,
+  identity,
+  map,
+  MonoTypeOperatorFunction,
+  Observable,
+  of,
+  Subject,
+  switchMap,
+  tap,
+  throwError,
+  throwIfEmpty,
+} from 'rxjs';
+
+import { EnvironmentConfigService } from './config.service';
+import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
+import { ConnectivityService } from './connectivity.service';
+import { bodyOf, originalBodyOf, Sendable } from './copy-to-edit';
+import { EntitySubscriberService } from './entity-subscriber.service';
+import { HttpConstants, notIdempotent, REQUEST_TIMEOUT } from './http-constants';
+import { InterruptedWritesService } from './interrupted-writes.service';
+import { mayHaveSucceeded, recoverLostResponse } from './lost-response';
+import { elementsOf, RecordSaver } from './record-saver';
+import { RequestDeniedError } from './request-denied-error';
+import {
+  ActionOptions,
+  CreateOptions,
+  HttpOptions,
+  LostResponseCheck,
+  QueryParams,
+  ScopeOptions,
+  UpdateOptions,
+  WriteOptions,
+} from './request-options';
+import { appendToPath, withAction } from './url-path';
+import { UserSession } from './user-session';
+
+interface WrittenResource<T> {
+  getUrl(options: WriteOptions): Observable<string>;
+  httpOptions(params?: QueryParams, context?: HttpContext): HttpOptions;
+  /** Reads the resource after a lost response. */
+  readWhenOnline(url: string): Observable<unknown>;
+  /** Wraps a response in the model of the resource. */
+  wrap(body: unknown): T;
+  /** Returns a function that caches the updated response after a save. */
+  createCacheUpdate(options: WriteOptions): (reply: unknown) => void;
+  nameKey(): string;
+  isSiteRelated(): boolean;
+}
+
+/**
+ * Sends the writes of a repository. After a lost response, it checks whether the write succeeded before it reports a
+ * failure. `RecordSaver` merges and queues the changes to a record.
+ */
+export class ResourceWriter<T> {
+  private readonly httpClient = inject(HttpClient);
+  private readonly entitySubscriberService = inject(EntitySubscriberService);
+  private readonly userSession = inject(UserSession);
+  private readonly connectivityIssueService = inject(ConnectivityIssueService);
+  private readonly connectivityService = inject(ConnectivityService);
+  private readonly interruptedWritesService = inject(InterruptedWritesService);
+  private readonly brand = String(inject(EnvironmentConfigService).whiteLabelling.getApiId());
+
+  /** Emits after each successful write. */
+  readonly written = new Subject<void>();
+
+  constructor(
+    private readonly resource: WrittenResource<T>,
+    private readonly saver: RecordSaver,
+  ) {}
+
+  create<R = unknown>(entity?: Sendable, options: CreateOptions & LostResponseCheck<T> = {}): Observable<R> {
+    const context = notIdempotent();
+    if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
+    return this.write(options, url => {
+      const body = bodyOf(entity);
+      return this.httpClient
+        .post<R>(url, body, this.resource.httpOptions(options.params, context))
+        .pipe(
+          this.recoverLostResponse(url, options, this.saver.createNewRecordCheck(url, body, this.resource.nameKey())),
+        );
+    }).pipe(
+      catchError((error: HttpErrorResponse) =>
+        options.processError?.(error) === false
+          ? throwError(() => error)
+          : this.connectivityIssueService.handleAddError(error),
+      ),
+      this.reportInterruption(options),
+    );
+  }
+
+  update<R = unknown>(entity?: Sendable, options: UpdateOptions = {}): Observable<R> {
+    const id = options.skipEntityIdInPath ? undefined : entity?.id;
+    const send = (url: string, body: unknown, isOnce = false) =>
+      this.httpClient.put<R>(
+        appendToPath(url, undefined, id),
+        body,
+        this.resource.httpOptions(options.params, isOnce ? shortSingleAttempt() : undefined),
+      );
+    const fail = (error: HttpErrorResponse) => this.connectivityIssueService.handleUpdateError(error);
+    if (options.isCommand) return this.write(options, url => send(url, bodyOf(entity)), false).pipe(catchError(fail));
+    const sendAsItIs = (url: string) => {
+      const body = bodyOf(entity);
+      return this.saver.enqueueSave(url, id, () =>
+        send(url, body).pipe(this.saver.recoverLostSave(url, id, undefined, body)),
+      );
+    };
+    const isCopy = originalBodyOf(entity) !== undefined;
+    return (isCopy ? this.saveChanges(entity!, id, options, send) : this.write(options, sendAsItIs)).pipe(
+      catchError(fail),
+      this.reportInterruption(options),
+    );
+  }
+
+  delete<R = unknown>(entity?: Sendable, options: ActionOptions & LostResponseCheck<T> = {}): Observable<R> {
+    const isGone = (error: unknown) => !options.action && ConnectivityIssueService.isNotFoundError(error);
+    const lacksIt = (reply: unknown) =>
+      !!entity?.id && !options.subPath && elementsOf(reply)?.every(({ id }) => id !== entity.id) === true;
+    return this.write({ siteId: options.siteId }, url =>
+      this.httpClient
+        .delete<R>(
+          withAction(appendToPath(url, options.subPath, entity?.id), options.action),
+          this.resource.httpOptions(options.params, contextOf(options)),
+        )
+        .pipe(
+          // 404 means that it is already deleted, perhaps by a first attempt whose response was lost
+          catchError((error: unknown) => (isGone(error) ? of(undefined as R) : throwError(() => error))),
+          this.recoverLostResponse(url, options, lacksIt),
+        ),
+    ).pipe(
+      catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleDeleteError(error)),
+      this.reportInterruption(options),
+    );
+  }
+
+  executeAction<R = unknown>(
+    entity?: Sendable,
+    options: ActionOptions & LostResponseCheck<T> = {},
+    onError?: (error: HttpErrorResponse) => Observable<R>,
+  ): Observable<R> {
+    const context = contextOf(options);
+    if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
+    const { isQuery = !options.action } = options;
+    const siteId = options.siteId ?? this.entitySubscriberService.getSelectedId();
+    return this.write(
+      { siteId: options.siteId },
+      url =>
+        this.httpClient
+          .post<R>(
+            withAction(appendToPath(url, options.subPath, entity?.id), options.action),
+            bodyOf(entity),
+            this.resource.httpOptions(options.params, context),
+          )
+          .pipe(this.recoverLostResponse(url, { ...options, siteId })),
+      !isQuery,
+    ).pipe(
+      catchError((error: HttpErrorResponse) => {
+        if (onError) return onError(error);
+        return options.processError?.(error) === false
+          ? throwError(() => error)
+          : this.connectivityIssueService.handleActionError(error);
+      }),
+      isQuery || onError ? identity : this.reportInterruption(options),
+    );
+  }
+
+  batch<R>(suffix: string, body: unknown, context?: HttpContext): Observable<R> {
+    return this.write({}, url =>
+      this.httpClient.post<R>(`${url}${suffix}`, body, this.resource.httpOptions(undefined, context)),
+    ).pipe(
+      catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleActionError(error)),
+      this.reportInterruption({}),
+    );
+  }
+
+  /**
+   * Takes the URL now: a queued write still goes to its own site if the selection changes. Without a connection the
+   * write fails at once, unless `needsConnection` is false (queries and repeated commands).
+   */
+  private write<R>(options: WriteOptions, send: (url: string) => Observable<R>, needsConnection = true): Observable<R> {
+    return this.resource.getUrl(options).pipe(
+      first(),
+      needsConnection ? delayWhen(() => this.connectivityService.requireConnection()) : identity,
+      switchMap(send),
+      this.userSession.bindToSession(),
+      this.failIfDenied(),
+      tap(() => {
+        this.saver.invalidateReplies();
+        this.written.next();
+      }),
+    );
+  }
+
+  private saveChanges<R>(
+    copy: Sendable,
+    id: string | undefined,
+    options: WriteOptions,
+    send: (url: string, body: unknown, isOnce: boolean) => Observable<R>,
+  ): Observable<R> {
+    const updateCache = this.resource.createCacheUpdate(options);
+    const bound = this.userSession.bindToSession();
+    return this.resource.getUrl(options).pipe(
+      first(),
+      delayWhen(() => this.connectivityService.requireConnection()),
+      switchMap(url => this.saver.save(copy, url, id, (...sending) => bound(send(...sending)))),
+      bound,
+      this.failIfDenied(),
+      map(({ answer, reply }) => {
+        this.written.next();
+        if (reply !== undefined) updateCache(reply);
+        return answer;
+      }),
+    );
+  }
+
+  /** Checks after a lost response whether the write succeeded. */
+  private recoverLostResponse<R>(
+    url: string,
+    { isDone, check, siteId }: LostResponseCheck<T> & ScopeOptions,
+    isDoneBy?: (reply: unknown) => boolean,
+  ): MonoTypeOperatorFunction<R> {
+    const bound = this.userSession.bindToSession();
+    if (check) return recoverLostResponse(() => bound(check({ siteId }) as Observable<R>));
+    const hasHappened = isDone
+      ? (reply: unknown) => isDone(ifPresent(reply, body => this.resource.wrap(body)))
+      : isDoneBy;
+    if (!hasHappened) return identity;
+    const isRefused = (error: unknown) => ConnectivityIssueService.isNotFoundError(error);
+    const read = bound(this.resource.readWhenOnline(url)).pipe(
+      catchError((error: unknown) => (isRefused(error) ? EMPTY : throwError(() => error))),
+      defaultIfEmpty(undefined),
+    );
+    // a retry gets 404 if the first attempt had already succeeded
+    return recoverLostResponse(
+      () =>
+        read.pipe(
+          filter(hasHappened),
+          map(reply => reply as R),
+        ),
+      error => mayHaveSucceeded(error) || isRefused(error),
+    );
+  }
+
+  /** Notifies the user if the connection is lost during the write, and reports the result once it is known. */
+  private reportInterruption<R>({
+    siteId,
+    timeoutMs,
+  }: ScopeOptions & { timeoutMs?: number }): MonoTypeOperatorFunction<R> {
+    const site = this.resource.isSiteRelated() ? this.entitySubscriberService.getSelected() : undefined;
+    const place = site && (!siteId || siteId === site.id) ? String(site) : this.brand;
+    return this.interruptedWritesService.follow(place, timeoutMs);
+  }
+
+  /** Turns an empty response (access denied or signed out) into an error, so that callers don't take it for success. */
+  private failIfDenied<R>(): MonoTypeOperatorFunction<R> {
+    return throwIfEmpty(() => {
+      this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.REFUSED);
+      return new RequestDeniedError('Access denied');
+    });
+  }
+}
+
+/** Short time-out and no retry, for a write right after a failed read. */
+const shortSingleAttempt = () => notIdempotent().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS);
+
+const contextOf = ({ isIdempotent = true }: ActionOptions) => (isIdempotent ? new HttpContext() : notIdempotent());
