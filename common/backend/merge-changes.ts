@@ -43,11 +43,11 @@ export function includesChanges(stored: unknown, before: unknown, after: unknown
     // the server may keep or replace a value that the user has cleared, so new values are better evidence
     const sent = changed.filter(key => (after[key] ?? undefined) !== undefined);
     // the server may not return secrets: if anything else was changed, compare only that
-    const told = sent.filter(
+    const comparable = sent.filter(
       key => !SECRETS.includes(key) && !deepEqual(withoutSecrets(read[key]), withoutSecrets(after[key])),
     );
-    const telling = [told, sent, changed].find(keys => keys.length) ?? [];
-    return telling.every(key => includesChanges(stored[key], read[key], after[key]));
+    const decisive = [comparable, sent, changed].find(keys => keys.length) ?? [];
+    return decisive.every(key => includesChanges(stored[key], read[key], after[key]));
   }
   if (Array.isArray(stored) && Array.isArray(after))
     return listIncludesChanges(stored, Array.isArray(before) ? before : [], after);
@@ -207,9 +207,9 @@ function mergeOrder(names: Iterable<unknown>, others: Iterable<unknown>) {
 function omitHiddenSecrets(stored: unknown, before: unknown, after: unknown): unknown {
   if (stored === undefined && before === '' && after === '') return undefined;
   if (!isRecord(after)) return after;
-  const [told, read] = [stored, before].map(value => (isRecord(value) ? value : {}));
+  const [storedParts, partsBefore] = [stored, before].map(value => (isRecord(value) ? value : {}));
   return Object.fromEntries(
-    Object.entries(after).map(([key, value]) => [key, omitHiddenSecrets(told[key], read[key], value)]),
+    Object.entries(after).map(([key, value]) => [key, omitHiddenSecrets(storedParts[key], partsBefore[key], value)]),
   );
 }
 

@@ -54,7 +54,7 @@ export class RecordSaver {
 
   constructor(private readonly resource: SavedResource) {}
 
-  /** Returns the number of writes so far. Call it before a read, and pass the result to `keep`. */
+  /** Returns the number of writes so far. Call it before a read, and pass the result to `cacheReply`. */
   countWrites() {
     return this.writes;
   }

@@ -470,12 +470,12 @@ export abstract class RestDatasource<T> implements OnDestroy {
     const context = this.readContext().set(RETRY_COUNT, retryCount).set(IS_BACKGROUND, isBackground);
     return defer(() => {
       const isCurrent = this.createSelectionCheck();
-      const asking = this.saver.countWrites();
+      const writes = this.saver.countWrites();
       return this.getUrl(options).pipe(
         first(),
         switchMap(url =>
           this.httpClientGet(options, url, this.httpOptions(options.params, context)).pipe(
-            tap(body => !options.params && isCurrent() && this.saver.cacheReply(url, body, asking)),
+            tap(body => !options.params && isCurrent() && this.saver.cacheReply(url, body, writes)),
           ),
         ),
         map(body => this.newResponseType(body)),
