@@ -51,7 +51,7 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
     this.resetMapping();
   }
 
-  /** Emits after each successful load. Late subscribers get the last one at once, except during a refresh. */
+  /** Emits when the data has been loaded: on subscription if it already is, and again after each refresh. */
   isInitializedObservable(): Observable<true> {
     return this.isInitialized.pipe(filter((isInitialized): isInitialized is true => isInitialized));
   }
@@ -70,10 +70,13 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
 
   abstract resetMapping(): void;
 
-  /** Emits whenever the subject changes: `true` if there is one. */
+  /**
+   * Emits on subscription and whenever the subject changes: `true` if there is one, `false` if nothing is selected or
+   * no user is signed in.
+   */
   protected abstract followSubject(): Observable<boolean>;
   protected abstract read(): Observable<T>;
-  /** Replaces the stored data. */
+  /** Replaces the stored data with the response. */
   protected abstract fill(reply: T): void;
 
   protected start() {
@@ -95,8 +98,8 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
   }
 
   /**
-   * Retries after a failure. Keeps the data that is already loaded: without it, an open page would lose fields and the
-   * text typed into them.
+   * Loads the data, and retries after a failure. Data that is already loaded stays available meanwhile: without it, an
+   * open page would lose fields and the text typed into them.
    */
   private readWithRetries(): Observable<T | undefined> {
     return defer(() => this.read()).pipe(

@@ -34,7 +34,7 @@ interface SiteAccess {
   devices: SiteDevices;
 }
 
-/** An Enhanced Open network uses two of the BSSs that a radio supports. */
+/** The number of BSSs that an Enhanced Open (OWE) network uses. The number of BSSs per site is limited. */
 const OWE_BSS_COUNT = 2;
 const RETRIES = 5;
 /** Alternative name of the capability to tag the management VLAN. */
@@ -285,7 +285,7 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
         )
         .subscribe(() => this.forceRefresh()),
     );
-    // update as soon as any screen has polled the devices
+    // when a screen has polled the devices, use that response at once
     this.subscriptions.add(
       this.inventoryDatasource
         .getLastKnownDataObservable()

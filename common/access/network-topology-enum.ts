@@ -10,7 +10,7 @@ export class NetworkTopologyEnum extends EnumBase {
     str: 'network-topology-enum.WIRELESS_AND_WIRED.str',
   });
 
-  /** If both are `false`, the site counts as having both kinds. */
+  /** Returns `WIRELESS_AND_WIRED` also if both parameters are `false`. */
   static of(hasWired: boolean, hasWireless: boolean) {
     if (hasWired === hasWireless) return this.WIRELESS_AND_WIRED;
     return hasWired ? this.WIRED : this.WIRELESS;

@@ -31,7 +31,7 @@ export abstract class PermissionsServiceBase extends AccessServiceBase<Permissio
     this.granted.set({});
   }
 
-  /** Clears the permissions at once when the selection changes, so that they never apply to the new selection. */
+  /** Clears the permissions as soon as the selection changes, so that the old ones never apply to the new selection. */
   protected followSubject(): Observable<boolean> {
     return this.selectedEntityService.getSelectedOnIdChange().pipe(
       tap(() => this.resetMapping()),

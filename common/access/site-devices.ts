@@ -4,7 +4,10 @@ import { InventoryDeviceEntry } from '@common/devices/inventory-device-entry';
 import { ApiSiteCapability } from '@common/wire/access';
 import { ApiDeviceCapability } from '@common/wire/devices';
 
-/** Features that a site can have although some devices lack them. `switchesOnly`: other devices don't need them. */
+/**
+ * Features that a site can have although some of its devices lack them: the capability of the site, and that of a
+ * device. With `switchesOnly`, only switches need the feature.
+ */
 const PARTIALLY_SUPPORTED: readonly [string, ApiDeviceCapability, { switchesOnly: boolean }][] = [
   [ApiSiteCapability.NetworkSecurityProtections, 'networkSecurityProtections', { switchesOnly: true }],
   [ApiSiteCapability.VoiceNetwork, 'voiceNetwork', { switchesOnly: true }],

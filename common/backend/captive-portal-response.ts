@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 
 import { HttpConstants } from './http-constants';
 
-/** Like an error without a response, but the request was certainly not carried out. */
+/** A request got no response, but it is certain that the server hasn't executed it. */
 export class RequestNotSentError extends HttpErrorResponse {
   constructor(url?: string) {
     super({ status: HttpConstants.HTTP_STATUS_NO_RESPONSE, url });
@@ -18,6 +18,6 @@ export function isCaptivePortalResponse(error: unknown): boolean {
   const { status, error: body } = error;
   if (status === HttpConstants.HTTP_STATUS_NETWORK_AUTHENTICATION_REQUIRED) return true;
   if (status < HttpConstants.HTTP_STATUS_OK || status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR) return false;
-  // a successful response is an error only if its body isn't JSON
+  // `HttpClient` treats a successful response as an error if its body isn't valid JSON
   return status < HttpConstants.HTTP_STATUS_BAD_REQUEST || (typeof body === 'string' && /^\s*</.test(body));
 }

@@ -1,9 +1,9 @@
-/** A new value, or the changes to parts of the same object or list. */
+/** A change of a JSON value: either its new value, or the changes to parts of the object or list. */
 export type Change = { value: unknown } | { parts: [key: string, change: Change][] };
 
 type Parts = Record<string, unknown>;
 
-/** Returns the changes that turn one JSON value into the other, or `undefined` if they are equal. */
+/** Returns the changes that turn `former` into `value`, or `undefined` if the two are equal. */
 export function findChange(former: unknown, value: unknown): Change | undefined {
   if (former === value) return undefined;
   if (!hasParts(former) || !hasParts(value) || Array.isArray(former) !== Array.isArray(value)) return { value };
@@ -17,7 +17,7 @@ export function findChange(former: unknown, value: unknown): Change | undefined 
   return parts.length ? { parts } : undefined;
 }
 
-/** Returns the changed value. Doesn't modify the former one, but shares its unchanged parts. */
+/** Returns the changed value. Doesn't modify `former`, but the result shares its unchanged parts. */
 export function applyChange(former: unknown, change?: Change): unknown {
   if (!change) return former;
   if ('value' in change) return change.value;

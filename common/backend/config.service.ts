@@ -59,7 +59,7 @@ export class ConfigService {
   readonly ssoMfaLostPath = this.getSsoEndpoint('/kwz/api/v1/mfa/lost');
   readonly ssoMfaVerifyPath = this.getSsoEndpoint('/kwz/api/v1/mfa/enroll/verify');
 
-  /** Created on first use, when the platform is known. */
+  /** Created on first use, because the platform isn't known when the application starts. */
   get httpHeaders() {
     return (this.headers ??= new HttpHeaders({
       [ApiHeaderEnum.apiVersion]: String(this.getCurrentApiVersion()),
@@ -97,7 +97,7 @@ export class ConfigService {
     return defer(() => this.getSsoFqdn()).pipe(map(host => `${host}${path}`));
   }
 
-  /** Emits the setting of the current environment once. */
+  /** Emits the value of a setting once. */
   getSettingsParamsAttribute(_name: keyof SettingsParams): Observable<string> {
     return of('');
   }

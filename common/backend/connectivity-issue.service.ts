@@ -28,15 +28,18 @@ export enum RequestErrorEnum {
   SERVER_ERROR = 'SERVER_ERROR',
 }
 
-/** Reports failed requests by the kind of error. */
+/** Receives the errors of failed requests and emits their kind. `ConnectivityService` shows a message for each kind. */
 @Injectable({ providedIn: 'root' })
 export class ConnectivityIssueService {
-  /** The lost responses that were reported to the user. Reads without a response aren't reported. */
+  /** The errors of writes without a response. The user has already been informed about them. */
   private static readonly withoutResponse = new WeakSet<object>();
 
   private readonly logger = inject(Logger);
   private readonly issues = new Subject<RequestErrorEnum>();
-  /** Emits when a read gets 404. Its subscribers find out why and inform the user, so the error isn't reported. */
+  /**
+   * Emits when a read gets 404. If there is a subscriber, it has to inform the user: this service then doesn't report
+   * the error.
+   */
   readonly missing = new Subject<void>();
 
   static isNotFoundError(error: unknown): boolean {
@@ -48,7 +51,10 @@ export class ConnectivityIssueService {
     return error instanceof RecordGoneError || this.isNotFoundError(error);
   }
 
-  /** Whether the repository's own message says more than "not saved", or "not saved" would only be a guess. */
+  /**
+   * Whether the user has already got a specific message about the error. A general message, such as "not saved", must
+   * not replace it.
+   */
   static hasOwnMessage(error: unknown): boolean {
     return (
       error instanceof RequestDeniedError ||
@@ -93,19 +99,19 @@ export class ConnectivityIssueService {
     return this.handleError(error, RequestErrorEnum.ACTION_FAILED);
   }
 
-  /** Reports a server error and returns undefined. Returns any other error. */
+  /** Reports a server error (5xx) and returns undefined. Returns any other error without reporting it. */
   verifyCommonError<E>(error: E): E | undefined {
     const left = this.reportStatus(
       error,
       status => status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR,
       RequestErrorEnum.SERVER_ERROR,
     );
-    // not every caller logs the error
+    // log the error here, because not every caller does
     if (!left && error) this.logger.error(describeError(error));
     return left;
   }
 
-  /** Reports an unreachable server and returns undefined. Returns any other error. */
+  /** Reports an unreachable server and returns undefined. Returns any other error without reporting it. */
   verifyHostUnreachableError<E>(error: E): E | undefined {
     return this.reportStatus(
       error,
@@ -114,7 +120,7 @@ export class ConnectivityIssueService {
     );
   }
 
-  /** Reports the kind of error and rethrows it. */
+  /** Reports the error as `kind`, or as a more specific kind, and rethrows it. */
   private handleError(error: unknown, kind: RequestErrorEnum): Observable<never> {
     const fail = throwError(() => error);
     if (error instanceof RequestDeniedError || !this.verifyCommonError(error)) return fail;
@@ -124,7 +130,7 @@ export class ConnectivityIssueService {
       ConnectivityIssueService.withoutResponse.add(error as object);
       this.connectivityIssueDetected(RequestErrorEnum.NO_RESPONSE);
     }
-    // a read without a response is retried automatically
+    // don't report a read without a response: it is retried automatically
     else if (!isRead || (statusOf(error) ?? 0) >= HttpConstants.HTTP_STATUS_BAD_REQUEST)
       this.connectivityIssueDetected(kind);
     return fail;

@@ -33,7 +33,7 @@ const WITHOUT_RESPONSE: Partial<Record<RequestErrorEnum, string>> = {
   [RequestErrorEnum.OFFLINE]: 'global-common-errors.offline',
   [RequestErrorEnum.NO_RESPONSE]: 'global-common-errors.no-response',
 };
-/** Time-out of the health check before a write while offline. */
+/** While offline, the health is checked before each write. This is the time-out of that check. */
 const RECHECK_MS = 1_000;
 
 /** Monitors whether the service can be reached, and notifies the user if it can't. */
@@ -100,7 +100,7 @@ export class ConnectivityService {
     });
   }
 
-  /** Fails with an `OfflineError` if there is no connection before the first value. */
+  /** Fails with an `OfflineError` if there is no connection, or if it is lost before the observable emits a value. */
   whileConnected<T>(): MonoTypeOperatorFunction<T> {
     const lost = this.requireConnection().pipe(
       switchMap(() => this.lastStatus),
@@ -113,8 +113,8 @@ export class ConnectivityService {
   }
 
   /**
-   * Checks the health of the service, unless a check is pending. While offline, polling does that, unless `force` is
-   * set.
+   * Checks the health of the service, unless a check is pending. While offline, the service is polled anyway, so this
+   * method only sends a request if `force` is set.
    */
   verifyHealthStatus(force = false) {
     this.logger.debug(`Verifying health: last status ${this.lastStatus.value}, check pending ${this.isCheckPending}`);
@@ -154,7 +154,7 @@ export class ConnectivityService {
     });
   }
 
-  /** On a phone, opens the page that explains the outage. */
+  /** Called when the service reports an outage. On a phone, the subclass opens a page that explains it. */
   protected handleHealthStatus(_health: ServiceHealthStatus) {}
 
   protected getOperationFailedKey(_issue: RequestErrorEnum): string {

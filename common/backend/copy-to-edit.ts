@@ -7,8 +7,8 @@ export interface Sendable {
 }
 
 /**
- * The request body of each copy without the user's changes. It is a function, because saving a copy also changes the
- * baseline of the copies made from it.
+ * For each copy, a function that returns its baseline: the request body without the user's changes. The baseline isn't
+ * a fixed value, because saving a copy also changes the baseline of the copies made from it.
  */
 const originalBodies = new WeakMap<Sendable, () => unknown>();
 
@@ -19,17 +19,18 @@ const originalBodies = new WeakMap<Sendable, () => unknown>();
  *     copy.config.name = name;
  *     this.inventoryDatasource.typedUpdate(copy).subscribe(...);
  *
- * The displayed record isn't modified: it changes when the response arrives. A copy of a copy includes the changes so far.
+ * The displayed record isn't modified: it is updated when the response arrives. A copy of a copy contains the changes
+ * made so far.
  */
 export function copyToEdit<T extends Sendable>(record: T): T {
-  // before cloning, because `prepareData` may create parts of the record lazily
+  // create the body before cloning, because `prepareData` may create parts of the record lazily
   const body = bodyOf(record);
   const copy = deepClone(record);
   originalBodies.set(copy, () => originalBodyOf(record) ?? body);
   return copy;
 }
 
-/** Returns undefined if the entity wasn't made by `copyToEdit`. */
+/** Returns the request body without the user's changes, or undefined if the entity wasn't made by `copyToEdit`. */
 export function originalBodyOf(entity?: Sendable): unknown {
   return entity && originalBodies.get(entity)?.();
 }
@@ -45,8 +46,8 @@ export function markAsSaved(copy: Sendable, body: unknown) {
 }
 
 /**
- * Returns the request body as a deep copy, because the entity can change while the request waits. Keeps keys without a
- * value: the merge then includes the values that other users have set for them.
+ * Returns the request body as a deep copy, because the entity can change while the request waits. Keeps keys with the
+ * value `undefined`: for them, the merge inserts the values that other users have set.
  */
 export function bodyOf(entity?: Sendable): unknown {
   return deepClone(entity?.prepareData?.() ?? entity ?? {});

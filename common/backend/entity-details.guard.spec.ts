@@ -137,7 +137,7 @@ describe('EntityDetailsGuard', () => {
     miss();
     await harness.fixture.whenStable();
     expect([TestBed.inject(Router).url, told.mock.calls.length, failed.mock.calls.length]).toEqual(['/houses', 1, 1]);
-    // a request that was still pending
+    // a request that was still pending gets 404, too
     miss();
     expect(failed.mock.calls).toHaveLength(1);
   });

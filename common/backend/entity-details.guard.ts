@@ -34,8 +34,9 @@ import { ReadOptions, RestDatasource } from './rest.datasource';
 import { SelectableContainer, SelectableEntity, SelectedEntityService } from './selected-entity.service';
 
 /**
- * Guards a page whose URL contains the ID of an entity: selects the entity before the page opens, and polls it as long as it is
- * selected. Each type of entity has its own guard, with its repository and the service that stores the selected entity:
+ * Guards a page whose URL contains the ID of an entity. Selects the entity before the page opens, and polls it while it
+ * is selected. Each type of entity has its own guard, with its repository and the service that stores the selected
+ * entity:
  *
  *     @Injectable({ providedIn: 'root' })
  *     export class DomainDetailsGuard extends EntityDetailsGuard<Domain, DomainContainer> {
@@ -54,8 +55,8 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
   /** Whether a cached entity may be used. */
   protected readonly useCache: boolean = true;
   /**
-   * Whether the pages below the guard are useless without the entity. If so, a deleted entity closes them on phones,
-   * too. Otherwise it does so only in browsers, because the user may be typing.
+   * Whether the guarded pages make no sense without the entity. If so, they are also closed on phones when the entity
+   * is deleted. By default, only browsers close them: on a phone, the user may be typing.
    */
   protected readonly pagesNeedEntity: boolean = false;
 
@@ -89,7 +90,7 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
     );
   }
 
-  /** Opens the page where the user chose the entity. */
+  /** Called when the entity has been deleted. Opens the parent page, where the user selected the entity. */
   protected onEntityLostReRoute(route: ActivatedRouteSnapshot) {
     void this.router.navigateByUrl(this.parentOf(route));
   }
@@ -128,7 +129,10 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
     return true;
   }
 
-  /** On a phone, the user stays on the current page, unless this is the first one. */
+  /**
+   * On a phone, cancels the navigation, so that the user stays on the current page. In a browser, or if no page is open
+   * yet, redirects to the parent page.
+   */
   private denyNavigation(): GuardResult {
     if (!this.isInBrowser && this.router.navigated) return false;
     this.navigationLoadingService?.onNavigationFailed();
@@ -159,7 +163,7 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
       updates.unsubscribe();
       if (this.pagesNeedEntity) {
         this.notificationDisplayService.showNotification(entityGone(name));
-        // pending requests get 404, too: their error message would replace this one
+        // pending requests get 404, too: without this, their error message would replace the one above
         this.reportMissing(timer(HttpConstants.REQUEST_TIMEOUT_MS));
       }
       this.onEntityLostReRoute(route);
@@ -169,8 +173,8 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
   }
 
   /**
-   * After a 404, checks whether the entity has been deleted: the user then gets a message about that. Otherwise reports
-   * the failed request.
+   * Handles reads that get 404: checks whether the entity has been deleted. If so, the user gets a message about that.
+   * Otherwise reports the failed request.
    */
   private reportMissing(end: Observable<unknown> = NEVER) {
     const { connectivityIssueService, datasource, options, routeId } = this;

@@ -6,7 +6,7 @@ export interface SelectableSite extends SelectableEntity {
   isTemplate?: boolean;
 }
 
-/** Stores a copy of the selected site, for the repositories. */
+/** The selected site, for the repositories. `SelectedSiteService` keeps it up to date. */
 @Injectable({ providedIn: 'root' })
 export class EntitySubscriberService extends SelectedEntityService<SelectableSite> {
   readonly entityType = '';

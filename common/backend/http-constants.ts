@@ -19,18 +19,24 @@ export const HttpConstants = {
   HTTP_STATUS_NETWORK_ERROR: 599,
 } as const;
 
-/** The number of retries. 0 is the default: one retry if the server can't be reached, none after a time-out. */
+/**
+ * The number of retries. 0 means the standard behaviour: one retry if the server can't be reached, none after a
+ * time-out.
+ */
 export const RETRY_COUNT = new HttpContextToken(() => 0);
 export const RETRY_DELAY_MS = new HttpContextToken(() => 2_000);
 export const REQUEST_TIMEOUT = new HttpContextToken<number>(() => HttpConstants.REQUEST_TIMEOUT_MS);
-/** Fails at once, without a message. For the health check, which runs after another request has failed. */
+/**
+ * If true, the request isn't retried, and an unreachable server isn't reported. For the health check, which runs after
+ * another request has failed.
+ */
 export const NO_RETRY = new HttpContextToken(() => false);
-/** Fails without a retry: after a lost response, the server may already have executed the request. */
+/** If true, the request isn't retried: the server may have executed it although the response was lost. */
 export const NOT_IDEMPOTENT = new HttpContextToken(() => false);
 export const notIdempotent = () => new HttpContext().set(NOT_IDEMPOTENT, true);
 /** Whether the user's access token was added. A retry then gets the current token. */
 export const HAS_ACCESS_TOKEN = new HttpContextToken(() => false);
-/** If access is denied (403), the request completes without a value and the user stays on the current page. */
+/** If true and access is denied (403), the request completes without a value and the user isn't redirected. */
 export const IS_BACKGROUND = new HttpContextToken(() => false);
 /** The name of the resource, if its response can take megabytes. Otherwise empty. */
 export const LARGE_RESOURCE = new HttpContextToken(() => '');

@@ -63,7 +63,7 @@ export class RequestHeadersInterceptor implements HttpInterceptor {
       return next.handle(request.clone({ headers }));
     }
     headers = headers.set('Content-Type', 'application/json');
-    // the browser's cache would still contain the response when the next user signs in
+    // don't use the browser's cache: it would still contain the response when the next user signs in
     return next.handle(request.clone({ headers, cache: 'no-store' }));
   }
 }
@@ -124,7 +124,7 @@ export class RetryInterceptor implements HttpInterceptor {
     let attempts = 0;
     return defer(() => (attempts++ ? again : of(request))).pipe(
       switchMap(current => next.handle(current)),
-      // requests for text expect HTML: the pages of the sign-on service
+      // check only JSON requests: the other ones load HTML pages of the sign-on service
       catchError((error: unknown) =>
         throwError(() =>
           request.responseType === 'json' && isCaptivePortalResponse(error)
@@ -176,9 +176,9 @@ export class RetryInterceptor implements HttpInterceptor {
     if (isUnreachable) this.connectivityIssueService.verifyHostUnreachableError(error);
     if (context.get(NOT_IDEMPOTENT)) return fail;
     const isAwaited = context.get(RETRY_COUNT) > 0;
-    // requests that the user waits for are retried even while offline, so they are the first to detect the connection
+    // requests that the user waits for are retried even while offline: they can detect that the connection is back
     if (isUnreachable && !wasOnline && !isAwaited) {
-      // a record that is sent later would overwrite the changes that other users make meanwhile
+      // don't send a record later: it would overwrite the changes that other users make meanwhile
       if (method === 'PUT') return fail;
       return this.connectivityService.getConnectivityStatusObservable().pipe(
         first(status => status === ConnectivityStatusEnum.ONLINE),

@@ -32,12 +32,14 @@ export class InterruptedWritesService {
 
   private waiting = 0;
   /**
-   * Whether one of the interrupted writes has failed. Its message then isn't replaced by the success of another one.
+   * Whether one of the interrupted writes has failed. The success of another write then isn't reported, because its
+   * message would replace the error message.
    */
   private hasFailed = false;
 
   /**
-   * Names the changed site or brand (`place`) in the result, because the user may have opened another site meanwhile.
+   * Returns an operator that monitors a write. `place` is the name of the changed site, or the brand. The message about
+   * the result contains it, because the user may have opened another site meanwhile.
    */
   follow<R>(place: string, timeoutMs: number = HttpConstants.REQUEST_TIMEOUT_MS): MonoTypeOperatorFunction<R> {
     return write =>
@@ -65,7 +67,7 @@ export class InterruptedWritesService {
               this.hasFailed = true;
               // after a sign-out the result stays unknown, so the message that access was denied would be wrong
               if (!isSignedIn()) this.notificationDisplayService.hideNotification(REFUSED_KEY);
-              // the caller may check the result itself
+              // don't report a lost response: the caller may check whether the write succeeded
               else if (!ConnectivityIssueService.hasOwnMessage(error) && !hasNoResponse(error))
                 this.report('not-applied', ERROR, place);
             },

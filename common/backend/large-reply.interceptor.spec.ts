@@ -50,7 +50,7 @@ class FailingWorker {
   terminate() {}
 }
 
-/** Behaves like a browser that allows no workers for the URL of the page. */
+/** Simulates a browser that allows no workers for the URL of the page. */
 class ForbiddenWorker {
   constructor() {
     throw new DOMException('no worker here', 'SecurityError');

@@ -33,11 +33,11 @@ export class LargeReplyInterceptor implements HttpInterceptor {
   private hasWorkerFailed = false;
   private lastId = 0;
   private forgetting?: ReturnType<typeof setTimeout>;
-  /** The latest content of each resource. The worker has the same. */
+  /** The latest content of each resource. The worker has the same data, so that it can send only the changes. */
   private readonly contents = new Map<string, unknown>();
   /**
-   * The pending requests. A promise continues each of them in its own Angular zone, because the worker responds outside
-   * of it.
+   * The callbacks of the pending requests, by ID. They resolve promises, so that each request continues in its own
+   * zone: the messages of the worker arrive outside Angular's zone.
    */
   private readonly readings = new Map<number, (reading?: Reading) => void>();
   /** Responses that have arrived, but haven't been passed on yet. */
@@ -55,7 +55,7 @@ export class LargeReplyInterceptor implements HttpInterceptor {
     return next.handle(request).pipe(tap(event => event instanceof HttpResponse && dropNullEntries(event.body)));
   }
 
-  /** Emits `undefined` if the worker fails. */
+  /** Lets the worker send the request. Emits `undefined` if the worker fails. */
   private readInWorker(
     resource: string,
     { urlWithParams, headers }: HttpRequest<unknown>,
@@ -111,7 +111,7 @@ export class LargeReplyInterceptor implements HttpInterceptor {
     resolve?.(reading);
   }
 
-  /** The page itself repeats the requests that are still pending. */
+  /** Stops the worker. Pending requests are sent again, without a worker. */
   private stopWorker() {
     this.worker?.terminate();
     this.worker = undefined;

@@ -20,7 +20,10 @@ import { HttpConstants } from './http-constants';
 const NO_RESPONSE: number[] = [HttpConstants.HTTP_STATUS_NO_RESPONSE, HttpConstants.HTTP_STATUS_TIMEOUT];
 const CHECK_AGAIN_MS = 2_000;
 
-/** Whether a failed request may still have succeeded on the server. Check that before you report a failure or retry. */
+/**
+ * Whether the server may have executed the request although it failed. If so, check the result before you report a
+ * failure or retry.
+ */
 export function mayHaveSucceeded(error: unknown): boolean {
   return (
     hasNoResponse(error) ||
@@ -34,13 +37,15 @@ export function hasNoResponse(error: unknown): boolean {
 }
 
 /**
- * Suppresses the repository's error message if the response was lost: the caller checks the result first, then reports.
+ * Options for a request whose result the caller checks after a lost response: the repository then doesn't report an
+ * error.
  */
 export const REPORT_AFTER_CHECK = { processError: (error: unknown) => !mayHaveSucceeded(error) };
 
 /**
- * Replaces a lost response by the result of `check`, which emits a value if the request succeeded, and none if it
- * didn't. Without a connection, `check` is repeated until there is one, however long that takes.
+ * After a lost response, calls `check` to find out whether the request succeeded. `check` emits a value, which replaces
+ * the response, or completes without one if the request failed. Without a connection, `check` is repeated until there
+ * is one, however long that takes.
  */
 export function recoverLostResponse<R>(
   check: () => Observable<R>,
@@ -53,14 +58,14 @@ export function recoverLostResponse<R>(
       failure instanceof TimeoutError || isUnreachable(failure) ? whenActive() : throwError(() => failure);
     return defer(check).pipe(
       retry({ delay }),
-      // if the check fails as well, the result stays unknown
+      // if the check fails as well, the result stays unknown: rethrow the original error
       catchError(() => fail),
       throwIfEmpty(() => (hasNoResponse(error) ? new RequestNotSentError() : error)),
     );
   });
 }
 
-/** Repeats a failed check once, because the first one may have come before the server was done. */
+/** Repeats a failed check once, because the server may not have finished the request at the time of the first one. */
 export function repeatCheckOnce<T>(): MonoTypeOperatorFunction<T> {
   return check => check.pipe(retry({ count: 1, delay: CHECK_AGAIN_MS }));
 }

@@ -6,9 +6,9 @@ import { RecordGoneError } from './record-gone-error';
 type JsonRecord = Record<string, unknown>;
 
 /**
- * Keys that are merged as a unit: all values come from the server record, or all from the user. In the second form,
- * `kind` decides what the `parts` mean: as long as neither user changes the kind, their changes to the parts are
- * merged.
+ * Keys that are merged as a unit: all values come from the server record, or all from the user. In the second form, the
+ * meaning of the `parts` depends on the `kind`. If a user has changed the kind, the parts belong to the unit.
+ * Otherwise, the changes to the parts are merged one by one.
  *
  * If responses omit a key when it is empty, group it with a key that is always present. Alone, the missing key would
  * look like a secret that the server never returns, and the next save would restore a value that another user has
@@ -40,7 +40,7 @@ export function includesChanges(stored: unknown, before: unknown, after: unknown
   if (isRecord(stored) && isRecord(after)) {
     const read = isRecord(before) ? before : {};
     const changed = Object.keys({ ...read, ...after }).filter(key => !deepEqual(read[key], after[key]));
-    // the server may keep or replace a value that the user has cleared, so new values are better evidence
+    // compare new values if there are any: the server may keep or replace a value that the user has cleared
     const sent = changed.filter(key => (after[key] ?? undefined) !== undefined);
     // the server may not return secrets: if anything else was changed, compare only that
     const comparable = sent.filter(
@@ -84,7 +84,7 @@ function withoutSecrets(value: unknown): unknown {
     : value;
 }
 
-/** Responses may omit values that are off or empty. */
+/** Treats `false`, 0 and empty values like missing ones, because responses may omit them. */
 function isAbsentOrEmpty(value: unknown) {
   return !value || (Array.isArray(value) && !value.length);
 }
@@ -173,7 +173,7 @@ function findIdentityKey(...lists: unknown[][]) {
   return IDENTITY_KEYS.find(name => lists.every(list => isIdentifiedBy(name, list)));
 }
 
-/** A new entry has no ID yet, so it is its own key. */
+/** Maps the entries by their ID. A new entry has no ID yet, so the entry itself is its key. */
 function indexByIdentity(list: unknown[], key: string) {
   return new Map(list.map(entry => [identityOf(entry, key) ?? entry, entry]));
 }
@@ -183,13 +183,13 @@ function isIdentifiedBy(key: string, list: unknown[]) {
   return names.size === list.length && !names.has(undefined);
 }
 
-/** A plain value identifies itself. */
+/** Returns the ID of an entry. If the entry isn't an object, its value is the ID. */
 function identityOf(entry: unknown, key: string) {
   if (!isRecord(entry)) return entry;
   return entry[key] === '' ? undefined : entry[key];
 }
 
-/** Inserts the names that only `others` contains, each after the name that it follows there. */
+/** Adds the names that only `others` contains. Each is inserted after the name that precedes it in `others`. */
 function mergeOrder(names: Iterable<unknown>, others: Iterable<unknown>) {
   const all = [...names];
   let place = 0;

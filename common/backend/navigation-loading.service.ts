@@ -59,7 +59,7 @@ export abstract class NavigationLoadingService implements OnDestroy {
     else this.hide();
   }
 
-  /** Restarts the delay, for a guard that makes progress. */
+  /** Restarts the delay before the message appears. Guards can call this when they make progress. */
   resetLoadingDelay() {
     if (this.status === NavigationLoadingStateEnum.INIT_LOADING) this.onNavigation(this.status);
   }

@@ -19,7 +19,10 @@ export interface NotificationContent {
   delayedHide?: boolean;
   /** Hides the message after this time. Replaces `delayedHide`, which uses the default time. */
   hideAfterMs?: number;
-  /** Stays until `hideNotification`. Temporary messages are shown first, and it returns after any other message. */
+  /**
+   * Whether the message stays until `hideNotification` is called. Other messages can cover it for a while, then it
+   * appears again.
+   */
   isStanding?: boolean;
 }
 
@@ -30,7 +33,7 @@ export const entityGone = (name: string): NotificationContent => ({
   delayedHide: true,
 });
 
-/** Shows one message at a time. This base class draws nothing: `MobileNotificationDisplayService` does. */
+/** Shows one message at a time. This base class displays nothing: `MobileNotificationDisplayService` does. */
 @Injectable({ providedIn: 'root' })
 export class NotificationDisplayService {
   static readonly DATA_REFRESH_DELAY = 2_000;

@@ -25,7 +25,10 @@ interface PolledResource<T> {
   isLowPriority(): boolean;
 }
 
-/** Polls a resource: one request per period and query for all subscribers. Stops while the application is paused. */
+/**
+ * Polls a resource. All subscribers to the same query share one request per period. Stops while the application is
+ * paused.
+ */
 export class Poller<T> {
   private static lowPriorityFrom = 0;
 
@@ -45,7 +48,7 @@ export class Poller<T> {
     this.lowPriorityFrom = performance.now() + duration;
   }
 
-  /** Emits the cached response at once, then each new one. */
+  /** Emits the cached response at once, then each new response. */
   poll(options?: ReadOptions): Observable<T | undefined> {
     const key = streamKey(options);
     let stream = this.streams.get(key);

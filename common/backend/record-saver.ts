@@ -24,7 +24,10 @@ export type StoredRecord = Record<string, unknown>;
 interface StoredReply {
   /** The response body, not yet wrapped in a model. */
   readonly body: unknown;
-  /** The number of writes at the time of the request. */
+  /**
+   * The result of `countWrites` when the request was sent. It shows whether the response is older than the latest
+   * write.
+   */
   readonly writes: number;
 }
 
@@ -44,11 +47,11 @@ interface SavedResource {
 
 /**
  * Saves the user's changes to a copy of a record. Merges them into the current server record, so that the changes of
- * other users are kept. For that it caches the latest response of each URL.
+ * other users are kept. To do so, it caches the latest response of each URL.
  */
 export class RecordSaver {
   private readonly replies = new Map<string, StoredReply>();
-  /** The last save of each record. */
+  /** For each record, an observable that completes when its last save has ended. */
   private readonly saves = new Map<string, Observable<never>>();
   private writes = 0;
 
@@ -59,7 +62,10 @@ export class RecordSaver {
     return this.writes;
   }
 
-  /** Caches a response. Ignores it if it was requested before the latest write, unless none is cached yet. */
+  /**
+   * Caches a response. If a write has ended since it was requested, it may be stale: it is then only cached if there is
+   * no other response.
+   */
   cacheReply(url: string, body: unknown, writes: number) {
     if (writes === this.writes || !this.replies.has(url)) this.replies.set(url, { writes, body });
   }
@@ -74,10 +80,11 @@ export class RecordSaver {
   }
 
   /**
-   * Merges the changes into the server record and sends it with `send`, which gets `isOnce` if the server didn't
-   * respond to the read before: then one short attempt is enough.
+   * Reads the server record, merges the changes into it and sends it with `send`. If the read fails, `isOnce` is true:
+   * the connection is probably lost, so `send` should make only one short attempt.
    *
-   * Emits the response of `send`, and the updated response of the resource if one is cached.
+   * Emits the response of `send` (`answer`). If a response of the resource is cached, also emits its new version
+   * (`reply`).
    */
   save<R>(
     copy: Sendable,
@@ -86,7 +93,7 @@ export class RecordSaver {
     send: (url: string, body: unknown, isOnce: boolean) => Observable<R>,
   ): Observable<{ answer: R; reply?: unknown }> {
     return defer(() => {
-      // the user may continue to edit the copy
+      // take the changes now, because the user may continue to edit the copy
       const changed = bodyOf(copy);
       const known = this.replies.get(url);
       return this.enqueueSave(url, id, () =>
@@ -108,7 +115,10 @@ export class RecordSaver {
     });
   }
 
-  /** Replaces a lost response by the stored record if that contains the changes. Other users may have changed the rest. */
+  /**
+   * After a lost response, reads the record. If it contains the user's changes, the save succeeded, and the record is
+   * emitted as the response.
+   */
   recoverLostSave<R>(url: string, id: string | undefined, before: unknown, after: unknown) {
     const bound = this.resource.bindToSession();
     return recoverLostResponse<R>(() =>
@@ -123,8 +133,8 @@ export class RecordSaver {
   }
 
   /**
-   * Returns a function that checks whether a later response contains the new record: one with its name that isn't in
-   * the cached response. Returns undefined if the record has no name.
+   * Returns a function that checks whether a later response contains the new record: a record with the same name whose
+   * ID isn't in the cached response. Returns undefined if the new record has no name.
    */
   createNewRecordCheck(url: string, body: unknown, nameKey: string): ((reply: unknown) => boolean) | undefined {
     const name = (body as StoredRecord)[nameKey];
@@ -140,7 +150,7 @@ export class RecordSaver {
     const end = new ReplaySubject<never>();
     const bound = this.resource.bindToSession();
     this.saves.set(record, end);
-    // if a queued save is cancelled, the next one still waits for the one before it
+    // if this save is cancelled while it is queued, the save after it must still wait for the one that is running
     return former.pipe(
       endWith(undefined),
       this.resource.whileConnected(),
@@ -150,8 +160,8 @@ export class RecordSaver {
   }
 
   /**
-   * Falls back to the cached response if the read fails. Without one the save fails, as it could overwrite the changes
-   * of other users.
+   * Reads the resource. If that fails, uses the cached response. If none is cached, the save fails, because it could
+   * overwrite the changes of other users.
    */
   private readStored(url: string, known?: StoredReply): Observable<{ reply: unknown; isOld: boolean }> {
     return this.read(url).pipe(
@@ -159,7 +169,7 @@ export class RecordSaver {
       catchError((error: unknown) => {
         const last = this.replies.get(url) ?? known;
         if (last) return of({ reply: last.body, isOld: true });
-        // nothing was sent, so there is no result to check
+        // the record hasn't been sent yet, so there is no result to check
         return throwError(() => (hasNoResponse(error) ? new RequestNotSentError() : error));
       }),
     );

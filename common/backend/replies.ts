@@ -1,9 +1,13 @@
 type ReplyClass<Body extends unknown[], Members> = new (...body: Body) => Members;
 
 /**
- * Base class of a response that consists of one record. The class has a property `name` with its model:
+ * Base class of a response that consists of one record. `name` is the name of the property that contains the model of
+ * the record, here `dnsServer`:
  *
- *     export class DnsServerRecord extends replyOf('dnsServer', (body?: DnsSettingsReply | null) => new DnsSettings(body)) {}
+ *     export class DnsServerRecord extends replyOf(
+ *       'dnsServer',
+ *       (body?: DnsSettingsReply | null) => new DnsSettings(body),
+ *     ) {}
  */
 export function replyOf<Name extends string, Body extends unknown[], Model>(
   name: Name,

@@ -5,7 +5,7 @@ import { SubPath } from './url-path';
 
 export type QueryParams = Record<string, string | number | boolean | readonly (string | number | boolean)[]>;
 
-/** The IDs that the URL contains. The customer and the domain are used only while none is selected. */
+/** The IDs that the URL contains. `customerId` and `domainId` are only used if no customer or domain is selected. */
 export interface ScopeOptions {
   /**
    * Takes precedence over the selected site. Pass it to a write that follows a read, so that both go to the same site.
@@ -22,17 +22,22 @@ export interface ReadOptions extends ScopeOptions {
   retryCount?: number;
   updateCacheSubject?: boolean;
   handleError?: boolean;
-  /** Whether the request belongs to no page. If access is denied (403), the user then stays on the current page. */
+  /**
+   * Whether the request is independent of the current page. If access is denied (403), the user then isn't redirected.
+   */
   isBackground?: boolean;
 }
 
 /** How to check whether a write succeeded if its response is lost. */
 export interface LostResponseCheck<T> {
-  /** Decides by the current state of the resource, which is undefined if the user can no longer read it. */
+  /**
+   * Returns whether the write succeeded. `latest` is the current data of the resource. It is undefined if the resource
+   * no longer exists or the user may not read it.
+   */
   isDone?: (latest?: T) => boolean;
   /**
-   * Reads another resource, for writes whose result this one doesn't show. Emits a value if the write succeeded.
-   * Receives the site of the write.
+   * For writes whose result isn't visible in the repository's own resource: reads another resource, and emits a value
+   * if the write succeeded. Receives the site that was written to.
    */
   check?: (scope: ScopeOptions) => Observable<unknown>;
 }
@@ -50,7 +55,10 @@ export interface CreateOptions extends WriteOptions {
 
 export interface UpdateOptions extends WriteOptions {
   skipEntityIdInPath?: boolean;
-  /** The caller repeats the request until a response arrives, so it is sent without a connection as well. */
+  /**
+   * Whether the caller itself repeats the request until a response arrives. If so, the request is sent even while
+   * offline.
+   */
   isCommand?: boolean;
 }
 
@@ -58,7 +66,7 @@ export interface ActionOptions extends CreateOptions {
   action?: string;
   /** Whether the request may be sent again after a lost response. Default: true. */
   isIdempotent?: boolean;
-  /** Whether the action changes nothing on the server. Default: true for requests without an `action`. */
+  /** Whether the request only reads data. Default: true for requests without an `action`. */
   isQuery?: boolean;
 }
 

@@ -131,7 +131,7 @@ export class ResourceWriter<T> {
           this.resource.httpOptions(options.params, contextOf(options)),
         )
         .pipe(
-          // 404 means that it is already deleted, perhaps by a first attempt whose response was lost
+          // 404 means that the record is already deleted, perhaps by a first attempt whose response was lost
           catchError((error: unknown) => (isGone(error) ? of(undefined as R) : throwError(() => error))),
           this.recoverLostResponse(url, options, lacksIt),
         ),
@@ -182,8 +182,9 @@ export class ResourceWriter<T> {
   }
 
   /**
-   * Takes the URL now: a queued write still goes to its own site if the selection changes. Without a connection the
-   * write fails at once, unless `needsConnection` is false (queries and repeated commands).
+   * Sends a write. Its URL is determined at once, so that a delayed write still goes to its own site if the user
+   * selects another one. Without a connection, the write fails at once, unless `needsConnection` is false (queries and
+   * repeated commands).
    */
   private write<R>(options: WriteOptions, send: (url: string) => Observable<R>, needsConnection = true): Observable<R> {
     return this.resource.getUrl(options).pipe(
@@ -238,7 +239,7 @@ export class ResourceWriter<T> {
       catchError((error: unknown) => (isRefused(error) ? EMPTY : throwError(() => error))),
       defaultIfEmpty(undefined),
     );
-    // a retry gets 404 if the first attempt had already succeeded
+    // also check after a 404: a retry gets it if the first attempt had already succeeded
     return recoverLostResponse(
       () =>
         read.pipe(

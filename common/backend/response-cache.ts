@@ -3,7 +3,7 @@ import { BehaviorSubject, EMPTY, first, Observable, switchMap, takeUntil, timer 
 import { appIsPaused } from './app-is-paused';
 import { ReadOptions } from './request-options';
 
-/** The latest response of each query of a resource. Responses that aren't renewed in time are cleared. */
+/** Caches the latest response of each query of a resource, until it expires. */
 export class ResponseCache<T> {
   private readonly entries = new Map<string, BehaviorSubject<T | undefined>>();
 
@@ -12,7 +12,7 @@ export class ResponseCache<T> {
     private readonly destroyed: Observable<void>,
   ) {}
 
-  /** Returns the response of a query. Emits undefined while none is cached. */
+  /** Returns a subject with the cached response of a query. Its value is undefined while no response is cached. */
   get(options?: ReadOptions): BehaviorSubject<T | undefined> {
     const key = cacheKey(options);
     let entry = this.entries.get(key);
@@ -27,7 +27,7 @@ export class ResponseCache<T> {
     for (const entry of this.entries.values()) entry.next(undefined);
   }
 
-  /** Clears the value if it isn't renewed in time, but never while the application is in the background. */
+  /** Clears the value if no new response arrives in time, but never while the application is in the background. */
   private expire(entry: BehaviorSubject<T | undefined>) {
     entry
       .pipe(

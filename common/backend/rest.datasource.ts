@@ -99,7 +99,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
   protected readonly periodMs: number = RestDatasource.defaultPeriodMs;
   /** Groups of keys that are merged as a unit, at any depth of the record. */
   protected readonly atomicKeys: readonly AtomicKeys[] = [];
-  /** The key of a record's name. It identifies a new record whose response was lost. */
+  /**
+   * The key of a record's name. If the response to a new record is lost, the name shows whether the record was created.
+   */
   protected readonly nameKey: string = 'name';
 
   protected readonly httpClient = inject(HttpClient);
@@ -166,8 +168,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /**
-   * Updates the displayed items in place from a new list, so that screens keep their objects. Returns whether a watched
-   * key has changed or an item is gone.
+   * Copies the values of a new list into the displayed items, so that screens keep their objects. Returns whether the
+   * value of a watched key has changed or an item has been removed.
    */
   static refreshData<I extends { id?: string }>(
     current: I[] | undefined,
@@ -210,7 +212,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return this.getOnce({ subPath });
   }
 
-  /** Falls back to the cached data if the request fails. */
+  /** Reads the resource. If the request fails, emits the cached data. */
   getOnceCached(options?: ReadOptions): Observable<T | undefined> {
     return this.getOnce(options).pipe(this.lastKnownOnFailure(options));
   }
@@ -222,8 +224,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /**
-   * Returns the latest data of a running poll, or else reads once. Subscribers of the poll don't get the result of that
-   * read.
+   * Emits the latest data if the resource is being polled. Otherwise, or if there is no data yet, reads the resource
+   * once. Subscribers of the poll don't get the result of that read.
    */
   getOncePolled({ isBackground }: Pick<ReadOptions, 'isBackground'> = {}): Observable<T> {
     return defer(() => {
@@ -323,38 +325,39 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return this.writer.batch(withAction(this.batchExecuteRequestSuffix, action), bodyOf(entity));
   }
 
-  /** Continues with `undefined` after a server error, which it reports. Rethrows any other error. */
+  /** Reports a server error (5xx) and emits `undefined`. Rethrows any other error. */
   catchErrorVerifyCommon(error: HttpErrorResponse): Observable<undefined> {
     const left = this.connectivityIssueService.verifyCommonError(error);
     return left ? throwError(() => left) : of(undefined);
   }
 
-  /** Wraps a response. Subclasses override it to pass more than the body. */
+  /** Creates the model for a response. Subclasses can override this method to pass more than the body to the model. */
   protected newResponseType(body: unknown): T {
     return new this.objectType(body as never);
   }
 
-  /** Wraps the response of a write and caches it as the current data. */
+  /** Creates the model for the response of a write, and caches it as the current data. */
   protected setDataType(body: unknown): T {
     const data = this.newResponseType(body);
     this.cache.get().next(data);
     return data;
   }
 
-  /** Converts a server record to the form that the server accepts, if it returns another one. */
+  /** Converts a record from a response to the format of a request. For resources where the two formats differ. */
   protected toSentForm(stored: StoredRecord): StoredRecord {
     return stored;
   }
 
   /**
-   * Returns the request body of a save: the server record with the user's changes, which lead from `before` to `after`.
+   * Returns the request body of a save: the server record with the user's changes. The changes are the difference
+   * between `before` and `after`.
    */
   protected mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown {
     return mergeChanges(stored && this.toSentForm(stored), before, after, this.atomicKeys);
   }
 
   protected httpClientGet(_options: ReadOptions, url: string, httpOptions: HttpOptions): Observable<unknown> {
-    // `LargeReplyInterceptor` has already removed them from large responses
+    // `LargeReplyInterceptor` has already removed the null entries from large responses
     return this.httpClient.get<unknown>(url, httpOptions).pipe(tap(body => this.isLarge || dropNullEntries(body)));
   }
 
@@ -399,8 +402,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /**
-   * Repeats the read if something is written meanwhile, so that a stale response can't undo the change. Completes
-   * without a value if access is denied.
+   * Repeats the read if a write ends meanwhile, because the response may not contain the change yet. Completes without
+   * a value if access is denied.
    */
   protected repeatReadAfterWrite<R>(read: () => Observable<R>): Observable<R> {
     return this.writer.written.pipe(
@@ -428,7 +431,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return (reply: unknown) => {
       if (!isCurrent()) return;
       const { siteId, ...ofSelected } = options;
-      // a save that names the selected site also changes the data that was read without a `siteId`
+      // if `siteId` is the selected site, also update the data that was read without a `siteId`
       const queries = [options, ...(siteId === this.entitySubscriberService.getSelectedId() ? [ofSelected] : [])];
       for (const entry of new Set(queries.map(query => this.cache.get(query))))
         if (entry.value !== undefined) entry.next(this.newResponseType(reply));

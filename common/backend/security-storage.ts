@@ -36,7 +36,10 @@ export class SecurityStorage {
     return of(localStorage.getItem(key) ?? '');
   }
 
-  /** Starts without a subscriber, and emits when done. An empty token deletes the stored one. Calls run in order. */
+  /**
+   * Stores the token. An empty token deletes the stored one. Starts without a subscriber, and emits when done. Several
+   * calls are executed in order.
+   */
   writeRefreshToken(key: string, token: string): Observable<void> {
     return of(store(localStorage, key, token));
   }

@@ -111,7 +111,7 @@ describe('SecurityService', () => {
 
   afterEach(() => {
     vi.useRealTimers();
-    // `setTokens` has set the clock to the time of an old token
+    // reset the server's time: `setTokens` has set it to the time of an old token
     ServerClock.set(Date.now() / 1000);
     http?.verify();
   });

@@ -20,7 +20,7 @@ import { NO_CACHE, SignIn } from './sign-in';
 import { AuthenticationFlowEnum, SSO_ERROR_TEXTS, SsoErrorEnum, ssoErrorOf } from './sso-error-enum';
 import { AccessTokenData } from './token-storage';
 
-/** Retries of the check after a lost response: an unstable connection is usually back within this time. */
+/** How often the check after a lost response is retried. An unstable connection is usually back within this time. */
 const LOOKS_AFTER_LOST_ANSWER = 2;
 const LOOK_AGAIN_MS = 2_000;
 
@@ -204,7 +204,7 @@ export class SecurityService extends SignIn {
     return key && (this.translateService.instant(key) as string);
   }
 
-  /** Returns the error message for the user, or undefined if the error doesn't concern them. */
+  /** Returns the error message, or undefined if the user doesn't need to know about the error. */
   translatedSSOErrorStr(error: unknown, flow?: AuthenticationFlowEnum): string | undefined {
     return this.getSSOErrorValue(this.getSSOErrorEnumValue(error, flow));
   }
@@ -217,7 +217,7 @@ export class SecurityService extends SignIn {
     this.document.location.assign(url);
   }
 
-  /** After a lost response, `ask` checks whether the request succeeded. If so, there is no error to report. */
+  /** After a lost response, `ask` checks whether the request succeeded. If it did, the error is ignored. */
   private afterLostAnswer(ask: () => Observable<boolean>): MonoTypeOperatorFunction<unknown> {
     return catchError((error: unknown) => {
       if (ssoErrorOf(error) !== SsoErrorEnum.HTTP_STATUS_NO_RESPONSE) return throwError(() => error);

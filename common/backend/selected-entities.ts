@@ -30,12 +30,15 @@ export class SelectedSiteService<
   protected readonly entitySubscriberService = inject(EntitySubscriberService);
   private readonly leaving = new Subject<void>();
 
-  /** Emits just before another site is selected, so that the screens of the current one can still save to it. */
+  /** Emits just before the selected site changes, so that open screens can still save to the current site. */
   getLeavingObservable(): Observable<void> {
     return this.leaving.asObservable();
   }
 
-  /** Sets the time zone first, so that subscribers already format times in the zone of the new site. */
+  /**
+   * Also sets the displayed time zone. This comes first, because the subscribers format times in the zone of the new
+   * site.
+   */
   override setSelected(site: S | undefined) {
     if (this.getSelectedId() && this.getSelectedId() !== site?.id) this.leaving.next();
     defaultTimeZone.next(site?.timezoneIana);
@@ -96,7 +99,7 @@ export class SelectedSystemHealthEventService<
   readonly entityType = 'system-health.details.entity-type';
 }
 
-/** Each open policy has its own instance. */
+/** Each open policy has its own instance of this service. */
 @Injectable()
 export class SelectedPolicyService<
   E extends SelectableEntity = SelectableEntity,
@@ -105,7 +108,7 @@ export class SelectedPolicyService<
   readonly entityType = 'policies.details.entity-type';
 }
 
-/** Each open schedule has its own instance. */
+/** Each open schedule has its own instance of this service. */
 @Injectable()
 export class SelectedScheduleService<
   E extends SelectableEntity = SelectableEntity,

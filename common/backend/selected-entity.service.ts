@@ -22,7 +22,7 @@ export interface SelectableContainer<E> {
   getEntity(id: string): E | undefined;
 }
 
-/** Stores the entity that the user has opened and the list that contains it, and updates both. */
+/** Stores the entity that the user has opened, and the list (`container`) from which it is updated. */
 @Injectable()
 export abstract class SelectedEntityService<
   E extends SelectableEntity,
@@ -70,7 +70,8 @@ export abstract class SelectedEntityService<
   }
 
   /**
-   * For the request with which the user deletes or leaves the selected entity: suppresses the message that it is gone.
+   * Returns an operator for the request that deletes or leaves the selected entity. It disables `entityLost`, so that
+   * the user gets no message that the entity is gone.
    */
   givingUp<R>(): MonoTypeOperatorFunction<R> {
     return request =>
@@ -78,12 +79,15 @@ export abstract class SelectedEntityService<
         const { entityLost } = this;
         const sayNothing = () => {};
         this.entityLost = sayNothing;
-        // keep the handler if another entity has been selected meanwhile
+        // restore the handler after an error, unless another one has been set meanwhile
         return request.pipe(tap({ error: () => this.entityLost === sayNothing && (this.entityLost = entityLost) }));
       });
   }
 
-  /** Stores the new list and selects the new version of the selected entity. */
+  /**
+   * Stores the new list and selects the new version of the selected entity. If the list no longer contains the entity,
+   * calls `entityLost`.
+   */
   setContainer(container: C | undefined): boolean {
     if (container === this.container.value) return false;
     const selected = this.getSelected();
@@ -132,7 +136,7 @@ export abstract class SelectedEntityService<
   }
 }
 
-/** Also applies every change to `entitySubscriberService`, before its own subscribers are notified. */
+/** Forwards every change to `entitySubscriberService` before it notifies its own subscribers. */
 @Injectable()
 export abstract class SubscribedSelectedEntityService<
   E extends SelectableEntity,

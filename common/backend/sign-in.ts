@@ -85,7 +85,7 @@ export abstract class SignIn extends TokenStorage {
   /** The pending refresh. All requests that need a token share it. */
   private refreshingTokens?: Observable<string>;
 
-  /** Emits once, when the tokens are stored. */
+  /** Signs the user in. Emits once, when the tokens are stored. */
   fullAuthentication(username: string, password: string, otp?: string | null): Observable<void> {
     return this.authenticate(username, password, otp).pipe(switchMap(url => this.followAuthorizationUrl(url)));
   }
@@ -191,7 +191,10 @@ export abstract class SignIn extends TokenStorage {
     );
   }
 
-  /** Replaces a token that the service refused, once for all requests that were sent with it. */
+  /**
+   * Returns a new token after the service has refused one. If several requests were refused with the same token, it is
+   * replaced only once.
+   */
   replaceAccessToken(refused: string): Observable<string> {
     return this.getAccessToken().pipe(switchMap(current => (current === refused ? this.refreshTokens() : of(current))));
   }
@@ -201,7 +204,8 @@ export abstract class SignIn extends TokenStorage {
   }
 
   /**
-   * Requests a new token and emits its data. Waits for a pending refresh first, whose token may contain outdated data.
+   * Requests a new token and emits its data. If a refresh is pending, waits for it first, because its token may contain
+   * outdated data.
    */
   forceRefreshAccessToken() {
     return (this.refreshingTokens ?? of('')).pipe(
@@ -214,7 +218,7 @@ export abstract class SignIn extends TokenStorage {
     );
   }
 
-  /** Emits once, when done. Completes without a value if a sign-out is already in progress. */
+  /** Signs the user out. Emits once, when done. Completes without a value if a sign-out is already in progress. */
   signOut(): Observable<void> {
     return defer(() => {
       if (this.isLogoutInProgress.value) return EMPTY;
@@ -227,7 +231,10 @@ export abstract class SignIn extends TokenStorage {
     });
   }
 
-  /** Logs a failure, but doesn't report it: the token is already deleted on the phone. */
+  /**
+   * Invalidates the token at the sign-on service. A failure is only logged, because the token is already deleted on the
+   * phone.
+   */
   revokeRefreshToken(token: string): Observable<void> {
     return this.getClientId().pipe(
       switchMap(client_id =>
@@ -307,12 +314,12 @@ export abstract class SignIn extends TokenStorage {
     return this.configService.getSettingsParamsAttribute('ssoClientId').pipe(first());
   }
 
-  /** Runs even without a subscriber. */
+  /** Requests a new access token, unless a request is pending. Starts even without a subscriber. */
   private refreshTokens(): Observable<string> {
     if (this.refreshingTokens) return this.refreshingTokens;
     const accessToken = new AsyncSubject<string>();
     this.refreshingTokens = accessToken;
-    // end it before the subscribers are notified: they may need another refresh
+    // clear the pending refresh before the subscribers are notified: they may need another one
     const end = () => (this.refreshingTokens = undefined);
     this.getRefreshToken()
       .pipe(
@@ -365,7 +372,7 @@ export abstract class SignIn extends TokenStorage {
   }
 }
 
-/** Some errors arrive with a success status: only the body reports them. */
+/** Throws if the body contains an error: the service sends some errors with a success status. */
 function refuseErrorReply(reply: unknown) {
   if ((reply as { error?: unknown } | null)?.error)
     throw new HttpErrorResponse({ status: HttpConstants.HTTP_STATUS_BAD_REQUEST, error: reply });

@@ -95,7 +95,9 @@ function reasonOf(
   return response?.scimType === 'uniqueness' ? SsoErrorEnum.ACCOUNT_ALREADY_EXIST : undefined;
 }
 
-/** These errors differ only in their description. */
+/**
+ * Returns why the credentials were refused. The reasons have the same error code, and differ only in the description.
+ */
 function credentialsReason(description: string): SsoErrorEnum {
   if (description.toLowerCase().includes('locked')) return SsoErrorEnum.ACCOUNT_LOCKED;
   if (description.includes('disabled')) return SsoErrorEnum.ACCOUNT_DISABLED;

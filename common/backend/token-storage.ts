@@ -70,7 +70,10 @@ export abstract class TokenStorage {
   private readonly accessTokenKey = this.commonKeyPrefix + TokenStorage.ACCESS_TOKEN_KEY;
   private readonly refreshTokenKey = this.commonKeyPrefix + TokenStorage.REFRESH_TOKEN_KEY;
   private readonly accessToken = new BehaviorSubject('');
-  /** When the access token arrived, by the phone's clock. Unknown for a token from the storage. */
+  /**
+   * The latest access token from the server, and when it arrived by the phone's clock. Not set for a token from the
+   * storage.
+   */
   private received = { token: '', at: 0 };
   private decoded: { token: string; data?: AccessTokenData } = { token: '' };
   /** The user's e-mail address while there is no access token, because it is being renewed. */
@@ -124,7 +127,7 @@ export abstract class TokenStorage {
       .writeRefreshToken(this.refreshTokenKey, tokens.getRefreshToken())
       .subscribe({ error: this.logWriteFailure });
     this.hold(tokens.getAccessToken(), tokens.getRefreshToken());
-    // the server has just issued it
+    // the server has just issued the token, so `iat` is the server's current time
     const { iat } = this.getAccessTokenData() ?? {};
     if (iat) ServerClock.set(iat);
   }
@@ -194,7 +197,7 @@ export abstract class TokenStorage {
     return this.decodeAccessToken(token) && token;
   }
 
-  /** Returns undefined if the token is invalid. */
+  /** Returns the claims of the token, or undefined if it is invalid. */
   protected decodeAccessToken(token: string): AccessTokenData | undefined {
     if (!token) return undefined;
     const parts = token.split('.');
@@ -213,7 +216,7 @@ export abstract class TokenStorage {
   /** Reloads the application, because its screens still show the previous user's data. */
   protected abstract startAnew(): void;
 
-  /** Sets both tokens. Returns whether the previous user is no longer signed in, after notifying `userSignedOut`. */
+  /** Sets both tokens. If the previous user is no longer signed in, notifies `userSignedOut` and returns true. */
   private hold(accessToken: string, refreshToken: string): boolean {
     const { value: former } = this.refreshToken;
     const user = this.getCurrentUser();
@@ -232,7 +235,9 @@ export abstract class TokenStorage {
     return hasLeft;
   }
 
-  /** Takes over the tokens that another tab has stored. */
+  /**
+   * Uses the tokens that another tab has stored. Reloads the application if the previous user is no longer signed in.
+   */
   private followOtherView(refreshToken: string) {
     if (this.hold(refreshToken && (this.getAccessTokenFromStorage() ?? ''), refreshToken)) this.startAnew();
   }

@@ -15,10 +15,11 @@ export class TranslationStore extends TranslateStore {
     if (catalogue !== this.catalogue) this.found.clear();
     this.catalogue = catalogue;
     const text = this.found.get(key) ?? super.getValue(language, key);
-    // not a key, but the name of a device, which may equal a section of the catalogue ("home") or a method ("valueOf")
+    // `key` can also be a name, such as that of a device. If it equals a section of the catalogue ("home") or a method
+    // ("valueOf"), the value found isn't a text.
     if (typeof text === 'function' || (!key.includes('.') && typeof text === 'object' && !Array.isArray(text)))
       return undefined;
-    // cache only keys: other texts come from outside and rarely repeat
+    // cache only keys that exist: names aren't in the catalogue
     if (text !== undefined) this.found.set(key, text);
     return text;
   }

@@ -35,12 +35,12 @@ export class TranslationService {
   private readonly loader = inject(TranslationLoader);
   private readonly logger = inject(Logger);
   private readonly page = inject(DOCUMENT).documentElement;
-  /** Emits after every change of the language: the error, or `undefined`. */
+  /** Emits after every change of the language: `undefined`, or the error if the change failed. */
   private readonly translationChanged = new Subject<unknown>();
 
   /**
-   * Resolves when the texts have loaded. The names of countries and time zones follow: the first page doesn't need
-   * them.
+   * Resolves when the texts have loaded. The names of countries and time zones are loaded afterwards, because the first
+   * page doesn't need them.
    */
   async initTranslation(): Promise<boolean> {
     const initial = AppLocale.getPreferredLanguage();
@@ -64,7 +64,7 @@ export class TranslationService {
    * application also starts in that language.
    */
   setTranslation(language: PreferredLanguageEnum): Observable<void> {
-    // the phone's locale includes the region, which determines the time format (3:00 PM or 15:00)
+    // if possible, use the phone's locale: it includes the region, which determines the time format (3:00 PM or 15:00)
     const isOfPhone = language === AppLocale.getPreferredLanguage(AppLocale.getLocale(navigator.language));
     const locale = isOfPhone ? navigator.language : String(language.getId());
     if (isOfPhone) this.forgetLanguage();
@@ -143,6 +143,6 @@ export class TranslationService {
   }
 }
 
-/** `index.html` reads this before the application has loaded. */
+/** The key of the language in the local storage. `index.html` reads it before the application has loaded. */
 const LANGUAGE_AT_START = 'vantrel.language';
 const DEFAULT_LANGUAGE = PreferredLanguageEnum.EN.languageIdentifier;

@@ -10,8 +10,8 @@ export class UserSession {
   current?: object;
 
   /**
-   * Ties an observable to the current user: after their sign-out it no longer starts, and the next user never sees its
-   * result.
+   * Returns an operator that binds an observable to the current user. After this user has signed out, the observable no
+   * longer starts, and the next user never gets its result.
    */
   bindToSession() {
     const { current } = this;

@@ -3,7 +3,7 @@ import { ApiAlertSeverity } from '@common/wire/health';
 import { EnumBase, textKeys } from './enum-base';
 import { SeverityIcons } from './svg-icon-name';
 
-/** Sorted by severity, the most severe first. */
+/** The severities of alerts. `sortRank` puts the most severe one first. */
 export class AlertSeverityEnum extends EnumBase {
   static readonly members: AlertSeverityEnum[] = [];
 

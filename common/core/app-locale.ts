@@ -47,12 +47,14 @@ export class AppLocale {
     return HOUR_12_LOCALES.test(this.getLocaleName());
   }
 
-  /** For Ionic's time pickers, which would otherwise use the browser's setting for the locale. */
+  /**
+   * Returns the hour cycle for Ionic's time pickers, which would otherwise use the browser's default for the locale.
+   */
   static getHourCycle() {
     return this.isLocale12HourFormat() ? 'h12' : 'h23';
   }
 
-  /** A Moment.js format. Its output contains the placeholder `{{at}}` for the word between date and time. */
+  /** Returns a Moment.js format. Its output contains the placeholder `{{at}}` for the word between date and time. */
   static getLocaleLongDateTimeFormat(): string {
     return `LL [{{${this.DATE_TIME_AT_MIDDLE}}}] LT`;
   }

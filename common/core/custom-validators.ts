@@ -157,7 +157,7 @@ export class CustomValidators {
     return errorIf(!!text && !isIpV4Address(text), Errors.INVALID_IP_V4_ADDRESS);
   }
 
-  /** In binary, a mask consists of ones followed by zeros, at least one of each. */
+  /** Checks that the mask consists, in binary, of ones followed by zeros, with at least one of each. */
   static validateIpV4Mask(control: AbstractControl) {
     const text = textOf(control);
     if (!text) return null;
@@ -170,7 +170,7 @@ export class CustomValidators {
     return errorIf(!!text && !HOSTNAME_REGEX.test(text) && !isIpV4Address(text), Errors.INVALID_HOSTNAME_OR_IP);
   }
 
-  /** An empty text is invalid. Only `null` and `undefined` are accepted. */
+  /** An empty text is invalid, but `null` and `undefined` are valid. */
   static time24hFormatValidator(control: AbstractControl) {
     const isWrong = (control.value ?? undefined) !== undefined && !TIME_HHMM_REGEX.test(String(control.value));
     return errorIf(isWrong, AppLocale.isLocale12HourFormat() ? Errors.INVALID_TIME_HHMM_A : Errors.INVALID_TIME_HHMM);
@@ -270,8 +270,8 @@ export class CustomValidators {
   }
 
   /**
-   * For two fields that must differ. Add it to both, each with the other control: a change of one clears the error of
-   * the other.
+   * Returns a validator for two fields that must differ. Add one to each field, with the other field as `other`. When a
+   * change resolves the conflict, the error of the other field disappears, too.
    */
   static getDuplicateValueValidationAsync(other: AbstractControl, error: string): AsyncValidatorFn {
     return control => {
@@ -281,7 +281,7 @@ export class CustomValidators {
     };
   }
 
-  /** For a group of controls of which at least one must be on. Add it to each of them. */
+  /** Returns a validator for check boxes of which at least one must be selected. Add it to each of them. */
   static getMandatoryGroupValidationAsync(controls: AbstractControl[], error: string): AsyncValidatorFn {
     return control => {
       const isOneOn = controls.some(({ value }) => !!value);
@@ -413,8 +413,8 @@ export class CustomValidators {
   }
 
   /**
-   * Returns the translated text of a limit with its numbers. For other errors, returns the translation key from
-   * `getErrorStr`.
+   * For an error about a limit, returns the translated text with the numbers inserted. For other errors, returns the
+   * translation key from `getErrorStr`.
    */
   static localizeAndReplace(translate: Pick<TranslateService, 'instant'>, errors?: ValidationErrors | null): string {
     const limit = [Errors.RANGE, Errors.MIN, Errors.MAX, Errors.minlength, Errors.MIN_LENGTH_LIST].find(
@@ -465,8 +465,8 @@ export function setInUse(control: AbstractControl, isInUse: boolean) {
 }
 
 /**
- * Fields show their errors only after they were edited. If a change elsewhere makes a field invalid, this shows its
- * error at once, because the user wouldn't look for it.
+ * Marks an invalid field as dirty if the form is dirty. Fields show their errors only after they were edited, but here
+ * a change elsewhere has made the field invalid, and the user wouldn't look for it.
  */
 function showErrorIfFormIsDirty(control: AbstractControl) {
   if (control.invalid && control.root.dirty) control.markAsDirty();

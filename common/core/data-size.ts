@@ -4,7 +4,7 @@ const BASE = 1000;
 
 /** A number of bytes, formatted in decimal units. */
 export class DataSize {
-  /** `TranslationService` replaces them with the units of the current language. */
+  /** The default units. `TranslationService` replaces them with those of the current language. */
   static units = ['B', 'kB', 'MB', 'GB', 'TB', 'PB'];
 
   constructor(private dataBytes = 0) {}

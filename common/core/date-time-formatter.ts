@@ -16,8 +16,8 @@ export class DateTimeFormatter {
   }
 
   /**
-   * Formats a time stored as a date on 1970-01-01. The time zone is that of today, because it may be daylight saving
-   * time.
+   * Formats the time of a date on 1970-01-01. With `withZone`, adds the time zone as it is called today, because
+   * daylight saving time may apply now.
    */
   static getTimeOfDay(time?: Date | null, withZone = false) {
     const text = this.getFormattedTimeFromDate(time);
@@ -33,7 +33,7 @@ export class DateTimeFormatter {
     return `${this.getFormattedTimeFromDate(start)} - ${this.getFormattedTimeFromDate(end)}`.replaceAll(' ', '\u00a0');
   }
 
-  /** The API uses this format for the times of schedules. */
+  /** Returns a time such as "15:00", the format of schedules in the API. */
   static getTimeDateIn24HourFormat(date?: Date | null) {
     return date ? moment(date).format('HH:mm') : '';
   }

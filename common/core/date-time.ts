@@ -2,7 +2,10 @@ import { AppLocale } from './app-locale';
 import { moment } from './dates';
 import { ServerClock } from './server-clock';
 
-/** In seconds. Slightly below the maximum date of JavaScript, so that time zone offsets don't exceed it. */
+/**
+ * The latest supported time, in seconds. Slightly below the maximum date of JavaScript, because time zone offsets are
+ * added to it.
+ */
 const MAX_SECONDS = 8.6e12;
 const CALENDAR_PHRASES = ['lastDay', 'sameDay', 'nextDay', 'lastWeek', 'nextWeek'] as const;
 

@@ -39,7 +39,7 @@ import { ServerClock } from './server-clock';
 // All languages are bundled, because dates would be in English until their language is loaded. Code that the first
 // screen needs must not import this file.
 
-// used for relative times, such as "today" and "5 minutes ago"
+// Moment.js calls `now` for relative times, such as "today" and "5 minutes ago"
 Object.assign(moment, { now: () => ServerClock.now() });
 
 /** Up to 29 seconds, relative times read "a few seconds". From 30 on, the seconds are counted. */

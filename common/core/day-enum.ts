@@ -3,7 +3,13 @@ import { ApiDay } from '@common/wire/policies';
 import { moment } from './dates';
 import { EnumBase } from './enum-base';
 
-/** The days of the week, starting on Monday. Their names are texts in the current language, not translation keys. */
+/**
+ * The days of the week. Their names are texts in the current language, not translation keys.
+ *
+ * The order matters: `WeekSchedule.updateCarryingHours` assumes that Sunday is the last member. `sortRank` must agree
+ * with the order of declaration, because some lists of days use the rank and others the declaration. The rank also
+ * selects the name of the day in Moment.js.
+ */
 export class DayEnum extends EnumBase {
   static readonly members: DayEnum[] = [];
   static readonly MONDAY = this.addMember({ apiId: ApiDay.Monday, sortRank: 1, strPlural: 'day-enum.monday.plural' });

@@ -1,7 +1,7 @@
 import { BehaviorSubject } from 'rxjs';
 
 /**
- * The displayed time zone: that of the selected site, or undefined for that of the phone. Defined outside `dates.ts`,
- * because a site can be selected before Moment.js is loaded.
+ * The time zone in which times are displayed: that of the selected site. If undefined, the phone's time zone is used.
+ * Defined outside `dates.ts`, because a site can be selected before Moment.js is loaded.
  */
 export const defaultTimeZone = new BehaviorSubject<string | undefined>(undefined);

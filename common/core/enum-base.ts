@@ -67,7 +67,7 @@ const unknownMembers = new WeakMap<object, Map<string, EnumBase>>();
  *     class ColourEnum extends EnumBase {
  *       static readonly members: ColourEnum[] = [];
  *       static readonly RED = this.addMember({ apiId: 'red', str: 'colour-enum.RED.str' });
- *       static readonly usual = this.RED;
+ *       static readonly fallback = this.RED;
  *     }
  *
  * Compare members by identity. In records that users can edit, read values with `ColourEnum.read(reply.colour)`, which

@@ -3,7 +3,7 @@ import { ApiHealthSeverity } from '@common/wire/health';
 import { EnumBase } from './enum-base';
 import { HealthIcons } from './svg-icon-name';
 
-/** Sorted by severity, the worst first. */
+/** The levels of health. `sortRank` puts the worst one first. */
 export class HealthSeverityEnum extends EnumBase {
   static readonly members: HealthSeverityEnum[] = [];
   static readonly GOOD = this.addMember({

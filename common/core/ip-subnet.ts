@@ -146,7 +146,7 @@ export class IpSubnet {
   }
 }
 
-/** Reads numbers with leading zeros as decimal. */
+/** Parses an address with an optional prefix length. Numbers with leading zeros are decimal, not octal. */
 function parse(text: string): Block | undefined {
   const [, ...parts] = ADDRESS.exec(text) ?? [];
   const length = Number(parts.pop() ?? SINGLE_ADDRESS_LENGTH);
@@ -162,7 +162,7 @@ function last({ address, length }: Block) {
   return (address | ~maskOf(length)) >>> 0;
 }
 
-/** Handles length 0 separately, because JavaScript treats a shift by 32 as a shift by 0. */
+/** Returns the netmask as a number. Length 0 is a special case: JavaScript treats a shift by 32 as a shift by 0. */
 function maskOf(length: number) {
   return length ? -1 << (SINGLE_ADDRESS_LENGTH - length) : 0;
 }
@@ -175,7 +175,7 @@ export function splitIpAddressesAndSubnets(texts: string[]) {
   };
 }
 
-/** Includes the netmask for single addresses, too. */
+/** Returns the request bodies of the subnets. Single addresses have a netmask, too. */
 export function toSubnetBodies(subnets: readonly IpSubnet[]) {
   return subnets.map(subnet => subnet.prepareData({ forceAsSubnet: true }));
 }

@@ -34,7 +34,7 @@ export class PreferredLanguageEnum extends EnumBase<LanguageRecord> {
     return this.findByApiId(this.validateEnumId(apiId));
   }
 
-  /** Hong Kong and Macao use Traditional Chinese. */
+  /** Replaces the IDs for Hong Kong and Macao with that of Traditional Chinese. Returns any other ID unchanged. */
   static validateEnumId(id?: string) {
     return id === ApiLanguage.ZhHk || id === ApiLanguage.ZhMo ? ApiLanguage.ZhTw : id;
   }

@@ -3,7 +3,7 @@
  * Returns the phone's time until the first access token arrives.
  */
 export class ServerClock {
-  /** Ignores smaller differences, because a response can take several seconds to arrive. */
+  /** Smaller differences between the clocks are ignored, because a response can take several seconds to arrive. */
   private static readonly TOLERANCE_MS = 60_000;
   private static difference = 0;
 

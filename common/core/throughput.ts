@@ -9,7 +9,7 @@ const LARGER_UNITS: [unit: number, divisor: number][] = [
 ];
 
 export class Throughput {
-  /** `TranslationService` replaces them with the units of the current language. */
+  /** The default units. `TranslationService` replaces them with those of the current language. */
   static units = ['bps', 'Gbps', 'Mbps', 'kbps'];
 
   constructor(private readonly bitsPerSeconds: number) {}

@@ -7,7 +7,10 @@ import { TranslateService } from '@ngx-translate/core';
 
 import { FormUtils } from './form-utils';
 
-/** Dependencies of form models, which are created with `new`. Provide it together with `FormEditionService`. */
+/**
+ * Services that the form models need. Form models are created with `new`, so they can't inject services. Provide this
+ * class together with `FormEditionService`.
+ */
 @Injectable()
 export class DependenciesService {
   readonly capabilities = inject(CapabilitiesService);

@@ -46,7 +46,8 @@ type Write = 'create' | 'update' | 'delete';
  *
  *     // "Done" calls onFormSubmit(), which calls this if the form is valid
  *     save(wan: Wan) {
- *       this.edition.handleUpdate(this.wanDatasource.typedUpdate(wan)).subscribe({ next: () => this.leave(), error: () => {} });
+ *       const request = this.edition.handleUpdate(this.wanDatasource.typedUpdate(wan));
+ *       request.subscribe({ next: () => this.leave(), error: () => {} });
  *     }
  */
 @Injectable()
@@ -57,8 +58,8 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
   protected readonly logger = inject(Logger);
 
   /**
-   * Key of the area's own messages "entity-created", "entity-updated" and "entity-deleted". Missing ones are taken from
-   * `notification`.
+   * Prefix of the translation keys for the form's own messages "entity-created", "entity-updated" and "entity-deleted".
+   * For a missing message, the prefix `notification` is used.
    */
   protected readonly notificationBaseKey?: string;
   protected readonly shouldShowNotifications: boolean = true;
@@ -136,13 +137,14 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     if (!this.saving || this.saving !== this.formEditable) this.saveChanges();
   }
 
-  /** Resets the form to `data`, or to its current record without `data`. */
+  /** Fills the form with `data`, or with its current record if `data` is missing. */
   resetFormGroup(data?: unknown) {
     if (this.isDataLoading || !this.formGroup) return;
     try {
       if (data !== undefined && data !== null) this.formEditable.refreshData?.(data);
       const values = this.formEditable.getDefaultFormData();
-      // reset removed controls first: filling the form may add them back
+      // first reset the controls that are currently removed from the form: resetting the form may add them back, with
+      // their old values
       this.snapshot?.reset(values);
       this.formGroup.reset(values);
       this.formEditable.onAfterFormGroupReset?.();
@@ -158,7 +160,7 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     if (!this.editionStateService.isEditModeActive() && !this.formGroup?.dirty) this.resetFormGroup(data);
   }
 
-  /** Stops running the form. */
+  /** Stops the form, ends the editing and clears its errors. */
   reset() {
     this.stop();
     this.endEdition();
@@ -250,7 +252,7 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     this.clearSentValues();
   }
 
-  /** Lets the screen create the form again with the next response. */
+  /** Handles an error in `init`. The screen can then create the form again, with the next response. */
   private abortInit(error: unknown) {
     this.logger.error(`Failed to initialize and create form group ${describeError(error)}`);
     this.isBound = false;

@@ -14,14 +14,14 @@ export class FormGroupSnapshot {
     this.controls = Object.fromEntries(entries);
   }
 
-  /** Emits no events. */
+  /** Resets all initial controls without emitting events. */
   reset(data?: Record<string, unknown> | null) {
     for (const [name, control] of Object.entries(this.controls)) {
       const value = data?.[name];
       if (control instanceof FormGroupSnapshot) control.reset(value as Record<string, unknown>);
       else control.reset(value, SILENTLY);
     }
-    // with `onlySelf`, resetting the controls doesn't update the value and state of their group
+    // also reset the group: with `onlySelf`, resetting its controls doesn't update its value and state
     this.group.reset(data ?? undefined, SILENTLY);
   }
 }

@@ -29,7 +29,10 @@ export abstract class FormModelBase<G extends FormGroup = FormGroup, D = unknown
   /** The values of the record, by the names of the controls. */
   abstract getDefaultFormData(): Record<string, unknown>;
 
-  /** Writes the values into the given record, or into a copy of the form's own record, and returns it. */
+  /**
+   * Returns the record with the values of the form. Writes them into `record`, or else into a copy of the form's own
+   * record.
+   */
   abstract getDataToSave(record?: D): D;
 
   /** Sends the record. Set by the screen. */
@@ -38,13 +41,19 @@ export abstract class FormModelBase<G extends FormGroup = FormGroup, D = unknown
   /** Replaces the form's record with a newer one. */
   refreshData?(data: D): void;
 
-  /** Adds observables that the form reacts to; see `addOnControlChanges`. */
+  /**
+   * Adds observables to `list`. The form updates its errors and its edit mode whenever one of them emits. For the
+   * changes of a control, use `addOnControlChanges`.
+   */
   addCustomFormSubscriptions?(list: Observable<unknown>[]): void;
 
   /** Called after each reset, to update everything that depends on the values. */
   onAfterFormGroupReset?(): void;
 
-  /** May return an observable: the form then waits for its first value. */
+  /**
+   * Called before the controls are created. If it returns an observable, the form is filled once that has emitted a
+   * value.
+   */
   initContent(): Observable<unknown> | void {}
 
   /** Translation key of the control's error message. */

@@ -60,7 +60,10 @@ export class FormUtils {
       one.updateValueAndValidity({ emitEvent: false });
   }
 
-  /** With `defaultKey`, the label of the default member of an enumeration says that it is the default. */
+  /**
+   * Creates the item for a choice. With `defaultKey`, the label of the default member of an enumeration says that it is
+   * the default.
+   */
   toFormItemDef<T extends Choice>(item: T, defaultKey?: string): FormItemDef<T> & { id: string } {
     const isDefault = !!defaultKey && item instanceof EnumBase && item.isDefault();
     return {

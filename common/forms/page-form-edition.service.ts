@@ -5,7 +5,7 @@ import { merge, startWith, Subscription } from 'rxjs';
 import { FormEditionService } from './form-edition.service';
 import type { FormModelBase } from './form-model-base';
 
-/** For screens that show the result of a save themselves: no notifications. */
+/** Shows no notifications, for screens that show the result of a save themselves. */
 @Injectable()
 export class PageFormEditionService<M extends FormModelBase = FormModelBase> extends FormEditionService<M> {
   protected override readonly shouldShowNotifications: boolean = false;

@@ -27,7 +27,7 @@ export abstract class ValueAccessorBase<T> implements ControlValueAccessor {
     return this.innerValue();
   }
 
-  /** Reports a new value to the form. Ignores the current value. */
+  /** Sets the value and reports it to the form. Does nothing if the value is the same as before. */
   set value(value: T | undefined) {
     if (value === this.innerValue()) return;
     this.innerValue.set(value);

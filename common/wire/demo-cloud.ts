@@ -19,7 +19,10 @@ export interface CloudSecrets {
   administrativeToken: string;
 }
 
-/** The host name of the sign-on service must start with "sso": requests to it are sent without an access token. */
+/**
+ * Returns the URLs of the simulated cloud. The host name of its sign-on service must start with "sso": the application
+ * sends requests to such hosts without an access token.
+ */
 export function demoCloud(port: number | string): CloudAddresses {
   const origin = `http://localhost:${port}`;
   return {

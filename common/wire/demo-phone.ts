@@ -13,8 +13,8 @@ export type DemoPermission = 'granted' | 'prompt' | 'refused';
 
 export interface DemoPhone {
   /**
-   * `web`: the browser remains a browser. Otherwise it behaves like that phone. Only read at start-up, so the page has
-   * to be reloaded after a change.
+   * `web`: the application runs as in a browser. Otherwise, the browser simulates this kind of phone. The value is only
+   * read at start-up, so the page has to be reloaded after a change.
    */
   platform: 'web' | 'android' | 'ios';
   osVersion: string;

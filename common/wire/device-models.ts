@@ -35,7 +35,7 @@ export interface DeviceModelData {
   readonly series?: SwitchSeries;
   readonly wifi?: Wifi;
   readonly isOutdoor?: boolean;
-  /** The first revision of the model. Both are sold under its name. */
+  /** Only for a later revision of a model: the first revision. Both are sold under the same name. */
   readonly revisionOf?: ApiDeviceModel;
 }
 

@@ -29,7 +29,10 @@ const words = Object.entries({
   ...sites,
 }).filter(([name]) => name.startsWith('Api')) as [string, Record<string, string>][];
 
-/** Joins the groups of letters, each with an initial capital, and the groups of digits. Drops all other characters. */
+/**
+ * Returns the name that an enum member with this value must have. Joins the groups of letters, each with an initial
+ * capital, and the groups of digits. Drops all other characters.
+ */
 const nameOf = (value: string) =>
   (value.match(/[a-z]+|\d+/gi) ?? [])
     .map(run => run[0].toUpperCase() + run.slice(1))

@@ -1,2 +1,5 @@
-/** Keys that the service accepts but never returns. If a request omits one, the stored value is kept. */
+/**
+ * The keys of secrets. The service accepts them but never returns them. If a request omits one, the stored value is
+ * kept.
+ */
 export const SECRETS: readonly string[] = ['sharedSecret', 'pppoePassword'];
