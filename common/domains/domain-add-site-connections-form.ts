@@ -32,7 +32,8 @@ export interface WiredNetworkItem {
 type NetworksControl = FormControl<PotentialDomainWiredNetwork[]>;
 
 /**
- * Connects another site to a domain, and selects which networks of this site and the main site can reach each other.
+ * The form that connects another site to a domain. The user selects the site, and which of its networks and of the main
+ * site's networks can reach each other.
  */
 export class DomainAddSiteConnectionsForm extends FormModelBase<
   FormGroup<{
@@ -116,7 +117,7 @@ export class DomainAddSiteConnectionsForm extends FormModelBase<
     this.connectedSiteWiredNetworkItems = this.toItems(connectedSiteNetworks);
   }
 
-  /** Starts from the stored domain, so that a failed attempt leaves no changes behind. */
+  /** Writes to a copy of the domain, so that the original stays unchanged if saving fails. */
   getDataToSave(domain = copyToEdit(this.domain)) {
     const { connectedSite } = this.connectedSiteFormGroup.controls;
     const connected = domain.connectedSiteIds ?? [];
@@ -147,7 +148,9 @@ export class DomainAddSiteConnectionsForm extends FormModelBase<
     });
   }
 
-  /** Returns whether all networks are unavailable, and if so, marks the control as dirty. */
+  /**
+   * Returns whether all networks are unavailable. If so, marks the control as dirty, so that its error is displayed.
+   */
   private markIfNoneAvailable(networks: PotentialDomainWiredNetwork[], control: NetworksControl) {
     if (networks.some(network => !network.overlapsDomainIpSubnets)) return false;
     control.markAsDirty();

@@ -7,11 +7,11 @@ interface DomainMetaDataReply {
   maxLengthOfDomainNames?: number;
 }
 
-/** Limits for domains. */
+/** Limits for the domains that the user creates. */
 export class DomainMetaData {
-  /** Includes the main site. */
+  /** The maximum number of sites in a domain, including the main site. */
   readonly maxNumberOfSites: number;
-  /** In bytes. */
+  /** The maximum length of a domain's name, in bytes. */
   readonly maxLengthOfDomainName: number;
 
   constructor(reply?: DomainMetaDataReply) {
@@ -58,7 +58,7 @@ export class DomainContainer {
     return !!domain && (domain.connectedSiteIds?.length ?? 0) < this.maxNumberOfConnectedSites;
   }
 
-  /** Initial values of a new domain. */
+  /** Returns a new domain with its initial values. */
   getDefaultDomain() {
     return new Domain({ connectedSiteIds: [], policies: [] });
   }

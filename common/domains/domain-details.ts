@@ -97,7 +97,7 @@ export class DomainDetails extends Domain {
     return this.domainSites.find(({ id }) => id === this.mainSiteId);
   }
 
-  /** In the order of the domain. Leaves out sites with incomplete data. */
+  /** Returns the connected sites in the order of `connectedSiteIds`. Leaves out sites with incomplete data. */
   getConnectedSites(): ConnectedSite[] {
     return (this.connectedSiteIds ?? []).flatMap(id => {
       const site = this.domainSites.find(one => one.id === id);

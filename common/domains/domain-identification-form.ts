@@ -34,7 +34,7 @@ export class DomainIdentificationForm extends FormModelBase<FormGroup<{ domainNa
     return { domainName: this.domain.id ? this.domain.name : '' };
   }
 
-  /** Changes a copy, so that the displayed domain stays as it is, and a failed attempt leaves no changes behind. */
+  /** Writes to a copy of the domain, so that the original stays unchanged if saving fails. */
   getDataToSave(domain = copyToEdit(this.domain)) {
     domain.name = this.formGroup.controls.domainName.value;
     return domain;

@@ -27,7 +27,7 @@ describe('DomainDatasource', () => {
       const copy = copyToEdit(domains.getEntity('d')!);
       copy.connectedSiteIds = ['b'];
       copy.policies = [AccessControlPolicy.create({ id: 'new', name: 'Lodge' })];
-      // after any other write, `typedUpdate` reads the domain again
+      // another write first, so that `typedUpdate` has to read the domain again
       datasource.removeSite({ domainId: 'x', siteId: 'y' }).subscribe();
       http.expectOne('/api/domains/x?action=removeSite').flush({});
       datasource.typedUpdate(copy).subscribe();

@@ -21,7 +21,10 @@ export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
   protected override readonly nameKey = 'domainName';
   protected override apiPrefix = ApiPathEnum.API;
 
-  /** `true` selects the domains of the selected customer of the managing organisation. */
+  /**
+   * If `true`, requests use the domains of the selected customer of the managing organisation, otherwise the user's own
+   * domains.
+   */
   setAsCustomerRelated(customerRelated: boolean) {
     this.customerRelated = customerRelated;
     this.apiPrefix = customerRelated ? ApiPathEnum.YORB_API : ApiPathEnum.API;
@@ -58,7 +61,10 @@ export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
   }
 }
 
-/** If another user, or an attempt with a lost response, has already connected the site, its policy exists as well. */
+/**
+ * Leaves out the new policy if the stored domain already contains the added site, and therefore also a policy for it.
+ * Another user can have connected the site, or an earlier request whose response was lost.
+ */
 function withoutSecondPolicy(
   stored: DomainRecord | undefined,
   before: DomainRecord,

@@ -49,12 +49,12 @@ export class Domain extends NamedEntity {
     this.policies = readEach(record.policies, policy => new AccessControlPolicy(policy));
   }
 
-  /** Domains without a name come last. */
+  /** Compares two domains by name. Domains without a name come last. */
   static compareByName(this: void, a: Domain, b: Domain) {
     return Number(!a.name) - Number(!b.name) || naturalCompare(a.name, b.name);
   }
 
-  /** Main site first. */
+  /** Returns the IDs of all sites, starting with the main site. */
   getSiteIds(): string[] {
     return [...(this.mainSiteId ? [this.mainSiteId] : []), ...(this.connectedSiteIds ?? [])];
   }

@@ -32,13 +32,13 @@ export class ExternalPortalSettings extends RadiusSettingsBase {
   serverUrl: string;
   redirectUrl: string;
   socialLogins: SocialLoginEnum[];
-  /** The domains that each provider allows automatically. */
+  /** For each social login: the domains that are allowed automatically if guests can use it to sign in. */
   readonly socialLoginDomainsMap?: ReadonlyMap<string, string[]>;
   whitelistedDomains: string[];
   isAuthenticationRequired: boolean;
   readonly canDisableAuthentication: boolean;
   radiusProfileId?: string;
-  /** Unknown providers, which are sent back unchanged. */
+  /** The IDs of social logins that this version doesn't know. They are sent back unchanged. */
   private readonly otherSocialLogins: string[];
 
   constructor(reply?: ExternalPortalReply | null) {
@@ -72,14 +72,17 @@ export class ExternalPortalSettings extends RadiusSettingsBase {
     };
   }
 
-  /** Joins the parts of the URL, which the service stores separately. */
+  /** Builds the URL from its parts, which the service stores separately. */
   private getServerUrl({ serverHost, serverPort, serverUrlPath, useHttps }: ExternalPortalReply) {
     if (!serverHost) return this.isAuthenticationRequired ? ExternalPortalSettings.DEFAULT_SERVER_URL : 'http://';
     const port = serverPort && serverPort !== defaultPort(useHttps) ? `:${serverPort}` : '';
     return `${useHttps ? 'https' : 'http'}://${serverHost}${port}${serverUrlPath ?? ''}`;
   }
 
-  /** Returns nothing for an invalid URL, so that the stored server stays unchanged. */
+  /**
+   * Splits the URL into the parts that the service stores. Returns an empty object for an invalid URL, so that the
+   * stored server stays unchanged.
+   */
   private prepareServer() {
     const url = parseUrl(SCHEME.test(this.serverUrl) ? this.serverUrl : `http://${this.serverUrl}`);
     if (!url) return {};

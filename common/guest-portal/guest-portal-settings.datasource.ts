@@ -19,7 +19,8 @@ export class GuestPortalSettingsContainer extends replyOf(
 export class GuestPortalSettingsDatasource extends RestDatasource<GuestPortalSettingsContainer> {
   protected readonly resourcePath = 'guestPortalSettings';
   protected readonly objectType = GuestPortalSettingsContainer;
-  // for the portal's URL, all of them except the secret; for a RADIUS server, the host and its secret
+  // keys that are merged as a unit, because together they describe a server: for an external portal, all except
+  // `sharedSecret`; for a RADIUS server, `serverHost` and `sharedSecret`
   protected override readonly atomicKeys = [['serverHost', 'sharedSecret', 'serverUrlPath', 'serverPort', 'useHttps']];
 
   override update<R = GuestPortalSettings>(settings: GuestPortalSettings): Observable<R> {

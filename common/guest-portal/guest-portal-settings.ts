@@ -9,8 +9,8 @@ export interface GuestPortalSettingsReply {
 }
 
 /**
- * The page that guests of a site see before they can use the internet. The settings of both kinds of portal are kept,
- * so that the user can switch back.
+ * The settings of the page that guests of a site see before they can use the internet. Contains the settings of both
+ * types of portal, so that the user can switch between them.
  */
 export class GuestPortalSettings {
   guestPortalType?: GuestPortalTypeEnum;

@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiGuestPortalType } from '@common/wire/networks';
 
-/** Whether the site's own portal or an external server welcomes the guests. */
+/** Whether guests see the site's own portal or a portal on an external server. */
 export class GuestPortalTypeEnum extends EnumBase {
   static readonly members: GuestPortalTypeEnum[] = [];
   static readonly INTERNAL_ACKNOWLEDGED = this.addMember({

@@ -2,13 +2,15 @@ import { parseUrl } from '@common/core/parse-url';
 
 export type InternalPortalBody = Partial<Omit<InternalPortalSettings, 'prepareData'>>;
 
-/** The page on which guests accept the terms, as the user has designed it. Sizes are in pixels. */
+/** The texts and design of the page on which guests accept the terms. Sizes are in pixels. */
 export class InternalPortalSettings {
   static readonly WELCOME_MSG_TEXT_MAX_LENGTH = 64;
   static readonly WELCOME_MSG_FONT_SIZE_MIN = 16;
   static readonly WELCOME_MSG_FONT_SIZE_MAX = 64;
   static readonly WELCOME_MSG_FONT_SIZE_STEP = 2;
-  /** Maximum length of the data URL, in characters. `to-logo.ts` also limits the longest side of the picture. */
+  /**
+   * Maximum length of the data URL, in characters, not bits. `to-logo.ts` also limits the longest side of the picture.
+   */
   static readonly LOGO_IMAGE_MAXIMUM_SIZE_IN_BITS = 30_000;
   static readonly TERMS_TITLE_MAX_LENGTH = 128;
   static readonly TERMS_TITLE_FONT_SIZE_MIN = 12;
@@ -36,7 +38,7 @@ export class InternalPortalSettings {
   welcomeMsgFontSizeInPx?: number;
   welcomeMsgFontColor?: string;
   welcomeMsgFontFamily?: string;
-  /** A data URL, or empty without a logo. */
+  /** The logo as a data URL. Empty if there is no logo. */
   logoImageFile?: string;
   termsTitle?: string;
   termsTitleFontSizeInPx?: number;
@@ -52,8 +54,8 @@ export class InternalPortalSettings {
   acceptBtnFontColor?: string;
   acceptBtnFontFamily?: string;
   /**
-   * Where guests are redirected after accepting the terms. If empty, they continue to the page that they have
-   * requested.
+   * The URL to which guests are redirected after accepting the terms. If empty, they continue to the page that they
+   * have requested.
    */
   redirectUrl = '';
 

@@ -1,7 +1,7 @@
 import { EnumBase, EnumRecord } from '@common/core/enum-base';
 
 interface NasIdentifierModeRecord extends EnumRecord {
-  /** The value of `useNasIdentifier`. */
+  /** The value of `useNasIdentifier` for this mode. */
   value: boolean;
 }
 

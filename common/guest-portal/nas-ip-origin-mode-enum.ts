@@ -1,7 +1,7 @@
 import { EnumBase, EnumRecord, textKeys } from '@common/core/enum-base';
 
 interface NasIpOriginModeRecord extends EnumRecord {
-  /** The value of `useNasIpAddress`. */
+  /** The value of `useNasIpAddress` for this mode. */
   value: boolean;
 }
 

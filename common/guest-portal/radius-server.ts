@@ -34,7 +34,10 @@ export class RadiusServer {
   authPort = RadiusServer.RADIUS_SERVER_AUTH_PORT_DEFAULT;
   accountingPort = RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_DEFAULT;
 
-  /** Whether the service has a secret that it doesn't send. It stays valid until the user enters a new one. */
+  /**
+   * Whether the service has stored a secret that its responses don't contain. The secret stays valid until the user
+   * enters a new one.
+   */
   private isSecretHidden = false;
 
   constructor(source?: RadiusServerBody | RadiusServer | null) {
@@ -67,10 +70,7 @@ export class RadiusServer {
     return !!this.serverHost && (!!this.sharedSecret || this.isSecretHidden);
   }
 
-  /**
-   * Returns `null` for an incomplete server. A secret that the service doesn't send is left out, so that the service
-   * keeps it.
-   */
+  /** Returns `null` for an incomplete server. Omits an empty secret, so that the stored secret stays valid. */
   prepareData() {
     if (!this.isValid()) return null;
     return {
@@ -104,7 +104,7 @@ export class RadiusServer {
   }
 }
 
-/** Returns the default for values out of range. Form fields can pass numbers as strings. */
+/** Returns the value as a number, or the default if it is out of range. Form fields can pass numbers as strings. */
 function within(value: number, min: number, max: number, fallback: number) {
   const number = Number(value);
   return number >= min && number <= max ? number : fallback;

@@ -2,7 +2,7 @@ import { PortAccessControlSettings } from '@common/ports/port-access-control-set
 
 import { RadiusServersForm } from './radius-servers-form';
 
-/** A response from a service that doesn't send secrets. */
+/** A server in a response that doesn't contain the secret. */
 const SILENT = { serverHost: '10.0.0.7', timeout: 9, retryCount: 2, authPort: 1645, accountingPort: 1646 };
 const SERVER = { ...SILENT, sharedSecret: 's3cret' };
 

@@ -13,7 +13,7 @@ export type RadiusServerFormGroup = FormGroup<
 >;
 export type RadiusServerNumber = 'timeout' | 'retryCount' | 'authPort' | 'accountingPort';
 
-/** Minimum, maximum and the value for an empty field. */
+/** The minimum, the maximum and the default of each field. The default replaces an empty value. */
 const NUMBERS: Record<RadiusServerNumber, [min: number, max: number, fallback: number]> = {
   timeout: [
     RadiusServer.RADIUS_SERVER_TIMEOUT_MIN,
@@ -38,7 +38,10 @@ const NUMBERS: Record<RadiusServerNumber, [min: number, max: number, fallback: n
 };
 const NUMBER_NAMES = Object.keys(NUMBERS) as RadiusServerNumber[];
 
-/** Edits RADIUS servers. Used inside other forms and pages. The record changes only with `writeTo`. */
+/**
+ * The fields for RADIUS servers. Used inside other forms and pages. The settings object changes only when `writeTo` or
+ * `restoreIn` is called.
+ */
 export class RadiusServersForm {
   private readonly asOpened;
   private isNeeded = true;
@@ -83,7 +86,7 @@ export class RadiusServersForm {
     this.setNeeded(true);
   }
 
-  /** Only fields in use are validated. */
+  /** Sets whether RADIUS servers are needed. Only the fields that are in use are validated. */
   setNeeded(isNeeded: boolean) {
     this.isNeeded = isNeeded;
     const isSecondaryNeeded = isNeeded && this.formGroup.controls.isSecondaryRadiusServerEnabled.value;
@@ -94,8 +97,8 @@ export class RadiusServersForm {
   }
 
   /**
-   * Writes the fields in use, and restores the others. Changes the server objects instead of replacing them: they know
-   * whether the service has a secret that it doesn't send.
+   * Writes the values of the fields in use to `settings`, and restores the initial values of the others. Updates the
+   * server objects instead of replacing them, because they store whether the service has a secret.
    */
   writeTo(settings: RadiusSettingsBase) {
     this.restoreIn(settings);
@@ -117,12 +120,12 @@ export class RadiusServersForm {
       this.writeServer(this.secondary, (settings.radiusServerSecondary ??= new RadiusServer()));
   }
 
-  /** Restores the values that the record had when the form was created. */
+  /** Restores the values that the settings had when the form was created. */
   restoreIn(settings: RadiusSettingsBase) {
     Object.assign(settings, deepClone(this.asOpened));
   }
 
-  /** Whether the service has a secret that it doesn't send. */
+  /** Whether the service has stored a secret that its responses don't contain. */
   isSecretHidden(server: RadiusServerFormGroup) {
     return (
       (server === this.primary ? this.settings.radiusServerPrimary : this.settings.radiusServerSecondary)
@@ -179,7 +182,7 @@ export class RadiusServersForm {
   }
 }
 
-/** Returns the limits of a field for its error message. */
+/** Returns the minimum and maximum of a field, for its error message. */
 export function getRadiusServerRange(name: RadiusServerNumber) {
   const [min, max] = NUMBERS[name];
   return { min, max };

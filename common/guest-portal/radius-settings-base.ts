@@ -43,7 +43,7 @@ export abstract class RadiusSettingsBase extends ConfigRecordBase {
     };
   }
 
-  /** The name and source address that the site's devices use in RADIUS requests. */
+  /** Returns the name and source address that the site's devices use in RADIUS requests. */
   protected prepareNas() {
     return {
       radiusNasIdentifier: this.radiusNasIdentifier,

@@ -36,7 +36,7 @@ export class SocialLoginEnum extends EnumBase<SocialLoginRecord> {
     ...pictureOf('social_wechat'),
     isAsian: true,
   });
-  /** No longer offered, but kept in portals that already use it. */
+  /** Can't be selected any more, but remains in portals that already use it. */
   static readonly INSTAGRAM = this.addMember({
     apiId: ApiSocialLogin.Instagram,
     str: 'social-login-enum.INSTAGRAM.str',

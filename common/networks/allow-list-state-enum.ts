@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiAllowListState } from '@common/wire/networks';
 
-/** Whether clients can be added to an allow list. */
+/** Whether clients can be added to an allow list, or the reason why not. */
 export class AllowListStateEnum extends EnumBase {
   static readonly members: AllowListStateEnum[] = [];
   static readonly ALLOWED = this.addMember({ apiId: ApiAllowListState.Allowed });

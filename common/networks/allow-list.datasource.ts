@@ -35,8 +35,8 @@ export class AllowListDatasource extends RestDatasource<AllowListResponse> {
 
   /**
    * Prepares the request that switches the extend mode on or off. In extend mode, the network or port accepts every
-   * client, so that new ones can be found. Each subscription sends the request again, to the site that is selected at
-   * that time.
+   * client, so that new clients can be found. Each subscription sends the request again, always to the site that was
+   * selected when this method was called.
    */
   prepareExtendMode(
     getAllowList: () => AllowList,
@@ -84,7 +84,8 @@ export class AllowListDatasource extends RestDatasource<AllowListResponse> {
 }
 
 /**
- * The clients that may use a switch port. Every request needs the parameters from `getParams`, which identify the port.
+ * The clients that may use a switch port. Pass the result of `getParams` with every request, because it identifies the
+ * port.
  */
 @Injectable({ providedIn: 'root' })
 export class ExtendWiredPortAllowListDatasource extends AllowListDatasource {

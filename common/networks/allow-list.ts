@@ -60,7 +60,7 @@ export class AllowListClient extends EntityBase {
     return this.isWatchlisted ? 'qv-client-watchlist' : 'qv-client';
   }
 
-  /** Longest connection first. */
+  /** Compares two clients by the duration of their connection, the longest first. */
   compareByConnectionDuration(other: AllowListClient) {
     return other.connectionDurationInSeconds - this.connectionDurationInSeconds;
   }
@@ -70,7 +70,10 @@ export class AllowListClient extends EntityBase {
   }
 }
 
-/** The clients that a wireless network or a port accepts, and the new ones found during a search. */
+/**
+ * The clients that a wireless network or a port accepts (`allowedClients`), and new clients found during a search
+ * (`availableClients`).
+ */
 export class AllowList {
   readonly id?: string;
   isExtendAllowListEnabled: boolean;
@@ -96,7 +99,7 @@ export class AllowList {
     return client.id;
   }
 
-  /** Returns the allow list of the original response, without later changes. */
+  /** Creates the allow list again from the original response, without later changes. */
   copy() {
     return new AllowList(this.reply);
   }
@@ -107,8 +110,8 @@ export class AllowList {
 }
 
 /**
- * Switches the extend mode off. Saving a network or port must not open it to every client; only a search does, until it
- * ends.
+ * Returns the allow list with the extend mode switched off. Only a search for clients may open a network or port to
+ * every client; saving other changes must not.
  */
 export function closed<R extends AllowListReply>(allowList: R) {
   return { ...allowList, isExtendAllowListEnabled: false };

@@ -14,8 +14,8 @@ export interface BoundAccessPointReply {
 }
 
 /**
- * An access point of the site. Only `isBoundToNetwork`, whether it broadcasts the wireless network, can be changed
- * here; everything else is sent back unchanged.
+ * An access point of the site, and whether it broadcasts a wireless network. Only `isBoundToNetwork` can be changed;
+ * everything else is sent back unchanged.
  */
 export class BoundAccessPoint {
   isBoundToNetwork?: boolean;

@@ -18,8 +18,8 @@ interface ComposedNetworkParts {
 }
 
 /**
- * A row of the list with both wired and wireless networks, which gives both kinds the same properties. A wireless row
- * also has the wired network that carries it.
+ * A row of the list that contains all wired and wireless networks. The rows of both kinds have the same properties. In
+ * the row of a wireless network, `wiredNetwork` is the wired network to which it is assigned.
  */
 export class ComposedNetwork extends EntityBase {
   readonly topology?: NetworkTopologyEnum;
@@ -41,7 +41,7 @@ export class ComposedNetwork extends EntityBase {
     return this.wireless;
   }
 
-  /** Also replaces the former version in the list of the wired network that carries it. */
+  /** Sets the wireless network, and also replaces it in the list of wireless networks of `wiredNetwork`. */
   set wirelessNetwork(network: WirelessNetwork | undefined) {
     this.wireless = network;
     this.id = this.network?.id ?? '';
@@ -174,7 +174,7 @@ export class ComposedNetwork extends EntityBase {
     return this.network?.dhcpScope;
   }
 
-  /** For example "192.168.1.0/24". */
+  /** The subnet as text, for example "192.168.1.0/24". */
   get ipSubnet() {
     return (this.dhcpScope ?? this.wiredNetwork?.dhcpScope)?.ipSubnet.getStr();
   }
@@ -211,7 +211,7 @@ export class ComposedNetwork extends EntityBase {
     return this.network?.getScheduleState();
   }
 
-  /** Nothing: `wiredNetwork` and `wirelessNetwork` are saved themselves. */
+  /** Returns an empty object: only `wiredNetwork` and `wirelessNetwork` are saved, not the row. */
   prepareData() {
     return {};
   }

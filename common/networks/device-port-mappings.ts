@@ -14,7 +14,10 @@ export interface PortMappingBody {
   memberOfTrunkNumber?: number;
 }
 
-/** How one port carries the network. Only `mapping` can be changed; everything else is sent back unchanged. */
+/**
+ * Whether a port is assigned to the network, tagged or untagged. Only `mapping` can be changed; everything else is sent
+ * back unchanged.
+ */
 export class PortMapping {
   readonly portNumber?: number;
   mapping: EthernetPortTaggingEnum;
@@ -57,7 +60,7 @@ export interface DevicePortMappingsBody {
   portMappings?: PortMappingBody[];
 }
 
-/** How the ports of one device carry the network. */
+/** For each port of a device: whether it is assigned to the network, tagged or untagged. */
 export class DevicePortMappings {
   readonly deviceId?: string;
   private readonly portMappings: PortMapping[];

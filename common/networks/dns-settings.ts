@@ -47,7 +47,7 @@ function addressOf(text?: string) {
   return text ? new IpSubnet(text) : undefined;
 }
 
-/** A missing key means that there is no server. */
+/** Returns `undefined` if there is no address: the request then omits the key. */
 function textOf(address?: IpSubnet) {
   return address?.getIpAddress() || undefined;
 }

@@ -28,8 +28,8 @@ export abstract class ExtendAllowListSearchService {
   private readonly replacePipe = new ReplacePipe();
 
   /**
-   * The clients to choose from. A selected client stays in the list if the network no longer finds it; otherwise it
-   * would be added without being visible.
+   * The clients that the user can select. If the search no longer finds a selected client, it stays in the list:
+   * otherwise, the user would add a client that isn't visible.
    */
   clients: readonly AllowListClient[] = [];
   selectedAvailableClientMacAddresses: string[] = [];
@@ -40,10 +40,13 @@ export abstract class ExtendAllowListSearchService {
   private isAdding = false;
   private search?: Subscription;
   private extendMode?: ExtendMode;
-  /** The allow list and the name for the last request, which can be sent after the page is destroyed. */
+  /**
+   * The allow list, and the name of the network or port, for the request that ends the search. The page may already be
+   * destroyed when it is sent.
+   */
   private lastRequest!: { allowList: AllowList; entityName: string };
 
-  /** Stored where the other pages of the network or port can read it. */
+  /** The allow list of the network or port. Subclasses store it where the other pages can read it, too. */
   abstract get allowList(): AllowList;
   abstract set allowList(allowList: AllowList);
   /** Prefix of all translation keys, with a dot at its end. */
@@ -64,8 +67,8 @@ export abstract class ExtendAllowListSearchService {
   }
 
   /**
-   * Searches until the returned subscription is unsubscribed. The next call continues an interrupted search. The search
-   * continues while the application is in the background: the user may be connecting this phone in its Wi-Fi settings.
+   * Searches until the caller unsubscribes. The next call continues an interrupted search. The search continues while
+   * the application is in the background, because the user may be in the Wi-Fi settings to connect this phone.
    */
   run(): Subscription {
     if (this.isSearching) this.startPolling();
@@ -133,7 +136,7 @@ export abstract class ExtendAllowListSearchService {
           this.applyAllowList(response.getAllowList());
           this.onNextStep();
         },
-        // the error has been reported; the selection stays, so that the user can try again
+        // the error message is already displayed; keep the selection, so that the user can try again
         error: (error: unknown) => this.logger.error(`Failed to add clients to an allow list: ${describeError(error)}`),
       });
   }
@@ -142,7 +145,7 @@ export abstract class ExtendAllowListSearchService {
     this.startPolling();
   }
 
-  /** Parameters that identify the port in each request. */
+  /** Returns the parameters that identify the port in each request. A wireless network needs none. */
   protected getParams(): QueryParams | undefined {
     return undefined;
   }
@@ -156,7 +159,7 @@ export abstract class ExtendAllowListSearchService {
     const { isSearching } = this;
     this.stopPolling();
     this.endExtendMode();
-    // the page still shows its search during the transition to the next page
+    // during the transition to the next page, this page is still visible and must look as before
     this.isSearching = isSearching;
   }
 
@@ -204,7 +207,7 @@ export abstract class ExtendAllowListSearchService {
 
   private applyAllowList(allowList: AllowList) {
     this.lastRequest.allowList = this.allowList = allowList;
-    // keep selected clients that are missing in this response: the next one may contain them again
+    // keep selected clients that are missing in this response, because the next response may contain them again
     const allowed = new Set(allowList.allowedClients.map(({ id }) => id));
     this.selectedAvailableClientMacAddresses = this.selectedAvailableClientMacAddresses.filter(
       macAddress => !allowed.has(macAddress),

@@ -23,27 +23,37 @@ export class ExtendMode {
   private isBeginning = false;
   private isOver = false;
 
-  /** Both requests are prepared before the search: at its end, another site may be selected. */
+  /**
+   * `on` and `off` are the requests that start and end the extend mode. Both are prepared before the search, because
+   * another site may be selected when it ends.
+   */
   constructor(
     private readonly on: Observable<AllowList>,
     private readonly off: Observable<AllowList>,
   ) {}
 
-  /** Unsubscribing doesn't cancel the request: `end` has to be sent after it. */
+  /**
+   * Starts the extend mode when the caller subscribes. Unsubscribing doesn't cancel the request, because `end` has to
+   * wait for its response.
+   */
   begin() {
     const settle = () => (this.isBeginning = false);
     this.isBeginning = true;
     return (this.beginning = this.on.pipe(tap({ next: settle, error: settle }), shareReplay(1)));
   }
 
-  /** Has an effect only once. Fails after several retries: then the network or port is still open to every client. */
+  /**
+   * Ends the extend mode. Only the first call has an effect. Retries several times: if it still fails, the network or
+   * port may remain open to every client.
+   */
   end(): Observable<never> {
     if (this.isOver) return EMPTY;
     this.isOver = true;
     const delay = (error: unknown) =>
       ConnectivityIssueService.isNotFoundError(error) ? throwError(() => error) : timer(RETRY_DELAY_MS);
     const begun = this.beginning.pipe(catchError(() => EMPTY));
-    // if the response to `on` is late, the network or port is probably open already
+    // if there is no response to `on` yet, the network or port may already be open: send `off` immediately, and again
+    // after the response
     const atOnce = this.isBeginning ? this.off.pipe(catchError(() => EMPTY)) : EMPTY;
     return merge(atOnce, concat(begun, this.off.pipe(retry({ count: RETRIES, delay })))).pipe(ignoreElements());
   }

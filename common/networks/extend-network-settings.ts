@@ -14,7 +14,7 @@ export interface ExtendNetworkReply {
 /** Whether the devices of the site search for new devices, and the ones they have found. */
 export class ExtendNetworkSettings {
   extendNetworkEnabled: boolean;
-  /** The new devices will be outdoor mesh points. */
+  /** Whether the new devices will be outdoor mesh points. */
   isExtendNetworkOutdoor: boolean;
   readonly availableDevices: PotentialDevice[];
   readonly availableDeviceStacks: PotentialDeviceStack[];

@@ -19,7 +19,7 @@ export class ExtendNetworkResponse extends replyOf(
   }
 }
 
-/** Lets the devices of the site search for new devices, and adds these to the site. */
+/** Lets the devices of the site search for new devices, and adds new devices to the site. */
 @Injectable({ providedIn: 'root' })
 export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkResponse> {
   protected readonly resourcePath = 'extendNetwork';
@@ -50,8 +50,8 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
   }
 
   /**
-   * Keeps the search running as long as the caller subscribes: the service ends it after a while.
-   * `isExtendNetworkOutdoor` selects an outdoor search.
+   * Polls the result of the search for new devices. The service ends each search after a while: this method restarts it
+   * for as long as the caller is subscribed. `isExtendNetworkOutdoor` selects an outdoor search.
    */
   override getPeriodicallyNonNull({
     isExtendNetworkOutdoor,

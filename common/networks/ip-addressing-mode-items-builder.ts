@@ -11,7 +11,7 @@ import { NetworkTypeEnum } from './network-type-enum';
 export class IpAddressingModeItemsBuilder {
   constructor(private readonly translateService: TranslateService) {}
 
-  /** The default mode comes first. */
+  /** Returns the choices, starting with the default mode. */
   getItems(networkType: NetworkTypeEnum, isGatewayWirelessOnly: boolean) {
     const modes = [IpAddressingModeEnum.NETWORK, IpAddressingModeEnum.INTERNAL];
     if (networkType === NetworkTypeEnum.GUEST) modes.reverse();

@@ -12,8 +12,8 @@ interface PortNetworkMapping {
 }
 
 /**
- * All networks of a site, sorted by health, the most severe first. The composed rows contain the same objects as the
- * lists of each kind.
+ * All networks of a site. Wired and wireless networks are sorted by health, the most severe first.
+ * `sortedComposedNetworks` contains the same network objects: each wired network is followed by its wireless networks.
  */
 export abstract class NetworkContainer {
   readonly sortedWiredNetworkList: WiredNetworkEntity[];
@@ -77,7 +77,10 @@ export abstract class NetworkContainer {
     return this.sortedComposedNetworks.find(network => network.id === id);
   }
 
-  /** On a site without wired networking, the wired network that carries the wireless ones is hidden. */
+  /**
+   * Returns the rows for the list of networks. On a site without wired networking, these are only the wireless
+   * networks.
+   */
   getComposedNetworkList(topology: NetworkTopologyEnum) {
     return topology === NetworkTopologyEnum.WIRELESS
       ? this.sortedComposedNetworks.filter(({ isWireless }) => isWireless)

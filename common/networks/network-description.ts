@@ -8,7 +8,7 @@ export interface WiredNetworkRecord extends NamedRecord {
   vlanId?: number;
 }
 
-/** A wired network as other records, such as policies, refer to it: its name, type and VLAN. */
+/** The name, type and VLAN of a wired network, for records that refer to it, such as policies. */
 export class WiredNetworkDescription extends NamedEntity {
   readonly networkKind = 'wired';
   readonly type: WiredNetworkTypeEnum;

@@ -21,7 +21,7 @@ export class NetworkFormatterService {
   private readonly translateService = inject(TranslateService);
   private readonly replacePipe = new ReplacePipe();
 
-  /** If the site hides its wired networks, the name consists of the VLAN only. */
+  /** Returns the name and VLAN of a network, or only its VLAN if the site hides its wired networks. */
   getFormattedWiredNetworkName(network: FormattedNetwork, withType = true, scope: 'site' | 'domain' = 'site'): string {
     const { vlanId, name: networkName } = network;
     if (scope === 'site' && !this.capabilitiesService.shouldShowWiredNetworks) {

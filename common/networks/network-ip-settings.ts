@@ -74,8 +74,8 @@ export class NetworkIpSettings {
   }
 
   /**
-   * Leaves out reservations outside the subnet. Without a subnet, its keys are `undefined`, so that a save keeps the
-   * values that another user has stored meanwhile.
+   * Leaves out reservations outside the subnet. Without a subnet, `network` and `netmask` are `undefined`, so that
+   * saving doesn't overwrite the values that another user has stored meanwhile.
    */
   prepareData() {
     const { network, netmask } = this.ipSubnet.prepareData();

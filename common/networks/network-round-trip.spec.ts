@@ -14,8 +14,8 @@ import { WiredNetworkEntity } from './wired-network-entity';
 import { WiredNetworkTypeEnum } from './wired-network-type-enum';
 import { WirelessNetwork } from './wireless-network';
 
-// Changing one setting of a network must change only that setting in the request. None of the values below is the
-// default for a missing key.
+// Changing one setting of a network must change only that setting in the request. All values below differ from the
+// defaults, so that the tests notice a lost value.
 
 const SCOPE = {
   dns: {

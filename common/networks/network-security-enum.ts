@@ -62,7 +62,10 @@ export class NetworkSecurityEnum extends EnumBase<NetworkSecurityRecord> {
     supportedNetworkTypes: [NetworkTypeEnum.MAIN],
   });
 
-  /** An unknown combination becomes WPA3 Personal, the safest choice that needs no server. */
+  /**
+   * Finds the member for a pair of values. For an unknown pair, returns WPA3 Personal, the safest choice that needs no
+   * server.
+   */
   static from(level?: SecurityLevelEnum, security?: WirelessSecurityEnum) {
     const same = ({ authenticationLevel, securityType }: NetworkSecurityRecord) =>
       authenticationLevel === level && securityType === security;

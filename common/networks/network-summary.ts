@@ -16,7 +16,7 @@ export interface NetworkSummaryReply extends NamedRecord {
   networkActivationEffectivePolicy?: EffectivePolicyReply;
 }
 
-/** A wireless network as it is listed in other records. */
+/** The main properties of a wireless network, as other records contain them. */
 export class NetworkSummary extends NamedEntity {
   readonly type: NetworkTypeEnum;
   readonly security: NetworkSecurityEnum;

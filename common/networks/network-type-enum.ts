@@ -1,7 +1,10 @@
 import { EnumBase, textKeys } from '@common/core/enum-base';
 import { ApiNetworkType } from '@common/wire/networks';
 
-/** Wireless networks are `MAIN` or `GUEST`; the other types are for wired networks in lists with both kinds. */
+/**
+ * The type of a network. Wireless networks are `MAIN` or `GUEST`; the other types are for wired networks in lists that
+ * contain both wired and wireless networks.
+ */
 export class NetworkTypeEnum extends EnumBase {
   static readonly members: NetworkTypeEnum[] = [];
   static override readonly isAbsentNone = true;

@@ -109,7 +109,10 @@ export class NetworkValidators {
     });
   }
 
-  /** For a primary and secondary server, also add the asynchronous validator for duplicates to both controls. */
+  /**
+   * Returns the validators for the host of a RADIUS server. If there is a secondary server, also add the asynchronous
+   * validator for duplicates to both controls.
+   */
   static getRadiusServerValidators(isHostnameAllowed: boolean, extra?: ValidatorFn): ValidatorFn[] {
     const validateHost = isHostnameAllowed
       ? CustomValidators.validateHostnameOrIp
@@ -160,7 +163,9 @@ export class NetworkValidators {
     );
   }
 
-  /** A port must carry a network: the untagged one or a tagged one that is active. */
+  /**
+   * Requires that a port is assigned to a network: to one network without a tag, or to an active network with a tag.
+   */
   static portNetworkMappingValidator(networks: () => MappedNetwork[]): ValidatorFn {
     return ({ value }: AbstractControl<PortNetworkMapping | null | undefined>) => {
       const isActive = (id: string) => networks().some(network => network.id === id && network.isActive);
@@ -223,7 +228,7 @@ export class NetworkValidators {
     });
   }
 
-  /** Validates the address of a switch's routing interface. An invalid address is reported before an overlap. */
+  /** Validates the IP address of a switch in a network that it routes. Reports an invalid address before an overlap. */
   static validateIpSubnetForSwitchRouting(
     address: string,
     mask: string,
@@ -247,7 +252,8 @@ export class NetworkValidators {
   }
 
   /**
-   * Validates the base address of a DHCP scope. If the site has a gateway, the subnet of its devices is the WAN subnet.
+   * Validates the base address of a DHCP scope. With `isManagementChecked`, the scope must not overlap the subnets of
+   * the WANs, or the management subnets if the site has no gateway.
    */
   static validateIpSubnetForIpAssignment(
     address: string,
@@ -311,7 +317,7 @@ function subnetOf(address: string, mask: string) {
   return mask && subnet.isValid() ? subnet : undefined;
 }
 
-/** Rejects loopback addresses and netmasks, which are valid IP addresses but can't be a server. */
+/** Rejects loopback addresses and netmasks. They are valid IP addresses, but not addresses of a server. */
 function validateServerAddress(control: AbstractControl): ValidationErrors | null {
   const address = new IpSubnet(control.value);
   return errorIf(

@@ -17,7 +17,10 @@ interface PotentialDomainWiredNetworksReply {
   connectedSiteNetworks?: PotentialDomainWiredNetworkReply[];
 }
 
-/** For a new domain, set the IDs of both sites. To connect another site, set the IDs of the domain and the site. */
+/**
+ * For a new domain, set `mainSiteId` and `connectedSiteIds`. To connect another site to an existing domain, set
+ * `domainId` and `connectedSiteIds`.
+ */
 export interface PotentialDomainNetworksRequest {
   domainId?: string;
   mainSiteId?: string;

@@ -129,8 +129,8 @@ export class ReservedIpSubnets {
   }
 
   /**
-   * Proposes a free DHCP scope for a wireless network, or the last candidate if none is free. Stays below 172.32, where
-   * public addresses begin.
+   * Proposes a free DHCP scope for a wireless network, or the last candidate if none is free. The first candidates end
+   * at 172.31, because the addresses from 172.32 are public.
    */
   generateAvailableDhcpScope() {
     const candidates = [
@@ -141,8 +141,8 @@ export class ReservedIpSubnets {
   }
 
   /**
-   * Proposes a free DHCP scope for a wired network. If its own range is used up, takes one from the range for wireless
-   * networks.
+   * Proposes a free DHCP scope for a wired network, which starts with 172.30. If all of these are in use, proposes a
+   * scope from the range for wireless networks.
    */
   generateAvailableWiredDhcpScope() {
     const candidates = range(1, 254).map(number => scopeOf(`172.30.${number}.0`));

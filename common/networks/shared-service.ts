@@ -69,7 +69,9 @@ export class SharedService {
     return deepClone(this);
   }
 
-  /** Only `isShared` can be changed; everything else is sent back unchanged. */
+  /**
+   * Returns the service as received, with the current value of `isShared`, which is the only value that can be changed.
+   */
   prepareData() {
     return {
       ...this.reply,
@@ -80,7 +82,7 @@ export class SharedService {
   }
 }
 
-/** All services of one device. They are shared with other networks all together or not at all. */
+/** All services of one device. The user can only share all of them with other networks, or none. */
 export class SharedServiceGroup extends ConfigRecordBase {
   readonly id: string;
 

@@ -5,10 +5,13 @@ interface SiteWiredNetworkRecord extends WiredNetworkRecord {
   overlapsDomainIpSubnets?: boolean;
 }
 
-/** A wired network as domains refer to it, with the site that it belongs to. */
+/** The name, type and VLAN of a wired network, and its site. Used in the data of domains. */
 export class SiteWiredNetworkDescription extends WiredNetworkDescription {
   readonly siteId?: string;
-  /** The subnet overlaps one of another site, so the two networks can't reach each other. */
+  /**
+   * Whether the subnet overlaps the subnet of a network on another site. If so, the two networks can't reach each
+   * other.
+   */
   readonly overlapsDomainIpSubnets?: boolean;
 
   constructor(record: SiteWiredNetworkRecord = {}) {

@@ -37,7 +37,7 @@ export class WiredNetworkEntity extends WiredNetwork {
     return !!this.id && this.isSharedServicesEnabled;
   }
 
-  /** Wired networks have no schedule. */
+  /** Returns whether the network is enabled, because wired networks have no schedule. */
   getScheduleState() {
     return this.active ? ScheduleStateEnum.ACTIVE : ScheduleStateEnum.INACTIVE;
   }

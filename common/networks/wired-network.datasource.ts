@@ -54,21 +54,24 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
       .pipe(map(reply => new WiredNetworkEntity(reply) as R));
   }
 
-  /** Merges a new scope into the scope that another user has saved meanwhile. */
+  /** If this user and another user have both added a DHCP scope, merges the two scopes instead of replacing one. */
   protected override mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown) {
     const [read, changed] = [before, after] as (WiredNetworkEntityReply | undefined)[];
     const isNew = read?.dhcpScope === null && changed?.dhcpScope;
     return super.mergeChanges(stored, isNew ? { ...read, dhcpScope: EMPTY_SCOPE } : before, after);
   }
 
-  /** Otherwise, saving any other change would restore a scope that another user has deleted. */
+  /**
+   * Adds `dhcpScope` if the response omits it. Without this key, saving any other change would restore a scope that
+   * another user has deleted.
+   */
   protected override toSentForm(stored: StoredRecord) {
     return { dhcpScope: null, ...stored };
   }
 
   /**
-   * Sends all services and returns their current state. After a lost response, checks the `switched` services, those
-   * that the user has changed, to find out whether the request succeeded.
+   * Sends all services, and returns them. If the response is lost, reads the services in `switched`, which the user has
+   * changed, to find out whether the request succeeded.
    */
   updateSharedServiceList(wiredNetworkId: string, services: SharedServiceGroup[], switched = services) {
     const prepareData = () => ({ updateList: services.flatMap(group => group.prepareData()) });

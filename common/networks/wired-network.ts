@@ -44,7 +44,10 @@ export interface WiredNetworkReply {
   devicePortMappings?: DevicePortMappingsBody[];
 }
 
-/** The settings of a wired network. `WiredNetworkEntity` adds its state. Unknown values are sent back unchanged. */
+/**
+ * The settings of a wired network. `WiredNetworkEntity` adds its state. Values that this version doesn't know are sent
+ * back unchanged.
+ */
 export class WiredNetwork extends ConfigRecordBase {
   readonly networkKind = 'wired';
   readonly id: string;
@@ -152,7 +155,10 @@ export class WiredNetwork extends ConfigRecordBase {
     return deepClone(this);
   }
 
-  /** Switching DHCP off clears the scope. If DHCP was already off, a stored scope is kept. */
+  /**
+   * Whether requests contain the DHCP scope. Switching DHCP off removes the scope, but if DHCP was already off, the
+   * stored scope is kept.
+   */
   private get isScopeSent() {
     return this.useDhcpScope || (!!this.id && !this.reply.useDhcpScope);
   }
@@ -174,7 +180,7 @@ export class WiredNetwork extends ConfigRecordBase {
       isIpRoutingEnabled: this.isIpRoutingEnabled,
       ipRoutingConfig: this.ipRoutingConfig.prepareData(),
       devicePortMappings: this.devicePortMappings.map(device => device.prepareData()),
-      // an incompatible portal appears as off, but its stored setting must not change
+      // if the guest portal can't be used with this network, it appears as off, but the stored setting must not change
       isGuestPortalEnabled: this.isGuestPortalIncompatible
         ? this.reply.isGuestPortalEnabled
         : this.isGuestPortalEnabled,

@@ -67,12 +67,12 @@ export interface WirelessNetworkConfigReply extends RadiusSettingsReply, Omit<Sc
   allowList?: AllowListReply;
 }
 
-/** The settings of a wireless network. Unknown values are sent back unchanged. */
+/** The settings of a wireless network. Values that this version doesn't know are sent back unchanged. */
 export class WirelessNetworkConfig extends RadiusSettingsBase {
   static readonly NETWORK_NAME_MAX_LENGTH = 32;
   static readonly NETWORK_PSK_MIN_LENGTH = 8;
   static readonly NETWORK_PSK_MAX_LENGTH = 63;
-  /** These limits also apply to wired networks and WANs. */
+  /** The limits for VLAN IDs also apply to wired networks and WANs. */
   static readonly NETWORK_VLAN_ID_MIN_VALUE = 2;
   static readonly NETWORK_MANAGEMENT_VLAN_ID_MIN_VALUE = 1;
   static readonly NETWORK_VLAN_ID_MAX_VALUE = 4092;
@@ -112,7 +112,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
 
   useVlan: boolean;
   vlanId?: number | null;
-  /** The wired network that carries this one. `null` removes the assignment. */
+  /** The wired network to which this network is assigned. `null` removes the assignment. */
   wiredNetworkId?: string | null;
   ipAddressingMode: IpAddressingModeEnum;
   dhcpScope?: NetworkIpSettings;
@@ -212,7 +212,10 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
     return type === NetworkTypeEnum.GUEST ? NetworkSecurityEnum.ENHANCED_OPEN : NetworkSecurityEnum.WPA3_PERSONAL;
   }
 
-  /** `undefined` unless the network can have an allow list: only employee networks with a password can. */
+  /**
+   * The allow list, or `undefined` if the network can't have one. Only employee networks with a password can have an
+   * allow list.
+   */
   get allowList() {
     const canHaveOne =
       this.type.shown === NetworkTypeEnum.MAIN &&
@@ -246,7 +249,10 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
     return this.ssid ?? '';
   }
 
-  /** Call it on the stored network. If the user is editing a copy, the copy must allow it as well. */
+  /**
+   * Whether the user can add clients to the allow list or remove them. Call this method on the stored network. If the
+   * user is editing a copy, pass it as `edited`: the copy must allow the change, too.
+   */
   canEditAllowListClient(edited?: WirelessNetworkConfig): boolean {
     return this.active && !!this.allowList && (!edited || edited.canEditAllowListClient());
   }
@@ -307,8 +313,8 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
   }
 
   /**
-   * Authentication and security are sent as a pair. If the choice is unchanged, the stored pair is sent, which can
-   * contain unknown values.
+   * Returns the values for authentication and security, which belong together. If the user hasn't changed the security,
+   * returns the stored values, because this version may not know them.
    */
   private prepareSecurity() {
     const { authentication, security } = this.reply;
@@ -321,7 +327,10 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
     };
   }
 
-  /** 6 GHz requires WPA3. A network without it moves to the other bands if it was only on 6 GHz. */
+  /**
+   * Switches off the 6 GHz band if the network doesn't use WPA3, which this band requires. If 6 GHz was its only band,
+   * switches on the others.
+   */
   private prepareRadioBands() {
     const isOn6GHz = this.isAvailableOn6GHzRadioBand && this.security.isWpa3Enabled;
     const isOnOtherBands = this.isAvailableOn24GHzRadioBand || this.isAvailableOn5GHzRadioBand;

@@ -14,8 +14,8 @@ export class WirelessNetworkList extends listOf('networks', (body?: { elements?:
   readEach(body?.elements, network => new WirelessNetwork(network)).sort(compareComparable),
 ) {}
 
-// without `preSharedKey`: otherwise, changing the security would restore a password that another user has changed
-// meanwhile
+// keys that are merged as a unit. `preSharedKey` is missing on purpose: otherwise, a user who changes the security
+// would overwrite a password that another user has changed meanwhile
 const SECURITY = [
   'authentication',
   'security',
@@ -53,20 +53,23 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
     return this.update<WirelessNetworkReply>(network).pipe(map(reply => new WirelessNetwork(reply)));
   }
 
-  /** Makes the merged changes of two users consistent: other settings and the radio bands depend on the combination. */
+  /**
+   * Merges the changes of two users. Then adjusts the settings that depend on the merged values, such as the radio
+   * bands.
+   */
   protected override mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown): object {
     const merged = super.mergeChanges(stored, before, after) as StoredRecord & WirelessNetworkReply;
     // if each user has switched off different bands, no band would be left: use this user's choice
     if (BANDS.every(band => merged[band] === false))
       for (const band of BANDS) Object.assign(merged, { [band]: (after as StoredRecord)[band] });
-    // only the service knows whether the network can have an allow list
+    // add the state of the stored allow list: without it, the network would count as one that can't have an allow list
     const allowList = { ...(stored as WirelessNetworkReply | undefined)?.allowList, ...merged.allowList };
     const network = new WirelessNetwork({ ...stored, ...merged, allowList });
     const body = network.prepareData() as StoredRecord;
     const isInRecord = (key: string) => key in merged || stored?.[key] !== undefined;
     const isDerived = (key: string) => !(key in merged) || key === 'allowList' || BANDS.includes(key);
     const sent = Object.keys(body).filter(key => body[key] !== undefined && isInRecord(key));
-    // if a value is unknown to this version, keep the settings that belong to it
+    // if this version doesn't know the merged value, keep the settings that belong to it
     const kept = [
       ...(network.security.authenticationLevel.getApiId() === merged.authentication ? [] : SECURITY),
       ...(network.bandwidthLimitMode.getApiId() === merged.bandwidthLimitMode ? [] : LIMITS),

@@ -15,7 +15,7 @@ interface AddDevicesContext {
   siteDevices?: readonly InventoryDevice[];
 }
 
-/** The devices that the search has found, and the one that becomes the gateway. */
+/** The new devices that the search has found, and which of them becomes the gateway. */
 export interface AddedDevices {
   devices: PotentialDevice[];
   gateway?: PotentialDevice;
@@ -140,8 +140,9 @@ export class AddDevicesForm extends FormModelBase<
   }
 
   /**
-   * Proposes the only device of a new site as its gateway, unless it has no other role. Sets the value each time,
-   * because every response creates a new object for the same device.
+   * Proposes the device as the gateway if it is the only device of a new site. Makes no proposal for a device that can
+   * only be a gateway, because the user has no choice. Sets the value each time, because every response creates a new
+   * object for the same device.
    */
   private proposeGateway(group: FormGroup<SearchControls>, devices: PotentialDevice[]) {
     const [device] = devices;

@@ -7,7 +7,7 @@ describe('readAdvertisingName', () => {
     ['0RRJl2M-Pn!m*%O0ssI30s{mE', DEVICE],
     ['VNT-0RRJl2M-Pn!m*%O0ssI30s{mE', DEVICE],
     ['=mP>k4-O5&v7iTV5di=R', { ...DEVICE, major: 1000, minor: 0x4002, uptime: 70_000 }],
-    // an invalid character counts as 0
+    // the character `"` is invalid and counts as 0
     ['0RRJl2M-Pn!m*%O0ssI3"s{mE', DEVICE],
   ])('reads state and MAC address from %s', (name, device) => expect(readAdvertisingName(name)).toEqual(device));
 

@@ -10,14 +10,17 @@ const ALPHABET = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz
 const GROUP_LENGTH = 5;
 const MAC_ADDRESS_LENGTH = 6;
 const UPTIME_AT = 11;
-/** Length of the prefix and position of the MAC address, by the length of the name. */
+/**
+ * The formats of a Bluetooth name by its length: the length of the prefix, and the position of the MAC address in the
+ * decoded bytes.
+ */
 const FORMS = new Map([
   [20, { prefixLength: 0, macAddressAt: 4 }],
   [25, { prefixLength: 0, macAddressAt: 5 }],
   [29, { prefixLength: 4, macAddressAt: 5 }],
 ]);
 
-/** Returns `undefined` if the name doesn't belong to one of our devices. */
+/** Decodes the Bluetooth name of a new device. Returns `undefined` if the name doesn't belong to one of our devices. */
 export function readAdvertisingName(name: string): AdvertisedDevice | undefined {
   const form = FORMS.get(name.length);
   const bytes = form && toBytes(name.slice(form.prefixLength));

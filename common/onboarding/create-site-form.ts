@@ -28,7 +28,7 @@ export class SiteCreationData {
     return {
       siteName: this.siteName,
       regulatoryDomain: this.location?.country?.getApiId(),
-      // if the time zone of the location is unknown, the phone's time zone is used
+      // if the time zone of the location is unknown, use the time zone of the phone
       timezoneIana: new Timezone(this.location?.timezone).timezoneIana,
       deviceIds: deviceIds.length ? deviceIds : undefined,
       gatewayId: this.gateway?.id,
@@ -56,7 +56,7 @@ export class CreateSiteForm extends FormModelBase<
   }>,
   SiteCreationData
 > {
-  /** Searches for devices. `keepFoundDevices` adopts the result. */
+  /** The form that searches for devices. `keepFoundDevices` copies its result to this form. */
   readonly addDevicesForm: AddDevicesForm;
 
   constructor(
@@ -116,7 +116,7 @@ export class CreateSiteForm extends FormModelBase<
     this.addDevicesForm.addCustomFormSubscriptions(list);
   }
 
-  /** Adopts the devices that the search has found. */
+  /** Copies the devices that the search has found to this form, if the user wants to add them. */
   keepFoundDevices() {
     const { devices } = this.addDevicesForm.stepSearchControls;
     if (this.addDevices.includeDiscoveredDevices.value && devices.valid)
@@ -130,7 +130,7 @@ export class CreateSiteForm extends FormModelBase<
     return new SiteCreationData(siteName.value, location.value, devices, gateway);
   }
 
-  /** Whether the location is still the one that the service has detected. */
+  /** Whether to warn the user that the location is only approximate, because the service has detected it. */
   canShowGeolocationWarning() {
     const { address } = this.identification;
     return !address.dirty && address.value === this.initialLocation.getAddress();

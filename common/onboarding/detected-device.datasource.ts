@@ -7,7 +7,7 @@ import { map, Observable } from 'rxjs';
 import type { PotentialSiteRequest } from './onboarding-requests';
 import { PotentialSiteDetection, PotentialSiteDetectionReply } from './potential-site-detection';
 
-/** Checks what site the detected devices would form, before it is created. */
+/** Checks which of the detected devices can form a new site, before the site is created. */
 @Injectable({ providedIn: 'root' })
 export class DetectedDeviceDatasource extends RestDatasource<PotentialSiteDetection> {
   protected readonly resourcePath = 'potentialSite';

@@ -22,7 +22,7 @@ interface PotentialSiteValues {
   clonedSiteId?: string;
 }
 
-/** A request to check what site the detected devices would form. */
+/** A request to check which of the detected devices can form a site. */
 export class PotentialSiteRequest {
   constructor(private readonly values: PotentialSiteValues = {}) {}
 

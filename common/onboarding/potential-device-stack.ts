@@ -11,7 +11,7 @@ export interface PotentialDeviceStackReply {
   devices?: PotentialDeviceReply[] | null;
 }
 
-/** A detected stack of switches, with the properties of its conductor. */
+/** A detected stack of switches. Its properties are those of its conductor, the switch that controls the stack. */
 export class PotentialDeviceStack extends PotentialDevice {
   override readonly deviceType = DeviceTypeEnum.SWITCH_STACKING;
   readonly availableDeviceStackId: string;

@@ -21,7 +21,7 @@ export interface PotentialDeviceReply extends DeviceBaseReply {
 
 export interface DeviceAdditionWarning {
   warningEnum: DeviceAdditionWarningEnum;
-  /** Name of the entity concerned. */
+  /** Name of the entity that is affected. */
   entityName: string;
 }
 
@@ -75,7 +75,7 @@ export class PotentialDevice extends DeviceBase {
     return this.deviceType === DeviceTypeEnum.SWITCH_STACKING ? 'device-stack.model' : super.modelStr;
   }
 
-  /** The number of devices that it adds to the site. */
+  /** The number of devices that are added to the site: one, or all devices of a stack. */
   get deviceCount() {
     return 1;
   }
@@ -98,7 +98,7 @@ export class PotentialDevice extends DeviceBase {
   }
 }
 
-/** Leaves out unknown warnings. */
+/** Groups the warnings by kind. Leaves out unknown kinds. */
 function toWarningMap(replies: NonNullable<PotentialDeviceReply['additionWarnings']>) {
   const map = new Map<DeviceAdditionWarningEnum, DeviceAdditionWarning[]>();
   for (const reply of replies) {

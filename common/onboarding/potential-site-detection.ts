@@ -20,7 +20,7 @@ export interface PotentialSiteDetectionReply {
   ignoredDevices?: (PotentialDeviceReply & { ignoredReason?: string })[];
 }
 
-/** The site that the detected devices would form. */
+/** The site that would be created from the detected devices. */
 export class PotentialSite {
   readonly id: string;
   readonly deviceList: PotentialDevice[];

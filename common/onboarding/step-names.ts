@@ -1,4 +1,4 @@
-/** The steps of creating a site. */
+/** The steps of the wizard that creates a site. */
 export enum SetupStepEnum {
   SITE_IDENTIFICATION = 'siteIdentification',
   ADD_DEVICE = 'addDevice',
@@ -22,5 +22,8 @@ export enum DeviceAddMethodEnum {
   BLE = 'ble',
 }
 
-/** The step in which the new device of a replacement is searched. The pages for missing permissions return to it. */
+/**
+ * The step of replacing a device in which the application searches for the new device. The pages that ask for missing
+ * permissions return to this step.
+ */
 export const REPLACE_ADD_NEW_DEVICE = 'addDevice';

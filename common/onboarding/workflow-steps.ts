@@ -17,7 +17,7 @@ export type WorkflowDirection = 'root' | 'back' | 'forward';
 export interface WorkflowStep<Extras = unknown> {
   step: string;
   routePath: string;
-  /** Translation key of its name. `addStep` replaces it by the text. */
+  /** The name of the step. Pass a translation key: `addStep` replaces it with the translated text. */
   text?: string;
   helpRoutePath?: string;
   /** Options for the navigation to the next step. */
@@ -25,8 +25,8 @@ export interface WorkflowStep<Extras = unknown> {
 }
 
 /**
- * Base class of the wizards: an ordered list of steps, each with its own page, and the data collected on the way.
- * `init` clears the data of an earlier, cancelled run.
+ * Base class of the wizards. A wizard consists of an ordered list of steps, each with its own page, and collects the
+ * user's input in `cacheData`. `init` clears the data of an earlier, cancelled run.
  */
 @Injectable()
 export abstract class WorkflowSteps<Cache = unknown, Extras = unknown> {
@@ -71,7 +71,10 @@ export abstract class WorkflowSteps<Cache = unknown, Extras = unknown> {
     await this.goToStep(this.steps[this.currentStepIndex + 1]?.step);
   }
 
-  /** Skips steps that a guard refuses. Ignores a second tap during the navigation, which would skip a step as well. */
+  /**
+   * Goes to the step, or to the next step that its guard allows. Ignores taps during the navigation: a second tap would
+   * skip a step.
+   */
   async goToStep(step?: string): Promise<void> {
     const target = this.steps.find(record => record.step === step);
     if (!target || this.isMoving) return;

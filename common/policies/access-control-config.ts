@@ -13,8 +13,8 @@ import { PolicyDestinationRuleTypeEnum } from './policy-destination-rule-type-en
 import type { PolicyBody, PolicyRuleBody } from './policy-reply';
 
 /**
- * The wired networks of a domain's main site and of one connected site that can reach each other. Policies of a site
- * use `AccessControlPolicyConfig`.
+ * The rule of a domain's policy: which wired networks of the main site and of one connected site can reach each other.
+ * Policies of a site use `AccessControlPolicyConfig`.
  */
 export class AccessControlConfig {
   readonly destinationRuleTypes = [PolicyDestinationRuleTypeEnum.WIRED_NETWORK];

@@ -16,8 +16,8 @@ import { ProtocolPortRange } from './protocol-port-range';
 const { IP_ADDRESSES, IP_SUBNET } = PolicyDestinationRuleTypeEnum;
 
 /**
- * The rule of a site's policy: which sources can access which destinations, or which networks are on. Without
- * parameters, it contains the defaults of a new policy. Policies of a domain use `AccessControlConfig`.
+ * The rule of a site's policy: which sources can access which destinations, or which networks are on. If created
+ * without arguments, it contains the defaults of a new policy. Policies of a domain use `AccessControlConfig`.
  */
 export class AccessControlPolicyConfig {
   sourceClientsSelection?: ClientsSelection;
@@ -98,7 +98,7 @@ export class AccessControlPolicyConfig {
     };
   }
 
-  /** The API represents single addresses as subnets. */
+  /** Converts the destinations to the format of the API, which represents single addresses as subnets. */
   private prepareDestinations(): PolicyRuleBody {
     const has = (type: PolicyDestinationRuleTypeEnum) => this.destinationRuleTypes.includes(type);
     const isLimited = has(IP_SUBNET) || has(IP_ADDRESSES);

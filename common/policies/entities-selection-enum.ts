@@ -2,7 +2,7 @@ import { EnumBase, EnumRecord } from '@common/core/enum-base';
 import { ApiEntitiesSelection } from '@common/wire/policies';
 
 interface EntitiesSelectionRecord extends EnumRecord {
-  /** The name of the member in the translation keys of each entity type. */
+  /** The last part of the translation keys for this member. The first part depends on the type of the entities. */
   selector: string;
 }
 

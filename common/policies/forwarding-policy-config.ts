@@ -8,15 +8,15 @@ import type { PortForwardingProtocolEnum } from './port-forwarding-protocol-enum
 import { ProtocolPortRange } from './protocol-port-range';
 
 /**
- * Forwards WAN ports, usually a single one, to the same number of ports in the LAN. Without parameters, it contains the
- * defaults of a new policy.
+ * The rule of a policy that forwards a port or port range of the WAN to the same number of ports in the LAN. If created
+ * without arguments, it contains the defaults of a new policy.
  */
 export class ForwardingPolicyConfig {
   readonly destinationRuleTypes = [PolicyDestinationRuleTypeEnum.IP_ADDRESS];
   sourceProtocolPortRange: ProtocolPortRange;
   remoteSources: PolicySourceRule;
   destinationIpAddress: IpSubnet;
-  /** The first port in the LAN. */
+  /** The port in the LAN. For a port range, its first port. */
   destinationPort: number;
 
   constructor(rule: PolicyRuleBody = {}, sourceRuleType = PolicySourceRuleTypeEnum.INTERNET) {

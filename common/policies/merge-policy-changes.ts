@@ -15,14 +15,15 @@ const RULE: readonly AtomicKeys[] = [
   ['sourceIpSubnets', 'sourceIpAddresses'],
   // a partly merged rule could forward a port to the wrong device
   ['sourceProtocolPortRange', 'destinationIpAddress', 'destinationProtocolPortRanges'],
-  // responses omit `scheduleId` if there is no schedule: merged on its own, a removed schedule would come back
+  // responses omit `scheduleId` if there is no schedule: group it with `id`, which is always present, otherwise the
+  // next save could restore a schedule that another user has removed
   ['id', 'scheduleId'],
 ];
 
 /**
- * Merges the user's changes into a stored record that contains policies. The lists of a rule only make sense with its
- * action, source type and destination types. If a user has changed one of these, the rule isn't merged: it is sent
- * either as this user has it or as it is stored.
+ * Merges the user's changes into a stored record that contains policies. The lists of a rule, such as its subnets,
+ * depend on its action, source type and destination types. If a user has changed one of these, the rule isn't merged:
+ * either the user's rule or the stored rule is sent as a whole.
  */
 export function mergePolicyChanges(stored: unknown, before: unknown, after: unknown): object {
   const body = mergeChanges(withRules(stored), withRules(before), withRules(after), RULE) as WithRules;
@@ -52,7 +53,7 @@ function separateRule({
   destinationRuleTypes,
   ...rule
 }: PolicyReply) {
-  // in policies of older versions, the policy type determines the rule
+  // policies of older versions have no source type: their rule depends on the policy type
   const kind = { action, sourceRuleType, destinationRuleTypes, ...(!sourceRuleType && { policyType }) };
   return { id, name, isEnabled, scheduleId, policyType, kind, rule };
 }

@@ -52,7 +52,7 @@ export class PoliciesCommonData {
     this.capabilities = new PolicyCapabilities(reply.capabilities);
   }
 
-  /** For two sites that the user is about to connect. Contains only their wired networks. */
+  /** Creates the data for two sites that the user is about to connect. It contains only their wired networks. */
   static fromPotentialDomainWiredNetworksApi({ mainSiteNetworks, connectedSiteNetworks }: PotentialDomainReply) {
     return new PoliciesCommonData({
       wiredNetworks: mainSiteNetworks && connectedSiteNetworks ? [...mainSiteNetworks, ...connectedSiteNetworks] : [],

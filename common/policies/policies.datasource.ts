@@ -21,7 +21,8 @@ export class PoliciesDatasource extends DomainScopedDatasource<PolicyContainer> 
   private readonly siteService = inject(SelectedSiteService);
 
   /**
-   * Depends on the resource, not only on the selection: a domain can remain selected while one of its sites is open.
+   * Returns the context of the domain or site whose policies are read. Doesn't depend on the selection alone, because a
+   * domain can remain selected while the user opens one of its sites.
    */
   getContext(): PoliciesContext | undefined {
     return (this.isDomainRelated() ? this.selectedDomainService : this.siteService).getPoliciesContext();
@@ -46,7 +47,10 @@ export class PoliciesDatasource extends DomainScopedDatasource<PolicyContainer> 
   }
 }
 
-/** Omits the type if the service derives it from the rule: not for older policies, nor for unknown actions. */
+/**
+ * Omits the policy type if the service derives it from the rule. Policies of older versions and policies with an
+ * unknown action need their type.
+ */
 function omitDerivedType(policy: PolicyReply): PolicyReply {
   const isDerived = !!policy.sourceRuleType && !!PolicyActionEnum.fromApiId(policy.action).getConfigKind();
   return isDerived ? { ...policy, policyType: undefined } : policy;

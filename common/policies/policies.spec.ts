@@ -251,7 +251,7 @@ describe('PoliciesDatasource', () => {
       .subscribe(container =>
         datasource.typedUpdate(container.copy()).subscribe(saved => shown.push(saved.getEntity('p')?.name)),
       );
-    // saving reads the policies again first
+    // the policies are read twice: by `getOnce`, and again before they are saved
     for (let reading = 0; reading < 2; reading++)
       http
         .expectOne('/api/sites/s/policies')
@@ -289,7 +289,7 @@ describe('PoliciesDatasource', () => {
       for (const policy of copy.policies) policy.name = 'New';
       datasource.typedUpdate(copy).subscribe();
     });
-    // the service derives the policy type from the rule
+    // responses contain the policy type, but requests don't: the service derives it from the rule
     for (let reading = 0; reading < 2; reading++)
       http
         .expectOne('/api/sites/s/policies')

@@ -4,7 +4,7 @@ import { ApiPolicyAction } from '@common/wire/policies';
 import { PolicyConfigKindEnum } from './policy-config-kind-enum';
 
 interface PolicyActionRecord extends EnumRecord {
-  /** If missing, policies with this action have no configuration. */
+  /** The kind of rule that policies with this action have. `undefined` if they have none. */
   configKind?: PolicyConfigKindEnum;
 }
 
@@ -79,7 +79,7 @@ export class PolicyActionEnum extends EnumBase<PolicyActionRecord> {
     return this.memberItem.configKind;
   }
 
-  /** True if the policy turns networks off while its schedule is active. */
+  /** Whether the policy turns networks off while its schedule is active. */
   isInvertedSchedule() {
     return this === PolicyActionEnum.DEACTIVATE;
   }

@@ -15,7 +15,7 @@ export interface PolicyActionCapabilitiesReply {
   policyType?: string;
   sourceRuleType?: string;
   destinationRuleTypes?: string[];
-  /** Contains "wired", "wireless" or both. */
+  /** The types of source networks: "wired", "wireless" or both. */
   sourceNetworkTypes?: string[];
   sourceProtocolPortRange?: string;
   destinationProtocolPortRange?: string;
@@ -52,7 +52,7 @@ export class PolicyActionCapabilitiesType {
     this.action = PolicyActionEnum.fromApiId(reply.action);
     this.policyType = PolicyTypeEnum.fromApiId(reply.policyType);
     this.sourceRuleType = PolicySourceRuleTypeEnum.fromApiId(reply.sourceRuleType);
-    // the API represents single addresses as subnets
+    // the API represents single addresses as subnets: if it supports subnets, it also supports addresses
     this.destinationRuleTypes = destinations.includes(IP_SUBNET)
       ? distinct([...destinations, IP_ADDRESSES])
       : destinations;
@@ -63,7 +63,7 @@ export class PolicyActionCapabilitiesType {
     this.schedule = !!reply.schedule;
   }
 
-  /** Returns what both support. */
+  /** Returns the options that both combinations support. */
   intersectWith(other: PolicyActionCapabilitiesType) {
     return new PolicyActionCapabilitiesType({
       ...this.reply,
@@ -86,9 +86,12 @@ export class PolicyActionCapabilitiesType {
 export class PolicyCapabilities {
   readonly maxLengthOfPolicyNames: number;
   readonly maxPolicies: number;
-  /** The maximum length of the lists in a policy, such as domains or clients. */
+  /** The maximum number of entries in each list of a policy, such as domains or clients. */
   readonly maxItemsOnFirewallPolicyListAttributes: number;
-  /** In the order of the response: the first entry of a policy type contains the defaults of a new policy. */
+  /**
+   * The supported combinations in the order of the response: the first entry for a policy type contains the defaults of
+   * a new policy.
+   */
   readonly actionCapabilities: readonly PolicyActionCapabilitiesType[];
 
   constructor(reply?: PolicyCapabilitiesReply | null) {
@@ -134,7 +137,7 @@ export class PolicyCapabilities {
     return this.getActionCapabilities(action, source).filter(one => one.policyType === policyType);
   }
 
-  /** For all policy types. */
+  /** Returns the supported combinations with this action, for all policy types. */
   getActionCapabilities(action: PolicyActionEnum, source?: PolicySourceRuleTypeEnum) {
     return this.actionCapabilities.filter(one => one.action === action && (!source || one.sourceRuleType === source));
   }
@@ -154,7 +157,7 @@ export class PolicyCapabilities {
     return matching.length ? matching.reduce((all, one) => all.intersectWith(one)) : undefined;
   }
 
-  /** For all policy types, unless one is given. */
+  /** Returns the types of sources that the action supports, for one policy type or for all types. */
   getAvailableSourceRuleTypes(action: PolicyActionEnum, policyType?: PolicyTypeEnum) {
     const capabilities = this.getActionCapabilities(action).filter(one => !policyType || one.policyType === policyType);
     return distinct(capabilities.map(({ sourceRuleType }) => sourceRuleType)).sort(compareComparable);

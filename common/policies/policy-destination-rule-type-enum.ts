@@ -2,13 +2,16 @@ import { EnumBase, EnumRecord } from '@common/core/enum-base';
 import { ApiPolicyDestinationRuleType } from '@common/wire/policies';
 
 interface PolicyDestinationRuleTypeRecord extends EnumRecord {
-  /** A rule can combine this type with others. */
+  /** Whether a rule can combine this type with others. */
   isMultiDestinationsSupported?: boolean;
-  /** The user has to enter or select the destinations of this type. */
+  /** Whether the user has to enter or select the destinations of this type. */
   requiresEntitySelection?: boolean;
 }
 
-/** `IP_ADDRESSES` exists only in the application, because the API represents single addresses as subnets. */
+/**
+ * The types of destinations in a rule. `IP_ADDRESSES` exists only in this application, because the API represents
+ * single addresses as subnets.
+ */
 export class PolicyDestinationRuleTypeEnum extends EnumBase<PolicyDestinationRuleTypeRecord> {
   static readonly members: PolicyDestinationRuleTypeEnum[] = [];
 

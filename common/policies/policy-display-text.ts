@@ -4,7 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import type { Policy } from './policy';
 
 export class PolicyDisplayText {
-  /** Returns the policy type if the policy has no name. */
+  /** Returns the name of the policy, or its type if it has no name. */
   static getName(policy: Policy, translateService: TranslateService): string {
     return policy.getName() || translateService.instant(policy.placeholderName);
   }

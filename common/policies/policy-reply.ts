@@ -127,7 +127,7 @@ function getRuleTypes({
         destinationRuleTypes: withDestinations(Destination.Domains, Destination.IpSubnet),
       };
     case ApiPolicyType.PortForwarding:
-      // there is no source type for single addresses, and INTERNET would open the port to everyone
+      // the API has no source type for single addresses. `INTERNET` would be wrong: it would open the port to everyone
       if (sourceIpAddresses?.length) return {};
       return { sourceRuleType: sourceIpSubnets?.length ? Source.IpSubnet : Source.Internet };
     default:

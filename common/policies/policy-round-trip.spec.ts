@@ -15,7 +15,8 @@ import { PolicySourceRuleTypeEnum as From } from './policy-source-rule-type-enum
 import { PortForwardingProtocolEnum } from './port-forwarding-protocol-enum';
 import { ProtocolPortRange } from './protocol-port-range';
 
-// Saving or moving one policy sends all policies of the site. If a part of a rule gets lost, it may open a network.
+// Saving or moving one policy sends all policies of the site. If the application lost a part of a rule, the policy
+// could open a network.
 
 const subnet = (network: string, netmask: string) => ({ network, netmask });
 const ports = (protocol: string, portRangeStart: number, portRangeEnd = portRangeStart) => ({

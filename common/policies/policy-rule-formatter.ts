@@ -28,7 +28,7 @@ export interface PolicyRuleBlock {
   separator?: string;
   title: string;
   data: string[];
-  /** `data` is a text of the application, such as "All clients", not the name of an entity. */
+  /** Whether `data` contains a text of the application, such as "All clients", instead of names of entities. */
   isSystemStateData?: boolean;
   isEmptyData?: boolean;
 }
@@ -216,7 +216,7 @@ export class PolicyRuleFormatter {
     return this.networkFormatter.getFormattedWiredNetworkName(entity, true, this.scope);
   }
 
-  /** Such as "TCP 1000 - 2000". */
+  /** Returns a text such as "TCP 1000 - 2000". */
   private getPortsText({ protocol, portRange }: ProtocolPortRange) {
     return [protocol && this.translate(protocol.getStr()), portRange.start && String(portRange)]
       .filter(Boolean)

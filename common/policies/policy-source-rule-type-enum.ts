@@ -1,7 +1,10 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiPolicySourceRuleType } from '@common/wire/policies';
 
-/** `IP_ADDRESSES` exists only in the application, because the API represents single addresses as subnets. */
+/**
+ * The types of sources in a rule. `IP_ADDRESSES` exists only in this application, because the API represents single
+ * addresses as subnets.
+ */
 export class PolicySourceRuleTypeEnum extends EnumBase {
   static readonly members: PolicySourceRuleTypeEnum[] = [];
   static readonly INTERNET = this.addMember({
@@ -36,6 +39,8 @@ export class PolicySourceRuleTypeEnum extends EnumBase {
     sortRank: 5,
   });
 
-  /** For unknown values. A missing value matches `IP_ADDRESSES`, the first member without an API value. */
+  /**
+   * The member for unknown values. A missing value is read as `IP_ADDRESSES`, the first member without an API value.
+   */
   static readonly fallback = this.UNKNOWN;
 }

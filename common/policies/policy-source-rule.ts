@@ -5,7 +5,7 @@ import { PolicySourceRuleTypeEnum } from './policy-source-rule-type-enum';
 
 /** The addresses and subnets outside the site to which a rule applies, of one or several types. */
 export class PolicySourceRule {
-  /** Only if the rule supports a single type. */
+  /** Set only if the rule supports a single type of source. */
   singleSourceRuleType?: PolicySourceRuleTypeEnum;
   multiSourceRuleTypes: PolicySourceRuleTypeEnum[];
   ipAddresses: IpSubnet[];

@@ -4,15 +4,15 @@ import { ScheduleStateEnum } from '@common/schedules/schedule-state-enum';
 import { ApiPolicyStatus } from '@common/wire/policies';
 
 interface PolicyStatusRecord extends EnumRecord {
-  /** There is a problem with the policy. It is shown instead of the state of the schedule. */
+  /** Whether the status describes a problem. A problem is displayed instead of the state of the schedule. */
   isAffecting: boolean;
   canSavePolicy: boolean;
   scheduleState?: ScheduleStateEnum;
 }
 
 /**
- * `COMPLETE` is "active" in the API. A complete policy is displayed as `ACTIVE` or `INACTIVE`, depending on whether it
- * is in effect now.
+ * The status of a policy. `COMPLETE` is "active" in the API. A complete policy is displayed as `ACTIVE` or `INACTIVE`,
+ * depending on whether it is in effect now.
  */
 export class PolicyStatusEnum extends EnumBase<PolicyStatusRecord> {
   static readonly members: PolicyStatusEnum[] = [];
@@ -94,7 +94,7 @@ export class PolicyStatusEnum extends EnumBase<PolicyStatusRecord> {
     sortRank: 6,
   });
 
-  /** For unknown values. A missing value matches `ACTIVE`, the first member without an API value. */
+  /** The member for unknown values. A missing value is read as `ACTIVE`, the first member without an API value. */
   static readonly fallback = this.UNKNOWN;
 
   static getMatchingScheduleState(state?: ScheduleStateEnum) {

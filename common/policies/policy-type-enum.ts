@@ -5,7 +5,7 @@ import { PolicyCategoryEnum } from './policy-category-enum';
 
 interface PolicyTypeRecord extends EnumRecord {
   category: PolicyCategoryEnum;
-  /** The user can't select the destinations of the rule. */
+  /** Whether the form hides the destinations of the rule, because the user can't select them. */
   hiddenDestination?: boolean;
   isAdvancedType?: boolean;
 }

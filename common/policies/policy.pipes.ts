@@ -6,7 +6,9 @@ import { TranslateService } from '@ngx-translate/core';
 import type { Policy } from './policy';
 import { PolicyDisplayText } from './policy-display-text';
 
-/** Impure, because the language can change. */
+/**
+ * Base class of the pipes that display a text about a policy. The pipes are impure, because the language can change.
+ */
 abstract class PolicyPipe {
   protected abstract readonly name: string;
   protected abstract readonly getText: (policy: Policy, translateService: TranslateService) => string;

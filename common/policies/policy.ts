@@ -30,7 +30,10 @@ type NewPolicy = Partial<
   >
 >;
 
-/** Keys that only the service sets, and keys of older versions that `toCurrentForm` has converted. */
+/**
+ * Keys that aren't sent back unchanged: only the service sets them, or `toCurrentForm` has converted them from the
+ * format of older versions.
+ */
 const NOT_SENT_BACK = [
   'id',
   'displayedPriority',
@@ -45,7 +48,7 @@ const NOT_SENT_BACK = [
 
 const ALWAYS_SENT = ['id', 'name', 'isEnabled'];
 
-/** These keys only make sense together: if one has changed, all of them are sent from the edited policy. */
+/** These keys belong together: if the user has changed one of them, the request contains the edited values of all. */
 const SOURCES = ['sourceRuleType', 'sourceIpSubnets', 'sourceIpAddresses'];
 
 /**
@@ -69,7 +72,7 @@ export class Policy extends NamedEntity {
   constructor(
     reply?: PolicyReply,
     private readonly common?: PoliciesCommonData,
-    /** Suggested by the configuration advisor. */
+    /** Whether the configuration advisor has suggested the policy. */
     readonly isSuggestion = false,
   ) {
     super(reply);
@@ -101,7 +104,7 @@ export class Policy extends NamedEntity {
     return !this.id;
   }
 
-  /** Displayed if the policy has no name. */
+  /** The text that is displayed if the policy has no name. */
   get placeholderName() {
     return this.policyType.getStr();
   }
@@ -146,7 +149,10 @@ export class Policy extends NamedEntity {
     }
   }
 
-  /** The service derives the type of a site's policy from the rule, if there is one. */
+  /**
+   * Whether requests have to contain the policy type. If a policy of a site has a rule, the service derives the type
+   * from it.
+   */
   protected requiresPolicyType() {
     return !this.policyConfig;
   }

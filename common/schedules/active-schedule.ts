@@ -9,7 +9,7 @@ export interface ActiveHours {
   readonly startTime?: Date;
   readonly endTime?: Date;
   readonly scheduleEndsNextDay: boolean;
-  /** When the hours of the previous day end, if they continue after midnight. */
+  /** The time at which the hours of the previous day end, if they continue after midnight. */
   readonly carryEndTime?: Date;
   isActiveAllDay(): boolean;
 }

@@ -20,7 +20,10 @@ type SimpleTypeGroup = FormGroup<{
 }>;
 type VariableDaysGroup = FormGroup<Record<string, ScheduleVariableDayFormGroup>>;
 
-/** Contains only one of the last two groups, depending on `scheduleType`. */
+/**
+ * Contains only the group for the selected `scheduleType`: `scheduleSimpleTypeFormGroup` or
+ * `scheduleVariableDaysFormGroup`.
+ */
 export type ScheduleFormGroup = FormGroup<{
   name: FormControl<string>;
   scheduleType: FormControl<ScheduleTypeEnum>;
@@ -121,7 +124,7 @@ export class ScheduleForm extends FormModelBase<ScheduleFormGroup, SiteSchedule>
       simpleSchedule.scheduledDays = scheduleSimpleTypeFormGroup.controls.scheduledDays.value;
       this.scheduleTimeRangeForm.getDataToSave(simpleSchedule.activeTimeRange);
     }
-    // if the user only renames a schedule of an unknown type, keep everything else
+    // if this version doesn't know the type of the schedule and the user only changes its name, keep everything else
     if (isOfUnknownKind && !scheduleType.dirty && deepEqual(simpleSchedule.prepareData(), originalSettings))
       return schedule;
     schedule.activeSchedule = scheduleType.value;
@@ -158,7 +161,7 @@ export class ScheduleForm extends FormModelBase<ScheduleFormGroup, SiteSchedule>
     this.editedWeek.updateCarryingHours();
   }
 
-  /** Includes the hours that continue from the previous day. */
+  /** Returns the edited hours of a day, including those that continue from the previous day. */
   protected getEditedTimeRange(day: DayEnum): ScheduleTimeRange | undefined {
     return this.editedWeek.getTimeRangeForDay(day);
   }

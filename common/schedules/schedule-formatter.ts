@@ -18,7 +18,7 @@ export class ScheduleFormatter {
         : new WeeklyScheduleFormatter(translateService, activeSchedule);
   }
 
-  /** Such as "Active until tomorrow at 9:00 AM". */
+  /** Returns a text such as "Active until tomorrow at 9:00 AM". */
   getScheduleStateDescription(): string {
     const scheduleState: string = this.translateService.instant(this.activeSchedule.scheduleState.getStr());
     const change = this.activeSchedule.nextStateChangeDateTime;

@@ -4,7 +4,10 @@ import { ApiTimeRangePeriod } from '@common/wire/policies';
 import type { ActiveHours } from './active-schedule';
 import { ScheduleOperatingHoursEnum } from './schedule-operating-hours-enum';
 
-/** Contains `timeRangePeriod`, or in the legacy format the flags `enabled` and `activeAllDay`. */
+/**
+ * The hours of one day in the API. Contains `timeRangePeriod`, or in the legacy format the flags `enabled` and
+ * `activeAllDay`.
+ */
 export interface TimeRangeReply {
   timeRangePeriod?: string;
   enabled?: boolean;
@@ -14,19 +17,22 @@ export interface TimeRangeReply {
 }
 
 /**
- * `text` is sent to the API, so that the hours stay the same if the site changes its time zone. `date` is created on
- * first use, because each network contains a weekly schedule, but few screens show it.
+ * A time of day. `text` is sent to the API, so that the hours stay the same if the site changes its time zone. `date`
+ * is created on first use, because each network contains a weekly schedule, but few screens show it.
  */
 interface TimeOfDay {
   text: string;
   date?: Date;
 }
 
-/** The hours in which a schedule is active on one day. If the end isn't after the start, it is on the next day. */
+/**
+ * The hours in which a schedule is active on one day. If the end isn't later than the start, the hours end on the next
+ * day.
+ */
 export class ScheduleTimeRange implements ActiveHours {
   enabled: boolean;
   activeAllDay: boolean;
-  /** When the hours of the previous day end, if they continue after midnight. */
+  /** The time at which the hours of the previous day end, if they continue after midnight. */
   carryEndTime?: Date;
   private operatingHours: ScheduleOperatingHoursEnum;
   private start: TimeOfDay;

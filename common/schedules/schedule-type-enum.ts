@@ -1,7 +1,9 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiScheduleKind } from '@common/wire/policies';
 
-/** `SIMPLE` has one time range for a set of days, `WEEK` one for every weekday. */
+/**
+ * The types of schedules. `SIMPLE` has the same hours on all selected days, `WEEK` has separate hours for each weekday.
+ */
 export class ScheduleTypeEnum extends EnumBase {
   static readonly members: ScheduleTypeEnum[] = [];
   static readonly NONE = this.addMember({ apiId: ApiScheduleKind.None });

@@ -15,8 +15,8 @@ export interface ScheduleReply {
 }
 
 /**
- * Keys that are merged as a unit if two users edit a schedule. Active days are missing here, because they are merged
- * one by one.
+ * Keys that are merged as a unit if two users edit a schedule. The list of active days isn't included, because its
+ * entries are merged one by one.
  */
 export const SCHEDULE_SETTINGS: readonly AtomicKeys[] = [
   { kind: ['activeSchedule'], parts: ['schedule', 'weekSchedule'] },
@@ -60,7 +60,7 @@ export class Schedule<Data extends ScheduleData = ScheduleData> extends EntityBa
     return this.getActiveSchedule()?.scheduleState;
   }
 
-  /** This version can't display such a schedule. */
+  /** Whether this version doesn't know the type of the schedule, and therefore can't display it. */
   get isOfUnknownKind() {
     return this.activeSchedule.shown !== this.activeSchedule;
   }

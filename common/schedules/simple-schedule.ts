@@ -17,7 +17,7 @@ const WORKING_DAYS = DayEnum.members.filter(day => !WEEKEND.includes(day));
 /** A schedule with the same hours on all its days. */
 export class SimpleSchedule extends ScheduleBase implements ActiveSimpleSchedule {
   readonly scheduleState: ScheduleStateEnum;
-  /** As received from the service: empty if the user has never selected any days. */
+  /** The selected days as received from the service. Empty if the user has never selected any days. */
   readonly activeDays: DayEnum[];
   readonly activeTimeRange: ScheduleTimeRange;
   private days: DayEnum[];
@@ -30,8 +30,7 @@ export class SimpleSchedule extends ScheduleBase implements ActiveSimpleSchedule
     const range = reply?.activeTimeRange;
     this.activeDays = toDays(reply?.activeDays);
     this.days = useLegacyTimeRange && !reply?.activeDays?.length ? WORKING_DAYS : this.activeDays;
-    // in the legacy format, `enabled` means "limited to these hours" here, but "active on this day" in a weekly
-    // schedule
+    // in the legacy format, `enabled` limits a simple schedule to the given hours. Otherwise, it is active all day
     this.activeTimeRange = new ScheduleTimeRange(
       useLegacyTimeRange && range ? { ...range, activeAllDay: !range.enabled } : range,
       useLegacyTimeRange,

@@ -48,19 +48,20 @@ export class SiteSchedule extends Schedule<SiteScheduleData> {
     this.weekSchedule = new WeekSchedule(schedule.weekSchedule ?? defaults?.weekSchedule, useLegacyTimeRange);
   }
 
-  /** A fixed schedule needs a day. */
+  /** Whether a simple schedule has no day selected, which is invalid. */
   get isWithoutDay() {
     return this.activeSchedule === ScheduleTypeEnum.SIMPLE && !this.simpleSchedule.scheduledDays.length;
   }
 
-  /** Returns the schedule as it was read, without later changes. */
+  /** Creates the schedule again from the original response, without later changes. */
   copy() {
     return new SiteSchedule(this.data);
   }
 
   /**
-   * For the record that the schedule belongs to, which is always sent with both kinds. The kind that isn't chosen is sent unchanged,
-   * whatever the user tried there before choosing the other one.
+   * Returns the schedules of both types for the request body of `owner`, such as a wireless network, which always
+   * contains both. The type that isn't selected is returned as it was read, even if the user has edited it before
+   * selecting the other type.
    */
   prepareBothKinds(owner: Sendable) {
     const own = { schedule: this.simpleSchedule.prepareData(), weekSchedule: this.weekSchedule.prepareData() };

@@ -17,7 +17,7 @@ export class WeekSchedule extends ScheduleBase {
   constructor(
     reply?: WeekScheduleReply | null,
     readonly useLegacyTimeRange = false,
-    /** For policies that turn networks off while the schedule is active. */
+    /** Whether networks are off while the schedule is active. Some policies use a schedule in this way. */
     readonly isInverted = false,
   ) {
     super(reply?.state);
@@ -43,7 +43,10 @@ export class WeekSchedule extends ScheduleBase {
     return this.getScheduledDays().length > 0;
   }
 
-  /** Adds the hours that continue after midnight to the next day. Call it after every change. */
+  /**
+   * Updates the hours that continue after midnight, which also belong to the next day. Call this method after every
+   * change.
+   */
   updateCarryingHours() {
     let carried = this.getCarriedEnd(DayEnum.SUNDAY);
     for (const day of DayEnum.members) {

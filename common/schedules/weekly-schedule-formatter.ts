@@ -20,8 +20,8 @@ export class WeeklyScheduleFormatter {
   }
 
   /**
-   * Formats the hours of one day, including those that continue from the previous day. Hours after midnight are shown
-   * on the next day. Returns `inactive` if there are no hours.
+   * Formats the hours of one day, including the hours that continue from the previous day. Hours after midnight are
+   * displayed on the next day. Returns `inactive` if there are no hours.
    */
   static getFormattedTimeRange(translateService: TranslateService, range: ActiveHours, inactive = EMPTY_VALUE): string {
     const { operatingHoursEnum, startTime, endTime, carryEndTime } = range;

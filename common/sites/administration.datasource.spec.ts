@@ -22,7 +22,10 @@ describe('AdministrationDatasource', () => {
   });
   afterEach(() => http.verify());
 
-  /** Loses the response to an action, and returns the outcome after the site has been read again. */
+  /**
+   * Simulates an action whose response is lost. Returns the outcome of the action after the datasource has read the
+   * site again.
+   */
   function loseAnswer(
     action: Observable<unknown>,
     name: string,

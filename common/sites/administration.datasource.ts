@@ -8,7 +8,10 @@ import { map, Observable } from 'rxjs';
 import { SiteAdministration, SiteAdministrationContainer, SiteAdministrationReply } from './site-administration';
 import { SiteLocation } from './site-location';
 
-/** Actions that can remove the user's own access. If the site then returns 404, they have succeeded. */
+/**
+ * Actions that can remove the user's own access to the site. If the response is lost and the site then returns 404, the
+ * action has succeeded.
+ */
 const ACCESS_REMOVING_ACTIONS = [ApiAdministrationAction.RemoveAccount, ApiAdministrationAction.ReplaceAccount];
 
 /** The name, location and accounts of the site, and its access for technical support. */
@@ -18,7 +21,7 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
   protected readonly objectType = SiteAdministrationContainer;
   protected override readonly atomicKeys = [['configuredLocation']];
 
-  /** The service returns coordinates as numbers, but expects them as strings. */
+  /** Converts the coordinates to strings: the service returns them as numbers, but expects strings. */
   protected override toSentForm(stored: StoredRecord) {
     return { ...stored, ...new SiteLocation(stored).prepareData() };
   }
@@ -29,7 +32,7 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
     );
   }
 
-  /** Sends only the name. */
+  /** Changes the name of the site. Sends no other settings. */
   rename(siteName: string, options?: UpdateOptions): Observable<unknown> {
     return this.update({ prepareData: () => ({ siteName }) }, options);
   }
@@ -70,7 +73,7 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
     return this.act(ApiAdministrationAction.DisableMaintenanceMode, {}, ({ isMaintenanceMode }) => !isMaintenanceMode);
   }
 
-  /** Returns an empty string if the service sends no code. */
+  /** Creates a code for technical support. Returns an empty string if the response contains no code. */
   generateTechSupportCode(): Observable<string> {
     return this.act<SiteAdministrationReply>(
       ApiAdministrationAction.GenerateSupportToken,

@@ -113,7 +113,7 @@ export class EntityHealthCounters extends withDefaults({ noneCount: 0, goodCount
   }
 }
 
-/** Corrects inconsistent counters: the service updates them at different times. */
+/** Number of clients by health. Corrects inconsistent numbers, because the service updates them at different times. */
 export class ClientCounters extends EntityHealthCounters {
   readonly total: number;
   readonly average: number;
@@ -178,7 +178,10 @@ export class DashboardOverview {
     };
   }
 
-  /** The current values count as measured one period after the last sample. */
+  /**
+   * Returns the time for the current values, so that they can be added to the history: one period after the last
+   * sample.
+   */
   static getCurrentSampleTime(samples: { sampleTime: DateTime }[], periodMs: number) {
     const last = samples.at(-1);
     return last ? new DateTime(last.sampleTime.getEpochTime() + periodMs / 1000) : DateTime.nowUtc();
@@ -285,7 +288,7 @@ export class DashboardOverview {
     }));
   }
 
-  /** Most severe first. Leaves out alerts with an unknown type or severity. */
+  /** Returns the active alerts, the most severe first. Leaves out alerts with an unknown type or severity. */
   static getActiveAlerts(body: ActiveAlertsBody = {}) {
     const activeAlerts = (body.activeAlerts ?? []).flatMap(({ id = '', entityId = '', entityName = '', ...record }) => {
       const type = record.type ? AlertTypeEnum.fromApiId(record.type) : undefined;

@@ -38,7 +38,7 @@ export class DataTransferSummary {
     this.totalDataTransferred = new DataSize(up + down);
   }
 
-  /** Largest total first. */
+  /** Compares by the total amount of data, the largest first. */
   static compareDescending(this: void, a: DataTransferSummary, b: DataTransferSummary) {
     return b.compareTo(a);
   }

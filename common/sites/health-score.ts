@@ -7,7 +7,7 @@ export interface HealthScoreRecord {
 }
 
 export class HealthScore {
-  /** From 0 to 100; `undefined` if the service can't calculate it. */
+  /** The score from 0 to 100, or `undefined` if the service can't calculate it. */
   readonly scorePct?: number;
   readonly scoreSeverity: HealthSeverityEnum;
   readonly conditionsCount: number;

@@ -15,8 +15,8 @@ export class InitialSetupWizardDatasource extends RestDatasource<unknown> {
   protected override siteRelated = false;
 
   /**
-   * Fails with a `PotentialSiteRequestErrorEnum` if the service gives a reason for its refusal. Doesn't report a lost
-   * response: the caller has to check whether the site exists, and report the result.
+   * Creates the site. If the service refuses and gives a reason, fails with a `PotentialSiteRequestErrorEnum`. Shows no
+   * error message for a lost response: the caller has to check whether the site exists, and to inform the user.
    */
   override create<R = Site>(entity?: Sendable, options: CreateOptions = {}): Observable<R> {
     return super
@@ -34,7 +34,10 @@ function refusalOf(error: unknown) {
     : undefined;
 }
 
-/** The body is an object, or a string if the response isn't declared as JSON. */
+/**
+ * Returns the reason in the body of an error response. The body is an object, or a string if the response isn't
+ * declared as JSON.
+ */
 function reasonIn(body: unknown): unknown {
   if (typeof body !== 'string') return (body as { error?: unknown } | null)?.error;
   try {

@@ -25,7 +25,7 @@ export class InstallationDelayEnum extends EnumBase<InstallationDelayRecord> {
     return this.members.toSorted((a, b) => a.compareTo(b));
   }
 
-  /** In days. */
+  /** Returns the delay in days. */
   getValue() {
     return this.memberItem.days;
   }

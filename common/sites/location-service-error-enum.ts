@@ -17,7 +17,7 @@ export class LocationServiceErrorEnum extends EnumBase {
     str: 'location-service-error-enum.UNKNOWN_LOCATION.str',
   });
 
-  /** An unknown reason counts as `UNKNOWN_LOCATION`. */
+  /** Returns the member for a reason, or `UNKNOWN_LOCATION` if this version doesn't know the reason. */
   static override fromApiId(apiId?: string) {
     return apiId ? (this.findByApiId(apiId) ?? this.UNKNOWN_LOCATION) : undefined;
   }

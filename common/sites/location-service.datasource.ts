@@ -4,7 +4,10 @@ import { map, Observable } from 'rxjs';
 
 import { SiteLocationReply, SiteLocationSelection } from './site-location-selection';
 
-/** Finds the location of an address. Screens inject this class, and provide the subclass that they need. */
+/**
+ * Base class of the datasources that find the location of an address. Screens inject this class, and provide the
+ * subclass that they need.
+ */
 @Injectable()
 export abstract class LocationServiceDatasource extends RestDatasource<object> {
   static readonly ADDRESS_MAX_LENGTH = 200;
@@ -23,11 +26,11 @@ export abstract class LocationServiceDatasource extends RestDatasource<object> {
   }
 }
 
-/** For the selected site. The service also checks whether the site's devices can be used at the location. */
+/** Finds a location for the selected site. The service also checks whether the site's devices can be used there. */
 @Injectable({ providedIn: 'root' })
 export class SiteLocationServiceDatasource extends LocationServiceDatasource {}
 
-/** For a new site. */
+/** Finds a location for a new site. */
 @Injectable({ providedIn: 'root' })
 export class AccountLocationServiceDatasource extends LocationServiceDatasource {
   protected override siteRelated = false;

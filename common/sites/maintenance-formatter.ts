@@ -7,7 +7,7 @@ import { MaintenanceInfo } from './maintenance-info';
 export class MaintenanceFormatter {
   private readonly translateService = inject(TranslateService);
 
-  /** For use within a sentence. */
+  /** Formats the planned installation date for use within a sentence. */
   getPlannedInstallationDateCalendarFormatted({ plannedInstallationDate }: MaintenanceInfo) {
     return plannedInstallationDate.getFormattedStrWithinText(
       this.translateService.instant('global-formatting.date-time-preposition-at'),

@@ -43,14 +43,14 @@ export class MaintenanceInfo {
   readonly lastUpdateTimeInSecondsSinceEpoch?: number;
   readonly newUpdateVersion?: string;
   readonly changeLogByLocale: Record<string, string[]>;
-  /** Only some of the devices need the update. */
+  /** Whether only some of the devices need the update. */
   readonly partialUpdate: boolean;
-  /** The update includes the system start-up of the devices. */
+  /** Whether the update includes the system start-up of the devices. */
   readonly systemStartUpUpdateAvailable: boolean;
   /** The date that the user has selected for the next installation. */
   readonly updateScheduleDateTime?: DateTime;
   readonly plannedInstallationDate: DateTime;
-  /** Whether `plannedInstallationDate` comes from the service. */
+  /** Whether an installation is planned. If not, `plannedInstallationDate` is the current time. */
   readonly isInstallationPlanned: boolean;
   /** The latest date that the user can select for the installation. */
   readonly updateDeadlineInSecondsSinceEpoch?: number;
@@ -103,7 +103,7 @@ export class MaintenanceInfo {
     return this.state !== SiteMaintenanceStateEnum.NOT_IN_MAINTENANCE;
   }
 
-  /** For example "3 days ago". Never in the future, even if the clock is slow. */
+  /** The time since the last update, for example "3 days ago". Never in the future, even if the clock is slow. */
   get lastUpdateTimeFormatted() {
     return ifPresent(this.lastUpdateTimeInSecondsSinceEpoch, time =>
       moment(Math.min(time * 1000, ServerClock.now())).fromNow(),
@@ -114,7 +114,7 @@ export class MaintenanceInfo {
     return (this.changeLogByLocale[language] ?? this.changeLogByLocale['en'] ?? []).filter(Boolean);
   }
 
-  /** The schedule for automatic installation. */
+  /** Returns only the schedule for automatic installation. */
   prepareData() {
     return {
       kind: 'maintenance',

@@ -14,7 +14,7 @@ export class PotentialSiteRequestErrorEnum extends EnumBase {
     str: 'potential-site-request-error-enum.SITE_ALREADY_CREATED.str',
   });
 
-  /** Returns `undefined` for an unknown reason. */
+  /** Returns the member for a reason, or `undefined` if this version doesn't know the reason. */
   static override fromApiId(reason: unknown) {
     switch (memberOf(ApiPotentialSiteError, reason)) {
       case undefined:

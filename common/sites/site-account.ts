@@ -48,7 +48,7 @@ export class SiteAccount extends EntityBase {
     return this.email;
   }
 
-  /** Ignores case. */
+  /** Whether the account has this email address, in upper or lower case. */
   hasEmail(email: string) {
     return this.email.toLowerCase() === email.trim().toLowerCase();
   }

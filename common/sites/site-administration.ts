@@ -65,7 +65,7 @@ export class SiteAdministration {
     return this.accounts.find(account => account.hasEmail(email));
   }
 
-  /** Returns a copy with another location. The site itself stays unchanged until the copy is saved. */
+  /** Returns a copy of the settings with another location. The original stays unchanged. */
   moveTo(place: GeoLocation, country?: CountryEnum): SiteAdministration {
     const location = new SiteLocation({ configuredLocation: place, detectedLocation: this.location.detected });
     return Object.assign(copyToEdit(this), { location, regulatoryDomain: country });

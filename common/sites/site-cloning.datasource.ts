@@ -3,13 +3,13 @@ import type { ScopeOptions } from '@common/backend/rest.datasource';
 
 import { InitialSetupWizardDatasource } from './initial-setup-wizard.datasource';
 
-/** Creates a site with the configuration of another one. */
+/** Creates a site with the configuration of an existing site. */
 @Injectable({ providedIn: 'root' })
 export class SiteCloningDatasource extends InitialSetupWizardDatasource {
   protected override readonly resourcePath = 'siteCloning';
   protected override siteRelated = true;
 
-  /** The site that the user has chosen to clone, which need not be the selected one. */
+  /** Returns the path of the site to clone, which the user has chosen. It can differ from the selected site. */
   protected override getSitePath(options: ScopeOptions) {
     return options.siteId ? `sites/${this.idInPath('site', options.siteId)}/` : super.getSitePath(options);
   }

@@ -5,7 +5,7 @@ interface SiteRecord extends NamedRecord {
   wirelessNetworkIds?: string[];
 }
 
-/** A site as policies refer to it. */
+/** The name of a site and the IDs of its networks, in the data of policies. */
 export class SiteDescription extends NamedEntity {
   readonly wiredNetworkIds: string[];
   readonly wirelessNetworkIds: string[];

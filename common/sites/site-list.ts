@@ -7,13 +7,13 @@ type SiteListBody = SiteRecord & { elements?: SiteRecord[] };
 
 /** The sites of the signed-in user. */
 export class SiteList {
-  /** Cache keys for the number of sites. */
+  /** The keys under which the number of sites is cached. */
   static readonly NUMBER_OF_SITES = 'number_of_sites';
   static readonly NUMBER_OF_SITES_AS_ADMIN = 'number_of_sites_as_admin';
 
   private readonly sites: Site[];
 
-  /** The response contains a list or a single site. */
+  /** Reads a response, which contains a list of sites or a single site. */
   constructor(body?: SiteListBody) {
     this.sites = readEach(body?.elements ?? (body?.id ? [body] : []), record => new Site(record));
   }
@@ -24,7 +24,7 @@ export class SiteList {
     return list;
   }
 
-  /** Lowest score first. Sites without a score come last. */
+  /** Compares two health scores, the lowest first. Sites without a score come last. */
   static compareHealthScore(this: void, a?: number, b?: number) {
     return compareNullsLast(a, b, numericCompare);
   }

@@ -41,8 +41,8 @@ const SEARCH_PERIOD_MS = 700;
 const MIN_SEARCH_LENGTH = 2;
 
 /**
- * Changes the location of a site: suggests addresses while the user types, looks up the selected one and saves it. Each
- * screen provides its own instance.
+ * Changes the location of a site: suggests addresses while the user types, looks up the address that the user selects,
+ * and saves its location. Each screen provides its own instance.
  */
 @Injectable()
 export class SiteLocationChangeService implements OnDestroy {
@@ -149,7 +149,7 @@ export class SiteLocationChangeService implements OnDestroy {
     const { location, country, timezone } = this.selectedLocation.value ?? {};
     if (!location) return throwError(() => new Error('Can not save without a selected location'));
     const options = { siteId: this.siteId };
-    // if the time zone of the location is unknown, the site keeps its own
+    // if the time zone of the location is unknown, the site keeps its current time zone
     const saveTimezone = (): Observable<Timezone | undefined> => {
       if (!timezone) return of(undefined);
       const saving = this.timezoneDatasource.updateTyped(timezone, options);
@@ -163,7 +163,7 @@ export class SiteLocationChangeService implements OnDestroy {
     );
   }
 
-  /** Reports that only the location was saved. The next save sends both again. */
+  /** Informs the user that only the location was saved, not the time zone. The next save sends both again. */
   private reportTimezoneError() {
     this.notificationDisplayService.showNotification({
       severity: NotificationSeverityEnum.ERROR,
@@ -189,7 +189,7 @@ export class SiteLocationChangeService implements OnDestroy {
         distinctUntilChanged(),
         filter(text => this.prepareSearch(text)),
         throttleTime(SEARCH_PERIOD_MS, asyncScheduler, { leading: true, trailing: true }),
-        // skip a delayed text if the user has changed it since
+        // `throttleTime` delays texts: skip a text if the user has changed it since
         filter(text => text === this.searchText.value.trim()),
       )
       .subscribe(text => this.suggest(text));
@@ -225,12 +225,12 @@ export class SiteLocationChangeService implements OnDestroy {
     });
   }
 
-  /** Doesn't reset `PENDING`: a newer text may be waiting for its search. */
+  /** Ends the state `IN_PROGRESS`. Leaves `PENDING` unchanged, because a newer text may be waiting for its search. */
   private endRequest() {
     if (this.searchState.value === SearchState.IN_PROGRESS) this.searchState.next(SearchState.NONE);
   }
 
-  /** Stops the search. The next text that the user types starts it again. */
+  /** Stops suggesting addresses until the user types again. */
   private endSearch() {
     this.typing?.unsubscribe();
     this.typing = undefined;
@@ -243,7 +243,10 @@ export class SiteLocationChangeService implements OnDestroy {
   }
 }
 
-/** If the user has entered coordinates, keeps them instead of those of the nearest address. */
+/**
+ * Returns the found location with the coordinates that the user has entered. The service returns those of the nearest
+ * address.
+ */
 function atCoordinates(found: SiteLocationSelection, address: string, { latitude, longitude }: Coordinates) {
   if (!found.location) return found;
   const location = new GeoLocation(address, latitude, longitude);

@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { EntityConnectivityStatusEnum } from '@common/core/entity-connectivity-status-enum';
 
-/** States of a site that take precedence over online and offline. */
+/** States of a site that are displayed instead of "online" or "offline". */
 export class SiteStateEnum extends EnumBase {
   static readonly members: SiteStateEnum[] = [];
 

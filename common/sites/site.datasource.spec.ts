@@ -21,7 +21,7 @@ describe('site repositories', () => {
   });
   afterEach(() => vi.useRealTimers());
 
-  /** Returns the error and the connectivity issues that are reported. */
+  /** Tries to create a site. The returned object collects the error and the reported connectivity issues. */
   const createSite = () => {
     const told: { failure?: unknown; issues: RequestErrorEnum[] } = { issues: [] };
     TestBed.inject(ConnectivityIssueService)

@@ -24,7 +24,10 @@ export class TechSupportDatasource extends RestDatasource<TechnicalSupportRecord
     return this.executeAction(undefined, { action: 'gatherTechSupportData' });
   }
 
-  /** Sent only once: a second reset would undo the setup that followed the first. */
+  /**
+   * Resets the devices. The request is never retried, because a second reset would undo the setup that the user has
+   * started after the first.
+   */
   factoryReset() {
     return this.executeAction(undefined, { action: 'factoryReset', isIdempotent: false });
   }

@@ -27,13 +27,15 @@ export class YorbTakeoverDatasource extends RestDatasource<YorbTakeoverContainer
         action,
         isIdempotent: false,
         check: () => this.checkIfAnswered(),
-        // the caller reports that the request no longer exists
+        // show no error message for a 404: the caller informs the user that the takeover request no longer exists
         processError: error => !ConnectivityIssueService.isNotFoundError(error),
       },
     );
   }
 
-  /** Checks after a lost response whether the takeover request has been answered: it then no longer exists. */
+  /**
+   * After a lost response, checks whether the user's answer has arrived. If so, the takeover request no longer exists.
+   */
   private checkIfAnswered() {
     return this.getOnce().pipe(
       ignoreElements(),

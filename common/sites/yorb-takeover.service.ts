@@ -19,7 +19,7 @@ export class YorbTakeoverService {
     return this.yorbTakeover;
   }
 
-  /** Returns one string for each paragraph. */
+  /** Returns the text that the user has to acknowledge, as one string for each paragraph. */
   getMspTakeoverAcknowledgeText() {
     return this.fill('msp-takeover.msp-takeover-acknowledgement.text');
   }

@@ -33,7 +33,7 @@ export class DeviceWanRedundancyForm extends FormModelBase<
     return { wanRedundancyMode: this.configuration.wanRedundancyMode };
   }
 
-  /** Changes a copy: the page is updated when the response arrives. */
+  /** Writes to a copy, so that the page displays the stored setting until the response arrives. */
   getDataToSave(target = copyToEdit(this.configuration)) {
     target.wanRedundancyMode = this.formGroup.controls.wanRedundancyMode.value;
     return target;

@@ -31,7 +31,7 @@ type PppoeGroup = FormGroup<
 >;
 type DhcpGroup = FormGroup<{ dnsConfigFormGroup: DnsFormGroup }>;
 
-/** Contains only the group of the selected scheme. */
+/** Contains only the group of the selected scheme, for example `staticConfigFormGroup`. */
 export type IpAddressAssignmentFormGroup = FormGroup<{
   ipAssignmentScheme: FormControl<IpAssignmentSchemeEnum>;
   staticConfigFormGroup?: StaticIpFormGroup;
@@ -43,7 +43,7 @@ type ErrorKeys = Partial<Record<IpAssignmentErrorEnum, string>>;
 
 export interface ExcludedIpAddressScopes {
   ipAddresses: IpSubnet[];
-  /** Whether only the address itself is in use, or everything in its subnet. */
+  /** Whether only the addresses themselves are in use, or their whole subnets. */
   scopeType: 'ipAddress' | 'subnet';
 }
 
@@ -54,10 +54,10 @@ export interface PppoeMetaData {
 }
 
 export interface IpAddressAssignmentContext {
-  /** Changed when the form is saved. */
+  /** The initial settings in the form. */
   ipAddressAssignment: IpAddressAssignment;
   isNew: boolean;
-  /** All schemes by default. */
+  /** The schemes that the user can select. By default, all schemes. */
   ipAssignmentSchemeItems?: FormItemDef<IpAssignmentSchemeEnum>[];
   pppoeMetaData?: PppoeMetaData;
   getExcludedIpAddressScopes: () => ExcludedIpAddressScopes;
@@ -71,7 +71,7 @@ const DEFAULT_ERROR_KEYS: ErrorKeys = {
   [IpAssignmentErrorEnum.INVALID_IP_DIFFERENT_THAN_GATEWAY]: `${ERRORS}.invalid-ip-different-than-gateway`,
 };
 
-/** Edits how a device or a WAN gets its IP address. Used inside other forms. */
+/** The form for how a device or a WAN gets its IP address. Used inside other forms. */
 export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFormGroup, IpAddressAssignment> {
   readonly ipAssignmentSchemeItems: FormItemDef<IpAssignmentSchemeEnum>[];
   readonly netmaskItems: FormItemDef<NetmaskEnum>[] = NetmaskEnum.getSortedMembers().map(value => ({
@@ -84,7 +84,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
   private staticGroup!: StaticIpFormGroup;
   private pppoeGroup!: PppoeGroup;
   private dhcpGroup!: DhcpGroup;
-  /** Includes the groups of all schemes. */
+  /** The initial controls, including the groups of schemes that aren't selected. */
   private snapshot!: FormGroupSnapshot;
   private dnsServersGroups!: Map<DnsFormGroup, DnsServersGroup>;
 
@@ -98,7 +98,10 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
       context.ipAssignmentSchemeItems ?? this.formUtils.toFormItemsDef(IpAssignmentSchemeEnum.getSortedMembers());
   }
 
-  /** Validates the static addresses as a group. The error contains the translated text of the first problem. */
+  /**
+   * Creates a validator for the group with the static addresses. The error contains the translated text of the first
+   * problem.
+   */
   static subnetValidator(
     translateService: TranslateService,
     getExcludedIpAddressScopes: () => ExcludedIpAddressScopes,
@@ -130,7 +133,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     return this.context.isNew;
   }
 
-  /** Whether the service has a password that it doesn't send. */
+  /** Whether the service has stored a password that its responses don't contain. */
   get isPasswordHidden() {
     return this.ipAddressAssignment.pppoeConfig.isPasswordHidden;
   }
@@ -241,7 +244,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     return target;
   }
 
-  /** Restores the stored values. */
+  /** Replaces the user's changes with the stored values. */
   discardChanges() {
     const stored = this.getDefaultFormData();
     this.snapshot.reset(stored);
@@ -264,7 +267,10 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     return Object.values(this.formGroup.controls.staticConfigFormGroup?.errors ?? {})[0] ?? '';
   }
 
-  /** The device's current IP data is hidden during editing, because it doesn't match the edited values. */
+  /**
+   * Whether to display the current IP data of the device. It is hidden during editing, because it doesn't match the
+   * edited values.
+   */
   canShowIpPropertiesData() {
     return !this.isNew && !this.formGroup.dirty;
   }
@@ -274,7 +280,10 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     return !this.isNew && this.formGroup.dirty && key ? this.translateService.instant(key) : '';
   }
 
-  /** Only the fields of the selected scheme are validated. The others keep their values. */
+  /**
+   * Adds the fields of the selected scheme to the form, and removes the others, so that they aren't validated. The
+   * removed fields keep their values.
+   */
   private showScheme() {
     const scheme = this.formGroup.controls.ipAssignmentScheme.value;
     this.toggleChildControl(
@@ -308,7 +317,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
       );
   }
 
-  /** A password that the service has, but doesn't send, need not be entered again. */
+  /** Requires a password, unless the service has already stored one. */
   private requirePassword(control: AbstractControl) {
     return this.isPasswordHidden ? null : Validators.required(control);
   }
@@ -337,7 +346,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
   }
 }
 
-/** Keeps the custom DNS servers while they aren't in use. */
+/** Writes the DNS settings to `target`. If custom DNS servers aren't in use, their stored addresses stay unchanged. */
 function writeDns({ controls: { dnsServerAssignationMode, dnsServersFormGroup } }: DnsFormGroup, target: DnsConfig) {
   target.dnsServerAssignationMode = dnsServerAssignationMode.value;
   if (!dnsServersFormGroup) return;

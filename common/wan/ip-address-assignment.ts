@@ -19,9 +19,12 @@ interface IpAddressAssignmentValues {
   pppoeConfig?: PppoeConfig;
 }
 
-/** How a WAN or a device gets its IP address. The settings of the other schemes are kept. */
+/** How a WAN or a device gets its IP address. Also contains the settings of the schemes that aren't selected. */
 export class IpAddressAssignment {
-  /** Can be an unknown value, for example for a mobile network. It is displayed as DHCP. */
+  /**
+   * The selected scheme. This version may not know its value, for example for a mobile network: it is then displayed as
+   * DHCP.
+   */
   ipAssignmentScheme: IpAssignmentSchemeEnum;
   dhcpConfig: DhcpDnsConfig;
   staticIpConfig: StaticIpConfig;

@@ -16,7 +16,10 @@ export class PppoeConfig {
   pppoeMtu: number;
   readonly dnsConfig: DnsConfig;
 
-  /** Whether the service has a password that it doesn't send. It stays valid until the user enters a new one. */
+  /**
+   * Whether the service has stored a password that its responses don't contain. The password stays valid until the user
+   * enters a new one.
+   */
   readonly isPasswordHidden: boolean;
 
   constructor(body: PppoeConfigBody = {}) {

@@ -139,7 +139,7 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
     };
   }
 
-  /** Changes a copy: the page is updated when the response arrives. */
+  /** Writes to a copy, so that the page displays the stored settings until the response arrives. */
   getDataToSave(target = copyToEdit(this.wan)) {
     const vlanId = this.stepConnectivityControls.vlanId.value;
     const { portNumber, vlanTagged } = this.stepAssignNetworkControls.wanAssignmentPort.value;
@@ -190,12 +190,12 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
       : '';
   }
 
-  /** An existing WAN without a VLAN doesn't need one. */
+  /** Requires a VLAN, unless the stored WAN has none. */
   private requireVlan(control: AbstractControl): ValidationErrors | null {
     return this.isNew || this.wan.vlanId !== undefined ? Validators.required(control) : null;
   }
 
-  /** An existing WAN without a port doesn't need one: it uses a mobile network. */
+  /** Requires a port, unless the stored WAN has none because it uses a mobile network. */
   private requirePort({ value }: AbstractControl<WanAssignmentPort>) {
     return errorIf(
       (this.isNew || this.wan.portNumber !== undefined) && value.portNumber === undefined,

@@ -9,7 +9,7 @@ interface WanRedundancyConfigurationReply {
   wanRedundancyMode?: string;
 }
 
-/** Whether the WANs of the site share the load, or one replaces the other if it fails. */
+/** Whether the WANs of the site share the load, or one WAN replaces another that fails. */
 export class WanRedundancyConfiguration {
   wanRedundancyMode: WanRedundancyModeEnum;
 
@@ -26,7 +26,7 @@ export class WanRedundancyConfigurationRecord extends replyOf(
   'wanRedundancyConfiguration',
   (body?: WanRedundancyConfigurationReply) => new WanRedundancyConfiguration(body),
 ) {
-  /** The setting has no ID of its own: `id` is the ID of its mode. */
+  /** Returns the setting if `id` is the ID of its mode, because the setting has no ID of its own. */
   getEntity(id: string) {
     return this.wanRedundancyConfiguration.wanRedundancyMode.getId() === id
       ? this.wanRedundancyConfiguration

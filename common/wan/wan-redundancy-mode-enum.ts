@@ -14,7 +14,7 @@ export class WanRedundancyModeEnum extends EnumBase {
 
   static readonly fallback = this.FAILOVER;
 
-  /** Devices store this setting as a flag, sites as an enum value. */
+  /** Converts the flag in the settings of a device. The settings of a site contain an enum value instead. */
   static fromApi(isWanLoadBalancingEnabled?: boolean) {
     return isWanLoadBalancingEnabled ? this.LOAD_BALANCING : this.FAILOVER;
   }

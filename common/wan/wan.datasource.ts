@@ -14,7 +14,8 @@ export class WanDatasource extends RestDatasource<WanContainer> {
   protected override readonly atomicKeys = [
     ['ipAssignmentScheme', 'dhcpConfig', 'staticIpConfig', 'pppoeConfig'],
     ['vlanTagged', 'portNumber'],
-    // responses omit an empty `vlanId`: without a key that is always present, the next save would restore it
+    // responses omit an empty `vlanId`: group it with `id`, which is always present, otherwise the next save could
+    // restore a VLAN that another user has removed
     ['id', 'vlanId'],
   ];
 

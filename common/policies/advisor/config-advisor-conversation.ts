@@ -32,10 +32,10 @@ export interface ConversationReply {
  */
 export class ConfigAdvisorSuggestion {
   policies: Policy[];
-  /** If true, the edited suggestion is sent to the advisor with the next prompt. */
+  /** Whether the user has changed the suggestion. If so, the next prompt includes the changed suggestion. */
   isEdited = false;
   error?: ConfigAdvisorErrorEnum;
-  /** A suggested policy can't be read, or its action or source is unknown. */
+  /** Whether a suggested policy can't be read, or has an unknown action or source. */
   readonly foundInvalidConfig: boolean;
 
   constructor({ policies = [] }: SuggestionReply = {}, common?: PoliciesCommonData, exchangeId = '') {
@@ -109,7 +109,7 @@ export class ConfigAdvisorExchange {
 export class ConfigAdvisorConversation {
   static readonly defaultMaximumPromptLength = 5000;
 
-  /** The advisor is still working on the last prompt. */
+  /** Whether the advisor is still working on the last prompt. */
   readonly isProcessing: boolean;
   readonly exchanges: ConfigAdvisorExchange[];
   readonly maximumPromptLength: number;
@@ -120,7 +120,10 @@ export class ConfigAdvisorConversation {
     this.maximumPromptLength = reply.maximumPromptLength ?? ConfigAdvisorConversation.defaultMaximumPromptLength;
   }
 
-  /** Adds a prompt to the conversation. It is being processed, or has failed if there is an `error`. */
+  /**
+   * Returns a copy of the conversation with another prompt. If there is an `error`, the prompt has failed, otherwise it
+   * is being processed.
+   */
   static withPrompt(prompt: string, previous?: ConfigAdvisorConversation, error?: ConfigAdvisorErrorEnum) {
     const exchange = Object.assign(new ConfigAdvisorExchange({ prompt }), { error });
     return Object.assign(
@@ -129,7 +132,7 @@ export class ConfigAdvisorConversation {
     );
   }
 
-  /** The exchange whose suggestion the user can edit: the last one that contains policies. */
+  /** The exchange with the suggestion that the user can edit: the last exchange that contains policies. */
   get activeExchange() {
     return this.isProcessing ? undefined : this.exchanges.findLast(({ suggestion }) => !suggestion.isEmpty);
   }

@@ -34,21 +34,21 @@ export class ConfigAdvisorService implements OnDestroy {
   private readonly conversation = signal<ConfigAdvisorConversation | undefined>(undefined);
   private isNextPromptNew = true;
   /**
-   * True while the advisor deletes the last conversation. The next prompt has to wait, otherwise it would be deleted,
-   * too.
+   * True while the last conversation is being deleted. The next prompt has to wait: otherwise, it would be deleted as
+   * well.
    */
   private readonly isDeletingConversation = new BehaviorSubject(false);
-  /** The policies of the site at the time of the last response. */
+  /** The policies of the site when the last response was received. Suggestions are validated together with them. */
   private container?: PolicyContainer;
   private stillProcessingTimer?: ReturnType<typeof setTimeout>;
 
   readonly exchanges = computed(() => this.conversation()?.exchanges ?? []);
   readonly isProcessing = computed(() => !!this.conversation()?.isProcessing);
-  /** True if the response takes so long that the page shows a message. */
+  /** Whether the response takes so long that the page displays a message about it. */
   readonly isStillProcessing = signal(false);
   /**
-   * Remains the same while the user removes suggested policies, even the last one: the next prompt informs the advisor
-   * about the removals.
+   * The exchange with the suggestion that the user can edit. It stays active even if the user removes all its policies,
+   * because the next prompt has to inform the advisor about the removals.
    */
   private readonly active = computed(() => this.conversation()?.activeExchange);
   readonly canShowPromptSuggestions = computed(
@@ -79,7 +79,8 @@ export class ConfigAdvisorService implements OnDestroy {
       );
     const reportFailure = (error: unknown) => {
       this.logger.error(`Failed to obtain suggestions ${describeError(error)}`);
-      // the advisor may not have received the prompt
+      // the advisor may not have received the prompt: if this prompt should have started a new conversation, the next
+      // prompt does so
       this.isNextPromptNew = isNewConversation;
       this.conversation.set(ConfigAdvisorConversation.withPrompt(prompt, previous, ConfigAdvisorErrorEnum.NO_RESPONSE));
     };
@@ -152,8 +153,8 @@ export class ConfigAdvisorService implements OnDestroy {
   }
 
   /**
-   * Validates the suggested policies with the form of the policy page. Always checks all of them: if two use the same
-   * port, removing one makes the other valid.
+   * Validates the suggested policies with the form of the policy page. Validates all policies after each change: if two
+   * policies use the same port, removing one makes the other valid.
    */
   private validate({ policies: suggestedPolicies }: ConfigAdvisorSuggestion, policiesContainer: PolicyContainer) {
     for (const editedPolicy of suggestedPolicies) {

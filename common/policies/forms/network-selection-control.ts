@@ -6,8 +6,9 @@ import type { EntitiesSelection } from '@common/policies/entities-selection';
 import { EntitiesSelectionEnum } from '@common/policies/entities-selection-enum';
 
 /**
- * Base of form controls that select all entities of a type or specific ones. The specific entities are kept while all
- * are selected, so that the user can switch back to them. The form validates that something is selected.
+ * Base class of form controls in which the user selects all entities of a type, or specific entities. The specific
+ * entities are kept while all are selected, so that the user can switch back to them. The form has to validate that
+ * something is selected.
  */
 @Directive()
 export abstract class NetworkSelectionControl<
@@ -37,7 +38,7 @@ export abstract class NetworkSelectionControl<
     this.change({ specificEntities: [...specificEntities] });
   }
 
-  /** Creates a new selection instead of changing the current one, which the form may have to restore. */
+  /** Changes a copy of the selection, because the form may have to restore the original. */
   private change(change: Partial<Pick<EntitiesSelection<Entity>, 'selection' | 'specificEntities'>>) {
     if (this.value) this.value = Object.assign(this.value.clone(), change);
   }

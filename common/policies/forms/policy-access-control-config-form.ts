@@ -84,7 +84,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
   wiredNetworkItems: NetworkItem<WiredNetworkDescription>[] = [];
   applicationItems: (FormItemDef<ApplicationCategoryEnum> & { id: string })[] = [];
   destinationRuleTypeItems: (FormItemDef<PolicyDestinationRuleTypeEnum> & { id: string })[] = [];
-  /** Determines the texts for the selection of source networks. */
+  /** The types of networks that the user can select as sources. Determines the texts of the page. */
   sourceNetworksType: 'networks' | 'wired-networks' | 'wireless-networks' = 'networks';
 
   private sources!: {
@@ -96,7 +96,10 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
   private applicationCategories!: FormControl<ApplicationCategoryEnum[]>;
   private destinationPorts!: DestinationPortsGroup;
   private destinationPortRanges!: FormControl<ProtocolPortRange[]>;
-  /** The latest choices of the user. If another choice hides a part of them, it is restored later. */
+  /**
+   * The latest choices of the user. If another choice makes some of them unavailable, they are restored when they are
+   * available again.
+   */
   private chosen!: { networks: NetworksSelection; destinations: PolicyDestinationRuleTypeEnum[]; usesPorts: boolean };
 
   constructor(
@@ -246,7 +249,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
       'destinationProtocolPortRanges',
       (ranges: ProtocolPortRange[]) => (config.destinationProtocolPortRanges = ranges),
     );
-    // uses the group directly: it may have been removed from the form because the destinations don't support ports
+    // save the flag even if its group has been removed from the form, because the destinations don't support ports
     saveIfEdited(
       this.options,
       this.destinationPorts,
@@ -289,8 +292,8 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
   }
 
   /**
-   * Updates the options, selections and visible controls. The result depends only on the current choices, including
-   * those of the policy itself, not on their order.
+   * Updates the options, selections and visible controls. The result depends only on the current choices, not on the
+   * order in which the user has made them.
    */
   updateDependentValues() {
     if (this.options.isNew) this.selectSupportedValues();
@@ -299,13 +302,13 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
     this.showSources();
     this.showDestinations();
     this.fillItems();
-    // its validity depends on all of the above
+    // update the validity last, because it depends on all of the above
     this.formGroup.controls.destinationRuleTypes.updateValueAndValidity({ emitEvent: false });
   }
 
   /**
-   * Adjusts the networks and application categories of a new policy to its type. In a stored policy they remain, and
-   * the form shows an error if the combination isn't supported.
+   * Adjusts the networks and application categories of a new policy to its type. The values of a stored policy stay
+   * unchanged: if their combination isn't supported, the form shows an error.
    */
   private selectSupportedValues() {
     const { common, core, chosen, sources } = this;
@@ -337,8 +340,8 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
   }
 
   /**
-   * Some destinations require ports, others don't support them. While no destination is selected, a stored rule keeps
-   * its ports.
+   * Switches the ports on for destinations that require them, and off for destinations that don't support them. While
+   * no destination is selected, a stored rule keeps its ports.
    */
   private setPortsFlag() {
     const { useDestinationProtocolPortRanges: flag } = this.destinationPorts.controls;
@@ -373,7 +376,10 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
     );
   }
 
-  /** Also shows stored values that the service no longer supports. */
+  /**
+   * Adds the controls for the current choices to the form, and removes the others. Controls with stored values remain,
+   * even if the service no longer supports them.
+   */
   private showDestinations() {
     const { formGroup, destinations, applications, destinationPorts } = this;
     const { destinationsFormGroup, destinationRuleTypes } = formGroup.controls;
@@ -461,15 +467,18 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
   }
 
   /**
-   * Includes the stored destinations, even if the service no longer supports them, so that the user can select them
-   * again.
+   * Returns the destinations that the user can select. Includes the stored destinations, even if the service no longer
+   * supports them, so that the user can select them again.
    */
   private getOfferedDestinations() {
     if (this.options.isNew && this.core.policyType.value === PolicyTypeEnum.TRAFFIC) return [INTERNET];
     return [...new Set([...this.getAvailableDestinations(), ...this.config.destinationRuleTypes])];
   }
 
-  /** The destination is optional only if the service supports such a rule without one. */
+  /**
+   * Whether the user has to select a destination. It is optional only if the service supports this rule without a
+   * destination.
+   */
   private needsDestination() {
     const { policyType, action, sourceRuleType } = this.core;
     return (
@@ -497,7 +506,10 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
     return [...wired, ...wireless];
   }
 
-  /** Ignores invalid sources, which show their own errors. */
+  /**
+   * Returns an error if the service doesn't support the combination of sources and destinations. Skips the check if the
+   * sources are invalid, because they show their own errors.
+   */
   private checkSupport({ controls }: PolicyAccessControlConfigGroup) {
     const destinations = controls.destinationRuleTypes.value;
     if (controls.sourcesFormGroup.invalid || this.isStoredCombination(destinations)) return null;
@@ -513,7 +525,10 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
     return errorIf(!isSupported, 'unsupportedConfiguration');
   }
 
-  /** The service has accepted this combination before, even if it no longer offers it for new policies. */
+  /**
+   * Whether the stored policy already has this combination of values. It is then valid, even if the service no longer
+   * offers it for new policies.
+   */
   private isStoredCombination(destinations: readonly PolicyDestinationRuleTypeEnum[]) {
     const { destinationRuleTypes, sourceNetworksSelection } = this.config;
     if (this.options.isStrict || !destinations.every(type => destinationRuleTypes.includes(type))) return false;

@@ -329,7 +329,7 @@ describe('PolicyForm', () => {
       const { form } = stored ? open('0', stored) : open(undefined);
       const leaves = () => FormUtils.getLeafControls(form.formGroup);
       for (const [name, value] of choices.flatMap(choice => Object.entries(choice))) {
-        // a page does the same when it renders the controls
+        // when a page renders the controls, it also updates their validity
         for (const { control } of leaves()) control.updateValueAndValidity({ emitEvent: false });
         choose(leaves().find(leaf => leaf.name === name)?.control, value);
       }

@@ -29,7 +29,7 @@ export type PolicyConfigForm =
 
 export interface PolicyFormSource {
   policiesContainer: PolicyContainer;
-  /** Missing for a new policy. */
+  /** `undefined` for a new policy. */
   editedPolicy?: Policy;
   /** All policies that the configuration advisor suggested in the same response. */
   suggestedPolicies?: readonly Policy[];
@@ -51,14 +51,14 @@ export type PolicyFormGroup = FormGroup<{
     position?: FormControl<PolicyPositionEnum>;
     /** The policy that `position` refers to. */
     policy?: FormControl<Policy>;
-    /** Only if the rule supports a schedule. */
+    /** Exists only if the rule supports a schedule. */
     schedule?: FormControl<Schedule | typeof ALWAYS_ACTIVE>;
   }>;
 }>;
 
 /**
- * The form of a policy in three steps: type, rule and applicability. Saves the list of all policies, including this
- * one.
+ * The form of a policy in three steps: type, rule and applicability. `getDataToSave` returns the whole list of
+ * policies, because they are saved together.
  */
 export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> {
   policy?: Policy;
@@ -76,7 +76,10 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
   private readonly configForms = new Map<PolicyConfigKindEnum, PolicyConfigForm>();
   private core!: PolicyCoreControls;
   private schedule!: FormControl<Schedule | typeof ALWAYS_ACTIVE>;
-  /** The action that the user selected last. It is restored if another policy type supports it. */
+  /**
+   * The action that the user selected last. If the user changes the policy type, the action is selected again as soon
+   * as the type supports it.
+   */
   private chosenAction = PolicyActionEnum.UNKNOWN;
 
   constructor(
@@ -119,7 +122,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     return this.capabilitiesOfPolicies.maxLengthOfPolicyNames;
   }
 
-  /** The maximum length of the lists in a rule. */
+  /** The maximum number of entries in each list of a rule, such as domains or clients. */
   get maxFirewallAttributeItems() {
     return this.capabilitiesOfPolicies.maxItemsOnFirewallPolicyListAttributes;
   }
@@ -153,7 +156,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
   createFormGroup() {
     const { stepTypeFormGroup, stepRuleFormGroup, stepApplicabilityFormGroup: applicability } = this.getCoreData();
     const newControl = <T>(value: T) => new FormControl(value, { nonNullable: true, validators: Validators.required });
-    // a policy that was stored without a name doesn't need one
+    // the name is optional if the policy was stored without a name
     const checkName: ValidatorFn = control =>
       this.policy && !this.isSuggestion && !this.policy.name ? null : Validators.required(control);
     this.core = {
@@ -201,7 +204,10 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     return { ...data, stepRuleFormGroup: { ...data.stepRuleFormGroup, configFormRecord } };
   }
 
-  /** Uses a new copy each time, because the last one may not have been saved. */
+  /**
+   * Returns a copy of all policies with the user's changes. Creates a new copy each time, because the previous copy
+   * contains changes that may not have been saved.
+   */
   getDataToSave() {
     const container = copyToEdit(this.container);
     if (this.isSuggestion) {
@@ -219,7 +225,10 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     return container;
   }
 
-  /** Keeps the user's input if another user has deleted the policy. It can no longer be saved. */
+  /**
+   * Updates the form with the stored policies. If another user has deleted the policy, the user's input stays visible,
+   * but can no longer be saved.
+   */
   override refreshData(container: PolicyContainer) {
     const policy = this.policy && container.getEntity(this.policy.id);
     if (!policy) return;
@@ -263,7 +272,10 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
       if (form instanceof PolicyForwardingConfigForm) form.setReadonly(isReadonly);
   }
 
-  /** The kind of rule can't be changed in a stored policy. */
+  /**
+   * Returns the kinds of rules that the user can choose: all for a new policy, only the current one for a stored
+   * policy.
+   */
   protected getConfigKinds(): PolicyConfigKindEnum[] {
     const kind = this.policy?.action.getConfigKind();
     if (!this.policy) return Object.values(PolicyConfigKindEnum);
@@ -365,7 +377,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     );
   }
 
-  /** In a new policy, replaces values that the selected type doesn't support with the first supported one. */
+  /** Replaces values that the selected type doesn't support with the first supported value. Only for new policies. */
   private selectSupportedValues() {
     const { capabilitiesOfPolicies: capabilities, core } = this;
     const first = this.getCoreData().stepRuleFormGroup;

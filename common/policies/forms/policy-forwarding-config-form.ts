@@ -34,7 +34,10 @@ export type PolicyForwardingConfigGroup = FormGroup<{
 const DOMAIN_PORT = 4500;
 const TEXTS = 'policies.section-port-forwarding';
 
-/** Offers only a single port, unless the stored rule forwards a port range. */
+/**
+ * Returns `SINGLE_PORT`, so that the user can only enter a single port. If the stored rule forwards a port range,
+ * returns `undefined`: the user can then choose between a port and a port range.
+ */
 function getPortType({ portRange }: ProtocolPortRange) {
   return portRange.portSelection === PortForwardingPortTypeEnum.SINGLE_PORT
     ? PortForwardingPortTypeEnum.SINGLE_PORT
@@ -149,7 +152,10 @@ export class PolicyForwardingConfigForm extends FormModelBase<
     this.protocolPortSelectionForm.onAfterFormGroupReset();
   }
 
-  /** Returns a message for each other use of the WAN port: by another policy and by the domain of the site. */
+  /**
+   * Returns a message for each conflict if the WAN port is already in use: by another policy, or by the domain of the
+   * site.
+   */
   get sourceOverlapBannerMessages(): FormattedText[] {
     const { protocolPortSelectionForm } = this;
     if (!protocolPortSelectionForm.formGroup?.valid) return [];
@@ -188,7 +194,10 @@ export class PolicyForwardingConfigForm extends FormModelBase<
     return messages;
   }
 
-  /** Whether the port is unchanged. If two stored policies share a port, their other values can still be edited. */
+  /**
+   * Whether the port is unchanged. An unchanged port is valid even if another policy uses it, so that the user can edit
+   * the other values.
+   */
   private isStoredPort() {
     const range = this.protocolPortSelectionForm.getDataToSave();
     return !this.options.isStrict && range.isSameAs(this.config.sourceProtocolPortRange);

@@ -16,14 +16,14 @@ export const portRules = [
   ...CustomValidators.getRangeValidation(TCP_UCP_PORT_MIN, TCP_UCP_PORT_MAX),
 ];
 
-/** Returns an empty text for a port that isn't set. */
+/** Converts a port to the text of its field, which is empty if there is no port. */
 export const toPortText = (port?: number) => (port ? String(port) : '');
 
 export type ProtocolPortSelectionGroup = FormGroup<{
   protocol: FormControl<PortForwardingProtocolEnum>;
   portSelection: FormControl<PortForwardingPortTypeEnum>;
   portRangeStart: FormControl<string>;
-  /** Only for a port range. */
+  /** Exists only for a port range. */
   portRangeEnd?: FormControl<string>;
 }>;
 
@@ -102,7 +102,8 @@ export class ProtocolPortSelectionForm extends FormModelBase<ProtocolPortSelecti
   }
 
   /**
-   * Validates the end of the range again, because a new start can make it invalid. Shows the error if there is an end.
+   * Validates the end of the range again, because a new start can make it invalid. If the user has entered an end, also
+   * displays its error.
    */
   private checkEnd() {
     if (this.formGroup.controls.portRangeStart.dirty && this.formGroup.controls.portRangeEnd?.value)

@@ -1,16 +1,16 @@
 import { AbstractControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 
-/** Tells the forms of a rule how to treat its policy. */
+/** Options for the forms that edit the rule of a policy. */
 export interface RuleFormOptions {
-  /** The user is creating the policy: the form adjusts dependent values and saves all of them. */
+  /** Whether the user is creating the policy. If so, the form adjusts dependent values, and saves all values. */
   isNew: boolean;
-  /** Validates the whole rule, not only the values that the user has changed. */
+  /** Whether the form validates all values, not only those that the user has changed. */
   isStrict: boolean;
 }
 
 /**
- * Unless `isStrict`, skips validation until the user changes the control. A stored policy can violate current rules,
- * for example if an older version created it, and the user must still be able to rename it.
+ * Creates a validator that skips unchanged controls, unless `isStrict` is set. A stored policy can violate current
+ * rules, for example if an older version created it, and the user must still be able to rename it.
  */
 export function validateIfEdited({ isStrict }: RuleFormOptions, ...rules: ValidatorFn[]): ValidatorFn {
   const check = Validators.compose(rules)!;
@@ -18,8 +18,8 @@ export function validateIfEdited({ isStrict }: RuleFormOptions, ...rules: Valida
 }
 
 /**
- * Calls `write` with the value of a control if it has to be saved. For a stored policy, only values that the user has
- * changed are saved.
+ * Calls `write` with the value of a control if the value has to be saved. In a new policy, these are all values; in a
+ * stored policy, only those that the user has changed.
  */
 export function saveIfEdited<T>({ isNew }: RuleFormOptions, group: FormGroup, name: string, write: (value: T) => void) {
   const control = group.controls[name] as AbstractControl<T> | undefined;
@@ -27,7 +27,7 @@ export function saveIfEdited<T>({ isNew }: RuleFormOptions, group: FormGroup, na
 }
 
 /**
- * Sets a value that depends on another choice. Emits no change event, because the form treats changes as choices of the
+ * Sets a value that depends on another choice. Emits no event, because the form would mistake it for a choice of the
  * user.
  */
 export function setWithoutEvent<T>(control: AbstractControl<T>, value: T) {
