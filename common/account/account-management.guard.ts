@@ -5,7 +5,7 @@ import { SelectedAccountDetailsService } from './selected-account-details.servic
 import { UserProfile } from './user-profile';
 import { UsersContainer, UsersDatasource } from './users.datasource';
 
-/** Selects the account of the signed-in user. */
+/** Guards the account pages: selects the profile of the signed-in user before they open. */
 @Injectable({ providedIn: 'root' })
 export class AccountManagementGuard extends EntityDetailsGuard<UserProfile, UsersContainer> {
   protected readonly datasource = inject(UsersDatasource);

@@ -25,7 +25,7 @@ export class ConfirmationEmailFormGroupService {
   }
 }
 
-/** Reports a mismatch on the repeated address, unless that has another error. */
+/** Sets an error on the repeated address if the two addresses differ. Keeps any other error of the repeated address. */
 function compare({ controls: { email, confirmationEmail } }: EmailFormGroup) {
   if (Object.keys(confirmationEmail.errors ?? {}).some(error => error !== EMAIL_NOT_A_MATCH)) return null;
   const isMatch = email.value.toLowerCase() === confirmationEmail.value.toLowerCase();

@@ -1,7 +1,7 @@
 import { EnumBase, EnumRecord, textKeys } from '@common/core/enum-base';
 
 interface NotificationSettingRecord extends EnumRecord {
-  /** Prefix of its flags in the REST API. */
+  /** The names of the event's flags in the REST API start with this prefix. */
   flag: string;
 }
 

@@ -1,7 +1,8 @@
 import { MobilePlatformEnum } from '@common/core/mobile-platform-enum';
 
 /**
- * Data about the phone. The service needs it to send push notifications, and to check whether this version still works.
+ * Data about the phone and the application. The service needs it to send push notifications, and to check whether it
+ * still supports this version of the application.
  */
 export class PushRegistration {
   constructor(

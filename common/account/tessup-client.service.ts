@@ -10,7 +10,10 @@ import { catchError, first, MonoTypeOperatorFunction, Observable, switchMap, thr
 
 import { PushRegistration } from './push-registration';
 
-/** Account requests of the sign-in pages and the push notifications. */
+/**
+ * Sends the requests for signing up, signing out and resetting the password. Also registers the phone for push
+ * notifications.
+ */
 @Injectable({ providedIn: 'root' })
 export class TessupClientService {
   private readonly httpClient = inject(HttpClient);

@@ -25,7 +25,10 @@ export class UsersDatasource extends RestDatasource<UsersContainer> {
   protected readonly objectType = UsersContainer;
   protected override siteRelated = false;
 
-  /** Returns the saved profile, and caches it for the next screen. The service knows the user: the URL has no id. */
+  /**
+   * Saves the profile and caches the response for the next screen. The URL has no ID, because the service identifies
+   * the signed-in user.
+   */
   override update<R = UserProfile>(user: Sendable | Partial<UserRecord>): Observable<R> {
     return super
       .update<UserRecord>(user, { skipEntityIdInPath: true })
@@ -33,8 +36,8 @@ export class UsersDatasource extends RestDatasource<UsersContainer> {
   }
 
   /**
-   * Sent only once: after the deletion, the service would refuse a second request. If the profile no longer exists, the
-   * deletion has succeeded.
+   * Deletes the account. The request isn't retried, because the service would refuse it after the deletion. If the
+   * response is lost, checks whether the profile still exists.
    */
   override delete<R = unknown>(): Observable<R> {
     return super.delete(undefined, { isIdempotent: false, isDone: container => !container });
@@ -48,7 +51,7 @@ export class UsersDatasource extends RestDatasource<UsersContainer> {
     return this.executeTourAction(ApiTourAction.DeactivateTour, tourName);
   }
 
-  /** Sends only the changed settings: another phone may have changed the others meanwhile. */
+  /** Sends only the changed settings, because the user may have changed other settings on another phone meanwhile. */
   protected override mergeChanges(stored: StoredRecord | undefined, before: StoredRecord, after: StoredRecord) {
     const body = super.mergeChanges(stored, before, after) as StoredRecord;
     return Object.fromEntries(Object.entries(body).filter(([key]) => !deepEqual(before[key], after[key])));

@@ -13,7 +13,10 @@ export class AlertFormatterService {
     return alert ? this.format(alert.title, this.getReplacements(alert)) : '';
   }
 
-  /** Names from the alert take precedence over `replacements`. */
+  /**
+   * Returns the translated description. Placeholders for names are filled from the alert, all others from
+   * `replacements`.
+   */
   getDescription(alert?: Alert, replacements: Replacements = {}) {
     return alert ? this.format(alert.description, { ...replacements, ...this.getReplacements(alert) }) : '';
   }

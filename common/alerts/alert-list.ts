@@ -15,7 +15,7 @@ const compareAlerts = (a: Alert, b: Alert) =>
 
 /** A list of alerts, sorted by `compareAlerts`. */
 export class AlertList {
-  /** Added to every list, whatever the service returns: the alert about a new version of the application. */
+  /** An alert of the application itself, about a new version. It is added to every list. */
   private static persistentAlert?: Alert;
 
   private alertList: Alert[] = [];
@@ -45,7 +45,7 @@ export class AlertList {
   }
 }
 
-/** The alerts of a response, without types that this version doesn't know. */
+/** The alerts of a response. Alerts of a type that this version doesn't know are omitted. */
 export class AlertListRecord extends AlertList {
   constructor(body?: { elements?: AlertRecord[] }) {
     super(readEach(body?.elements, record => Alert.fromReply(record)).filter(alert => !!alert));

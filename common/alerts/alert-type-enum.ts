@@ -21,7 +21,7 @@ interface AlertTypeRecord extends EnumRecord {
   view?: AlertViewKindEnum;
   /** Not displayed anywhere yet. */
   svgIconProblem?: SvgIconName;
-  /** For an alert of a stack: the type that the affected members show as their problem. */
+  /** Only for alerts of a stack: the affected members display the text of this type as their problem. */
   category?: AlertTypeEnum;
   hasTroubleshootingHelp?: boolean;
   isDeviceStacking?: boolean;

@@ -55,7 +55,7 @@ export class Alert {
   readonly status: AlertStatusEnum;
   readonly raisedTime: DateTime;
   readonly clearedTime?: DateTime;
-  /** `raisedTime` by the phone's clock, which may differ from the server's. */
+  /** `raisedTime`, converted to the clock of the phone, which may differ from the clock of the server. */
   readonly adjustedRaisedTime: DateTime;
   readonly adjustedClearedTime?: DateTime;
   readonly duration?: Duration;
@@ -80,7 +80,7 @@ export class Alert {
 
   readonly title: string;
   readonly description: string;
-  /** Set by the page that displays it. */
+  /** Further paragraphs of the description. Set by the page that displays the alert. */
   descriptionExtended: string[] = [];
   /** True while the action that the user chose for this alert is running. */
   isActionRequested = false;

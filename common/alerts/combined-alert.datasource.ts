@@ -9,8 +9,8 @@ import { AlertDatasource } from './alert.datasource';
 import { GlobalAlertsDatasource } from './global-alerts.datasource';
 
 /**
- * The alerts that pages show: those of the selected site or domain. Account-wide alerts are included if the account has
- * only one site, as they would appear in the list of every site otherwise.
+ * Combines the alerts of the selected site or domain with the account-wide alerts. If the account has several sites,
+ * the account-wide alerts are omitted, because they would appear in the list of each site.
  */
 @Injectable({ providedIn: 'root' })
 export class CombinedAlertDatasource {

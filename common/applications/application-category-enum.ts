@@ -2,7 +2,7 @@ import { EnumBase, textKeys } from '@common/core/enum-base';
 import type { SvgIconName } from '@common/core/svg-icon-name';
 import { ApiApplicationCategory } from '@common/wire/policies';
 
-/** In alphabetical order in English. */
+/** The categories of applications, in the alphabetical order of their English names. */
 // prettier-ignore
 export class ApplicationCategoryEnum extends EnumBase {
   static readonly members: ApplicationCategoryEnum[] = [];
@@ -18,7 +18,7 @@ export class ApplicationCategoryEnum extends EnumBase {
   static readonly LIFESTYLE = this.addRanked(category('LIFESTYLE', ApiApplicationCategory.Lifestyle, 'qv-lifestyle', 'controls_deploy', '#ed156e'));
   static readonly MALICIOUS_AND_RISK = this.addRanked(category('MALICIOUS_AND_RISK', ApiApplicationCategory.MaliciousAndRisk, 'qv-ninja', 'business_threats', '#434345'));
   static readonly NEWS_AND_MEDIA = this.addRanked(category('NEWS_AND_MEDIA', ApiApplicationCategory.NewsAndMedia, 'qv-news', 'misc_article', '#f7941e'));
-  /** Usage that the listed categories don't account for. The service never sends it. */
+  /** Charts combine the smaller categories into this one. The service never sends it. */
   static readonly OTHER = this.addRanked({ id: 'other', ...category('OTHER', undefined, 'qv-other', 'status_unknown', '#8B8D8D') });
   static readonly PRODUCTIVITY = this.addRanked(category('PRODUCTIVITY', ApiApplicationCategory.Productivity, 'qv-productivity', 'navigation_list', '#f15a24'));
   static readonly SHOPPING = this.addRanked(category('SHOPPING', ApiApplicationCategory.Shopping, 'qv-shopping', 'misc_cart', '#7a2a90'));
@@ -39,7 +39,7 @@ export class ApplicationCategoryEnum extends EnumBase {
   }
 }
 
-/** Categories with a one-word name have no separate title. */
+/** Returns the properties of a category. Categories with a one-word name have no separate title. */
 function category(
   member: string,
   apiId: ApiApplicationCategory | undefined,

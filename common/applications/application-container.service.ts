@@ -5,7 +5,7 @@ import type { ApplicationContainer } from './application-container';
 /** Keeps the last response for the application pages of a site, so that the next page opens with data. */
 @Injectable()
 export class ApplicationContainerService {
-  /** Means all networks, where a network is selected by name. */
+  /** Selects all networks, in places that otherwise expect the name of a network. */
   static readonly ALL_NETWORKS_FILTER = 'allNetworks';
 
   private applicationContainer?: ApplicationContainer;

@@ -30,7 +30,10 @@ export class ApplicationsConfigDatasource extends RestDatasource<ApplicationsCon
   /** While `true`, responses can still contain the previous level. */
   isUpdating = false;
 
-  /** Errors are handled here. Every update, successful or not, is followed by a refresh. */
+  /**
+   * Saves the level, then reads the configuration again, even if the request fails. The caller doesn't need to handle
+   * errors.
+   */
   updateApplicationVisibilityAndControl(level: ApplicationVisibilityAndControlLevelEnum) {
     this.preUpdate.next(level);
     this.isUpdating = true;

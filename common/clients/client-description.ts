@@ -6,7 +6,7 @@ interface ClientRecord extends NamedRecord {
   macAddress?: string;
 }
 
-/** A client as lists and policies refer to it. Without a name, it appears with its MAC address. */
+/** A reference to a client, in lists and policies. A client without a name is displayed with its MAC address. */
 export class ClientDescription extends NamedEntity {
   readonly macAddress: MacAddress;
 

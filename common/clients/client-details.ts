@@ -140,7 +140,7 @@ export class ClientDetails extends ClientBase {
     return this.isWired ? this.wiredClientType.getIcon() : 'qv-client';
   }
 
-  /** Sends the new name. An empty name restores the default one. */
+  /** Returns the body of the request that renames the client. An empty name restores the default name. */
   prepareData() {
     return { kind: 'clientDetails', name: this.name === this.defaultName ? '' : this.name };
   }

@@ -126,7 +126,7 @@ export class ClientListEntry extends ClientBase {
   }
 }
 
-/** Wired traffic isn't divided into categories. */
+/** Returns `WIRED` for all wired clients, because the service doesn't divide wired traffic into categories. */
 export function getTopApplicationCategory(isWired: boolean, apiId?: string) {
   return isWired
     ? ApplicationCategoryEnum.WIRED

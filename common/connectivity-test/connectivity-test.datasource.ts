@@ -45,7 +45,10 @@ export class ConnectivityTestDatasource extends RestDatasource<LatestTest> {
     );
   }
 
-  /** Needs `siteId`, because the user may have opened another site in the meantime. */
+  /**
+   * Cancels a test. `siteId` is the site where the test was started: the user may have selected another site since
+   * then.
+   */
   cancelTest({ id, deviceId }: ConnectivityTest, siteId: string): Observable<unknown> {
     return this.executeAction(
       { id: deviceId, prepareData: () => ({ testId: id }) },

@@ -46,7 +46,7 @@ export interface StackConnectivityTestReply {
   deviceConnectivityTest?: ConnectivityTestReply[];
 }
 
-/** A router on the path to the address. Without `ipAddress`, it didn't respond. */
+/** A router on the path to the tested address. If `ipAddress` is missing, the router didn't respond. */
 export interface TracerouteHop {
   result?: PingReplyResultEnum;
   ipAddress?: string;
@@ -119,7 +119,7 @@ function readHop({ result, ipAddress, responseTimeInMs }: HopReply): TracerouteH
   return { result: memberOf(PingReplyResultEnum, result), ipAddress, responseTimeInMs: responseTimeInMs ?? 0 };
 }
 
-/** The same test, run on each switch of a stack. */
+/** A connectivity test that runs on each switch of a stack. */
 export class StackConnectivityTest {
   readonly id: string;
   readonly deviceStackId: string;

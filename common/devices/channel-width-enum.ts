@@ -1,7 +1,10 @@
 import { EnumBase, textKeys } from '@common/core/enum-base';
 import { ApiChannelWidth } from '@common/wire/radios';
 
-/** `str` is the width itself ("40 MHz"), `label` the setting, which includes narrower channels ("20/40 MHz"). */
+/**
+ * `str` is the width itself ("40 MHz"). `label` is the text of the setting ("20/40 MHz"), which also allows narrower
+ * channels.
+ */
 export class ChannelWidthEnum extends EnumBase {
   static readonly members: ChannelWidthEnum[] = [];
   static readonly WIDTH_20MHZ = this.addRanked({

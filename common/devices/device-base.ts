@@ -19,7 +19,7 @@ export interface DeviceBaseReply {
   serialNumber?: string;
   linkType?: string;
   model?: string;
-  /** The model, in responses about devices that were found and don't belong to a site yet. */
+  /** Replaces `model` in responses about detected devices that don't belong to a site yet. */
   deviceModel?: string;
   sku?: string;
   deviceType?: string;

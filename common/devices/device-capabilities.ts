@@ -3,8 +3,8 @@ import { ApiDeviceCapability } from '@common/wire/devices';
 export type DeviceFlags = Readonly<Partial<Record<ApiDeviceCapability, boolean>>>;
 
 /**
- * Checks that disable a capability depending on the state of the device. They run on each access, because the state
- * isn't set yet when the capabilities are created.
+ * Callbacks that return `false` if the state of the device currently rules out a capability. They run on each access,
+ * because the state isn't set yet when the capabilities are created.
  */
 export interface CapabilitiesOverrides {
   canConfigureStaticRouting?: () => boolean;

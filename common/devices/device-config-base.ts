@@ -26,7 +26,9 @@ export interface DeviceParts {
   flags?: DeviceFlags;
 }
 
-/** Replaces the default name by an empty one: the device then follows later changes of its default name. */
+/**
+ * Replaces the default name by an empty name. The service then continues to use the default name, even if it changes.
+ */
 export function clearDefaultName<R extends { name?: unknown; defaultName?: unknown }>(stored: R): R {
   return stored.name === stored.defaultName ? { ...stored, name: '' } : stored;
 }
@@ -114,7 +116,7 @@ export abstract class DeviceConfigBase {
     return this.ethernetPorts.some(port => port.isPoeSupported);
   }
 
-  /** Cached, because a template needs the same array on each access. */
+  /** Cached, because a template must get the same array on each access. */
   get lanPorts() {
     return (this.cachedLanPorts ??= this.ethernetPorts.filter(port => port.personality === NetworkPersonalityEnum.LAN));
   }
@@ -129,7 +131,7 @@ export abstract class DeviceConfigBase {
     this.cachedLanPorts = undefined;
   }
 
-  /** The port with the lowest number, which is also the one that can power the device. */
+  /** Returns the port with the lowest number. Only this port can supply the device with power (PoE). */
   findFirstPort(): EthernetPortStatus | undefined {
     return this.ethernetPorts.reduce<EthernetPortStatus | undefined>(
       (first, port) => (first && (first.portNumber ?? 0) <= (port.portNumber ?? 0) ? first : port),
@@ -147,7 +149,9 @@ export abstract class DeviceConfigBase {
       : this.ethernetPorts.filter(port => port.trunkNumber === trunkNumber).map(port => port.portNumber);
   }
 
-  /** Empty for the default name: the device then follows later changes of its default name. */
+  /**
+   * Returns an empty name for the default name. The service then continues to use the default name, even if it changes.
+   */
   getNameToSave() {
     return this.name === this.defaultName ? '' : this.name;
   }

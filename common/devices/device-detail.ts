@@ -45,7 +45,10 @@ export class DeviceDetail extends DeviceConfig {
     this.location = this.receivedLocation;
   }
 
-  /** Members of a stack can only be tested together, as a stack. */
+  /**
+   * Whether the user can test connections from this device. The members of a stack can only be tested together:
+   * `isForStack` is true for such a test.
+   */
   canShowNetworkDiagnostics(isForStack = false) {
     return (isForStack || !this.deviceStackId) && (this.statusInfo.isActive || this.statusInfo.isSynchronizing);
   }

@@ -157,8 +157,8 @@ export class DeviceForwardingTable {
 }
 
 /**
- * Marks clients as blocked if they are missing from the allowed clients of their port. Ports without such a list block
- * no clients.
+ * Returns the clients of each port. If a port has a list of allowed clients, all other clients of the port are marked
+ * as blocked.
  */
 function forwardingMapOf(
   replies: ForwardingTableEntryReply[] = [],

@@ -11,7 +11,10 @@ interface DeviceModelRecord extends EnumRecord {
   iconAddedDevice: string;
   iconReplacement: string;
   iconPoeDevice: string;
-  /** File name. Models without one use the default picture of their type (`InventoryDevice.getImageBig`). */
+  /**
+   * The file name of the large picture. Models without their own picture use a default one
+   * (`InventoryDevice.getImageBig`).
+   */
   imageBig?: string;
   deviceFamily: DeviceFamilyEnum;
   hasWirelessCapability?: boolean;

@@ -95,7 +95,10 @@ export class DeviceStackMembers {
     if (member) member.device = device;
   }
 
-  /** Includes the members without device data: the service would remove them from the stack otherwise. */
+  /**
+   * Includes members without device data. If the request didn't contain them, the service would remove them from the
+   * stack.
+   */
   prepareData() {
     const unknown = (this.reply.deviceStackMembers ?? []).filter(({ device }) => !device);
     return [

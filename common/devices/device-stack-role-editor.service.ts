@@ -9,7 +9,7 @@ type RoleId = ReturnType<DeviceStackRoleEnum['getId']>;
 @Injectable()
 export class DeviceStackRoleEditorService {
   deviceStack?: DeviceStack;
-  /** The options for each role. */
+  /** The devices that can be selected for a role. */
   deviceList: { id: string; value: string }[] = [];
   deviceIdByRoleMapping = new Map<RoleId, string>();
   deviceStackRoleItems: DeviceStackRoleEnum[] = [];

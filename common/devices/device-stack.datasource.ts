@@ -11,7 +11,10 @@ import { DeviceStackMemberRequest } from './device-stack-member-request';
 
 /** Forming a stack takes longer than other actions. */
 const STACKING_TIMEOUT_MS = 60_000;
-/** Doesn't report errors: the caller checks whether the stack was formed, and reports a failure. */
+/**
+ * Disables the error message for a failed request: the caller checks whether the stack was formed, and reports a
+ * failure.
+ */
 const STACKING_OPTIONS = { processError: () => false, timeoutMs: STACKING_TIMEOUT_MS };
 
 /** The switch stacks of the site, and actions on them. */
@@ -22,11 +25,11 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   protected override readonly isLarge = true;
   protected override readonly atomicKeys = [
     ['customMappingUntaggedWiredNetworkId', 'customMappingTaggedWiredNetworkIds'],
-    // merging member by member could assign a role twice
+    // merged as a whole: merging each member separately could assign a role twice
     ['deviceStackMembers'],
   ];
 
-  /** The first member becomes the conductor. */
+  /** Forms a stack. The first member becomes the conductor. */
   createStack(members: readonly DeviceStackMemberRequest[]) {
     return this.create<DeviceStackReply>({ prepareData: () => bodiesOf(members) }, STACKING_OPTIONS).pipe(map(toStack));
   }

@@ -27,7 +27,7 @@ export class DeviceStack extends DeviceWithAlerts {
     this.deviceStackMembers = new DeviceStackMembers(reply);
     const { deviceId } = this.deviceStackMembers.activeConductor;
     this.id = reply.id || deviceId;
-    // a stack without its own status has that of its conductor
+    // if the response contains no status for the stack, use the status of its conductor
     const conductor = reply.deviceStackMembers?.find(member => member.deviceId === deviceId)?.device;
     const { status, operationalState } = reply.status || reply.operationalState ? reply : (conductor ?? {});
     const isUpToDate = this.memberList.every(({ device }) => device.statusInfo.isUpToDate);
@@ -38,7 +38,7 @@ export class DeviceStack extends DeviceWithAlerts {
     this.addProblemsTo(this.memberList.map(({ deviceId, device }) => ({ id: deviceId, device })));
   }
 
-  /** Adds the problems of the stack's alerts to the members that these alerts name. */
+  /** Alerts of the stack name the affected members. Adds the problem of each alert to these members. */
   addProblemsTo(members: readonly { id: string; device?: DeviceWithAlerts }[]) {
     for (const alert of this.alerts) {
       const named = new Set(alert.devicesData.map(({ deviceId }) => deviceId));

@@ -3,7 +3,7 @@ import { ApiDeviceType } from '@common/wire/devices';
 
 export class DeviceTypeEnum extends EnumBase {
   static readonly members: DeviceTypeEnum[] = [];
-  /** Stacks have no API value: a missing value would be read as a stack otherwise. */
+  /** `SWITCH_STACKING` has no API value. Without this setting, it would match responses without a device type. */
   static override readonly isAbsentNone = true;
   static readonly ACCESS_POINT = this.addRanked({
     apiId: ApiDeviceType.AccessPoint,

@@ -14,7 +14,8 @@ interface DeviceTypeVariantRecord extends EnumRecord {
 }
 
 /**
- * The types of devices that a site template can contain, by number of ports. Each is displayed like a typical model.
+ * The device types of site templates, for example an access point with 4 ports. Each type is displayed like a typical
+ * model.
  */
 export class DeviceTypeVariantEnum extends EnumBase<DeviceTypeVariantRecord> {
   static readonly members: DeviceTypeVariantEnum[] = [];

@@ -103,7 +103,7 @@ export abstract class DeviceWithAlerts extends DeviceBase {
     ];
   }
 
-  /** Adds the problems of a stack's alert that names this device. */
+  /** Adds the problem of a stack's alert. The caller checks that the alert affects this device. */
   addProblemsOf(alert: Alert) {
     this.alertProblems.push(...problemsOf(alert));
   }

@@ -58,7 +58,7 @@ export class InventoryFormatterService {
     return `${translate.instant(deviceStackRole.getStr())}, ${inSentence}`;
   }
 
-  /** Updates the stacks as long as it is subscribed to. The page of a site subscribes to it. */
+  /** Polls the stacks, whose names and roles the other methods need. The page of a site subscribes to it. */
   initSiteSubscription(): Observable<DeviceStackList> {
     return this.deviceStackDatasource.getPeriodicallyNonNull().pipe(tap(list => (this.deviceStackList = list)));
   }

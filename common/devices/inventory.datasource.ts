@@ -18,7 +18,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   protected readonly objectType = Inventory;
   protected override readonly isLarge = true;
   protected override readonly atomicKeys = [
-    // merged as a pair: a save would restore a `trunkNumber` that another user has removed otherwise
+    // merged as a pair: otherwise, a save would restore a `trunkNumber` that another user has removed
     ['portNumber', 'trunkNumber'],
     ['managementIpAddress'],
     ['portMirroringConfig'],
@@ -35,7 +35,10 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     return this.update<DeviceReply>(device).pipe(map(reply => new InventoryDevice(reply)));
   }
 
-  /** Succeeds as soon as the service is deleting the device, which can stay in the list for a while. */
+  /**
+   * Deletes the device. If the response is lost, a device with the status "deleting" counts as deleted, because it can
+   * stay in the list for a while.
+   */
   override delete<R = unknown>(device: Sendable, options?: ActionOptions): Observable<R> {
     return super.delete(device, {
       ...options,
@@ -48,7 +51,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     return this.act(deviceId, ApiInventoryAction.Reboot, undefined, { isIdempotent: false, check });
   }
 
-  /** The device switches the LED off after 30 minutes. */
+  /** Switches the locator LED on or off. The device itself switches the LED off after 30 minutes. */
   setLocatorLED(deviceId: string, isOn: boolean) {
     return this.act(deviceId, isOn ? ApiInventoryAction.ActivateLocatorLED : ApiInventoryAction.DeactivateLocatorLED);
   }
@@ -79,17 +82,20 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     return this.act(id, ApiInventoryAction.UnsetAsRouter);
   }
 
-  /** Removes the device from the site. It keeps its configuration. */
+  /** Removes the device from the site. The device keeps its configuration. */
   switchToLocallyManagedObservable({ id }: InventoryDevice) {
     return this.delete({ id }, { action: SWITCH_TO_LOCALLY_MANAGED });
   }
 
-  /** For callers that don't wait for the result. Errors are reported to the user anyway. */
+  /**
+   * Calls `switchToLocallyManagedObservable` for callers that don't wait for the result. The user still gets a message
+   * if the request fails.
+   */
   switchToLocallyManaged(device: InventoryDevice) {
     this.switchToLocallyManagedObservable(device).subscribe({ error: () => undefined });
   }
 
-  /** Polls until all these devices are up at the same time. Fails after `limitMs`. */
+  /** Polls until all devices with these MAC addresses are up at the same time. Fails after `limitMs`. */
   pollDevicesByMac(macAddresses: readonly string[], limitMs = WAIT_LIMIT_MS): Observable<Inventory> {
     const isUp = (inventory: Inventory, address: string) =>
       inventory

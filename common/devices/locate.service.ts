@@ -64,7 +64,10 @@ export class LocateService {
     for (const { id } of this.devices) this.onLocateDevice(id, isOn);
   }
 
-  /** Sends only the first and the last of several quick taps. Each tap cancels the previous request. */
+  /**
+   * Creates the trigger for the requests of a device. If the user taps several times in a row, only the first and the
+   * last choice are sent. Each tap cancels the previous request.
+   */
   private createToggle(deviceId: string) {
     const toggle = new Subject<void>();
     this.requests.add(
@@ -82,7 +85,7 @@ export class LocateService {
     const isOn = this.pendingChoices.get(deviceId) ?? false;
     return this.inventoryDatasource.setLocatorLED(deviceId, isOn).pipe(
       tap(device => (this.devices = this.devices.map(one => (one.id === device.id ? device : one)))),
-      // the error has been reported, and the switch returns to the actual state
+      // the user has already got an error message, and the switch returns to the actual state
       catchError(() => EMPTY),
       finalize(() => this.pendingChoices.get(deviceId) === isOn && this.pendingChoices.delete(deviceId)),
     );

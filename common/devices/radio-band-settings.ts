@@ -50,14 +50,17 @@ export class RadioBandSettings {
     return this.channels.get(this.width) ?? [];
   }
 
-  /** Returns whether anything has changed: the last selected channel can't be deselected. */
+  /** Selects or deselects a channel. Returns `false` for the last selected channel, which can't be deselected. */
   toggle(choice: ChannelChoice) {
     if (choice.isSelected && this.getChannels().filter(({ isSelected }) => isSelected).length < 2) return false;
     choice.isSelected = !choice.isSelected;
     return true;
   }
 
-  /** Returns a copy, because `config` can be one of the available settings. */
+  /**
+   * Returns the edited settings. They are a copy, because `config` can be one of the available settings, which must not
+   * change.
+   */
   toConfig() {
     const config = deepClone(this.config);
     config.channelWidth = this.width;

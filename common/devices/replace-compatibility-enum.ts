@@ -39,8 +39,8 @@ export class ReplaceCompatibilityEnum extends EnumBase<ReplaceCompatibilityRecor
   static readonly UNKNOWN_INCOMPATIBILITY = this.addMember({ id: 'UnknownIncompatibility', severity: INCOMPATIBLE });
 
   /**
-   * An unknown reason counts as `UNKNOWN_INCOMPATIBILITY` if its severity rules the device out, otherwise as
-   * compatible.
+   * If this version doesn't know the reason, the severity decides: returns `UNKNOWN_INCOMPATIBILITY` for an
+   * incompatible device, otherwise `COMPATIBLE`.
    */
   static override fromApiId(apiId?: string, severity?: CompatibilitySeverityEnum) {
     const known = apiId ? this.findByApiId(apiId) : undefined;

@@ -56,7 +56,7 @@ export class ReplaceDeviceInfo {
     );
   }
 
-  /** Whether the network must first be opened for extension, because new access points aren't found otherwise. */
+  /** Whether "extend network" must be enabled first. Otherwise, the service doesn't find new access points. */
   shouldEnableExtendNetwork(replacedDevice: DeviceBase) {
     return !this.extendNetworkEnabled && !!replacedDevice.capabilities.has.wireless;
   }

@@ -37,6 +37,6 @@ export abstract class StackRoleManagementPageBase implements OnDestroy {
     this.deviceStackManagementService.updateMembersRole();
   }
 
-  /** Pauses polling while there are unsaved changes, which new data would overwrite. */
+  /** Override this method to pause polling while there are unsaved changes, because new data would overwrite them. */
   protected toggleDataRefresh(_isOn: boolean) {}
 }

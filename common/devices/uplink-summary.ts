@@ -18,7 +18,7 @@ export interface UplinkSummaryReply {
   signalQuality?: string;
 }
 
-/** The device that provides the uplink of another one. */
+/** The device through which another device is connected to the network. */
 export class UplinkSummary extends EntityBase {
   readonly stackId?: string;
   readonly ipAddress?: IpSubnet;

@@ -9,7 +9,7 @@ interface Explanation {
 }
 
 interface ConditionRecord extends EnumRecord, Partial<Explanation> {
-  /** Different texts for each kind of entity. */
+  /** The causes and solutions, if they depend on the kind of entity. */
   byKind?: Partial<Record<HealthEntityKindEnum, Explanation>>;
   hasTroubleshootingHelp?: boolean;
 }

@@ -38,7 +38,8 @@ export class EntityHealthCondition {
   }
 
   /**
-   * Identifies the condition in a list. Its index can't, because it changes when other conditions appear or disappear.
+   * Returns an ID for the condition in a list. The index is unsuitable, because it changes when other conditions appear
+   * or disappear.
    */
   getId() {
     return `${this.entityId}-${this.condition.getId()}`;

@@ -73,7 +73,7 @@ export class TakeoverRequest extends EntityBase {
   }
 }
 
-/** Missing times first, then newest first. */
+/** Sorts missing times first, then the newest first. */
 const compareTimes = (a?: DateTime, b?: DateTime) => compareComparableNullsLast(b, a);
 
 const compareRequests = (a: TakeoverRequest, b: TakeoverRequest) =>
@@ -94,7 +94,10 @@ export class TakeoverRequestsDatasource extends YorbRestDatasource<TakeoverReque
   protected readonly resourcePath = 'takeoverRequests';
   protected readonly objectType = TakeoverRequestList;
 
-  /** The caller has to report status 400: the e-mail address can't receive a request. */
+  /**
+   * Sends a request to an administrator. The caller has to handle status 400, which means that the e-mail address can't
+   * receive a request.
+   */
   typedCreateTakeoverRequest(siteAdminEmail: string) {
     const options = { processError: ({ status }: HttpErrorResponse) => status !== BAD_REQUEST };
     return this.create<TakeoverRequestReply>({ prepareData: () => ({ siteAdminEmail }) }, options).pipe(

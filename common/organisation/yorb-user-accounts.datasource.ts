@@ -93,7 +93,7 @@ export class YorbUserAccountsDatasource extends YorbRestDatasource<YorbUserAccou
   protected readonly resourcePath = 'userAccounts';
   protected readonly objectType = YorbUserAccountList;
 
-  /** The caller has to report status 409: the e-mail address is already in use. */
+  /** Creates an account. The caller has to handle status 409, which means that the e-mail address is already in use. */
   typedCreate(account: YorbUserAccount) {
     return this.create<YorbUserAccountReply>(account, {
       processError: ({ status }: HttpErrorResponse) => status !== CONFLICT,

@@ -15,7 +15,7 @@ type CableTestFormGroup = FormGroup<{
   portFormGroup: FormGroup<{ port: FormControl<number | null> }>;
 }>;
 
-/** Selects the port for a cable test and, in a stack, its switch. It has nothing to save. */
+/** The form for selecting the port of a cable test and, in a stack, the switch. Its values aren't saved. */
 export class CableTestForm extends FormModelBase<CableTestFormGroup> {
   readonly availableStackMembers: readonly InventoryDevice[];
   selectedDevice: InventoryDevice;

@@ -3,7 +3,7 @@ import { ApiCableTestState } from '@common/wire/ports';
 
 export class CableTestStateEnum extends EnumBase {
   static readonly members: CableTestStateEnum[] = [];
-  /** The only state that isn't final. */
+  /** The test is still running. All other states are final. */
   static readonly IN_PROGRESS = this.addMember({
     apiId: ApiCableTestState.InProgress,
     str: 'cable-test-state-enum.IN_PROGRESS.str',

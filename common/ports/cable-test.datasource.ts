@@ -47,7 +47,7 @@ export class CableTest {
   }
 }
 
-/** The current test of a device. As there is only one at a time, longer lists are ignored. */
+/** The current test of a device. A device runs only one test at a time, so a response with several tests is ignored. */
 export class CableTestContainer {
   readonly cableTest?: CableTest;
 
@@ -63,7 +63,7 @@ export class CableTestDatasource extends RestDatasource<CableTestContainer> {
   protected readonly objectType = CableTestContainer;
   protected override readonly periodMs = 2_000;
 
-  /** Doesn't report errors: the caller does. */
+  /** Starts a test. The caller has to tell the user about errors. */
   startCableTest(deviceId: string, portNumber: number): Observable<CableTest> {
     return this.create<CableTestReply>(
       { prepareData: () => ({ portNumber }) },

@@ -67,7 +67,7 @@ export class EthernetPortConfig extends ConfigRecordBase {
     this.customMappingTaggedWiredNetworkIds = [...(reply.customMappingTaggedWiredNetworkIds ?? [])];
   }
 
-  /** Returns a warning if a port carries a restricted network together with other networks, or has an allow list. */
+  /** Returns a warning if a port with a restricted network also carries other networks or has an allow list. */
   static getNetworkRestrictionWarning(
     { untaggedNetworkId, taggedNetworkIdList }: PortNetworkMapping,
     isAllowListEnabled: boolean,

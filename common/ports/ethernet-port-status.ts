@@ -245,7 +245,10 @@ export class EthernetPortStatus extends EthernetPortConfig {
     );
   }
 
-  /** Port 0 of an access point is its wired uplink, which is unused while it has a wireless one. */
+  /**
+   * Returns `false` for port 0 of an access point with a wireless uplink. This port is the wired uplink, which is
+   * unused then.
+   */
   canBeUsedAsDownlink(isOverTheAir = false) {
     return !(isOverTheAir && this.portNumber === 0);
   }
@@ -267,7 +270,7 @@ export class EthernetPortStatus extends EthernetPortConfig {
     return this.personality === NetworkPersonalityEnum.WAN ? undefined : super.getTaggingForNetwork(network);
   }
 
-  /** Returns only the most important icon: problems first, then the uplink, then PoE. */
+  /** Returns the icon for the most important state of the port: problems first, then the uplink, then PoE. */
   getPortIconDescriptionInfo(useConnectedDeviceIcon = false, isPoweredThroughThisPort = false): PortIconInfo {
     if (this.isPoeInFault) return { icon: 'qv-poe-fault', description: `${TEXTS}.icon-labels.poe-fault` };
     if (this.transceiverSummary?.isNotCompliant || this.transceiverSummary?.isPartiallyCompliant) {
@@ -384,8 +387,8 @@ export class EthernetPortStatus extends EthernetPortConfig {
   }
 
   /**
-   * Sends an unknown authentication type back unchanged: all ports are saved together, so renaming one would switch off
-   * the authentication of another.
+   * An authentication type that this version doesn't know is sent back unchanged. Each save includes all ports, so it
+   * would otherwise switch off the authentication of ports that the user hasn't edited.
    */
   private prepareAccessControl(): EthernetPortReply {
     if (!this.portAuthenticationType) {

@@ -18,6 +18,6 @@ export class EthernetPortTaggingEnum extends EnumBase {
   static readonly FORBIDDEN = this.addMember({ apiId: ApiVlanTagging.Forbidden });
   static readonly ABSENT = this.addMember({ apiId: ApiVlanTagging.Absent });
 
-  /** A missing value means that the port doesn't carry the network. */
+  /** The default for missing and unknown values: the port can't carry the network. */
   static readonly fallback = this.FORBIDDEN;
 }

@@ -19,13 +19,13 @@ export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {
   protected override readonly atomicKeys = SCHEDULE_SETTINGS;
   private pendingSave: Observable<unknown> = EMPTY;
 
-  /** Waits for a save in progress, so that the response includes it. */
+  /** Reads the schedule. Waits for a save in progress, so that the response includes the changes. */
   getOnceAfterSave(): Observable<PoeScheduleRecord> {
     return defer(() => concat(this.pendingSave.pipe(ignoreElements()), this.getOnce()));
   }
 
   override update<R = unknown>(poeSchedule?: Sendable, options?: UpdateOptions): Observable<R> {
-    // share the result: `getOnceAfterSave` must not send a failed save again
+    // share the result: otherwise, `getOnceAfterSave` would send the save again
     const update = super.update<R>(poeSchedule, options).pipe(
       share({
         connector: () => new ReplaySubject(1),

@@ -17,7 +17,7 @@ export class PortFactory {
     });
   }
 
-  /** `index` is the position in the response, which the printed labels follow, not the port number. */
+  /** `index` is the position of the port in the response. The labels printed on the device have the same order. */
   static createPort(index: number, reply: EthernetPortReply, deviceModel: DeviceModelEnum) {
     const portLabel = deviceModel.getMemberItem().ethPortsTemplate.labels?.[index]?.text;
     const faceplatePortNumber = reply.faceplatePortNumber ?? reply.portNumber;

@@ -30,7 +30,7 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
   untaggedNetworkItems: FormItemDef<string>[] = [];
   taggedNetworkItems: TaggedNetworkItem[] = [];
   private managementItem?: TaggedNetworkItem;
-  /** Not offered to the user, but kept in the value. */
+  /** The user can't select inactive networks, but the value still contains those that were already assigned. */
   private inactiveTaggedNetworkIds: string[] = [];
   private wiredNetworks: readonly WiredNetwork[] = [];
   private port = { isUplink: false, canTagManagement: false, hasVoice: false };
@@ -113,12 +113,12 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
     return (item === this.managementItem && !this.port.canTagManagement) || this.isRequiredByPhones(item);
   }
 
-  /** IP phones find the voice network only by its tag. */
+  /** Whether the port must carry the network with a tag: IP phones find the voice network only by its VLAN tag. */
   private isRequiredByPhones({ isVoiceNetwork }: Pick<WiredNetwork, 'isVoiceNetwork'>) {
     return isVoiceNetwork && this.port.hasVoice;
   }
 
-  /** An uplink must carry the management network. */
+  /** An uplink must carry the management network: selects it as tagged if it isn't the untagged network. */
   private applyUplinkRule() {
     const item = this.managementItem;
     if (!item) return;

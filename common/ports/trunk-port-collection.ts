@@ -5,7 +5,7 @@ import { EthernetPortStatus } from './ethernet-port-status';
 import { PortFactory } from './port-factory';
 import { TrunkPort, TrunkPortReply } from './trunk-port';
 
-/** The link aggregations of a device or a stack. One is in use if at least one port has its number. */
+/** The link aggregations of a device or a stack. A link aggregation is in use if at least one port has its number. */
 export class TrunkPortCollection {
   readonly trunkPorts: TrunkPort[];
 

@@ -6,7 +6,7 @@ export interface TrunkPortReply extends PortSettingsReply {
   trunkType?: string;
 }
 
-/** A slot for a link aggregation. It is in use if at least one Ethernet port has its number. */
+/** A link aggregation, which can be unused. It is in use if at least one Ethernet port has its number. */
 export class TrunkPort extends EthernetPortConfig {
   readonly type = 'trunk';
   readonly trunkNumber?: number;
@@ -21,7 +21,7 @@ export class TrunkPort extends EthernetPortConfig {
     this.trunkType = TrunkTypeEnum.read(reply.trunkType);
   }
 
-  /** Empty while the link aggregation is active: its ports then show their own state. */
+  /** Returns an empty string while the link aggregation is active, because its ports then display their own state. */
   getTrunkStatusClass() {
     return this.isActive ? '' : 'ethernet-port-inactive';
   }

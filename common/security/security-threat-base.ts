@@ -13,7 +13,7 @@ export interface SecurityThreatReply {
   classification?: { category?: string; type?: string };
 }
 
-/** A kind of threat: either a detected one, or one for which the user has created an exception. */
+/** The common properties of detected threats and of the exceptions that the user has created. */
 export abstract class SecurityThreatBase extends EntityBase {
   readonly description: string;
   readonly severity: AlertSeverityEnum;

@@ -17,7 +17,10 @@ export interface SecurityThreatEventReply extends SecurityThreatReply {
   exceptionCreationDate?: number;
 }
 
-/** A detected threat, and whether it was blocked or allowed. An exception for its signature reverses that. */
+/**
+ * A detected threat that was blocked or allowed. The user can create an exception, which reverses this for all threats
+ * with the same signature.
+ */
 export class SecurityThreatEvent extends SecurityThreatBase {
   readonly signatureId: string;
   readonly occurDate: DateTime;
@@ -66,7 +69,7 @@ export class SecurityThreatEvent extends SecurityThreatBase {
     return this.state;
   }
 
-  /** Body of the request that creates an exception for its signature. */
+  /** Returns the body of the request that creates an exception for threats with the same signature. */
   prepareData() {
     return { signatureId: this.signatureId };
   }

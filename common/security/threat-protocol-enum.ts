@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiThreatProtocol } from '@common/wire/security';
 
-/** Protocols that have a text. The service can send others. */
+/** The protocols that have a translated name. The service can also send other protocols. */
 export class ThreatProtocolEnum extends EnumBase {
   static readonly members: ThreatProtocolEnum[] = [];
   static readonly ALL = this.addMember({ apiId: ApiThreatProtocol.All, str: 'security-threat-protocol-enum.ALL.str' });

@@ -66,7 +66,8 @@ export class SiteGraphTopology {
 
   constructor(reply: SiteGraphTopologyReply) {
     this.nodes = readEach(reply.nodes, node => new TopologyNode(node));
-    // the response has each member twice: in its stack and as a node
+    // the response contains each member of a stack twice, in its stack and as a node: add the stack's problems to the
+    // nodes, too
     for (const { deviceStack } of this.nodes) deviceStack?.addProblemsTo(this.nodes);
     this.edges = readEach(reply.edges, (edge, index) => new TopologyEdge(edge, index));
   }

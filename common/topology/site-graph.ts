@@ -4,7 +4,7 @@ import { SiteGraphTopology, TopologyEdge, TopologyNode } from './site-graph-topo
 import { SiteTopologyIconTypeEnum } from './site-topology-icon-type-enum';
 import { TopologyOrientationEnum } from './topology-orientation-enum';
 
-/** The nodes and links of a topology that are drawn. */
+/** The part of a topology that is drawn. */
 export interface SiteGraph {
   nodes: TopologyNode[];
   edges: TopologyEdge[];
@@ -27,10 +27,13 @@ export interface GraphPosition {
   y: number;
 }
 
-/** The unit of the layout library. `SiteTopologyComponent` decides how many pixels a step has. */
+/** The distance between neighbouring nodes in the layout library. `SiteTopologyComponent` converts steps to pixels. */
 const STEP = 100;
 
-/** Returns everything that is connected to the root. Each stack is either one node or all its members. */
+/**
+ * Returns the nodes and links that are connected to the root. A stack is one node or, if `showsMembers` is true, a node
+ * for each member.
+ */
 export function getSiteGraph(topology: SiteGraphTopology, showsMembers: boolean): SiteGraph {
   const nodesById = new Map(topology.nodes.map(node => [node.id, node]));
   const neighbours = new Map<string, string[]>();
@@ -116,7 +119,7 @@ function computeGraphLayout({ nodes, edges, orientation }: GraphShape): Map<stri
   const places = nodes.map(({ id }) => ({ id, ...(graph.node(id) as GraphPosition) }));
   const [along, across] =
     orientation === TopologyOrientationEnum.LEFT_RIGHT ? (['x', 'y'] as const) : (['y', 'x'] as const);
-  // the library leaves too much space around stacks: use only the order of the ranks
+  // the library leaves too much space around stacks: use only the order of its positions, not the distances
   const ranks = [...new Set(places.map(place => place[along]))].sort((a, b) => a - b);
   const first = Math.min(...places.map(place => place[across]));
   return new Map(

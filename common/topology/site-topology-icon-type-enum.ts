@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiTopologyIconType } from '@common/wire/devices';
 
-/** The nodes of the topology that aren't single devices. */
+/** The icon types of nodes that aren't single devices. */
 export class SiteTopologyIconTypeEnum extends EnumBase {
   static readonly members: SiteTopologyIconTypeEnum[] = [];
   static readonly NETWORK_SEGMENT = this.addMember({

@@ -20,7 +20,7 @@ import { SiteGraphTopology, TopologyNode } from './site-graph-topology';
 import { SiteTopologyIconTypeEnum } from './site-topology-icon-type-enum';
 import { TopologyOrientationEnum } from './topology-orientation-enum';
 
-/** In px. */
+/** The space around the map, in px. */
 const MARGIN = 36;
 /** Minimum and maximum distance between neighbouring devices, in px. */
 const MIN_STEP = 48;
@@ -52,7 +52,8 @@ export class SiteTopologyComponent {
 
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
   /**
-   * The size of the visible area. Nothing is drawn before it is known, because everything would have to be drawn again.
+   * The size of the visible area. The map is drawn only when the size is known, because it would otherwise be drawn
+   * twice.
    */
   protected readonly viewport = signal<{ width: number; height: number } | undefined>(undefined, { equal: deepEqual });
   private readonly zoom = signal(1);
@@ -126,7 +127,8 @@ export class SiteTopologyComponent {
         destroyRef.onDestroy(() => observer.disconnect());
       },
     });
-    // runs only when the layout changes, so that a poll doesn't move the user's view
+    // scrolls to the root when the layout or the visible area changes, but not after each poll, which would move the
+    // map
     afterRenderEffect(() => {
       if (!this.viewport()) return;
       this.layout();
@@ -151,7 +153,7 @@ export class SiteTopologyComponent {
     this.zoomBy(Math.exp(-event.deltaY / 100), this.toViewport(event));
   }
 
-  /** Scrolls by dragging with a mouse. Touch scrolling needs no code. */
+  /** Scrolls when the user drags the map with a mouse. For touch gestures, the browser does this itself. */
   protected onDrag({ pointerType, buttons, movementX, movementY, target }: PointerEvent) {
     if (pointerType === 'mouse' && buttons && !(target as Element).closest('button'))
       this.scroller().nativeElement.scrollBy(-movementX, -movementY);
@@ -188,7 +190,7 @@ export class SiteTopologyComponent {
     return this.viewport() ?? { width: 0, height: 0 };
   }
 
-  /** The zoom at which the whole map is visible. */
+  /** Returns the zoom at which the whole map is visible. */
   private getMinZoom() {
     const [{ width, height }, extent, steps] = [this.getViewport(), this.extent(), this.steps()];
     return Math.min(

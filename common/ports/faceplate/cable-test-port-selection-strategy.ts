@@ -1,7 +1,7 @@
 import type { EthernetPortStatus } from '../ethernet-port-status';
 import { SinglePortSelectionStrategy } from './single-port-selection-strategy';
 
-/** Selects one port for a cable test. */
+/** Selects the port for a cable test. */
 export class CableTestPortSelectionStrategy extends SinglePortSelectionStrategy {
   override isDisabled(port: EthernetPortStatus) {
     return !port.canRunCableTest || !port.isActive;

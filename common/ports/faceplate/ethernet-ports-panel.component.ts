@@ -42,7 +42,7 @@ import { PortTilesDirective } from './port-tiles.directive';
   selector: 'lib-ethernet-ports-panel',
   imports: [PortTilesDirective, TranslatePipe],
   encapsulation: ViewEncapsulation.None,
-  // One listener for all ports: adding one to each takes as long as rendering it.
+  // One listener for all ports, because adding a listener to each port takes as long as rendering it.
   host: { '(click)': 'onClick($event.target)' },
   templateUrl: './ethernet-ports-panel.component.html',
   styleUrls: ['./port-states.scss', './ethernet-ports-panel.component.scss'],
@@ -58,7 +58,7 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
   readonly device = input<InventoryDevice>();
   readonly deviceStack = input<DeviceStack | null>();
   readonly showSelectedMemberList = input(true);
-  /** Selected until the user selects another port. */
+  /** The port that is selected until the user selects another one. */
   readonly initialPortNumber = input<number | null>();
   readonly trunkNumber = input<number | null>();
   readonly wiredNetwork = input<WiredNetwork | null>();
@@ -68,7 +68,9 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
   readonly poeSchedulePortMappings = input<PoeSchedulePortMapping[] | null>();
   readonly mirrorDestinationPortNumber = input<number | null>();
   readonly mirroredPortNumbers = input<number[] | null>();
-  /** Set it to any new value to redraw the ports after changing other inputs in options. */
+  /**
+   * Set this input to any new value to redraw the ports after changing an object or array of another input in place.
+   */
   readonly changeTrigger = input<unknown>();
   readonly disabled = input(false);
   readonly readonly = input(false);
@@ -113,17 +115,18 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     selection.wanNetworkAssignmentPort.assignmentPort = this.wanAssignmentPort();
     selection.powerSchedule.portMappings = this.poeSchedulePortMappings();
     selection.portMirroring.mirrorDestinationPortNumber = this.mirrorDestinationPortNumber();
-    // Only if the input has changed: the user's selection changes these two as well.
+    // Update these two only if the input has changed, because the user's selection changes them as well.
     if (changes.trunkNumber) selection.linkAgg.trunkNumber = this.trunkNumber();
     if (changes.mirroredPortNumbers) selection.portMirroring.mirroredPortNumbers = this.mirroredPortNumbers();
-    // After a tap, the page sets `initialPortNumber` to the selected port. That needs no update.
+    // After a tap, the page sets `initialPortNumber` to the selected port, which needs no update.
     const isOwnSelection =
       Object.keys(changes).join() === 'initialPortNumber' && selection.userSelectedPortNumber !== undefined;
     this.hasNewInputs ||= !isOwnSelection;
   }
 
   /**
-   * Also detects a new configuration that polling has set on the same device object, which doesn't change any input.
+   * Updates the ports after a change. `ngOnChanges` isn't enough: polling can set a new configuration on the same
+   * device object, which doesn't change any input.
    */
   ngDoCheck() {
     const device = this.device();
@@ -224,7 +227,10 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     return this.isDisabled || !!this.portsVisualDef?.isDisabled(port);
   }
 
-  /** Keeps the frame on the rail around the visible ports. Hides the rail if all ports are visible. */
+  /**
+   * Updates the rail, a small overview of all ports: its frame marks the visible ports. Hides the rail if all ports are
+   * visible.
+   */
   private trackVisiblePorts() {
     const updateFrame = () => {
       const scroller = this.element.querySelector('.faceplate-scroller');
@@ -247,8 +253,8 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
   }
 
   /**
-   * Scrolls to a preselected port that isn't visible. A `ResizeObserver` runs after the layout and before the page is
-   * painted.
+   * Scrolls to a preselected port that isn't visible. Uses a `ResizeObserver`, which runs after the layout but before
+   * the page is painted, so that the user doesn't see the ports move.
    */
   private scrollToSelection() {
     const scroll = () => {

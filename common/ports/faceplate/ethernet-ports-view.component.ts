@@ -55,8 +55,8 @@ export class EthernetPortsViewComponent implements DoCheck {
   private config?: DeviceDetail;
 
   /**
-   * Gives the page the new port and link aggregation after each poll. Delayed, because outputs can't change the page
-   * during change detection.
+   * After each poll, replaces the selected port and link aggregation by their new objects. Delayed, because outputs
+   * can't change the page during change detection.
    */
   ngDoCheck() {
     const config = this.device()?.config;

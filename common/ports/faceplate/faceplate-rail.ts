@@ -1,7 +1,7 @@
 import type { FaceplateSection } from './faceplate-section';
 import type { PortTile } from './port-tile';
 
-/** The marks of one kind, as one SVG path. */
+/** The marks of all ports in the same state, combined into one SVG path. */
 export interface RailMarks {
   kind: string;
   path: string;
@@ -15,7 +15,9 @@ export interface FaceplateRail {
 
 const ROW = 10;
 const GAP = 0.12;
-/** From the least to the most important kind. The last one that matches a port applies. */
+/**
+ * The kinds of marks, from the least to the most important. A port gets the most important mark that matches its state.
+ */
 const KINDS = [
   { kind: 'calm', height: 3, is: () => true },
   { kind: 'up', height: 4, is: (tile: PortTile) => tile.contentClass.includes('speed-optimal') },
@@ -28,7 +30,10 @@ const KINDS = [
   { kind: 'bad', height: 8, is: (tile: PortTile) => tile.contentClass.includes('suspended') },
 ].reverse();
 
-/** Draws an overview with a mark for each port, so that the user notices problems of ports outside the visible area. */
+/**
+ * Draws the rail: an overview with a mark for each port, so that the user notices problems of ports that aren't
+ * visible.
+ */
 export function drawRail(sections: readonly FaceplateSection[]): FaceplateRail {
   const paths = new Map<string, string>();
   let column = 0;

@@ -13,7 +13,7 @@ export interface FaceplateSection {
   rows: number;
   icon?: string;
   title?: string;
-  /** Aligned with the bottom row of the other ports. */
+  /** Whether the section is aligned with the bottom row of the other ports. */
   isAtBottom?: boolean;
   bulletsCount?: number;
 }

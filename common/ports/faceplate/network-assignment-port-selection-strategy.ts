@@ -4,7 +4,10 @@ import { PortAssignmentStrategy } from './port-assignment-strategy';
 
 const { ABSENT, FORBIDDEN, TAGGED, UNTAGGED } = EthernetPortTaggingEnum;
 
-/** Assigns a wired network to ports: each tap switches to the next of absent, untagged and tagged. */
+/**
+ * Assigns a wired network to ports. Each tap changes a port from absent to untagged, then to tagged, then back to
+ * absent.
+ */
 export class NetworkAssignmentPortSelectionStrategy extends PortAssignmentStrategy {
   protected handlePortSelection({ portNumber }: EthernetPortStatus) {
     const { networkAssignment } = this.selection;

@@ -13,7 +13,7 @@ export interface PortState {
   port: EthernetPortStatus;
   isSelected: boolean;
   isDisabled: boolean;
-  /** Looks the same as otherwise, but can't be selected. */
+  /** Whether the port can't be selected, although it looks like an enabled port. */
   isReadonly: boolean;
   selection: PortSelectionContext;
 }
@@ -26,9 +26,9 @@ export interface PortAppearance {
   /** Draws only the outline, in the colour of the port's state. */
   isEmpty?: boolean;
   hasWanLabel?: boolean;
-  /** The same information as text, for screen readers. */
+  /** The state of the port as text, for screen readers. */
   description?: string[];
-  /** For modes in which a tap switches the port on or off, instead of selecting it. */
+  /** Whether the port is switched on, in modes in which a tap switches the port on or off instead of selecting it. */
   isOn?: boolean;
 }
 

@@ -3,17 +3,17 @@ import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 
-/** A link that changes all ports at once, except those that can't be changed. */
+/** A link that assigns the same value to all ports. Ports that can't be changed are skipped. */
 export interface AssignToAll {
   label: string;
-  /** Whether it would change nothing. */
+  /** True if the link would change nothing. */
   isDisabled: boolean;
   assign: () => void;
 }
 
 /**
- * Base class of views that assign something to the ports of switches, with one faceplate for each switch. They change
- * the records of the value in place, so pass a copy if the user can cancel.
+ * Base class of views that assign something to the ports of switches, with one faceplate for each switch. The views
+ * change the records in `value` in place: pass a copy if the user can cancel.
  */
 @Directive()
 export abstract class PortAssignmentViewBase<R extends { readonly deviceId?: string }> extends ValueAccessorBase<R[]> {
@@ -40,7 +40,9 @@ export abstract class PortAssignmentViewBase<R extends { readonly deviceId?: str
     return config.deviceStackId && this.inventoryFormatterService.getMemberRoleName(config.deviceStackId, id);
   }
 
-  /** Copies the list, because the setter ignores the same reference. */
+  /**
+   * Reports a change to the form. Copies the list, because the setter of `value` ignores an array that it already has.
+   */
   protected reportAssignment() {
     if (this.value) this.value = [...this.value];
     this.changeTrigger++;

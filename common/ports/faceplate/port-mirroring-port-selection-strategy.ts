@@ -29,7 +29,7 @@ export class PortMirroringPortSelectionStrategy extends PortSelectionStrategy {
     if (sources.size < PortMirroringConfig.MAX_SOURCE_MIRRORING_PORTS) sources.add(port.portNumber!);
   }
 
-  /** Updates the list of the page in place. */
+  /** Reports the selection to the page. Changes the page's array in place instead of replacing it. */
   protected override syncPortsSelectionChanged() {
     const { portMirroring } = this.selection;
     const list = (portMirroring.mirroredPortNumbers ??= []);

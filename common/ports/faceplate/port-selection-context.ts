@@ -18,7 +18,7 @@ export interface WanAssignmentPort {
 /** The state that a ports panel shares with its selection strategy: inputs, the last tap and outputs. */
 export class PortSelectionContext {
   device!: InventoryDevice;
-  /** If set, link aggregations are those of the whole stack. */
+  /** If set, the link aggregations are read from the stack instead of the device. */
   deviceStack?: DeviceStack | null;
   userSelectedPortNumber?: number;
   showSelectedMemberList = true;

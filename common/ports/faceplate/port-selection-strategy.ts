@@ -10,7 +10,7 @@ import type { PortSelectionContext } from './port-selection-context';
  * to the page.
  */
 export abstract class PortSelectionStrategy {
-  /** As last reported to the page, in ascending order. Undefined before the first report. */
+  /** The selected ports that were last reported to the page, in ascending order. Undefined before the first report. */
   selectedPortNumbers?: number[];
   protected readonly selectedPortNumberMapping = new Set<number>();
   /** Whether a disabled panel shows the selection. */
@@ -104,7 +104,10 @@ export abstract class PortSelectionStrategy {
       .filter(portNumber => portNumber !== undefined);
   }
 
-  /** Delayed, because outputs can't change the page during change detection. */
+  /**
+   * Emits the selected port and its link aggregation. Delayed, because outputs can't change the page during change
+   * detection.
+   */
   protected reportSelectedPort(findTrunk: (port?: EthernetPortStatus) => TrunkPort | undefined) {
     const { selection } = this;
     setTimeout(() => {

@@ -13,7 +13,7 @@ export interface PortTileOptions {
   hasSpacing?: boolean;
 }
 
-/** One port as it is drawn. Contains only plain values, so that a comparison shows what to redraw. */
+/** The appearance of one port. Its plain values can be compared with the previous ones to find out what to redraw. */
 export class PortTile {
   readonly port: EthernetPortStatus;
   readonly tileClass: string;

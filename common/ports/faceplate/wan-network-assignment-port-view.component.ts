@@ -30,7 +30,7 @@ export class WanNetworkAssignmentPortViewComponent extends ValueAccessorBase<Wan
 
   protected readonly portVisual = EthernetPortVisual.WAN_NETWORK_ASSIGNMENT;
 
-  /** Copies the value, because the setter ignores the same reference. */
+  /** Copies the value, because the setter of `value` ignores an object that it already has. */
   protected onAssignmentChange({ portNumber, vlanTagged }: WanAssignmentPort) {
     this.value = { portNumber, vlanTagged };
   }
