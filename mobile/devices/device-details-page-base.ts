@@ -77,7 +77,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   private readonly selectDeviceName = !!injectNavigationState<{ selectDeviceName: boolean }>().selectDeviceName;
 
   abstract formGroup?: FormGroup;
-  /** The names, by the key of their control in the form. */
+  /** The names that the user can edit on this page, by the key of their form control. */
   protected readonly names = new Map<string, SaveNameOnLeave>();
   deviceEntity?: DeviceOrStack;
   uplinkDeviceName = '';
@@ -91,13 +91,13 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     backButtonDefaultHref: this.getPath('tabs', 'inventory', 'device-list'),
     hasAlertsButton: true,
   };
-  /** Set while the screen is visible. */
+  /** The subscriptions of the visible screen. Undefined while the screen is hidden. */
   protected subscription?: Subscription;
   private isFilled = false;
   private readonly deletedElsewhere = new DeletedElsewhere();
   private isTyping = false;
   private savesUnderWay = 0;
-  /** The copies that are being saved, by the ID of the device or stack. */
+  /** Copies with the settings that are being saved, by the ID of the device or stack. */
   private readonly copies = new Map<string, DeviceOrStack>();
 
   ngOnInit() {
@@ -110,7 +110,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   /** Subscribes to the device or the stack, and creates the form when it first arrives. */
   protected abstract initContent(): void;
 
-  /** Saves all valid changes; completes when they are saved. */
+  /** Saves all valid changes. Completes when the requests have finished. */
   protected abstract deviceUpdate(): Observable<unknown>;
 
   protected abstract addMenuItems(items: MoreMenuItem[]): void;
@@ -130,7 +130,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     this.subscribeDeviceUpdate();
   }
 
-  /** The "Done" key of the keyboard leaves the field, which saves it. */
+  /** Called by the "Done" key of the keyboard. Removes the focus from the field, which saves the name. */
   onSubmit() {
     for (const field of this.inputFields()) void field.setBlur();
   }
@@ -156,7 +156,10 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     void this.inventoryService.onMoreActions(this.moreMenuItems, event);
   }
 
-  /** For a member of a stack, opens the screen of the stack with the ports of that member. */
+  /**
+   * Opens the screen of the device. For a member of a stack, opens the screen of the stack, with the ports of that
+   * member.
+   */
   gotoDeviceDetails(deviceId: string) {
     const device = this.inventoryService.findDeviceById(deviceId);
     if (!device) return;
@@ -199,7 +202,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     this.readOnce(this.networkService.getWiredNetworkListOnce(), networks => (this.wiredNetworkList = networks));
   }
 
-  /** Waits until the page has been drawn, because processing a response delays drawing. */
+  /** Sends the request after the page has been drawn, because processing the response would delay drawing. */
   protected readOnce<T>(source: Observable<T>, take: (reply: T) => void) {
     this.subscription?.add(
       timer(0)
@@ -262,12 +265,12 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     return this.isTyping || this.savesUnderWay > 0;
   }
 
-  /** Does nothing if another device was opened before the response arrived. */
+  /** Updates the selected device with the response, unless the user has opened another device in the meantime. */
   protected updateSelectedDevice(saved: InventoryDevice) {
     if (this.inventoryService.getCurrentDevice()?.id === saved.id) this.inventoryService.setSelectedDevice(saved);
   }
 
-  /** Sends the settings if they differ from the stored ones, or from those that are being saved. */
+  /** Sends the settings if they differ from the latest ones: those that are being saved, or else the stored ones. */
   protected saveSettings<E extends DeviceOrStack, R>(
     entity: E,
     nameControl: string,
@@ -276,7 +279,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   ): Observable<R> {
     const known = (this.copies.get(entity.id) ?? entity) as E;
     const saved = this.names.get(nameControl)!;
-    // a name that the user has changed back no longer counts as unsaved
+    // nothing to send: `save` only clears an unsaved name that the user has changed back
     if (Object.entries(settings).every(([name, value]) => Reflect.get(known.config, name) === value))
       return saved.save(() => EMPTY);
     const isRenamed = known.config.name !== settings.name;
@@ -286,7 +289,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     return send(copy).pipe(
       saved.following(settings.name),
       tap(() => {
-        // the next change builds on this one, even before the devices are polled again
+        // keep the saved settings, so that the next change starts from them, even before the devices are polled again
         Object.assign(entity.config, settings);
         if (isRenamed && saved.control.value === settings.name)
           this.inputFields()
@@ -463,7 +466,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     this.isFilled = false;
     this.initContent();
     this.subscription.add(this.inventoryService.getDataInitializedObservable().subscribe(() => this.checkDeletion()));
-    // after a deep link, permissions and capabilities may arrive after the page has opened
+    // update the actions when the permissions and capabilities arrive: after a deep link, the page may open earlier
     const { permissionsService, capabilitiesService } = this;
     this.subscription.add(
       merge(
@@ -481,15 +484,15 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     this.deletedElsewhere.check({
       isListed: !!(container?.getEntity(id) ?? inventoryService.getDeviceStackContainer()?.findStack(id)),
       name,
-      // the devices aren't polled while the user types
+      // there are no unsaved changes: while the user types, the devices aren't polled and this method isn't called
       hasChanges: false,
       backTo: this.headerOptions.backButtonDefaultHref!,
     });
   }
 
   /**
-   * Saves only once: while another screen covers this one, other users may change the names, and a second save would
-   * undo that.
+   * Saves the changes when the screen is hidden. Afterwards, `onFocused` ignores the blur of a field: other users may
+   * have changed the names in the meantime, and a second save would undo that.
    */
   private leave() {
     this.onFocused(false);

@@ -119,7 +119,7 @@ describe('Screens of devices and stacks', () => {
     selectedDevice.next((inventory.current = inventory.deviceList[0]));
   };
   const saveRequests = () => {
-    // a save first reads the changes of other users
+    // before each save, the latest data is loaded, which contains the changes of other users
     for (const reading of http.match(({ method, url }) => method === 'GET' && /inventory|deviceStacks/.test(url)))
       reading.flush({ elements: [] });
     return http.match(({ method }) => method === 'PUT');
@@ -329,7 +329,7 @@ describe('Screens of devices and stacks', () => {
       const page = open(DeviceStackDetailsPage);
       const shown = [page.selectedDeviceId];
       page.portSectionToggled('m1');
-      // another device opens above this screen; when the user returns, the conductor is selected
+      // the user opens another device on top of this screen and returns: now the stack's conductor is selected
       selectedDevice.next((inventory.current = new InventoryDevice({ id: 'x' })));
       screen.cover();
       inventory.current = inventory.deviceList[0];

@@ -44,7 +44,7 @@ export class EthernetPortSelectionContentComponent {
   readonly portVisual = input.required<EthernetPortVisual>();
   readonly wiredNetworkList = input<WiredNetwork[]>();
 
-  /** Selected by its number, because each poll creates new port objects. */
+  /** The number of the selected port. The port object itself is replaced with each poll. */
   protected readonly portNumber = signal<number | undefined>(undefined);
   protected readonly selectedPort = computed(() => this.device().config.findEthernetPort(this.portNumber()));
   protected readonly selectedTrunk = signal<TrunkPort | undefined>(undefined);
@@ -69,7 +69,7 @@ export class EthernetPortSelectionContentComponent {
   }
 
   protected canAddLinkAggregation() {
-    // checked first: a stack creates its `trunkPorts` on first access, and only this view needs them
+    // these checks come first, so that `trunkPorts` is only read if needed: a stack creates them on first access
     if (!this.isLinkAggregation() || !this.permissionsService.has(ApiSitePermission.InventoryUpdateAll)) return false;
     return !!this.trunkPorts().getFirstUnusedTrunkPort();
   }
@@ -101,7 +101,7 @@ export class EthernetPortSelectionContentComponent {
     void this.navController.navigateForward(this.getTrunkPath(trunk), { state: { isAdd, isConnectedToSameStack } });
   }
 
-  /** Omits the name of the stack if both devices are in the same stack. */
+  /** Returns the name of the connected device, without the name of its stack if both devices are in the same stack. */
   protected getConnectedDeviceName(port: EthernetPortStatus) {
     return this.inventoryFormatterService.getFormattedNameInPort(
       port,

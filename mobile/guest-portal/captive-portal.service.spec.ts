@@ -72,7 +72,7 @@ describe('CaptivePortalService', () => {
       true,
       [{ guestPortalType: 'external' }],
     ],
-    // only the settings of the selected type are sent
+    // only the settings of the selected type are sent, so a change to the other type isn't saved
     [
       'internalAck',
       INTERNAL_ACKNOWLEDGED,

@@ -22,8 +22,8 @@ interface EditedPortal {
 }
 
 /**
- * The copy of the guest portal that all pages of its editor change. It has no "Done" button: the changes are saved when
- * the user leaves the editor in any way.
+ * Contains the copy of the guest portal that all pages of the editor change. The editor has no "Done" button: changes
+ * are saved when the user leaves it in any way.
  */
 @Injectable()
 export class CaptivePortalService {
@@ -40,12 +40,12 @@ export class CaptivePortalService {
   isValid = false;
 
   /**
-   * Returns the copy to edit. `shownType` replaces a type that the site doesn't support or that this version doesn't
-   * know.
+   * Returns the copy to edit. `shownType` is the type of portal that the editor displays. It differs from the stored
+   * type if the site or this version of the application doesn't support that type.
    */
   setGuestPortalSettings(stored: GuestPortalSettings, shownType: GuestPortalTypeEnum) {
     const unsaved = this.saveOnLeave.unsaved.value;
-    // copies the unsaved changes, so that they are kept if the new ones are discarded
+    // edits a copy of the unsaved changes, so that they remain if the new changes are discarded
     this.edited = unsaved ? { ...unsaved, settings: copyToEdit(unsaved.settings) } : this.edit(stored, shownType);
     return this.edited.settings;
   }
@@ -61,7 +61,8 @@ export class CaptivePortalService {
       externalPageSettings: stored.externalPageSettings.prepareData(),
     };
     const pages = bodyOf({ prepareData: () => parts }) as Record<string, unknown>;
-    // the baseline contains both types, so that only changed settings are sent, whichever type is saved
+    // the baseline contains the settings of both types: if the user selects the other type, only changed settings are
+    // sent
     markAsSaved(settings, { ...(bodyOf(settings) as object), ...pages });
     settings.guestPortalType = shownType;
     return { settings, shownType, pages };
@@ -80,7 +81,7 @@ export class CaptivePortalService {
     void this.send(this.edited);
   }
 
-  /** Saves the portal and reloads the networks, which contain its state. */
+  /** Saves the portal, and then reloads the networks, because they contain the state of the portal. */
   private async send(edited: EditedPortal) {
     const saving = firstValueFrom(this.guestPortalDatasource.update(edited.settings));
     const spinner = this.loadingSpinnerService.present('guest-portal.text-configuring', 0);

@@ -5,7 +5,7 @@ import { CaptivePortalEditorGuard } from './captive-portal-editor.guard';
 
 const { CAPTIVE_PORTAL, CAPTIVE_PORTAL_LEGACY, WIRELESS_OVERVIEW } = NetworksRoutePathEnum;
 
-/** The pages of the editor share one copy of the portal. */
+/** The sub-pages of the editor. They change the copy of the portal that the editor has loaded. */
 const partRoutes: Routes = [
   {
     path: 'captive-portal-edit-welcome-message',
@@ -37,7 +37,7 @@ const nasIpRoute = {
   loadComponent: () => import('./nas-ip/captive-portal-edit-nas-ip.page').then(m => m.CaptivePortalEditNasIpPage),
 };
 
-/** Used below the editor of a wireless network, new or existing. */
+/** The guest portal editor, which the user opens from the editor of a new or existing wireless network. */
 export const guestPortalEditorRoutes: Routes = [
   {
     path: CAPTIVE_PORTAL,
@@ -70,7 +70,7 @@ export const guestPortalEditorRoutes: Routes = [
   },
 ];
 
-/** URLs of the sub-pages without their editor. They redirect to the editor, which loads the portal. */
+/** Redirects URLs that contain only the sub-page to the editor, because the editor has to load the portal first. */
 export const guestPortalAreaRoutes: Routes = [...partRoutes, nasIpRoute].map(({ path }) => ({
   path,
   redirectTo: `${WIRELESS_OVERVIEW}/${CAPTIVE_PORTAL}`,

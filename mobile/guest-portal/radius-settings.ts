@@ -12,7 +12,10 @@ export interface AuthenticationServersState {
   showNetworkAccessAttributes: boolean;
 }
 
-/** Reads the type from the navigation state. After a reload there is none, and the route provides it. */
+/**
+ * Returns whether the page edits the RADIUS settings of a network or of the ports. Reads this from the navigation state
+ * or, after a reload, from the route.
+ */
 export function injectRadiusConfigType(): RadiusConfigTypeEnum {
   return (
     injectNavigationState<AuthenticationServersState>().configType ??

@@ -135,7 +135,10 @@ export abstract class NetworkEditorPageBase implements OnInit {
     return { text, anchorProps: { routerLink: [path], relativeTo: this.route } };
   }
 
-  /** Calls `write` only when the user changes the field, so that all other values stay as stored. */
+  /**
+   * Calls `write` each time the user changes the field. Unchanged fields aren't written, so they keep their stored
+   * values.
+   */
   protected follow<T>(control: FormControl<T>, write: (value: T) => void) {
     control.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(value => {
       write(value);
@@ -144,15 +147,18 @@ export abstract class NetworkEditorPageBase implements OnInit {
   }
 
   /**
-   * Like `follow`, for a field that can be hidden. A hidden field keeps its input, but `restore` resets the copy to the
-   * stored value.
+   * Like `follow`, for a field that can be hidden. When the field is hidden, it keeps its input, but `restore` is
+   * called to write the stored value into the network again.
    */
   protected followWhileShown<T>(control: FormControl<T>, write: (value: T) => void, restore: () => void) {
     this.follow(control, write);
     this.shownFields.set(control, isSaved => (isSaved ? write(control.value) : restore()));
   }
 
-  /** Shows or hides a field. Switching the network off hides its fields, too, but still saves their valid input. */
+  /**
+   * Shows the field if it is needed and the network is switched on. If the field is only hidden because the network is
+   * switched off, its valid input is still saved.
+   */
   protected show(control: AbstractControl, isNeeded = true) {
     const isShown = isNeeded && (this.isNewNetwork || this.networkBaseService.network.active);
     if (control.enabled === isShown) return;
@@ -162,7 +168,8 @@ export abstract class NetworkEditorPageBase implements OnInit {
   }
 
   /**
-   * Keeps the stored spaces around a name, which the field trims. Clients would lose the network if its name changed.
+   * Returns the stored name if the input differs from it only by surrounding spaces, which the field removes. Without
+   * them, the network would have another name, and its clients would lose it.
    */
   protected keepStoredSpaces(text: string, stored = '') {
     return text === stored.trim() ? stored : text;

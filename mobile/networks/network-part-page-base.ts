@@ -21,9 +21,11 @@ export abstract class NetworkPartPageBase {
   }
 
   /**
-   * Writes the form into the copy while the form is valid, and otherwise restores the values from when the page was
-   * opened, so that invalid input is discarded. `write` must set only values that the user has changed, and must
-   * replace objects instead of modifying them.
+   * Writes the form into the network while the form is valid. While it is invalid, restores the values from when the
+   * page was opened.
+   *
+   * `write` must set only values that the user has changed. It must replace objects instead of modifying them, because
+   * the previous objects may have to be restored.
    */
   protected writeWhileValid<N extends object, K extends keyof N>(
     network: N,

@@ -62,7 +62,7 @@ describe('NetworkSharedServicesPage', () => {
     visit();
     expect(requests).toEqual([]);
     visit(false);
-    // back to the stored state, while the server may already have received the change
+    // the user switches the service back while the first change is still being saved
     expect(visit(true)).toBe(false);
     expect(requests.map(({ states, switched }) => [states, switched])).toEqual([
       [[false, true], ['aa']],

@@ -68,7 +68,10 @@ export class NetworkSharedServicesPage {
   protected readonly otherNetworkSharedServices = deepClone(
     this.networkBaseService.originalNetwork.otherNetworkSharedServices,
   ).sort((a, b) => a.compareByName(b));
-  /** Also restores changes that are still being saved or failed to save. */
+  /**
+   * Saves the changes when the user leaves the page. If they are still being saved or could not be saved when the user
+   * returns, the page shows them again.
+   */
   private readonly saveOnLeave = new SaveOnLeave<SharedServiceGroup[]>(
     'network-shared-services.title',
     () => this.save(),
@@ -87,7 +90,7 @@ export class NetworkSharedServicesPage {
   private save() {
     const services = this.otherNetworkSharedServices;
     const stored = this.networkBaseService.findSwitchedServices(services);
-    // also sends services that are back in their stored state if an earlier change is still being saved
+    // also send services that the user has switched back, if their earlier change is still being saved or has failed
     const switched = services.filter(group => stored.includes(group) || this.findUnsaved(group));
     if (switched.length)
       this.saveOnLeave.send(switched, this.networkBaseService.updateSharedServices(services, switched));

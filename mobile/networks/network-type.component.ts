@@ -10,7 +10,10 @@ import { NetworkService } from '@mobile/site/network.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Selects whether a new network is wired or wireless. If one of the limits is reached, it says so instead. */
+/**
+ * Selects whether a new network is wired or wireless. If the site can't have more networks of one type, the user can't
+ * choose, and a tap on that type explains why.
+ */
 @Component({
   selector: 'app-network-type',
   imports: [FormsModule, RadioGroupBlockComponent, TranslatePipe],

@@ -174,8 +174,8 @@ const storedWirelessRoutes: Routes = [
 ];
 
 /**
- * Adds the permission to create networks, except to the guest portal: it belongs to the site, and every user may view
- * it.
+ * Restricts the routes to users who can create networks, except for the guest portal: it belongs to the site, and every
+ * user can view it.
  */
 const ofNewNetwork = (editor: Routes): Routes =>
   editor.map(route => (guestPortalEditorRoutes.includes(route) ? route : { ...route, canActivate: [mayCreate] }));

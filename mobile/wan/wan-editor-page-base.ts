@@ -67,7 +67,9 @@ export abstract class WanEditorPageBase {
     return this.translateService.instant('wans.details.tagging-on-port', { tagging, portName });
   }
 
-  /** Returns the error of the IP address page, after the user has tried to save. */
+  /**
+   * Returns the key of an error message if the IP address settings are invalid. Empty until the user has tried to save.
+   */
   getIpAssignmentError(): string {
     const { ipAddressAssignment } = this.editForm!.stepConnectivityControls;
     return ipAddressAssignment.invalid && ipAddressAssignment.touched ? 'wans.details.ip-assignment-error' : '';

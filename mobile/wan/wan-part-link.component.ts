@@ -37,7 +37,8 @@ export class WanPartLinkComponent {
   readonly errorMsg = input('');
 
   protected anchorProps() {
-    // the first page of a new connection has the parent URL of the sub-pages, that of an existing one is their sibling
+    // the editor of a new connection has the parent URL of the sub-pages, but the editor of an existing one is a
+    // sibling
     const isFirst = !this.route.snapshot.routeConfig?.path;
     return (this.anchor ??= { routerLink: [isFirst ? this.path() : `../${this.path()}`], relativeTo: this.route });
   }

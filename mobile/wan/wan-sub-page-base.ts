@@ -3,7 +3,9 @@ import { injectMainPage } from '@mobile/site/main-page';
 
 import { NetworksListFormEditService } from './wan-editor';
 
-/** Base class of the sub-pages, which edit a part of the form. The first page creates and saves it. */
+/**
+ * Base class of the sub-pages, which edit a part of the form. The first page of the editor creates and saves the form.
+ */
 @Directive()
 export abstract class WanSubPageBase {
   private readonly edition = inject(NetworksListFormEditService);

@@ -7,7 +7,7 @@ import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 
 import { WanDetailsGuard } from './wan-details.guard';
 
-/** The pages of an editor share its form, also for a new connection. */
+/** The sub-pages of the editor, which are the same for new and existing connections. */
 const partRoutes: Routes = [
   {
     path: 'ip-assignment',

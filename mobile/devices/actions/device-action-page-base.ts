@@ -27,7 +27,7 @@ export abstract class DeviceActionPageBase {
     .getDeviceStackContainer()
     ?.findStack(this.device.config.deviceStackId);
   protected readonly inventoryPath = sitePath(this.siteId, 'tabs', 'inventory', 'device-list');
-  /** For actions after which the pages below no longer apply, for example because the device was removed. */
+  /** Opens the device list. Used after actions that make the pages of the device obsolete, for example its removal. */
   protected readonly goToInventory = () => this.navController.navigateBack(this.inventoryPath);
   protected readonly detailsPath = this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(this.device);
 

@@ -78,7 +78,7 @@ export class LocatePage extends DeviceActionPageBase {
       this.inventoryService.getSelectedDevice(),
       this.inventoryService.getSelectedDeviceStack(),
     ).pipe(filter(update => update?.id === this.entity.id));
-    // keeps the toggles up to date: the LEDs go off after a while
+    // updates the toggles, because the LEDs stop blinking after a while
     injectScreenVisibility().whileVisible(() =>
       updates.subscribe(
         update => !this.locateService.isActionInProgress && this.locateService.initDeviceEntity(update!),

@@ -61,7 +61,7 @@ export class RemoveDevicePage extends DeviceActionPageBase {
       failure: `${TEXTS}.failed`,
       leave: this.goToInventory,
     });
-    // the site may have room for another device again
+    // the capabilities say whether the site has room for another device, which may have changed
     if (isDone) this.capabilitiesService.forceRefresh();
   }
 }

@@ -91,7 +91,8 @@ export class RestartPage extends DeviceActionPageBase {
     const upFor = new Map(devices.map(({ id, statusInfo }) => [id, statusInfo.duration]));
     const hasGoneDown = ({ id, statusInfo }: InventoryDevice) =>
       upFor.has(id) && (!statusInfo.isActive || statusInfo.duration.compareTo(upFor.get(id)) < 0);
-    // a phone that is connected through the device may get no response until it is up again
+    // checks whether the restart has begun. A phone that is connected through the device may get no response until the
+    // device is up again.
     const look = (scope: ScopeOptions) =>
       this.inventoryDatasource
         .getOnce(scope)

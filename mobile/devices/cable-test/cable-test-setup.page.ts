@@ -24,7 +24,7 @@ import { CABLE_TEST, CableTestService } from './cable-test.service';
 
 const NOT_SELECTED_PORT_NUMBER = -1;
 
-/** The form has nothing to save: the page starts the test itself. */
+/** Manages the form of this page. The form is never submitted: `onNext` starts the test. */
 class CableTestFormEditionService extends PageFormEditionService<CableTestForm> {}
 
 /** Selects the port whose cable is tested. */
@@ -120,7 +120,7 @@ export class CableTestSetupPage {
       formattedPortName: selectedPortDisplayName,
       deviceName: this.form.getSelectedDeviceName(true),
     };
-    // the next page also reports a failed start
+    // opens the next page even if the test could not be started: that page reports the failure
     this.cableTestService.start(request).subscribe(() => {
       this.isStarting = false;
       if (this.screen.isVisible) this.goTo('..', 'cable-test-scan');

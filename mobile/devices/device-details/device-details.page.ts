@@ -118,14 +118,14 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
   }
 
   protected initContent() {
-    // skips other devices: when one opens above this screen, it is selected before this screen is hidden
+    // ignores other devices: when the user opens another one, it is selected before this screen is hidden
     const selected = this.inventoryService.getSelectedDevice().pipe(filter(device => device?.id === this.deviceId));
     this.subscription?.add(selected.subscribe(device => device && this.show(device)));
     this.readOnce(
       this.radioManagementDatasource.getOnce(),
       ({ radioManagement }) => (this.siteRadioManagement = radioManagement),
     );
-    // a new device, or one hidden by a filter, isn't in the list, but the guard has selected it
+    // the list lacks new devices and those hidden by a filter: keep the device that the guard has selected
     const current = this.inventoryService.getCurrentDevice();
     this.inventoryService.setSelectedDevice(this.inventoryService.findDeviceById(this.deviceId) ?? current);
   }

@@ -24,7 +24,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** Names up to this length fit on every phone. */
 const SHORT_NAME = 15;
-/** In px. The page first draws the rows of the upper half of the screen, and the rest once it is visible. */
+/** Approximate height of a row in px. The page first draws only the rows that fit into the upper half of the screen. */
 const ROW_HEIGHT = 60;
 
 /** The devices and stacks of the site, sorted by severity. */
@@ -94,8 +94,8 @@ export class DeviceListPage implements OnDestroy {
   }
 
   /**
-   * Requires both permissions, as the guard of the wizard does: one for starting the search, the other for adding the
-   * devices that it finds.
+   * Whether the user can add devices. Requires two permissions, as the guard of the wizard does: one to start the
+   * search, the other to add the devices found.
    */
   protected canExtendNetwork() {
     const isPermitted = [ApiSitePermission.ExtendNetworkUpdateAll, ApiSitePermission.ExtendNetworkExecuteAll].every(
@@ -104,7 +104,7 @@ export class DeviceListPage implements OnDestroy {
     return isPermitted && !this.capabilitiesService.isMaximumDeviceSupportedReached;
   }
 
-  /** Returns the same rows until the devices or the language change. */
+  /** Returns the rows to draw. They are cached until the devices or the language change. */
   protected getRows() {
     const { entityList } = this.inventoryService;
     const language = this.translateService.getCurrentLang();
@@ -114,7 +114,7 @@ export class DeviceListPage implements OnDestroy {
     return this.isPageVisible ? this.drawn.rows : this.drawn.rows.slice(0, screen.height / 2 / ROW_HEIGHT);
   }
 
-  /** Calculates all values of a row only once, because a site can have many devices. */
+  /** Calculates all values of a row in advance, so that change detection stays fast on a site with many devices. */
   private toRow(entity: DeviceOrStack) {
     const { name, statusInfo } = entity;
     const { health, isTransientState, statusColor, statusIcon } = statusInfo;

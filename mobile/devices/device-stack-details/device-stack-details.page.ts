@@ -154,7 +154,7 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
     this.showName('name', stack, this.maxStackNameSize, () => [
       ...(this.inventoryService.getDeviceStackContainer()?.deviceStackList ?? []),
     ]);
-    // also updates the fields: an outdated name would be saved and undo another user's change
+    // update the fields with each response: saving an outdated name would undo another user's change
     for (const member of stack.memberList)
       this.showName(
         this.getMemberFormControlName(member),
@@ -180,7 +180,7 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
     const asked = currentId === activeConductor.id ? this.selectedDeviceId : currentId;
     this.selectedDeviceId = this.isMember(asked) ? asked : activeConductor.id;
     this.inventoryService.selectedDeviceById(this.selectedDeviceId);
-    // skips devices outside this stack: their screen is about to open above this one
+    // ignores devices outside this stack: when the user opens one, it is selected before this screen is hidden
     const selected = this.inventoryService.getSelectedDevice().pipe(map(device => device?.id));
     this.subscription?.add(
       selected.pipe(filter(id => this.isMember(id))).subscribe(id => (this.selectedDeviceId = id)),

@@ -81,7 +81,9 @@ export class BridgePriorityPage {
     };
   });
   protected spanningTree?: SpanningTree;
-  /** Shared by several changes in a row: each one builds on what the previous one saved. */
+  /**
+   * The copy that the user edits. It isn't replaced during a save, so that the next change starts from the saved value.
+   */
   private edited?: SpanningTree;
   private isSaving = false;
   protected readonly basePriority = new SaveOnChange<BridgePriorityEnum>(priority => this.save(priority), {
@@ -98,7 +100,7 @@ export class BridgePriorityPage {
     return InventoryFormatterService.formatMemberStackRoleName(this.translateService, name, stackName, stackRole);
   }
 
-  /** Evaluated by the template, because the permission may arrive after the page has opened. */
+  /** Called by the template, not only once, because the permission may arrive after the page has opened. */
   protected getHeaderOptions() {
     const canRecalculate = this.canRecalculate();
     if (this.headerOptions?.moreMenuOptions?.canShowOptions === canRecalculate) return this.headerOptions;

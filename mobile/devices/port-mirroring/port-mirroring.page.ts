@@ -100,7 +100,7 @@ export class PortMirroringPage implements OnDestroy {
     return this.selectedDevice?.config.portMirroringConfig;
   }
 
-  /** Also requires that the networks have loaded, because the user selects one of them. */
+  /** Whether mirroring can be started. The networks must have loaded, because the user selects one of them. */
   protected get isMirroringConfigValid() {
     return !!this.networkItems && !!this.portMirroringConfig?.isMirroringConfigValid();
   }
@@ -151,7 +151,7 @@ export class PortMirroringPage implements OnDestroy {
     if (config && this.networkItems?.length) config.sourceNetworkId ||= this.networkItems[0].id;
   }
 
-  /** Restores the previous state if the request fails. */
+  /** Starts or stops mirroring. If the request fails, restores the previous state. */
   private async saveChange(isEnabled: boolean) {
     if (this.isSaving) return;
     this.isSaving = true;

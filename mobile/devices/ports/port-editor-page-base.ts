@@ -129,7 +129,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
     );
   }
 
-  /** The copy that the user edits. */
+  /** The copy of the port or the link aggregation that the user edits. */
   get virtualPort(): EthernetPortConfig {
     return this.portManagementService.getPort()!;
   }
@@ -160,7 +160,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
     void this.submitService.leave(this.backTo);
   }
 
-  /** Does nothing if the connected device is no longer on the site. */
+  /** Opens the connected device, if it is still on the site. */
   gotoDeviceDetails() {
     const device = this.inventoryService.findDeviceById(this.virtualPort.directlyConnectedDeviceId);
     if (device)
@@ -191,7 +191,10 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
     return true;
   }
 
-  /** Calls `write` only when the user changes the field, so that all other values stay as stored. */
+  /**
+   * Calls `write` each time the user changes the field. Unchanged fields aren't written, so they keep their stored
+   * values.
+   */
   protected follow<T>(control: FormControl<T>, write: (value: T) => void) {
     control.valueChanges.pipe(takeUntilDestroyed()).subscribe(value => {
       write(value);
@@ -221,7 +224,9 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
     this.computeWarnings();
   }
 
-  /** Overridden for link aggregations, which can be deleted while their device remains. */
+  /**
+   * Whether the port still exists. Overridden for link aggregations, which can be deleted while their device remains.
+   */
   protected isPortListed() {
     return true;
   }

@@ -10,8 +10,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 /**
  * Lets a port follow the power schedule of the site, with a link to that schedule.
  *
- * The schedule contains the same setting for each port. While its pages are open, they show and change the unsaved
- * value of this editor.
+ * The pages of the schedule contain the same setting for all ports. If they are opened from here, they show and change
+ * the unsaved value of this port.
  */
 @Component({
   selector: 'app-port-power-schedule',
@@ -52,7 +52,9 @@ export class PortPowerScheduleComponent {
   readonly scheduleOpen = output();
 
   protected poeSchedule?: PoeSchedule;
-  /** The port's own value in the schedule, to be restored when the user returns from the schedule's pages. */
+  /**
+   * The saved value of this port in the schedule. It is put back when the user returns from the pages of the schedule.
+   */
   private storedValue?: boolean;
 
   /** Called each time the page is entered, because the schedule may have changed. */

@@ -17,7 +17,7 @@ export type PortSecurity = Pick<
   'isUntrustedProtectionsEnabled' | 'isProtectedPortEnabled' | 'isBpduGuardEnabled'
 >;
 
-/** The security settings of a port that its device supports. */
+/** Base class that determines which security settings the device of a port supports, and whether to show a warning. */
 @Directive()
 export abstract class PortSecurityBase {
   protected readonly capabilities = inject(CapabilitiesService);
@@ -25,7 +25,7 @@ export abstract class PortSecurityBase {
 
   securityProtectionsBannerConfig?: SecurityProtectionsBannerConfig;
 
-  /** The stack of a link aggregation, otherwise the device. */
+  /** The stack for a link aggregation of a stack, otherwise the device. */
   abstract get deviceEntity(): DeviceOrStack;
   abstract get virtualPort(): EthernetPortConfig;
 

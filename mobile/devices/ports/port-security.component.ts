@@ -47,7 +47,10 @@ type PortSecurityControls = Record<
   `,
 })
 export class PortSecurityComponent {
-  /** Decides which settings the device supports, and which warnings are shown. */
+  /**
+   * The page that contains this component. It determines which settings the device supports, and which warnings are
+   * visible.
+   */
   readonly page = input.required<PortSecurityBase>();
   readonly controls = input.required<PortSecurityControls>();
   readonly readonly = input(false);

@@ -9,7 +9,7 @@ const clientsAndDevices = {
     import('./port-clients-and-devices/port-clients-and-devices.routes').then(m => m.portClientsAndDevicesRoutes),
 };
 
-/** The pages of a port share one copy. The first page saves the changes of all of them. */
+/** The pages of a port. They edit the same copy, and the first page saves the changes of all of them. */
 export const ethernetPortRoutes: Routes = openAtOnce('port-details.title', [
   {
     path: ':id',

@@ -16,8 +16,8 @@ import { TranslateService } from '@ngx-translate/core';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /**
- * When the switches of the site supply power. Saved when the user leaves the page, or together with the port from which
- * it was opened.
+ * Edits the hours during which the switches of the site supply power to connected devices. Changes are saved when the
+ * user leaves the page or, if it was opened from a port, together with that port.
  */
 @Component({
   selector: 'app-power-schedule',

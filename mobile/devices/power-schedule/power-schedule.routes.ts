@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
 
-/** Used below the device list and below a port. */
+/** The pages of the power schedule, which the user can open from the device list and from a port. */
 export const powerScheduleRoutes: Routes = [
   { path: '', loadComponent: () => import('./power-schedule.page').then(m => m.PowerSchedulePage) },
   {

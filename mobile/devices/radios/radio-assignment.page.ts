@@ -51,7 +51,7 @@ export class RadioAssignmentPage {
   private readonly translateService = inject(TranslateService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
-  /** Selected by the guard of the device's routes. */
+  /** An editable copy of the device that the guard of the route has selected. */
   private readonly device = copyToEdit(inject(InventoryService).getCurrentDevice()!);
   protected readonly headerOptions = {
     headerTitleKey: 'radio-management.radio-assignment-title',
@@ -79,7 +79,7 @@ export class RadioAssignmentPage {
   /** Whether the device can broadcast each selected network on all of that network's bands. */
   protected isCompatible() {
     const { capabilities, effectiveRadioBandMapping: mapping } = this.device.config;
-    // other devices have a radio for each band
+    // a device without a band mapping has a radio for each band, so it is always compatible
     return (
       !mapping ||
       !capabilities.has.radioBandMapping ||

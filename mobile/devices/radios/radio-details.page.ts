@@ -49,7 +49,7 @@ export class RadioDetailsPage {
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
-  /** Selected by the guard of the device's routes. */
+  /** An editable copy of the device that the guard of the route has selected. */
   protected readonly device = copyToEdit(inject(InventoryService).getCurrentDevice()!);
   protected readonly headerOptions = {
     headerTitleKey: 'radio-management.radio-details-title',
@@ -76,7 +76,7 @@ export class RadioDetailsPage {
     ({ radioManagement }) => this.show(radioManagement),
   );
 
-  /** Omits radios that the current band mapping doesn't use. */
+  /** Returns the radios that the current band mapping uses. */
   protected getRadios() {
     const { config } = this.device;
     const mapping = (config.useDeviceRadioBandMapping && config.radioBandMapping) || this.site?.radioBandMapping;
@@ -110,7 +110,7 @@ export class RadioDetailsPage {
   }
 
   protected useOwnSettings(shown: ShownRadio, isOwn: boolean) {
-    // the device may not have its own settings yet
+    // also saves the displayed settings, because the device may not have its own settings yet
     if (isOwn) this.saveOwnSettings(shown);
     else this.save();
   }

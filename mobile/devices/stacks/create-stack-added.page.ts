@@ -41,7 +41,7 @@ export class CreateStackAddedPage extends DeviceActionPageBase implements OnInit
   protected readonly stack = this.inventoryService.getCurrentDeviceStack();
 
   ngOnInit() {
-    // after a reload, there is no new stack
+    // after a reload, the page doesn't know the new stack
     if (!this.stack) void this.goToInventory();
   }
 

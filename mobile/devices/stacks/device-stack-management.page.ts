@@ -74,7 +74,7 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
   constructor() {
     super();
     injectScreenVisibility().whileVisible(() =>
-      // after a deep link, the permissions may arrive after the stack
+      // also updates the page when the permissions arrive: after a deep link, this may be later than the stack
       combineLatest([
         this.inventoryService.getSelectedDeviceStack(),
         this.permissionsService.getPermissionsObservable().pipe(startWith(undefined)),
@@ -97,8 +97,8 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
   }
 
   /**
-   * Whether the user has unsaved changes, which a poll must not overwrite. They are dropped if one of the members has
-   * left the stack.
+   * Whether the user has unsaved changes, which a poll must not overwrite. Returns `false` if one of the members has
+   * left the stack: the changes are then discarded.
    */
   private isBeingChanged({ memberList }: DeviceStack) {
     return (

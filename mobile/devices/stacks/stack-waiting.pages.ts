@@ -83,7 +83,10 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
     this.reportAfterLeaving = undefined;
   }
 
-  /** Continues if the request has finished. If the user returns to this page later, opens the device list. */
+  /**
+   * Opens the next page if the request has finished. If the user later returns to this page, opens the device list
+   * instead.
+   */
   private continueIfFinished() {
     const { openNextPage } = this;
     if (openNextPage) this.openNextPage = this.goToInventory;
@@ -124,8 +127,10 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   }
 
   /**
-   * Creating a stack can take longer than the check after a lost response. A retry therefore first checks whether the
-   * stack is complete, because the server would refuse to create it again.
+   * Sends the request. If the response is lost, checks whether the stack is complete.
+   *
+   * This can take longer than the check. If an earlier attempt may have succeeded, the next one therefore repeats the
+   * check first: the server would refuse to create the stack again.
    */
   private request() {
     const request = defer(() => this.send()).pipe(

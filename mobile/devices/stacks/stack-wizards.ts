@@ -15,7 +15,10 @@ export interface StackWizard {
 export class CreateStackService implements StackWizard {
   devices: readonly InventoryDevice[] = [];
   mayBeDone = false;
-  /** Undefined if only one other switch is selected: the server then assigns the role. */
+  /**
+   * The ID of the switch with the backup role. Undefined if only one other switch is selected: the server then assigns
+   * the role.
+   */
   backupId?: string;
 
   setDevices(devices: readonly InventoryDevice[]) {

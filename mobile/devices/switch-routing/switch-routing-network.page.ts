@@ -28,7 +28,7 @@ import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** Whether a switch routes a network, and its IP address there. */
+/** Configures whether a switch routes the traffic of a network, and the IP address of the switch in that network. */
 @Component({
   selector: 'app-switch-routing-network',
   imports: [
@@ -172,7 +172,7 @@ export class SwitchRoutingNetworkPage {
     const { ipRoutingConfig } = this.network;
     this.network.isIpRoutingEnabled = isRoutingEnabled.value;
     ipRoutingConfig.isStatic = mode.value.isStatic();
-    // while the address is hidden, the copy keeps the last value, in case the user selects "static" again
+    // a hidden address isn't written: the copy keeps the last value, in case the user selects "static" again
     if (address.enabled)
       ipRoutingConfig.staticSubnet = address.valid
         ? SubnetConfig.ipSubnet(address.value, mask.value)

@@ -88,7 +88,7 @@ export class SwitchRoutingPage {
   private readonly goTo = injectGoTo();
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
-  /** Selected by the guard of the device's routes. */
+  /** The device or stack that the guard of the route has selected. */
   protected entity = this.inventoryService.getCurrentDeviceEntitySummary()!;
   protected readonly headerOptions = {
     headerTitleKey: 'routing.title',
@@ -158,7 +158,7 @@ export class SwitchRoutingPage {
     const datasource = copy instanceof DeviceStack ? this.deviceStackDatasource : this.inventoryDatasource;
     const request: Observable<unknown> = datasource.update(copy, { siteId: this.siteId });
     return request.pipe(
-      // the next change builds on this one
+      // keep the saved value, so that the next change starts from it
       map(() => void (this.entity.config.isRouter = isRouter)),
       finalize(() => {
         this.networkService.forceRefresh();

@@ -114,7 +114,7 @@ export class TopologyPage {
     await popover.present();
   }
 
-  /** The most likely action comes last. */
+  /** Returns the buttons for a device or a stack. The action that users need most often comes last. */
   private getActions(entity: DeviceOrStack, stackId?: string): PopupButtonItem[] {
     const { isNetworkDiagnosticsSupported, isLocatorLedSupported } = this.capabilitiesService;
     const ownPath = this.inventoryNavigationService.getDeviceEntityDetailsPathFromDeviceEntity(entity);

@@ -26,8 +26,8 @@ import { AuthenticationServersState, injectRadiusConfigType, injectRadiusSetting
 const SCROLL_DELAY_MS = 200;
 
 /**
- * The RADIUS servers of a network or of the ports. The previous page saves them: its copy contains the values of this
- * form while they are valid, and otherwise those from when this page was opened.
+ * Edits the RADIUS servers of a network or of the ports, in the copy that the previous page saves. While the form is
+ * invalid, the copy contains the values from when this page was opened.
  */
 @Component({
   selector: 'app-authentication-servers',
@@ -82,7 +82,7 @@ export class AuthenticationServersPage {
 
   private createForm(settings: RadiusSettingsBase) {
     const form = new RadiusServersForm(settings, this.capabilities.isRadiusServerByHostnameSupported);
-    // shows errors at once: a choice on the previous page has made this form required
+    // show errors before the user has edited the form: a choice on the previous page has made these fields required
     if (form.formGroup.invalid) FormUtils.markDirtyAndRevalidate(form.formGroup);
     form.formGroup.statusChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       if (form.formGroup.valid) form.writeTo(settings);

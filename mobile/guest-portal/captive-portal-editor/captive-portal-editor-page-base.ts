@@ -70,7 +70,10 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
   }
 
   protected abstract readonly pageName: string;
-  /** The portal's own RADIUS servers, or a profile of the site, depending on the editor. */
+  /**
+   * The RADIUS settings. Each editor uses only one of these fields: `radiusForm` for the portal's own servers, or
+   * `radiusProfile` for a profile of the site.
+   */
   protected radiusForm?: RadiusServersForm;
   protected radiusProfile?: FormControl<RadiusProfile | null>;
   protected radiusProfileItems: FormItemDef<RadiusProfile>[] = [];

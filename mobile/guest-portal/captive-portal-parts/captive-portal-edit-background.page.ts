@@ -35,7 +35,7 @@ export class CaptivePortalEditBackgroundPage extends CaptivePortalPartPageBase {
     return toPicture(this.internalAckPageSettings?.logoImageFile);
   }
 
-  /** If the photo can't be read, the logo doesn't change. */
+  /** Lets the user select a photo as the logo. If the photo can't be read, the logo doesn't change. */
   protected async getPhoto() {
     const text = (key: string) => this.translateService.instant(key) as string;
     try {

@@ -15,17 +15,17 @@ export interface PartField {
   id: string;
   kind: 'text' | 'area' | 'range' | 'color' | 'font';
   label: string;
-  /** Number of characters. */
+  /** Maximum number of characters. */
   maxLength?: number;
-  /** The values of a range. */
+  /** The values that the user can select in a `range` field. */
   options?: number[];
   /** Replaces the default, which is `Validators.required`. */
   validators?: ValidatorFn[];
 }
 
 /**
- * Base class of the pages that edit a part of the guest portal. Colours are applied as soon as the user picks them. All
- * other values are applied while the form is valid; otherwise those from when the page was opened are restored.
+ * Base class of the pages that edit a part of the guest portal. Writes the form into the shared copy while the form is
+ * valid. While it is invalid, restores the values from when the page was opened, except for the colours.
  */
 @Directive()
 export abstract class CaptivePortalPartPageBase {

@@ -85,7 +85,10 @@ export class NasIpComponent implements OnInit {
     return NetworkValidators.getNasIpAddressErrorStr(this.nasIpForm.controls.nasIpAddress.errors);
   }
 
-  /** Also checks for reserved addresses once they have loaded. If that fails, the server checks them. */
+  /**
+   * Validates the format of the address and, once the reserved subnets have loaded, that it isn't in one of them. If
+   * they can't be loaded, only the server checks this.
+   */
   private setNasIpAddressValidator() {
     const { nasIpAddress } = this.nasIpForm.controls;
     CustomValidators.setIpV4Validation(nasIpAddress);

@@ -39,8 +39,8 @@ export class DhcpScopeForm {
     const { dhcpScopeBaseIpAddress: address, customPrimaryDns } = this.group.controls;
     address.setValidators(CustomValidators.getIpV4Validation(this.checkSubnet));
     customPrimaryDns.setValidators(CustomValidators.getIpV4Validation());
-    // revalidate on every change, and show errors in untouched fields, too: a wider mask can make the address overlap
-    // another network
+    // revalidate all fields, because a change in one can make another invalid: with a wider mask, for example, the
+    // address can overlap another network
     this.group.valueChanges.subscribe(() => this.setActive(this.isActive));
   }
 
@@ -70,7 +70,7 @@ export class DhcpScopeForm {
     return SubnetConfig.ipSubnet(dhcpScopeBaseIpAddress, NetmaskEnum.fromId(dhcpScopeSubnetMask));
   }
 
-  /** `proposed` provides the subnet if the scope has none. */
+  /** Fills the form with the scope. If the scope has no subnet, uses the subnet of `proposed`. */
   fill(scope: NetworkIpSettings | undefined, proposed: NetworkIpSettings, reservedIpSubnets: ReservedIpSubnets) {
     this.scope = scope;
     this.reservedIpSubnets = reservedIpSubnets;
@@ -97,8 +97,8 @@ export class DhcpScopeForm {
   }
 
   /**
-   * Returns the scope with the user's changes. A missing subnet is replaced by the proposed one; with
-   * `isSubnetOptional`, only if the user has edited it.
+   * Returns the scope with the user's changes. If the scope has no subnet, adds the proposed one. With
+   * `isSubnetOptional`, adds it only if the user has edited it.
    */
   getScope(isSubnetOptional = false): NetworkIpSettings | undefined {
     const { controls } = this.group;
@@ -140,7 +140,7 @@ export class DhcpScopeForm {
 
 const checkDomain = Validators.compose(CustomValidators.getDomainValidators(false))!;
 
-/** Hidden fields keep their input, but it isn't saved. */
+/** Whether to save the field. A hidden field is disabled: it keeps its input, but the input isn't saved. */
 const isEdited = ({ dirty, enabled }: AbstractControl) => dirty && enabled;
 
 function control<T>(value: T, ...validators: ValidatorFn[]) {

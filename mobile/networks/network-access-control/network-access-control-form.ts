@@ -28,7 +28,7 @@ export class NetworkAccessControlForm {
     restricted: this.restricted,
   });
 
-  /** Some network types always need internet access (`isInternetRequired`). */
+  /** With `isInternetRequired`, the user can't forbid internet access. */
   constructor(
     rules: AccessRules,
     private readonly isInternetRequired: boolean,
@@ -58,14 +58,14 @@ export class NetworkAccessControlForm {
       : '';
   }
 
-  /** Writes only what the user has changed. */
+  /** Writes the user's changes into `rules`. All other values stay as stored. */
   write(rules: AccessRules) {
     const { isRestrictedAccess } = this.group.controls;
     if (isRestrictedAccess.dirty) rules.isRestrictedAccess = isRestrictedAccess.value;
     if (!this.isRestricted) return;
     const { allowedDestinations, isInternetAllowed, isIntraSubnetTrafficAllowed, isSpecificDestinationsAllowed } =
       this.restricted.controls;
-    // internet access that is required, and therefore preselected, is saved together with the restriction
+    // required internet access is preselected, so its field isn't dirty: save it together with the restriction
     if (isInternetAllowed.dirty || (isRestrictedAccess.dirty && this.isInternetRequired))
       rules.isInternetAllowed = isInternetAllowed.value;
     if (isIntraSubnetTrafficAllowed.dirty) rules.isIntraSubnetTrafficAllowed = isIntraSubnetTrafficAllowed.value;

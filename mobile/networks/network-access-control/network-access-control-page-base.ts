@@ -26,12 +26,12 @@ export abstract class NetworkAccessControlPageBase extends NetworkPartPageBase {
   readonly disabledReason: string = '';
   abstract readonly accessControlRadioItems: RadioItem<boolean>[];
 
-  /** Lists the devices that don't support the restriction. */
+  /** A warning that lists the devices without support for the restriction. Empty by default. */
   get featurePartiallySupportedText() {
     return '';
   }
 
-  /** Says that policies take precedence over these settings. */
+  /** A banner that says that policies take precedence over these settings. */
   get destinationRestrictionsBannerOptions(): WarningRowOptions | undefined {
     return this.form.isRestricted && this.hasAdvancedGateway ? this.policiesBanner : undefined;
   }

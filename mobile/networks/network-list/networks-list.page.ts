@@ -244,7 +244,10 @@ export class NetworksListPage extends NetworkListPageBase {
     return [...(wireless.length || !isWirelessOnly ? [shared] : []), ...own];
   }
 
-  /** Skips the requests if they are already running: while the page opens, the networks are updated several times. */
+  /**
+   * Loads the data about applications. Does nothing if the requests are still running, because the networks are updated
+   * several times while the page opens.
+   */
   private readApplications() {
     if (!this.applicationsReading.closed) return;
     const take = <T>(reading: Observable<T>, show: (value: T) => void) =>

@@ -95,7 +95,10 @@ export class BandwidthUsagePage extends NetworkPartPageBase {
     this.setShownLimits();
   }
 
-  /** When limits are enabled, the displayed values are saved. */
+  /**
+   * Writes the displayed limits into the network if limits are enabled, because a missing limit is displayed as the
+   * maximum.
+   */
   private setShownLimits() {
     if (this.network.isBandwidthLimitEnabled)
       for (const limit of this.limits) this.network[limit] = this.getBandwidthValue(limit);

@@ -80,7 +80,7 @@ export class NetworkEffectiveSchedulePage {
   private readonly screen = injectScreenVisibility();
 
   protected readonly headerOptions = this.service.getSubPageHeader('schedules.section-schedule.title');
-  /** Disables the links while the editor has unsaved changes, which would be lost. */
+  /** Whether the links are disabled. They would discard the unsaved changes of the editor. */
   protected readonly readonly = this.service.hasChanges();
   protected effectivePolicyData = this.describe(this.service.originalNetwork.networkActivationEffectivePolicy);
 

@@ -121,7 +121,7 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
   readonly form = new FormGroup({
     ipAddressingMode: new FormControl(this.network.ipAddressingMode, { nonNullable: true }),
     useVlan: new FormControl(this.network.useVlan, { nonNullable: true }),
-    // a network without its own VLAN contains the site's VLAN ID, which the user can't choose
+    // empty for a network without its own VLAN: `vlanId` is then the VLAN of the site, which the user can't choose
     vlanId: new FormControl((this.network.useVlan && this.network.vlanId?.toString()) || '', {
       nonNullable: true,
       validators: NetworkValidators.getVlanIdValidation(),
@@ -189,7 +189,7 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
     }
     if (useVlan.dirty) network.useVlan = useVlan.value;
     if (vlanId.dirty && vlanId.enabled) network.vlanId = parseInt(vlanId.value, 10);
-    // also saves the proposed network when the user selects this mode
+    // also save the preselected network if the user has only selected this mode
     if (this.networkTopology !== NetworkTopologyEnum.WIRELESS && (wiredNetworkId.dirty || ipAddressingMode.dirty))
       network.wiredNetworkId = wiredNetworkId.value;
   }

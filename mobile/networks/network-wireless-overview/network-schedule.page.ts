@@ -56,7 +56,10 @@ export class NetworkSchedulePage extends NetworkPartPageBase implements DoCheck 
     return !this.schedule.isWithoutDay;
   }
 
-  /** The selector modifies the schedule in place. A schedule without any day is invalid and isn't saved. */
+  /**
+   * Writes the schedule into the network. Runs on each change detection, because the selector modifies the schedule in
+   * place. A schedule without any day is invalid and isn't saved.
+   */
   ngDoCheck() {
     this.service.network.schedule = this.isDaysValid ? this.schedule : this.former;
   }

@@ -28,7 +28,7 @@ export class NetworkWirelessOptionsPage extends NetworkPartPageBase {
   protected readonly bands = BandEnum;
   protected readonly max6GhzNetworksReachedMessage = this.getMax6GhzNetworksReachedMessage();
 
-  /** Shown whether or not the network is already on 6 GHz. */
+  /** A warning about the setting that 6 GHz requires. Also visible if the network already uses 6 GHz. */
   protected get warning6GHz() {
     if (!this.capabilities.isWifi6ESupported) return '';
     if (!this.network.isHighEfficiency11axEnabled)
@@ -67,7 +67,10 @@ export class NetworkWirelessOptionsPage extends NetworkPartPageBase {
     return isHighEfficiency11axEnabled && !isAvailableOn24GHzRadioBand && !isAvailableOn5GHzRadioBand;
   }
 
-  /** The last band can't be deselected. */
+  /**
+   * Whether the checkbox is disabled. The user can't deselect the last band, or select 6 GHz if the network can't use
+   * it.
+   */
   protected isRadioBandCheckboxDisabled(band: BandEnum) {
     const {
       isAvailableOn24GHzRadioBand: isOn24GHz,

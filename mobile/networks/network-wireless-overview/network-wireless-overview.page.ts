@@ -182,7 +182,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
   }
 
   override applyChanges() {
-    // a site without wired networks has none to select
+    // a site without wired networks has no network that the wireless network could refer to
     if (this.networkTopology === NetworkTopologyEnum.WIRELESS) this.network.wiredNetworkId = null;
     super.applyChanges();
   }
@@ -264,7 +264,10 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     return form;
   }
 
-  /** Accepts an unchanged password: the server may not return it, and the field is empty then. */
+  /**
+   * Skips the validators for an unchanged password. It can be empty, because the server may not return the stored
+   * password.
+   */
   private unlessStored(validators: ValidatorFn[]): ValidatorFn {
     const isStored = (key: string) =>
       !this.isNewNetwork &&
@@ -301,7 +304,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
       isOn => (network.isGuestPortalEnabled = isOn),
       back('isGuestPortalEnabled'),
     );
-    // an unknown profile stays stored until the user selects another one
+    // if the stored profile isn't in the list, it is kept until the user selects another one
     this.followWhileShown(
       controls.radiusProfile,
       profile => profile && (network.radiusProfileId = profile.id),
@@ -326,7 +329,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     super.verifyChanges();
   }
 
-  /** Shows the fields that the current choices require. */
+  /** Shows the fields that the current settings require, and hides the others. */
   private refresh() {
     const { controls } = this.networkForm;
     const { authenticationLevel } = this.network.security;

@@ -16,7 +16,7 @@ import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 
 export enum ScanTypeEnum {
   Manual,
-  /** By devices that are already on the site. */
+  /** The devices that are already on the site search for new ones. */
   QVDP,
   BLE,
 }
@@ -103,8 +103,8 @@ export abstract class DetectedDevicePollingBase implements OnDestroy {
   }
 
   /**
-   * Scans until devices are detected, and polls the server for those. Until then, the user may still switch on a device
-   * or move closer.
+   * Repeats the Bluetooth scan until devices are detected. Until then, the user may still switch on a device or move
+   * closer.
    */
   private scan(): Observable<PotentialDevice[]> {
     this.bleErrors = [];

@@ -16,7 +16,7 @@ const LABELS = 'create-site.add-devices.operating-mode.label-options';
 })
 export class OperationModePopoverComponent {
   readonly addDevicesForm = input.required<AddDevicesForm>();
-  /** Receives the user's choice. */
+  /** The object into which the popover writes the user's choice. */
   readonly choice = input.required<{ isGateway: boolean }>();
 
   protected readonly modes = [

@@ -143,8 +143,8 @@ export class ReviewDevicesComponent extends DetectedDevicePollingBase implements
   }
 
   /**
-   * Asks for the role of a gateway and confirms its effects before it is added. If the results change in the meantime,
-   * the user has to review them again.
+   * Asks for the role of a new gateway, or for confirmation that its effects on the site are acceptable. Returns
+   * `false` if the user cancels, or if the results have changed in the meantime and the user has to review them again.
    */
   protected readonly onContinue = async (): Promise<boolean> => {
     const addDevicesForm = this.editForm;

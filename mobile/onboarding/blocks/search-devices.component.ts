@@ -71,7 +71,7 @@ export class SearchDevicesComponent {
   readonly pageName = input.required<string>();
   readonly siteName = input('');
 
-  /** Browsers support neither scanning nor Bluetooth. */
+  /** Whether the user can scan a serial number or search over Bluetooth. Browsers don't support this. */
   protected readonly isPhone = !inject(PlatformService).isMobileOnBrowser;
   /** The open keyboard hides the search buttons, to make room for the field. */
   protected readonly keyboardShown = toSignal(inject(KeyboardService).keyboardShown);

@@ -55,8 +55,8 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
   siteWarningErrorMessage?: PotentialSiteRequestErrorEnum;
   private defaultLocation = new Subscription();
   /**
-   * The sites before the wizard started, to recognise a new one after a lost response. Undefined if they could not be
-   * loaded.
+   * The IDs of the sites that existed before the wizard started. After a lost response, they help to recognise the new
+   * site. Undefined if the sites could not be loaded.
    */
   private readonly knownSiteIds = this.readSites().then(sites => sites && new Set(sites.map(({ id }) => id)));
 
@@ -93,7 +93,7 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
     this.defaultLocation.unsubscribe();
     this.defaultLocation = this.locationServiceDatasource
       .getDefaultLocation()
-      // the user can enter the location instead
+      // without a default location, the user has to enter the location
       .pipe(catchError(() => of(new SiteLocationSelection())))
       .subscribe(location => this.initContent(location));
     this.init(step);
@@ -135,7 +135,10 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
 
   protected clearCache() {}
 
-  /** Only the wizard for cloning asks whether to add devices. */
+  /**
+   * Skips the question whether to add devices, except when cloning a site. Skips the search if the user adds no
+   * devices.
+   */
   protected override async skipStep(record: WorkflowStep) {
     if (record.step === SetupStepEnum.ADD_DEVICE) return !this.isSiteCloningFlow();
     const isAboutDevices =

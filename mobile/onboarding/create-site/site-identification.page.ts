@@ -56,7 +56,7 @@ export class SiteIdentificationPage extends CreateSitePageBase {
 
   constructor() {
     super();
-    // before the components of the page are created, which depend on the type of wizard
+    // starts the wizard before the components of the page are created, because they depend on the type of wizard
     if (!this.createSiteService.currentStep)
       this.createSiteService.initialise(SetupStepEnum.SITE_IDENTIFICATION, this.source);
   }

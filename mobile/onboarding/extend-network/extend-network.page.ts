@@ -54,7 +54,7 @@ export class ExtendNetworkPage {
   private wasOutdoorMeshWarningShown = false;
 
   constructor() {
-    // after a failed request, the next poll tries again
+    // polls instead of sending a single request: if a request fails, the next poll tries again
     inject(CombinedInventoryDatasource)
       .getPeriodicallyNonNull()
       .pipe(first(), takeUntilDestroyed())

@@ -60,7 +60,7 @@ export class ExtendNetworkService extends MobileStepBaseService {
     form.saveChanges = data => void this.saveChanges(data);
   }
 
-  /** Called when the user returns to the first page. */
+  /** Makes the first page the current step again. Called when the user opens that page or returns to it. */
   startAgain() {
     this.setCurrentStep(EXTEND_NETWORK);
   }

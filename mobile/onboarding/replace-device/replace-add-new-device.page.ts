@@ -165,7 +165,10 @@ export class ReplaceAddNewDevicePage {
     if (this.serialNumberFormControl.valid) this.searchTyped();
   }
 
-  /** Without permission, the next steps ask for it and return to this page. */
+  /**
+   * Searches over Bluetooth. If this isn't permitted yet, first opens the steps that ask for the permission and then
+   * return to this page.
+   */
   protected async onAutomaticSearch() {
     if (await this.bluetoothService.isBluetoothAllowed()) return this.searchByBluetooth();
     this.bluetoothService.isAutomaticSearchRequested = true;
@@ -216,8 +219,8 @@ export class ReplaceAddNewDevicePage {
   }
 
   /**
-   * Lets the devices of the site search for new access points, which requires that the site can be extended. Gateways
-   * don't need that.
+   * Polls the server for new devices that the devices of the site have found. They only find access points if the site
+   * can be extended, so this is enabled first. Gateways don't need it.
    */
   private askSite(): Observable<ReplaceDeviceInfo> {
     const { oldDevice } = this;
@@ -227,7 +230,7 @@ export class ReplaceAddNewDevicePage {
       switchMap(info => {
         if (this.steps.isGateway || !info.shouldEnableExtendNetwork(oldDevice)) return of(info);
         const settings = new ExtendNetworkSettings({ extendNetworkEnabled: true });
-        // the next poll tries again
+        // ignores errors: the next poll tries again
         return this.extendNetworkDatasource.update(settings).pipe(
           map(() => info),
           catchError(() => of(info)),
@@ -262,8 +265,8 @@ export class ReplaceAddNewDevicePage {
   }
 
   /**
-   * Returns the devices with the entered serial number. A gateway must be the only new device, so all others are
-   * returned with it.
+   * Returns the devices with the entered serial number. When a gateway is replaced, also returns all other new devices,
+   * because the page shows an error if there is more than one.
    */
   private findTyped({ availableDevices }: ReplaceDeviceInfo) {
     const typed = availableDevices.filter(({ device }) =>

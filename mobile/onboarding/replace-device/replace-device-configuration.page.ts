@@ -21,8 +21,8 @@ const WAIT_LIMIT_MS = 90_000;
 const MIN_DISPLAY_MS = 5000;
 
 /**
- * Replaces the device and waits until the new one is up. Meanwhile, the user can only open the alerts, and continues
- * automatically after returning from them.
+ * Replaces the device and waits until the new one is up. Meanwhile, the user can only open the alerts. If the
+ * replacement finishes while they are open, the wizard continues when the user returns.
  */
 @Component({
   selector: 'app-replace-device-configuration',

@@ -47,8 +47,8 @@ export class ReplaceDeviceStepService extends MobileStepBaseService<ReplaceDevic
   }
 
   /**
-   * Returns to the search if no new device has been selected: when all permissions have been granted, the steps after
-   * them would otherwise start the replacement.
+   * Opens the search instead of the replacement if no new device has been selected yet. This happens after the
+   * permission steps, because the replacement is the step that follows them.
    */
   override async goToStep(step?: string) {
     const isTooEarly = step === ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION && !this.cacheData.device;

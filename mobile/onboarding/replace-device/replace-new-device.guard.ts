@@ -6,8 +6,8 @@ import { SiteInjectorHolder } from '@mobile/site/site-injector-holder';
 import { AddNewDevicesGuard } from '../wizard/add-new-devices.guard';
 
 /**
- * Checks the Bluetooth permission if no device of the site is up, because the phone has to search then. Never blocks the
- * page.
+ * Checks the Bluetooth permission if no device of the site is up: then only the phone can search for the new device.
+ * Never blocks the page.
  */
 export const replaceAddNewDeviceGuard: CanActivateFn = route => {
   const container = inject(SiteInjectorHolder).injector.get(InventoryService).getDeviceContainer();
@@ -16,7 +16,7 @@ export const replaceAddNewDeviceGuard: CanActivateFn = route => {
   return !!container?.deviceUpCount || !canBeHeard || inject(AddNewDevicesGuard).isBlePermissionGranted();
 };
 
-/** The same for gateways, which all support Bluetooth. */
+/** Like `replaceAddNewDeviceGuard`, but for gateways, which all support Bluetooth. */
 export const replaceGatewayNewDeviceGuard: CanActivateFn = () =>
   !!inject(SiteInjectorHolder).injector.get(InventoryService).getDeviceContainer()?.deviceUpCount ||
   inject(AddNewDevicesGuard).isBlePermissionGranted();

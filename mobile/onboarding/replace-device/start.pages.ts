@@ -17,8 +17,8 @@ import { ReplaceDeviceStepService, ReplaceGatewayStepService } from './replace-d
 import { ReplacementFrameComponent } from './replacement-frame.component';
 
 /**
- * Base class of the first pages of a replacement. If the old device is no longer on the site, they only lead back to
- * the device list.
+ * Base class of the first pages of a replacement. If the old device is no longer on the site, opens the device list
+ * instead.
  */
 abstract class ReplacementStartPageBase {
   protected abstract readonly replaceDeviceStepService: ReplaceDeviceStepService;
@@ -105,7 +105,7 @@ export class ReplaceGatewayPage extends ReplacementStartPageBase {
     this.reading.unsubscribe();
   }
 
-  /** Continues, or first loads the device again if that failed. */
+  /** Opens the next step. If the device could not be loaded, first tries to load it again. */
   protected onContinue() {
     if (this.hasBegun) void this.replaceDeviceStepService.nextStep();
     else this.read(true);

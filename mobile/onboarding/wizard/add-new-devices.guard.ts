@@ -3,7 +3,7 @@ import { CanActivate } from '@angular/router';
 import { BleService } from '@mobile/shell/ble.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 
-/** Checks the Bluetooth permission before a search that needs it. Never blocks the page. */
+/** Checks whether Bluetooth is permitted, if the user has requested an automatic search. Never blocks the page. */
 @Injectable({ providedIn: 'root' })
 export class AddNewDevicesGuard implements CanActivate {
   private readonly bluetoothService = inject(BleService);

@@ -65,7 +65,7 @@ export class CreateSiteContentComponent {
   readonly contentTitle = input('');
   readonly contentDescription = input<string | FormattedText>();
   readonly continueButtonText = input('global-common.continue');
-  /** The wizard continues only if this resolves to `true`. */
+  /** Called when the user taps the button to continue. The wizard only continues if the promise resolves to `true`. */
   readonly onContinue = input<() => Promise<boolean>>();
   /** Whether this is the last step, whose button submits the wizard. */
   readonly isLast = input(false);

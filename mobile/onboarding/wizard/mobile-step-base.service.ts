@@ -19,7 +19,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
 
   /** Set if the wizard collects its data in a form. */
   readonly formEditService?: Pick<FormEditionService, 'isInitialized' | 'onFormSubmit' | 'resetFormGroup' | 'reset'>;
-  /** The final request is running. The user can't leave the page until it has finished. */
+  /** Whether the final request is running. The user can't leave the page until it has finished. */
   isRedirecting = false;
   private isDeciding = false;
   private isLeft = false;
@@ -30,7 +30,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
     inject(OpenWizard).steps = this;
   }
 
-  /** Resets the automatic search that an earlier wizard may have requested before the user left it. */
+  /** Starts the wizard. Clears a request for an automatic search that an earlier wizard may have left behind. */
   override init(startStep: string) {
     this.bluetoothService.isAutomaticSearchRequested = false;
     super.init(startStep);
@@ -44,7 +44,6 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
     return '';
   }
 
-  /** The country of the site. */
   get country(): CountryEnum | undefined {
     return undefined;
   }
@@ -119,7 +118,10 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
     }
   }
 
-  /** Opens the result of the wizard, unless the user has already left it, for example through a notification. */
+  /**
+   * Opens the page to which the wizard leads, unless the user has already left the wizard, for example through a
+   * notification.
+   */
   protected async leaveFor(path: string) {
     if (!this.isLeft) await this.navController.navigateRoot(path);
   }

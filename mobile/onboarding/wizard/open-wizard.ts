@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 
 import type { MobileStepBaseService } from './mobile-step-base.service';
 
-/** The steps of the open wizard, for pages and components that several wizards use. */
+/** Provides the step service of the open wizard to pages and components that several wizards use. */
 @Injectable()
 export class OpenWizard {
   steps?: MobileStepBaseService;

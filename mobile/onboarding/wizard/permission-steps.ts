@@ -1,6 +1,6 @@
 import { DevicePrerequisiteEnum } from '@common/onboarding/step-names';
 
-/** The next step replaces the page in the history, so that "Back" doesn't return to it. */
+/** The next step replaces the permission page in the history, so that "Back" doesn't return to the permission page. */
 const REPLACE_CURRENT_PAGE = { replaceUrl: true };
 
 /** The permission steps of all wizards that search for devices. */

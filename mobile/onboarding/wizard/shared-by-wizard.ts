@@ -35,5 +35,5 @@ export const WIZARD = sharedByPages(
 
 export const isWizardOpen = (route: ActivatedRouteSnapshot) => !!WIZARD.getInjector(route).get(OpenWizard).steps;
 export const hasBegun = onceBegun(isWizardOpen);
-/** For the wizards within a site, which end at the device list. */
+/** Guard for the wizards within a site. If "Back" leads into a finished wizard, redirects to the device list. */
 export const isNotOverInSite = unlessOver(isWizardOpen, () => injectSitePath('tabs', 'inventory', 'device-list'));

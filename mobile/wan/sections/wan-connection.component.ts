@@ -6,7 +6,7 @@ import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.compone
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { TranslateService } from '@ngx-translate/core';
 
-/** The connection status of an internet connection. A new one only has a priority. */
+/** Shows the status of an internet connection. While the connection is being created, shows only its priority. */
 @Component({
   selector: 'app-wan-connection',
   imports: [SectionSeparatorComponent, StaticFieldComponent],

@@ -60,7 +60,9 @@ import { WanPartLinkComponent } from '../wan-part-link.component';
 export class WanCreatePage extends WanEditorPageBase {
   protected readonly onDiscardChanges = () => void this.discardChanges();
 
-  /** Skips the request if the form already exists, because the user returns from a sub-page. */
+  /**
+   * Loads the data for the form. Skips the request if the form already exists because the user returns from a sub-page.
+   */
   protected readonly loadState = injectScreenVisibility().readOnce(
     () => (this.edition.isInitialized ? EMPTY : this.wanDatasource.getOnceRecent()),
     container => this.initForm(container),

@@ -74,7 +74,7 @@ export class WanRedundancyPage {
     if (this.edition.isInitialized) return this.edition.resetFormGroupOnDataRefresh(configuration);
     const form = this.edition.init(new DeviceWanRedundancyForm(this.dependenciesService, configuration));
     this.radioItems = form.radioItems.map(item => ({ ...item, id: item.id ?? item.label }));
-    // ignores errors: they have already been reported, and the user's choice stays
+    // ignores errors: they have already been reported, and the form keeps the user's choice
     form.saveChanges = changed =>
       this.edition.handleUpdate(this.datasource.typedUpdate(changed)).subscribe({ error: () => {} });
   }

@@ -25,12 +25,15 @@ import { PortNetworksComponent } from '../port-networks.component';
 import { PortSecurityComponent } from '../port-security.component';
 
 interface LinkAggregationState {
-  /** Whether a new link aggregation is created, in a free slot. */
+  /** Whether the page creates a link aggregation instead of editing an existing one. */
   isAdd: boolean;
   isConnectedToSameStack: boolean;
 }
 
-/** Several ports that work as one link. Its ports and type can only be chosen when it is created. */
+/**
+ * Edits a link aggregation: several ports that work as one link. The user can choose its ports and its type only when
+ * creating it.
+ */
 @Component({
   selector: 'app-link-aggregation-details',
   imports: [
@@ -84,7 +87,7 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
     return this.inventoryFormatterService.getFormattedNameInPort(this.trunkPort, !this.state.isConnectedToSameStack);
   }
 
-  /** Changing a stack requires its own permission, too. */
+  /** Whether the user can save changes. A stack requires an additional permission. */
   override get canUpdate() {
     return super.canUpdate && (!this.deviceStack || this.isPermitted(ApiSitePermission.DeviceStacksUpdateAll));
   }
@@ -115,7 +118,7 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
           .pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS), switchMap(refuseTaken))
       : EMPTY;
     const sending: Sending = {
-      // the link aggregation is stored with the stack, its ports with each member
+      // in a stack, the link aggregation is stored with the stack, but the settings of its ports with each member
       request: concat(
         check,
         deviceStack ? this.deviceStackDatasource.update(deviceStack) : EMPTY,

@@ -116,7 +116,7 @@ export class PortAllowListPage {
     this.goTo('port-allowed-clients-and-devices');
   }
 
-  /** If the request fails, the toggle keeps the user's choice, so that it can be saved again. */
+  /** Saves the toggle. If the request fails, the toggle keeps the user's choice, so that it can be saved again. */
   protected applyChanges() {
     const copy = copyToEdit(this.portAllowListService.getDeviceDetails()!);
     copy.getAllowList(this.port)!.isAllowListEnabled = this.isAllowListEnabledControl.value;

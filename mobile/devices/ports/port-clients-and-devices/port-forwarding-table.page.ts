@@ -155,7 +155,9 @@ export class PortForwardingTablePage {
     this.setMoreActions();
   }
 
-  /** The allow lists of a stack's link aggregations are stored with the stack. */
+  /**
+   * Adds the clients and devices on the allow list of a stack's link aggregation. This list is stored with the stack.
+   */
   private addAllowedOfStack(trunkNumber: number) {
     const allowed = this.deviceStack!.getAllowedWiredClientsDevicesByTrunkNumberRawData()[trunkNumber];
     if (allowed)

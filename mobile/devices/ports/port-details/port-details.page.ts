@@ -131,12 +131,15 @@ export class PortDetailsPage extends PortEditorPageBase {
     return this.portManagementService.getEthernetPort()!;
   }
 
-  /** For a member of a stack, the member: its security features don't depend on the other members. */
+  /** The device itself, even if it belongs to a stack: its security features don't depend on the other members. */
   override get deviceEntity() {
     return this.device;
   }
 
-  /** False if the port belongs to a link aggregation, receives mirrored traffic or connects to another device. */
+  /**
+   * Whether networks can be assigned to the port. False if it belongs to a link aggregation, receives mirrored traffic
+   * or connects to another device.
+   */
   protected get carriesNetworks() {
     const { hasTrunkAssigned, isDestinationMirroringPort, isDirectlyConnectedToDevice } = this.port;
     return !hasTrunkAssigned && !isDestinationMirroringPort && !isDirectlyConnectedToDevice;
@@ -230,13 +233,13 @@ export class PortDetailsPage extends PortEditorPageBase {
 
   applyChanges() {
     const { device, port } = this;
-    // creates both requests now, because another site may be selected when the last one is sent
+    // creates both requests before the first one is sent: the user may select another site in the meantime
     const servers = this.areServersChanged
       ? this.portAccessControlSettingsDatasource.update(this.portManagementService.getPortAccessControlSettings())
       : EMPTY;
     const changed = this.isPortChanged ? this.inventoryDatasource.typedUpdate(device) : EMPTY;
     void this.submitService.submitAndGoBack({
-      // stops at the first failure
+      // sends the requests one after another, and stops at the first failure
       request: concat(this.powerScheduleService.save(), servers, changed).pipe(toArray()),
       readAnew: this.readAnew,
       name: port.getDisplayName(),
@@ -308,7 +311,7 @@ export class PortDetailsPage extends PortEditorPageBase {
   }
 
   private validateServers() {
-    // validates the servers: the choice that requires them is outside their form
+    // shows errors although the user hasn't edited the servers: the choice that requires them is in another form
     this.radiusForm?.formGroup.markAsDirty();
     this.radiusForm?.setNeeded(this.isRadiusNeeded);
   }
@@ -327,7 +330,9 @@ export class PortDetailsPage extends PortEditorPageBase {
     this.verifyChanges();
   }
 
-  /** Relative to this page, because it has a second URL behind the tab bar. */
+  /**
+   * Opens a sub-page. The path is relative because this page has two URLs: one with the tab bar, and one without it.
+   */
   private open(path: string, state?: object) {
     void this.navController.navigateForward(path.split('/'), { relativeTo: this.route, state });
   }

@@ -76,7 +76,8 @@ export class PortPowerManagementPage {
   protected readonly poePriorityRadioOptions = PoePriorityEnum.members.map(toItem);
 
   constructor() {
-    // set here, too, in case the page was opened by its URL
+    // the schedule is saved together with the port. The first page of the port also sets this, but isn't created if
+    // this page is opened by its URL.
     this.powerScheduleService.saveOnLeave = false;
   }
 

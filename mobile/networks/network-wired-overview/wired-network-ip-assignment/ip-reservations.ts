@@ -23,7 +23,7 @@ export class IpReservations {
     return (isDevice && this.inventoryFormatterService.getMemberStackRoleName(id)) || name;
   }
 
-  /** Replaces an existing reservation of the same client or device. */
+  /** Adds the reservation, or replaces that of the same client or device. */
   reserve(reservation: IpReservation) {
     const place = this.all.findIndex(({ macAddress }) => macAddress.isSame(reservation.macAddress));
     this.write(place < 0 ? [...this.all, reservation] : this.all.with(place, reservation));
@@ -33,7 +33,7 @@ export class IpReservations {
     this.write(this.all.filter(reservation => !reservation.macAddress.isSame(macAddress)));
   }
 
-  /** Creates a new scope instead of modifying the old one, which a page may have to restore. */
+  /** Replaces the scope instead of modifying it, because a page may have to restore the previous one. */
   private write(reservations: IpReservation[]) {
     const { network } = this.service;
     const { ipSubnet, dns, domainNameSuffix } = network.dhcpScope ?? new NetworkIpSettings();

@@ -77,7 +77,10 @@ export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly service = inject(WiredNetworkService);
   protected readonly reservations = inject(IpReservations);
-  /** Set if the page was opened from a client or a device: without the network's editor, it has to save by itself. */
+  /**
+   * Whether this page sends the request itself. True if it was opened from a client or a device: otherwise, the editor
+   * of the network saves the reservation.
+   */
   protected readonly saveWithButton = !!injectNavigationState<{ saveWithButton: boolean }>().saveWithButton;
 
   private readonly macAddress = new MacAddress(inject(ActivatedRoute).snapshot.paramMap.get('reservationMac') ?? '');
@@ -121,7 +124,9 @@ export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
     await this.saveAndLeave();
   }
 
-  /** If the request fails, the page stays open with its input. */
+  /**
+   * Closes the page, with `saveWithButton` only after saving. If the request fails, the page stays open with its input.
+   */
   private async saveAndLeave() {
     if (!this.saveWithButton) await this.submitService.leave(this.headerOptions.backButtonDefaultHref);
     else await this.service.save(this.wiredNetworkDatasource.typedUpdate(this.service.network));

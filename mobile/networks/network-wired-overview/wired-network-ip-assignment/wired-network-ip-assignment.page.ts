@@ -49,8 +49,8 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   private readonly service = inject(WiredNetworkService);
   protected readonly reservations = inject(IpReservations);
   /**
-   * Only used if the page was opened from the details of a gateway. Otherwise the editor of the network saves the
-   * changes.
+   * Saves the changes when the user leaves the page. Only set if the page was opened from the details of a gateway:
+   * otherwise, the editor of the network saves them.
    */
   private readonly saveOnLeave = injectNavigationState<{ saveOnExit: boolean }>().saveOnExit
     ? new SaveOnLeave<WiredNetworkEntity>(
@@ -132,7 +132,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
       !this.reservations.all.some(reservation => reservation.macAddress.isSame(macAddress));
     return (
       !this.readonly &&
-      // the proposed subnet must be saved first
+      // a subnet that the form only proposes doesn't belong to the network yet
       !!this.network.dhcpScope?.ipSubnet.isValid() &&
       this.reservations.all.length < this.capabilities.maxDhcpIpReservationsCount &&
       !!this.dhcpLeases?.some(isFree)
@@ -185,7 +185,10 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     this.evaluateNavigation();
   }
 
-  /** Writes the form into the copy while the form is valid, and otherwise restores the previous values. */
+  /**
+   * Writes the form into the network while the form is valid. While it is invalid, restores the values from when the
+   * page was opened.
+   */
   private write() {
     const { dirty, valid } = this.form.group;
     const isEdited = dirty && valid;
@@ -194,7 +197,10 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     this.network.useDhcpScope = isEdited ? useDhcpScope || this.isSubnetSet(dhcpScope) : this.wasScopeUsed;
   }
 
-  /** On a network without DHCP, only a new subnet enables it: other changes must not start a second DHCP server. */
+  /**
+   * Whether the user has set a new subnet. On a network without DHCP, only this enables DHCP: other changes must not
+   * start a second DHCP server.
+   */
   private isSubnetSet(stored?: NetworkIpSettings) {
     const subnet = this.network.dhcpScope?.ipSubnet;
     return !!subnet?.isValid() && !deepEqual(subnet.prepareData(), stored?.ipSubnet.prepareData());

@@ -78,8 +78,8 @@ export class WirelessNetworkAccessControlPage extends NetworkAccessControlPageBa
   }
 
   /**
-   * Resets the allow list's toggle while the rest of the form is invalid. Sets the value on the current list, because
-   * the sub-pages can replace it.
+   * Writes the toggle of the allow list into the network while the rest of the form is valid, and otherwise restores
+   * the previous value. Reads `network.allowList` each time, because the sub-pages can replace the list.
    */
   private keepAllowListInStep() {
     const {
