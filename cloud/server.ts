@@ -71,7 +71,7 @@ export async function startCloud(settings: Partial<CloudSettings> = {}): Promise
   return { cloud, url: cloud.addresses().restApiUrl, stop: () => app.close() };
 }
 
-/** Maps requests to the host of the sign-on service to the path `/sso`, as one port serves both hosts. */
+/** Adds the prefix `/sso` to the paths of the sign-on service. It has a host name of its own, but shares the port. */
 function routeByHost(host: string | undefined, url: string): string {
   return host?.startsWith('sso.') ? `/sso${url}` : url;
 }

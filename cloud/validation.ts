@@ -3,7 +3,10 @@ import { Compile } from 'typebox/compile';
 import { Clean } from 'typebox/value';
 import { HttpError } from './http-error';
 
-/** A request whose body or query is invalid. That is a bug of the application: it is logged and fails the journey. */
+/**
+ * A request whose body or query is invalid. This is a bug of the application: it is logged, and the end-to-end test
+ * fails.
+ */
 export class InvalidRequest extends HttpError {}
 
 const validators = new WeakMap<

@@ -51,7 +51,7 @@ const Settings = Type.Partial(
 const NetworkChange = Type.Partial(Type.Object({ isFrozen: Type.Boolean(), isUpdateFailing: Type.Boolean() }));
 const PlugChange = Type.Object({ isUnplugged: Type.Boolean() });
 
-/** Serves the control page (`/demo`) and the JSON endpoints behind it, which journeys use too. */
+/** Serves the control page (`/demo`) and its JSON endpoints, which the end-to-end tests use as well. */
 export function controlPage(app: FastifyInstance, cloud: Cloud): void {
   app.get('/demo', (_, reply) =>
     reply.type('text/html').send(readFileSync(new URL('./control-page.html', import.meta.url), 'utf8')),

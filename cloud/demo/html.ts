@@ -1,6 +1,6 @@
 export const escapeHtml = (text: string) => text.replace(/[&<>"']/g, sign => `&#${sign.charCodeAt(0)};`);
 
-/** A page for users outside the application, such as the ones that e-mails link to. `body` is HTML. */
+/** Returns an HTML page that is not part of the application, such as the pages that e-mails link to. `body` is HTML. */
 export const page = (title: string, body: string) => `<!doctype html>
 <html lang="en">
   <head>

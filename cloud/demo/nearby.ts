@@ -6,7 +6,10 @@ import { AnnouncedState } from '../model/nearby';
 const ALPHABET = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz!#$%&()*+-;<=>?@^_`{|}~';
 const UPTIME = 600;
 
-/** The devices near the phone: their labels for the camera, and the Bluetooth advertisements of those that send any. */
+/**
+ * Returns the devices near the phone. The simulated camera can scan their labels, and some of them send Bluetooth
+ * advertisements.
+ */
 export function nearbyDevices({ nearby, sites }: Model): DemoNearbyDevice[] {
   const devices = [...nearby.devices, ...sites.all.flatMap(({ network }) => network.foundDevices)];
   return devices.map((device, index) => {

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { ServerResponse } from 'node:http';
 import type { DemoPhone, DemoPhoneEvent } from '@common/wire/demo-phone';
 
-/** The state of the phone that a browser plays, and the open pages that receive its changes. */
+/** The phone that a browser simulates: its state, and the open pages that are notified of changes. */
 export class Phone {
   state: DemoPhone = initialState();
   private readonly listeners = new Set<ServerResponse>();

@@ -81,5 +81,5 @@ export class Accounts {
   }
 }
 
-// low cost: these accounts protect nothing, and journeys sign in often
+// a low cost factor is enough: these accounts protect nothing, and the end-to-end tests sign in often
 const digest = (password: string, salt: Buffer) => scryptSync(password, salt, 32, { N: 1024 });

@@ -3,7 +3,10 @@ import type { ApiStackTopology } from '@common/wire/devices';
 import { type Device, nameOf, parentOf, type Port, type Stack, stackNameOf } from './network/device';
 import { type Client, clientNameOf, type Wan } from './network/network';
 
-/** What an alert is about. All responses derive their state from it: a device is down while an alert says so. */
+/**
+ * The entities that an alert is about. All responses derive the state of these entities from the active alerts: for
+ * example, a device is offline while an alert about its outage is active.
+ */
 export interface AlertSubject {
   devices?: Device[];
   ports?: Port[];

@@ -48,7 +48,10 @@ export class Domains {
     this.domains = this.domains.filter(one => one !== domain);
   }
 
-  /** Removes the site with the policies that mention its networks. Without its main site, the domain is deleted. */
+  /**
+   * Removes a site from its domain, together with the policies that mention its networks. Removing the main site
+   * deletes the domain.
+   */
   removeSite(site: Site): void {
     const domain = this.ofSite(site);
     if (!domain) return;

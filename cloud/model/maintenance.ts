@@ -106,7 +106,7 @@ export function localTimeToSeconds(localDateTime: string, timezone: string): num
   const offsetAt = (time: number) =>
     Date.parse(`${new Date(time).toLocaleString('sv', { timeZone: timezone }).replace(' ', 'T')}Z`) -
     Math.floor(time / 1000) * 1000;
-  // the offset differs if daylight saving time starts or ends between the two
+  // calculates the offset twice: it differs if daylight saving time starts or ends between `wall` and `first`
   const first = wall - offsetAt(wall);
   return (wall - offsetAt(first)) / 1000;
 }

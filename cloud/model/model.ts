@@ -29,7 +29,7 @@ export class Model {
     for (const { maintenance } of this.sites.all) maintenance.isFailing = isFailing;
   }
 
-  /** Freezes clients and usage, so that polling returns the same data each time. */
+  /** Whether clients and usage are frozen. Polling then returns the same data each time. */
   get isFrozen(): boolean {
     return this.sites.all.some(({ network }) => network.frozenSince !== undefined);
   }

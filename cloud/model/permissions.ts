@@ -2,13 +2,16 @@ import { ApiSitePermission, ApiSiteRole } from '@common/wire/access';
 
 const ALL = Object.values(ApiSitePermission);
 
-/** Everything except the site itself and its accounts. */
+/** An operator may read everything, and change everything except the site itself and its accounts. */
 const OPERATOR_PERMISSIONS = ALL.filter(
   permission =>
     permission.includes('_read_') || !/^(sites|administration|regulatoryDomain|yorbCustomersDomains)_/.test(permission),
 );
 
-/** Daily tasks: Wi-Fi passwords and schedules, names of clients, restarting devices. */
+/**
+ * A delegate may read everything and do daily tasks: change Wi-Fi passwords and schedules, name clients, restart
+ * devices.
+ */
 const DELEGATE_PERMISSIONS = ALL.filter(
   permission =>
     permission.includes('_read_') ||

@@ -36,7 +36,7 @@ export interface Site {
   supportDataTime?: number;
   deviceWebUiToken: string;
   isOnline: boolean;
-  /** Undefined: the site existed before all recorded history. */
+  /** When the site was created. Undefined if that was before all recorded history. */
   readonly createdTime?: number;
   /** Hides the wired networks. The user sets a VLAN for each wireless network instead. */
   readonly isWirelessOnly?: boolean;

@@ -1,4 +1,7 @@
-/** What the application loads about itself and its country. */
+/**
+ * Endpoints for the phone application itself: the supported API versions, the countries, and the registration of
+ * phones.
+ */
 import Type from 'typebox';
 import { ApiMobilePlatform } from '@common/wire/application';
 import { ApiCountryCode } from '@common/wire/countries';

@@ -77,7 +77,7 @@ function details(snapshot: Snapshot, device: Device): object {
   };
 }
 
-/** Returns the devices and clients behind a port. Behind the uplink that is only the next device. */
+/** Returns the devices and clients behind a port. For the uplink, returns only the next device. */
 function entitiesBehind(snapshot: Snapshot, port: Port): object[] {
   const { network } = snapshot;
   if (!snapshot.isLinkUp(port)) return [];

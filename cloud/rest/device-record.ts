@@ -67,7 +67,7 @@ const HIGHEST_CLASS: Record<ApiPoeType, ApiPoeClass> = {
   [ApiPoeType.Unknown]: ApiPoeClass.Unknown,
 };
 
-/** Returns the device as inventory, stacks and topology show it. */
+/** Returns the record of a device, which the responses about inventory, stacks, topology and WANs share. */
 export function deviceRecord(snapshot: Snapshot, device: Device): object {
   const { network, health } = snapshot;
   const { type, poe, wifi } = modelOf(device);

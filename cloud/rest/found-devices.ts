@@ -31,7 +31,7 @@ const Found = Type.Object({
 export const FoundDevices = Type.Array(Found);
 export type FoundDevice = Static<typeof Found>;
 
-/** Whether the device is the one that the phone scanned, received over Bluetooth or was given by serial number. */
+/** Whether the phone has found this device: by scanning its label, over Bluetooth, or by a typed serial number. */
 export const matches = (device: Device, found: FoundDevice) =>
   ([found.serialNumber, found.macAddress, found.bleMacAddress] as string[]).some(
     name =>
@@ -173,8 +173,8 @@ function searchRecord({ network }: Site): object {
 }
 
 /**
- * Returns the device as a member of a potential site, where its model has another key. For a gateway, includes warnings
- * about what it would change on the site.
+ * Returns the device as a member of a potential site. Such a record contains the model as `deviceModel`. For a gateway,
+ * the record also contains warnings about what the gateway would change on the site.
  */
 export function potentialDeviceRecord(device: Device, site?: Site) {
   const { model: deviceModel, ...record } = foundRecord(device);
@@ -249,7 +249,7 @@ function candidates({ network }: Site, old: Device, devices: Device[]): object {
   };
 }
 
-/** Returns what speaks against replacing the old device by the new one. */
+/** Returns the reasons why the new device can't replace the old one, or can replace it only with limitations. */
 function incompatibilities(old: Device, device: Device): [Compatibility, Severity][] {
   const [before, after] = [modelOf(old), modelOf(device)];
   if (before.type !== after.type) return [[Compatibility.InvalidDeviceType, Severity.Incompatible]];

@@ -252,7 +252,7 @@ function write(site: Site, device: Device, body: Static<typeof DeviceBody>): voi
   if (isRestarting) restart(device);
 }
 
-/** The application warns the user about the same restarts. */
+/** Whether the change restarts the device. The application warns the user in the same cases. */
 function needsRestart(
   device: Device,
   { isJumboFrameEnabled, managementIpAddress }: Static<typeof DeviceBody>,

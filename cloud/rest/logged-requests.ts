@@ -7,7 +7,7 @@ import type { Site } from '../model/sites';
 
 const { Client, Device, Network, Policy, Schedule, Site: SiteCategory, Wan } = ApiEventCategory;
 
-/** By method, path below the site, and action. */
+/** The event of each request. The keys consist of the method, the path below the site, and the action. */
 const LOGGED_REQUESTS: Record<string, [ApiEventCategory, ApiEventType]> = {
   'PUT clientDetails/:clientId': [Client, ApiEventType.ClientIdentificationChanged],
   'POST clientDetails/:clientId?addToWatchlist': [Client, ApiEventType.ClientWatched],

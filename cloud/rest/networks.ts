@@ -372,7 +372,7 @@ function wirelessOf({ site, params }: SiteCall): WirelessNetwork {
   return network;
 }
 
-/** Limits the number of networks for which a setting is on, including the one that is written. */
+/** Throws a conflict if `setting` would be on for more than `maximum` networks. */
 function enforceLimit<N extends { settings: object }>(
   networks: N[],
   written: N,

@@ -82,7 +82,10 @@ const forwarding = {
   destinationProtocolPortRange: Mandatory,
 };
 
-/** The combinations that the application offers. The first is the default of a new policy. */
+/**
+ * The combinations of type, action, source and destination that the application offers for policies. The first one is
+ * the default of a new policy.
+ */
 const ACTION_CAPABILITIES = [
   ...allowed(ApiPolicyType.PortForwarding, [Action.Forward], Source.Internet, forwarding),
   ...allowed(ApiPolicyType.PortForwarding, [Action.Forward], Source.IpSubnet, forwarding),

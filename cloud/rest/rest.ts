@@ -76,7 +76,7 @@ class RouteGroup<C extends Call> {
     this.register('DELETE', path, options, handler, action);
   }
 
-  /** `POST path?action=name` */
+  /** Registers a handler for `POST path?action=name`. */
   action<B extends TSchema = TUnknown>(
     path: string,
     name: string,

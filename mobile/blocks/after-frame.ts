@@ -1,15 +1,15 @@
-/** Frames of the page transition before the content of the new page is visible. */
+/** Frames to wait after a page transition has started: in the first frame, the new page is still off-screen. */
 const SLIDE_FRAMES = 2;
 
 /**
- * Runs a task after the next frame is drawn. Measuring earlier would force a layout of the whole page, which delays the
- * response to a tap.
+ * Runs a task after the next frame is drawn, for example to measure an element. Measuring it earlier would force a
+ * layout of the whole page, which delays the response to a tap.
  */
 export const afterFrame = (task: () => void) => requestAnimationFrame(() => setTimeout(task));
 
 /**
- * Runs a task when the page that contains the node is visible: earlier work would delay the page. Ionic hides a new
- * page until it slides in, and in the first frame it is still off-screen.
+ * Runs a task when the page that contains the node is visible. Running the task earlier would delay the page. Ionic
+ * hides a new page with a CSS class until the page slides in.
  */
 export function whenPageVisible(node: Node, task: () => void) {
   const isHidden = () => node.isConnected && !!node.parentElement?.closest('.ion-page-invisible');

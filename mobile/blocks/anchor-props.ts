@@ -3,7 +3,7 @@ import type { ActivatedRoute, Params } from '@angular/router';
 /** The target of a link. */
 export interface AnchorProps {
   routerLink: string | unknown[];
-  /** Without it, the link is relative to the root. */
+  /** If it is missing, `routerLink` is relative to the root. */
   relativeTo?: ActivatedRoute | null;
   queryParams?: Params;
   /** Whether the page replaces all open pages instead of opening on top of them. */

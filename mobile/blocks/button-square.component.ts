@@ -53,8 +53,8 @@ export class ButtonSquareComponent implements OnInit {
   readonly buttonType = input<'button' | 'submit' | 'reset'>('button');
   readonly iconClass = input<string>();
   /**
-   * For buttons that complete an action or accept a proposal. They ignore taps at first: the second tap of a double tap
-   * on the previous button must not trigger them.
+   * Ignores taps for a moment after the button appears. Otherwise, the second tap of a double tap on the previous
+   * button would trigger this button. Use it for buttons that complete an action or accept a proposal.
    */
   readonly ignoresDoubleTap = input(false);
 

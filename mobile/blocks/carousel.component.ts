@@ -87,11 +87,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class CarouselComponent {
   readonly pageCount = input.required<number>();
 
-  /** False if there can be many pages: the screen then shows in another way that there are more. */
+  /** Whether to show a dot for each page. False if there can be many pages. */
   readonly hasDots = input(true);
   /** Index of the visible page. Setting it jumps there without an animation. */
   readonly page = model(0);
-  /** Emits the visible page after a swipe has ended: pages can now be added and removed. */
+  /**
+   * Emits the visible page after a swipe has ended. The parent can add and remove pages then, but not during a swipe.
+   */
   readonly settled = output<number>();
 
   protected readonly pages = computed(() => Array.from({ length: this.pageCount() }, (_, index) => index));
@@ -104,7 +106,7 @@ export class CarouselComponent {
       const { nativeElement } = this.track();
       // a listener in the template would run change detection for each scroll event
       nativeElement.addEventListener('scroll', () => this.onScroll(), { passive: true });
-      // the scroll position is wrong after a change of width, and lost after the page was hidden
+      // restores the scroll position, which is wrong after a change of width and lost after the page was hidden
       const observer = new ResizeObserver(() => this.restorePosition());
       observer.observe(nativeElement);
       destroyRef.onDestroy(() => observer.disconnect());
@@ -113,7 +115,7 @@ export class CarouselComponent {
     afterRenderEffect(() => {
       this.pageCount();
       this.page();
-      // the observer sets the first position before anything is painted, without forcing a layout
+      // not at the first run: the observer sets the first position before anything is painted, without forcing a layout
       if (isDrawn) this.restorePosition();
       isDrawn = true;
     });

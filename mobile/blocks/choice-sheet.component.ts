@@ -26,7 +26,7 @@ export async function showChoiceSheet(injector: Injector, choice: Choice) {
     initialBreakpoint: 1,
     handle: true,
   });
-  // earlier, the list has no height; later, the user would see it jump
+  // scrolls to the selected option at this moment: earlier, the list has no height; later, the user would see it jump
   modal.addEventListener('willPresent', () => requestAnimationFrame(() => showChosen(modal)));
   await modal.present();
   return (await modal.onWillDismiss<number>()).data;

@@ -24,7 +24,7 @@ export class ExpansionPanelComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly titleIconClass = input<string>();
-  /** Translated already. */
+  /** The translated text, not a translation key. */
   readonly titleText = input('');
   readonly expanded = input<boolean>();
   readonly hideToggle = input<boolean>();

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormattedText, toFragments } from '@common/core/formatted-text';
 import { TranslateService } from '@ngx-translate/core';
 
-/** A translated text, given as a key or as a template whose replacements can be highlighted. */
+/** Translates and shows a text: a translation key, or a `FormattedText` whose replacements can be highlighted. */
 @Component({
   selector: 'app-formatted-text',
   host: { class: 'word-wrap' },

@@ -15,12 +15,12 @@ export interface HeaderOptions {
   hideBackButton?: boolean;
   hasAlertsButton?: boolean;
   alwaysShowAlerts?: boolean;
-  /** The page edits a part of a record, which its parent page saves. */
+  /** Whether the page edits only a part of a record. The parent page saves the whole record. */
   isSubPage?: boolean;
   moreMenuOptions?: { canShowOptions?: boolean; menuItems?: MoreMenuItem[] };
   /** Shows "Done" even without changes, so that the user can confirm the displayed values. */
   canConfirm?: boolean;
-  /** Called instead of going back one page. */
+  /** Called when the user discards the changes. By default, the header goes back one page. */
   onDiscardChanges?: () => void;
 }
 

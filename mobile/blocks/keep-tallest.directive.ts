@@ -1,8 +1,8 @@
 import { afterNextRender, DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 
 /**
- * Keeps the height of the tallest content so far. For content that changes with a row of tabs, so that the tabs don't
- * move.
+ * Keeps the height of the tallest content so far. Use it for content that changes when the user selects a tab:
+ * otherwise, the tabs would move.
  */
 @Directive({ selector: '[appKeepTallest]', host: { style: 'display: block' } })
 export class KeepTallestDirective {

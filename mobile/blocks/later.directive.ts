@@ -14,8 +14,8 @@ import {
 import { whenPageVisible } from './after-frame';
 
 /**
- * Draws a part of a long page the given number of frames after the beginning of the page is visible. So the page opens
- * at once, and no frame takes long.
+ * Draws a part of a long page later than the rest, so that the page opens faster. The value is the number of frames to
+ * wait after the page is visible.
  */
 @Directive({ selector: '[appLater]' })
 export class LaterDirective implements OnInit {
@@ -41,7 +41,8 @@ export class LaterDirective implements OnInit {
   private wait(frames: number) {
     if (this.isDestroyed) return;
     if (frames > 1) requestAnimationFrame(() => this.wait(frames - 1));
-    // animation frames run outside Angular's zone here, but events of the new content need it to update the page
+    // animation frames run outside Angular's zone here: without `zone.run()`, events of the new content wouldn't update
+    // the page
     else this.zone.run(() => this.draw());
   }
 

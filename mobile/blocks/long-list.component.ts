@@ -28,8 +28,8 @@ const SECOND_LINES = 2.625;
 
 /**
  * A list of thousands of rows that draws only the visible ones. All rows have the same height. The template inside
- * draws an item. If items are added or removed further up, the visible rows stay where they are. The list scrolls by
- * itself, so the content of the page must not.
+ * draws an item. If items are added or removed further up, the visible rows stay where they are. The list has its own
+ * scroll bar, so the content of the page must not scroll.
  */
 @Component({
   selector: 'app-long-list',
@@ -111,8 +111,8 @@ export class LongListComponent {
     effect(() => {
       // the list can be created before its items are loaded
       if (!this.items().length) return;
-      // after the list has its new length, but before it is painted. Outside the zone: otherwise, each scroll event
-      // would run change detection.
+      // restores the position after the list has its new length, but before it is painted. This runs outside Angular's
+      // zone: otherwise, each scroll event would run change detection.
       zone.runOutsideAngular(
         () => void Promise.resolve().then(() => (this.observer ? this.restorePosition() : this.start())),
       );

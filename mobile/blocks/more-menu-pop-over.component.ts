@@ -6,7 +6,7 @@ import { moveInMenu } from './move-by-keys';
 
 export interface MoreMenuItem {
   id: string | number;
-  /** Translated already. */
+  /** The translated text, not a translation key. */
   label: string;
   icon?: string;
   isSelected?: boolean;

@@ -1,7 +1,10 @@
-/** Moves the focus with the arrow keys, Home and End. `back` and `on` are the arrow keys to use. */
+/**
+ * Moves the focus with the arrow keys, Home and End. `back` and `on` are the keys for the previous and the next
+ * element.
+ */
 function move(event: KeyboardEvent, selector: string, back: string, on: string) {
   const places = [...(event.currentTarget as Element).querySelectorAll<HTMLElement>(selector)];
-  // when a menu opens, the menu itself has the focus
+  // -1 if the menu itself has the focus, as it has after opening
   const at = places.indexOf(event.target as HTMLElement);
   const next = { [back]: Math.max(at, 0) - 1, [on]: (at + 1) % places.length, Home: 0, End: -1 }[event.key];
   if (next === undefined) return;

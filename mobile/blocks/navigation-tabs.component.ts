@@ -7,7 +7,7 @@ import { moveAmongTabs } from './move-by-keys';
 
 export interface NavigationTab {
   id: string;
-  /** Translated already. */
+  /** The translated text, not a translation key. */
   text?: string;
   /** Translation key of the accessible name, for tabs that show only an icon and a number. */
   name?: string;

@@ -39,7 +39,7 @@ export class TextWithLinksComponent<Data = unknown> {
   readonly text = input('');
   readonly links = input<TextLink<Data>[]>([]);
 
-  /** Angular escapes each part, so names in the text can't add HTML. */
+  /** The text, split at its placeholders. Angular escapes each part, so names in the text can't add HTML. */
   protected readonly parts = computed(() => {
     const links = new Map(this.links().map(link => [`{{${link.id}}}`, link]));
     return this.text()

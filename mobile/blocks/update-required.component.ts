@@ -37,6 +37,6 @@ export class UpdateRequiredComponent {
   protected readonly appUpdateService = inject(AppUpdateService);
   protected readonly storeNameKey = this.appUpdateService.getAppStoreNameKey();
 
-  /** Accepts a string as well: until the texts are loaded, the pipe returns the key. */
+  /** Also accepts a string: until the texts are loaded, the translate pipe returns the key instead of a list. */
   protected readonly toList = (texts: string | string[]) => [texts].flat();
 }

@@ -16,7 +16,7 @@ const plugin = () => import('@capacitor/app');
 export class PhoneApp {
   private readonly phone = inject(Phone);
 
-  /** Emits true when the application comes to the foreground, false when it leaves it. */
+  /** Emits true when the application comes to the foreground, and false when it goes to the background. */
   readonly isActive: Observable<boolean> = this.phone.isReal
     ? this.phone
         .listen<{ isActive: boolean }>(async next => (await plugin()).App.addListener('appStateChange', next))
@@ -24,8 +24,8 @@ export class PhoneApp {
     : this.watchBrowserPage();
 
   /**
-   * Returns undefined in a plain browser. On a phone, call this before the root component is created: the native shell
-   * passes the back button on to Ionic only after the plugin has loaded.
+   * Returns undefined in a plain browser. Also loads the plugin, without which the back button doesn't reach Ionic: on
+   * a phone, call this before the root component is created.
    */
   async getInfo(): Promise<AppInfo | undefined> {
     if (this.phone.isReal) return (await plugin()).App.getInfo();

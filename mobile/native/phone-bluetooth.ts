@@ -26,14 +26,14 @@ export class PhoneBluetooth {
   private readonly phoneApp = inject(PhoneApp);
   private readonly zone = inject(NgZone);
   /**
-   * Resolves when the previous scan has stopped. The phone has a single scan: stopping the previous one late would end
-   * the new one.
+   * Resolves when the previous scan has stopped. The phone runs only one scan at a time: if a new scan started earlier,
+   * stopping the previous one would end it.
    */
   private lastScan: Promise<void> = Promise.resolve();
 
   /**
-   * Call this before the other methods, and after the Bluetooth permissions are granted: without them, it fails or asks
-   * the user.
+   * Call this before the other methods, and after the Bluetooth permissions are granted: without the permissions, the
+   * plugin fails or asks the user.
    */
   async initialize() {
     if (this.phone.isReal) await (await plugin()).initialize();

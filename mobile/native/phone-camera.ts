@@ -10,7 +10,10 @@ export class PhotoRefusal extends Error {
   }
 }
 
-/** Texts of the phone's prompt. Its own texts are always in English. */
+/**
+ * Texts of the prompt in which the user selects the camera or the library. The plugin's default texts are always in
+ * English.
+ */
 export interface PhotoQuestion {
   title: string;
   library: string;

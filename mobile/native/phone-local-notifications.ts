@@ -31,7 +31,7 @@ export class PhoneLocalNotifications {
 
   async schedule({ at, ...notification }: LocalNotification) {
     if (this.phone.isReal) {
-      // for an exact time, Android would first send the user to its settings
+      // not at the exact time: for that, Android would first send the user to its settings
       await (
         await plugin()
       ).LocalNotifications.schedule({

@@ -70,7 +70,7 @@ export class PhonePush {
     if (!this.phone.isReal) return;
     const { PushNotifications } = await plugin();
     await PushNotifications.unregister();
-    // iOS rejects this before the first registration since the start
+    // iOS rejects this call if the application hasn't registered since its start
     await PushNotifications.removeAllDeliveredNotifications().catch(() => undefined);
   }
 

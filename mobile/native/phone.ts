@@ -8,15 +8,19 @@ interface ListenerHandle {
 }
 
 /**
- * Tells the other services of this folder what the application runs on: a real phone with its plugins, a browser that
- * simulates the phone of the control page, or a plain browser.
+ * Detects where the application runs: on a real phone with its plugins, in a browser that simulates a phone, or in a
+ * plain browser. The user operates the simulated phone on the control page (`/demo`). The other services in this folder
+ * depend on this one.
  */
 @Injectable({ providedIn: 'root' })
 export class Phone {
   private readonly zone = inject(NgZone);
   private finding?: Promise<void>;
 
-  /** The native shell adds its bridge to the window before the first script runs. */
+  /**
+   * Whether the application runs on a real phone. The native shell adds its bridge to the window before the first
+   * script runs.
+   */
   readonly isReal =
     (window as { Capacitor?: { isNativePlatform?(): boolean } }).Capacitor?.isNativePlatform?.() ?? false;
 
@@ -27,7 +31,10 @@ export class Phone {
     return !!this.demo && this.demo.platform !== 'web';
   }
 
-  /** Emits what the user does on the control page. Never emits without one. */
+  /**
+   * Emits the events that the user triggers on the control page, such as the back button. Emits nothing if there is no
+   * control page.
+   */
   readonly demoEvents = new Observable<DemoPhoneEvent>(subscriber => {
     if (!this.demo) return undefined;
     const source = this.zone.runOutsideAngular(() => new EventSource('/demo/phone'));
@@ -40,12 +47,15 @@ export class Phone {
     return () => source.close();
   }).pipe(share());
 
-  /** Finds out what the application runs on. Runs before the first screen is drawn. */
+  /** Detects where the application runs. Has to run before the first screen is drawn. */
   find() {
     return (this.finding ??= this.isReal ? Promise.resolve() : this.readDemoPhone());
   }
 
-  /** Turns the events of a plugin into an observable. They arrive outside Angular's zone: subscribers run inside it. */
+  /**
+   * Turns the events of a plugin into an observable. Plugins call their listeners outside Angular's zone; the
+   * subscribers run inside it.
+   */
   listen<T>(add: (next: (value: T) => void) => Promise<ListenerHandle>): Observable<T> {
     return new Observable<T>(subscriber => {
       const handle = add(value => this.zone.run(() => subscriber.next(value)));

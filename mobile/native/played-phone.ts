@@ -1,5 +1,5 @@
 /**
- * Makes Ionic treat this browser as a phone. This sets its platforms and its style, and makes it listen to the back
+ * Makes Ionic treat this browser as a phone: sets Ionic's platforms and style, and makes Ionic listen to the back
  * button.
  */
 export function playPhone(platform: 'android' | 'ios') {

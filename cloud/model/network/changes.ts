@@ -97,7 +97,7 @@ function takeOffline(site: Site, lost: Device, causedBy: Port | Device): void {
   moveWirelessClients(site);
 }
 
-/** Brings back the devices that went offline by this cause. Those powered by PoE restart. */
+/** Brings the devices back online that `cause` has taken offline. Devices that are powered by PoE restart. */
 function bringBack(site: Site, cause: Port | Device): void {
   const isCausedBy = ({ about }: Alert) => about?.causedBy === cause;
   const devices = site.alerts
@@ -113,7 +113,10 @@ function bringBack(site: Site, cause: Port | Device): void {
   }
 }
 
-/** Moves the clients of offline access points to another one. It is further away, so their signal is weak. */
+/**
+ * Moves the clients of offline access points to another access point. It is further away, so the clients have a weak
+ * signal.
+ */
 function moveWirelessClients(site: Site): void {
   const { network } = site;
   const snapshot = new Snapshot(site);
@@ -130,7 +133,7 @@ function moveWirelessClients(site: Site): void {
   }
 }
 
-/** Clears the alerts of ports that were denied power, once the other ports leave enough of the budget. */
+/** Clears the alerts about ports that got no power, if the power budget of the device is now sufficient for them. */
 export function grantDeniedPower(site: Site, device: Device): void {
   const { budgetInWatts = 0 } = modelOf(device).poe ?? {};
   for (const alert of site.alerts) {
@@ -217,7 +220,10 @@ export function removeDevice(site: Site, device: Device): void {
   network.foundDevices.push(device);
 }
 
-/** Adds a found device to the site: at a free port, else by mesh. The first gateway becomes that of the site. */
+/**
+ * Adds a found device to the site. Connects it to a free port, or by mesh if there is none. The first gateway becomes
+ * the site's gateway.
+ */
 export function addDevice({ network }: Site, device: Device): void {
   network.foundDevices = network.foundDevices.filter(other => other !== device);
   resetSettings(network, device);

@@ -4,8 +4,8 @@ import { type Policy, selectsNetwork, weeklyFormOf } from './policies';
 import { isScheduleOn } from './schedule';
 
 /**
- * Returns the policy that switches the network on or off. With a category: the one that allows or blocks its
- * applications. The first match in the list has the highest priority.
+ * Returns the policy that decides whether the network is on. With `category`, returns the policy that decides whether
+ * the network allows the applications of this category. The first match in the list has the highest priority.
  */
 export function effectivePolicyOf(
   network: Network,
@@ -26,7 +26,7 @@ export function isPolicyOn(network: Network, { scheduleId }: Policy, time: numbe
   return !schedule || isScheduleOn(weeklyFormOf(schedule), time, timezone);
 }
 
-/** Whether the policies leave the network on at this time. */
+/** Whether the network is on at this time, according to the policies. */
 export function isActivated(network: Network, networkId: string, time: number, timezone: string): boolean {
   const policy = effectivePolicyOf(network, networkId);
   return !policy || isPolicyOn(network, policy, time, timezone) === (policy.action === ApiPolicyAction.Activate);

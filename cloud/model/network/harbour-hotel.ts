@@ -134,7 +134,7 @@ export function harbourHotel(site: Site): void {
     megabits: 0.3,
   });
   menu.port!.settings.usePoeSchedule = true;
-  // they leave too little power for the camera at the delivery entrance
+  // the lights use so much power that too little is left for the camera at the delivery entrance
   for (let light = 1; light <= 9; light++)
     builder.addWiredClient(`Kitchen light ${light}`, kitchen, office, {
       system: System.Linux,

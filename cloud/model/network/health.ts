@@ -67,7 +67,7 @@ export function countsOf(healths: ApiHealthSeverity[]) {
 const WEIGHT: Record<Group, number> = { devices: 40, clients: 25, networks: 15, wans: 20, site: 0 };
 const SCORE: Partial<Record<ApiHealthSeverity, number>> = { [Good]: 1, [Fair]: 0.55, [Poor]: 0.05 };
 
-/** Points that each major problem takes off the score, however large the site is. */
+/** Points that each major problem subtracts from the score, regardless of the size of the site. */
 const FAILURE_COST = 4;
 
 const POOR_SIGNAL = 12;
@@ -157,7 +157,10 @@ export class Health {
     return { score, scoreSeverity: score >= 80 ? Good : score >= 50 ? Fair : Poor, conditionsCount };
   }
 
-  /** Returns the entities that count: a stack as one device, clients only if they are connected or have a condition. */
+  /**
+   * Returns the entities that the score takes into account: a stack counts as one device, and clients only count if
+   * they are connected or have a condition.
+   */
   private members(group: Exclude<Group, 'site'>): Entity[] {
     const { devices, stacks, clients, wired, wireless, wans } = this.snapshot.network;
     if (group === 'devices') return [...stacks, ...devices.filter(({ stack }) => !stack)];

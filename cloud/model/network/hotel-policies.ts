@@ -101,7 +101,7 @@ export function addPolicies(network: Network): void {
       destinationDomains: ['payments.example'],
       scheduleId: 'night',
     }),
-    // no network is selected
+    // an incomplete policy: no network is selected
     policy('policy-unfinished', 'Quiet hours', Action.Deactivate, Type.Network, {
       sourceRuleType: Source.Network,
       networksSelection: networks(),

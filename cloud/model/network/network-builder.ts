@@ -58,7 +58,10 @@ const slug = (name: string) =>
     .replace(/^-+|-+$/g, '')
     .toLowerCase();
 
-/** Builds the network of a site step by step. Uses the next free port unless one is given. */
+/**
+ * Builds the network of a site step by step. Connects devices and clients to the next free port, unless the caller
+ * specifies a port.
+ */
 export class NetworkBuilder {
   readonly network = new Network();
   private readonly hosts = new Map<string, number>();
@@ -68,7 +71,7 @@ export class NetworkBuilder {
     private readonly subnet: string,
   ) {
     site.network = this.network;
-    // `Nearby` has no site name, and no guest portal to put a logo on
+    // `Nearby` builds a network without a real site: there is no name to put into a logo
     if (site.name)
       Object.assign(this.network.guestPortal.internalAckPageSettings!, { logoImageFile: logoOf(site.name) });
   }

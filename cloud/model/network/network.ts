@@ -36,7 +36,7 @@ export interface Client {
   readonly system: ApiOperatingSystem;
   /** Set by the user. Empty: the client is shown by its host name. */
   name: string;
-  /** The client's wired network. A wireless client uses the one behind its wireless network. */
+  /** The client's wired network. For a wireless client, this is the wired network behind its wireless network. */
   readonly networkId: string;
   readonly ipAddress: string;
   /** A second network that the client uses over the same cable. */
@@ -46,13 +46,13 @@ export interface Client {
   radio?: WirelessConnection;
   /** The connection before its access point went offline. The client returns to it later. */
   formerRadio?: WirelessConnection;
-  /** Undefined: the client was there before all recorded history. */
+  /** When the client first connected. Undefined if that was before all recorded history. */
   readonly arrivedTime?: number;
   /** Average download rate over a whole day. */
   readonly averageBitsPerSecond: number;
   /** Share of the day that the client is connected, from 0 to 1. */
   readonly presence: number;
-  /** Only if the client is slower than the port. */
+  /** Speed of the connection, if the client is slower than the port. */
   readonly speed?: ApiPortSpeed;
   /** Power that the client draws from the port. */
   readonly watts?: number;

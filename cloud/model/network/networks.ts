@@ -66,7 +66,7 @@ export interface WiredNetworkSettings {
 
 export interface WiredNetwork {
   readonly id: string;
-  /** Whether this is the network of the devices themselves. Each site has exactly one. */
+  /** Whether this is the management network, which the devices themselves use. Each site has exactly one. */
   readonly isManagement: boolean;
   settings: WiredNetworkSettings;
 }

@@ -27,7 +27,10 @@ export interface NamedSchedule {
   weekSchedule?: { schedulePerWeekdayMap: Record<ApiDay, TimeRange> };
 }
 
-/** A rule about which clients and networks may reach what. Further properties are stored as they were sent. */
+/**
+ * A rule about which clients and networks may reach which destinations. Further properties are stored as they were
+ * sent.
+ */
 export interface Policy extends Record<string, unknown> {
   id: string;
   name: string;

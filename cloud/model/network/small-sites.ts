@@ -95,7 +95,7 @@ export function kesslerDental(site: Site): void {
   builder.addAlert(Type.PoePsePortDenied, Severity.Minor, 3, { devices: [rack], ports: [xRay.port!] });
 }
 
-/** Half of its devices are offline, and the model of one is unknown to the application. */
+/** A site with problems: some devices are offline, and the application doesn't know the model of one device. */
 export function northsideWorks(site: Site): void {
   const builder = new NetworkBuilder(site, '10.41');
   const plant = builder.addWiredNetwork('Plant', 1);

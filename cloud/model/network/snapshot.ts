@@ -44,7 +44,7 @@ const ACTIVITY = [
   0.3, 0.2, 0.2, 0.2, 0.2, 0.3, 0.6, 1, 1.4, 1.6, 1.6, 1.5, 1.3, 1.4, 1.6, 1.6, 1.5, 1.4, 1.3, 1.4, 1.4, 1.2, 0.8, 0.5,
 ];
 
-/** Alerts whose devices are offline. */
+/** The types of alerts that take their devices offline. */
 export const OFFLINE = [
   ApiAlertType.DeviceDown,
   ApiAlertType.StackMemberDown,

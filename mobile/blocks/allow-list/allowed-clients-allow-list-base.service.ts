@@ -23,7 +23,10 @@ export abstract class AllowedClientsAllowListBaseService {
   protected readonly removePermission: ApiSitePermission =
     ApiSitePermission.ExtendWirelessNetworkAllowListExecuteRemoveFromAllowList;
 
-  /** Stored where the other screens of the network or port can read it. */
+  /**
+   * The allow list of the network or port. Subclasses store it where the other screens of the network or port can read
+   * it.
+   */
   abstract get allowList(): AllowList | undefined;
   abstract set allowList(allowList: AllowList | undefined);
   /** Prefix of all translation keys, with a dot at the end. */
@@ -60,7 +63,10 @@ export abstract class AllowedClientsAllowListBaseService {
     return this.allowListDatasource.removeFromAllowList(this.allowList?.id ?? '', [id]);
   }
 
-  /** Removes clients one after the other, so that the last response lacks all of them. */
+  /**
+   * Sends one removal at a time. Each response contains the whole list, so the last response has to include all
+   * removals.
+   */
   onRemoveAllowedClient(client: AllowListClient) {
     const removal = this.getRemoveFromAllowListObservable(client);
     this.removals.next(

@@ -14,8 +14,8 @@ import { WarningRowComponent } from '../warning-row.component';
 
 /**
  * Searches for clients to add to an allow list. Fills the page below its header. The page provides
- * `ExtendAllowListSearchService`. After the user has added clients, the application goes back to the list, the parent
- * in the route table.
+ * `ExtendAllowListSearchService`. After the user has added clients, the application returns to the parent route, the
+ * list.
  */
 @Component({
   selector: 'app-extend-allow-list-search',

@@ -15,7 +15,7 @@ export enum CheckboxAlignEnum {
 
 export interface CheckboxOptions {
   checkboxAlign?: CheckboxAlignEnum;
-  /** Puts the checkbox at the end of the row. Only the first value counts. */
+  /** Puts the checkbox at the end of the row. The checkbox can't be moved later. */
   isCheckboxAfterLabel?: boolean;
   /** Icon at the start of the row. */
   iconClass?: string;

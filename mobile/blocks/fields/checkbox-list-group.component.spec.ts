@@ -43,7 +43,7 @@ describe('CheckboxListGroupComponent', () => {
     const boxes = [...element.querySelectorAll('ion-checkbox')];
     await vi.waitFor(() => expect(boxes.every(box => box.getAttribute('role') === 'checkbox')).toBe(true));
     const { control } = fixture.componentInstance;
-    /** The first checkbox selects all items. */
+    /** Taps a checkbox and returns the selected IDs. The first checkbox selects all items. */
     const tap = (place: number) => {
       boxes[place].click();
       fixture.detectChanges();

@@ -48,7 +48,7 @@ export class CheckboxListGroupComponent<T = unknown> extends ValueAccessorBase<T
   readonly label = input<string>();
   readonly items = input<CheckboxListItem<T>[]>([]);
   readonly readonly = input(false);
-  /** Its validation error is shown after the value has changed. */
+  /** The form control of the list. Its validation error is shown after the value has changed. */
   readonly formControl = input<AbstractControl>();
   readonly options = input<CheckboxListOptions>({});
   readonly isSameEntityFn = input<(a: T, b: T) => boolean>();
@@ -68,7 +68,7 @@ export class CheckboxListGroupComponent<T = unknown> extends ValueAccessorBase<T
     });
   }
 
-  /** Clears the error as well: a form can be reset without an event. */
+  /** Also clears the error: the form can reset the value without emitting `valueChanges`. */
   override writeValue(values?: T[]) {
     super.writeValue(values);
     this.error.set(undefined);

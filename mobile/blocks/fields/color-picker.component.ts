@@ -16,7 +16,7 @@ const KEYS: Partial<Record<string, [right: number, up: number]>> = {
 };
 const KEY_STEP = 0.02;
 
-/** Shows a colour and lets the user pick another one. The page decides whether to accept it. */
+/** Shows a colour and lets the user pick another one. The page decides whether to accept the new colour. */
 @Component({
   selector: 'app-color-picker',
   imports: [TranslatePipe],
@@ -115,7 +115,10 @@ export class ColorPickerComponent {
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix
   readonly onColorChanged = output<string>();
 
-  /** Grey has no hue and black has no saturation: keeps those that the user picked last. */
+  /**
+   * The colour as hue, saturation and value. After the user has picked a colour, keeps the picked values instead of
+   * converting the colour back: grey has no hue and black has no saturation, so these values would be lost.
+   */
   protected readonly picked = linkedSignal<string, Hsv>({
     source: this.color,
     computation: (color, former) =>

@@ -21,7 +21,7 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
 
   /** Label of the field for a new text, or of the whole list if it is read-only. */
   readonly placeholder = input('');
-  /** Without it, the user can't add texts. */
+  /** Maximum number of texts. If it is missing, the user can't add texts. */
   readonly listMaxSize = input<number>();
   /** Maximum length of a text, in bytes. */
   readonly itemValueMaxLength = input<number>();
@@ -41,7 +41,7 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
     this.newValue.updateValueAndValidity();
   }
 
-  /** The user can only add texts if there is a list, even an empty one. */
+  /** Ignores a missing list: the user can only add texts if the form already has a list, even an empty one. */
   override writeValue(list?: string[] | null) {
     if (list) super.writeValue(Array.isArray(list) ? list : []);
   }

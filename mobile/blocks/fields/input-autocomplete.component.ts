@@ -19,7 +19,7 @@ export interface AutocompleteTextOptions {
   placeholder: string;
 }
 
-/** A text that the user selects from suggestions. The screen looks these up while the user types. */
+/** A text that the user selects from suggestions. The page loads the suggestions while the user types. */
 @Component({
   selector: 'app-input-autocomplete',
   imports: [
@@ -42,7 +42,7 @@ export class InputAutocompleteComponent extends ValueAccessorBase<string> {
   readonly readonly = input(false);
   readonly suggestions = input<string[]>([]);
   readonly errorMsg = input('');
-  /** Whether the screen is searching. */
+  /** Whether the page is loading suggestions. */
   readonly showSpinner = input(false);
 
   readonly searchChange = output<string>();
@@ -58,7 +58,7 @@ export class InputAutocompleteComponent extends ValueAccessorBase<string> {
   protected readonly items = computed(() =>
     this.suggestions().map((text): RadioItem<string> => ({ id: text, value: text, label: text })),
   );
-  /** The selected text may no longer be among the suggestions. */
+  /** False if nothing is selected, or if the selected text is no longer among the suggestions. */
   protected readonly canConfirm = computed(() => this.suggestions().includes(this.pendingChoice()));
   protected readonly isNothingFound = computed(
     () => !!this.searchText() && !this.suggestions().length && !this.showSpinner(),

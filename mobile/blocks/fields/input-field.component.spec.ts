@@ -140,7 +140,7 @@ describe('InputFieldComponent', () => {
     type('ab');
     input.addEventListener('keydown', () => page.control.reset());
     input.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
-    // before Angular updates the view
+    // the browser sends this event before Angular updates the view
     input.dispatchEvent(new Event('change', { bubbles: true }));
     expect([page.control.value, input.value]).toEqual([null, '']);
   });

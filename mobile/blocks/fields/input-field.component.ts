@@ -42,13 +42,13 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   /** The value that the reset icon restores. */
   readonly defaultValue = input<string>();
   readonly maxCount = input(1000);
-  /** Shown after the user has edited the field; for a stored IP address, shown at once. */
+  /** The error message. It appears after the user has edited the field, or at once for a stored IP address. */
   readonly errorMsg = input('');
   readonly type = input<IonInput['type'] | 'conversation'>('text');
   readonly inputmode = input<Keyboard | 'ip-address'>('text');
-  /** For codes such as serial numbers: removes the spaces around a pasted text, as for numbers. */
+  /** Whether the text is a code, such as a serial number. Spaces around a pasted code are removed. */
   readonly isCode = input(false);
-  /** What a password manager may fill in here. */
+  /** The kind of value that a password manager may fill in. */
   readonly autocomplete = input<IonInput['autocomplete']>('off');
   readonly disabled = input(false);
   readonly readonly = input(false);
@@ -59,7 +59,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   // eslint-disable-next-line @angular-eslint/no-output-native
   readonly change = output<string>();
   readonly focusIn = output<boolean>();
-  /** Emits when the user presses Enter, except to select a character (for example in Japanese). */
+  /** Emits when the user presses Enter, but not if Enter only selects a character, as in Japanese. */
   readonly enter = output();
   readonly keyboardShown = outputFromObservable(inject(KeyboardService).keyboardShown);
 
@@ -75,8 +75,8 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected readonly isPasswordShown = signal(false);
   protected readonly isPassword = computed(() => this.type() === 'password');
   /**
-   * Whether to remove spaces around the text. Those of a network password belong to it; an account's password is
-   * recognised by its `autocomplete`.
+   * Whether to remove spaces around the text. They can be part of a network's password, but not of an account's
+   * password. Fields for passwords of accounts have a value for `autocomplete`.
    */
   private readonly isTrimmed = computed(() => !this.isPassword() || this.autocomplete() !== 'off');
   protected readonly isConversation = computed(() => this.type() === 'conversation');
@@ -89,12 +89,18 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     this.isAddress() ? Math.min(this.maxCount(), CustomValidators.IPV4_MAX_LENGTH) : this.maxCount(),
   );
   private readonly isNumber = computed(() => this.isAddress() || this.isCode() || this.inputmode() === 'numeric');
-  /** No limit for addresses and codes: the browser would cut a pasted text before the spaces around it are removed. */
+  /**
+   * The `maxlength` of the input element. Undefined for numbers, addresses and codes: otherwise, the browser would
+   * shorten a pasted text before the spaces around it are removed.
+   */
   protected readonly browserLimit = computed(() => (this.isNumber() ? undefined : this.limit()));
   private readonly hasCounter = computed(
     () => !this.isConversation() && this.inputmode() !== 'numeric' && this.inputmode() !== 'none',
   );
-  /** Also shown if the text is too long: no other message says so. */
+  /**
+   * Shows the counter while the field has the focus, and also while the text is too long, because there is no other
+   * message about that.
+   */
   protected readonly isCounterShown = computed(
     () => (this.isFocused() || !this.isValid()) && !this.readonly() && this.hasCounter(),
   );
@@ -144,8 +150,9 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   }
 
   /**
-   * Updates the input element immediately. If the caller clears the field when the user presses Enter, a `change` event
-   * follows before Angular has updated the element.
+   * Updates the input element immediately, without waiting for Angular. If the page clears the field when the user
+   * presses Enter, the browser sends a `change` event before Angular updates the element. `onChange` would then restore
+   * the old text.
    */
   override writeValue(value?: string | null) {
     super.writeValue(value ?? '');
@@ -174,7 +181,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     this.take(text);
   }
 
-  /** Some password managers fill a field without an input event. */
+  /** Also reads the text on `change`: some password managers fill a field without an `input` event. */
   protected onChange(event: Event) {
     event.stopPropagation();
     if ((event.target as HTMLInputElement).value !== this.value) this.onInput(event);
@@ -215,7 +222,8 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   }
 
   /**
-   * Ignores a digit that is typed into a full field. Cutting off the last digit would result in another valid address.
+   * Limits the length of the text. Ignores a digit that is typed into a full field: cutting off the last digit instead
+   * would result in another valid address.
    */
   private cutNumber(typed: string) {
     const { value = '' } = this;
@@ -228,7 +236,10 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     this.change.emit(text);
   }
 
-  /** Keeps the position of the cursor, or restores the one before a refused character. */
+  /**
+   * Writes the corrected text into the input element. The cursor keeps its position, or moves back if the typed
+   * character was refused.
+   */
   private correct(element: HTMLInputElement, text: string) {
     const refused = text === this.value ? element.value.length - text.length : 0;
     const cursor = element.selectionStart && Math.max(0, element.selectionStart - refused);

@@ -34,14 +34,14 @@ const WORD_GAP = 4;
 export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T | T[]> implements OnChanges {
   readonly name = input<string>();
   readonly formControlName = input<string | number | null>();
-  /** Translated already. */
+  /** The translated text, not a translation key. */
   readonly label = input<string>();
   /** Accessible name, for a slider whose heading is outside this component. */
   readonly heading = input<string>();
   readonly options = input<T[]>([]);
   readonly translateFunc = input<(value: T) => string>();
   readonly range = input<boolean>();
-  /** In px. Without it, the slider takes the available width. */
+  /** Width in px. If it is missing, the slider takes the available width. */
   readonly width = input<number>();
   readonly readonly = input(false);
   readonly showTicks = input(true);
@@ -87,7 +87,7 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
       .map((_, place) => ({ place, text: this.textAt()(place), isChosen: this.places().includes(place) }))
       .filter(({ text }) => text);
     return texts.map((tick, index) => {
-      // up to halfway to the neighbours, so that texts don't overlap
+      // each text may extend halfway to its neighbours, so that texts don't overlap
       const steps = Math.min(
         tick.place - (texts[index - 1]?.place ?? -last),
         (texts[index + 1]?.place ?? 2 * last) - tick.place,
@@ -140,7 +140,7 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
     const row = parentElement?.querySelector('.tick-texts');
     parentElement?.classList.remove('crowded');
     parentElement?.classList.toggle('crowded', !!row && isCrowded(row));
-    // Ionic only gives the index to screen readers
+    // screen readers get the text: Ionic would only give them the index
     for (const handle of shadowRoot?.querySelectorAll('[role=slider]') ?? [])
       handle.ariaValueText = this.textAt()(Number(handle.ariaValueNow));
   }

@@ -33,8 +33,8 @@ export interface RadioItem<T = unknown> {
 }
 
 /**
- * Radio buttons. A template inside is shown below the selected item, which is its context. Only the inputs of this
- * component disable it, not the form.
+ * A group of radio buttons. An `<ng-template>` inside this component appears below the selected item and gets the item
+ * as its context. Disabling the form control has no effect: use the input `disableItems`.
  */
 @Component({
   selector: 'app-radio-group-block',
@@ -56,8 +56,8 @@ export class RadioGroupBlockComponent<T = unknown> extends ValueAccessorBase<T> 
 
   protected readonly additionalContent = contentChild(TemplateRef);
   /**
-   * Index of the selected item. Ionic gets indexes, because it only accepts strings and numbers, and replaces an
-   * undefined value with its own.
+   * Index of the selected item. Ionic gets this index instead of the value: it only accepts strings and numbers, and
+   * replaces an undefined value with a value of its own.
    */
   protected readonly place = computed(() =>
     this.radioItems().findIndex(item => toShown(item.value) === toShown(this.value)),
@@ -89,8 +89,8 @@ export class RadioGroupBlockComponent<T = unknown> extends ValueAccessorBase<T> 
   }
 
   /**
-   * Makes a radio button reachable with the keyboard. Ionic only does so when the value changes, not when the radio
-   * buttons do.
+   * Makes a radio button reachable with the keyboard. Ionic only does so when the value changes, not when the list of
+   * radio buttons changes.
    */
   private makeFocusable(group: HTMLIonRadioGroupElement) {
     group.value = undefined;

@@ -6,7 +6,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { ChoiceSheetService } from '../choice-sheet.service';
 
-/** An option whose value is its `id`. */
+/** An option: the form gets its `id`, the user sees its `value`. */
 export interface SelectItem<T = string> {
   id: T;
   /** Translation key. */
@@ -83,7 +83,7 @@ export class SelectBlockComponent<T = unknown> extends ValueAccessorBase<T> {
     });
     if (chosen === undefined) return;
     const { value } = options[chosen];
-    // an unknown value is shown as one of the options: selecting that option replaces the value
+    // the field displays an unknown enum value as the default option: selecting that option replaces the unknown value
     if (chosen === this.place() && toShown(this.value) === (this.value ?? undefined)) return;
     this.value = value;
     this.valueChange.emit(value);

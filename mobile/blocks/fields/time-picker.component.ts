@@ -47,7 +47,7 @@ export class TimePickerComponent extends ValueAccessorBase<Date> {
   protected readonly isOpen = signal(false);
   protected readonly time = computed(() => DateTimeFormatter.getTimeDateIn24HourFormat(this.value));
 
-  // getters: if the user opens the page by a link, the language of the account can arrive later
+  // getters: if the user opens the page by a link, the language of the account may be loaded after the page
   protected get locale() {
     return AppLocale.getLocaleName();
   }
@@ -60,7 +60,10 @@ export class TimePickerComponent extends ValueAccessorBase<Date> {
     return DateTimeFormatter.getTimeOfDay(this.value, this.withZone());
   }
 
-  /** Without a value, the wheel shows the current time, but returns it only after it was turned or confirmed. */
+  /**
+   * Takes the displayed time. Without a value, the wheel shows the current time, but doesn't return it until the user
+   * turns the wheel or `wheel.confirm()` is called.
+   */
   protected async confirm(wheel: IonDatetime) {
     await wheel.confirm();
     this.choose(wheel.value);

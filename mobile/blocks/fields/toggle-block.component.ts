@@ -10,7 +10,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { showPopup } from '../popups.component';
 import { ReadonlyControlDirective } from './readonly-control.directive';
 
-/** A row with a toggle. Only its own input disables it, not the form. */
+/** A row with a toggle. Disabling the form control has no effect: use the input `disabled`. */
 @Component({
   selector: 'app-toggle-block',
   imports: [IonItem, IonToggle, NgTemplateOutlet, ReadonlyControlDirective, TranslatePipe],
@@ -30,7 +30,7 @@ export class ToggleBlockComponent extends ValueAccessorBase<boolean> {
   readonly disabled = input(false);
   /** Translation key of the reason why the toggle is disabled. */
   readonly disabledReason = input<string>();
-  /** `secondary` for a row that depends on the one above. */
+  /** `secondary` for a row that depends on the row above it. */
   readonly type = input<string>();
   readonly readonly = input(false);
 

@@ -4,8 +4,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { ReadonlyControlDirective } from './readonly-control.directive';
 
 /**
- * A short value that the user can select, such as a weekday. `.touches` arranges several of them in rows of seven. The
- * screen stores the selection.
+ * A button for a short value that the user can select, such as a weekday. The CSS class `touches` arranges several of
+ * these buttons in a grid. The page stores the selection.
  */
 @Component({
   selector: 'app-touch-button',

@@ -14,7 +14,7 @@ export interface HealthGraphLayoutOptions {
   healthGraphHeight: number;
   eventsGraphHeight: number;
   graphsGap: number;
-  /** Width of a column. With 0, the chart decides. */
+  /** Width of a column. If it is 0, Chart.js chooses the width. */
   columnPointPadding: number;
   showEventColumnsMarker: boolean;
   markerIconSize: number;
@@ -74,7 +74,10 @@ export class HealthGraphOptionsBuilder {
     readonly layout: HealthGraphLayoutOptions,
   ) {}
 
-  /** For the data of a card. `HealthCurveComponent` draws its small curve without Chart.js. */
+  /**
+   * Returns a builder that prepares the data for the small chart on a card. `HealthCurveComponent` draws that chart
+   * without Chart.js.
+   */
   static getCardConfig(timezone: Timezone, translate: TranslateService) {
     return new HealthGraphOptionsBuilder(timezone, translate, {
       healthGraphHeight: 65,
@@ -300,7 +303,7 @@ export class HealthGraphOptionsBuilder {
           },
         },
       },
-      // half of the newest column is outside the axes, where Chart.js doesn't call `onClick`
+      // `afterEvent` handles taps: half of the newest column is outside the axes, where Chart.js doesn't call `onClick`
       plugins: [
         {
           id: 'selection',

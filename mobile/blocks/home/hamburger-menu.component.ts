@@ -130,13 +130,17 @@ export class HamburgerMenuComponent {
 
   private readonly menu = viewChild.required(IonMenu);
   private readonly screen = injectScreenVisibility();
-  /** Undefined until the user first opens the menu: drawing its items earlier would delay the screen. */
+  /**
+   * Set when the user first opens the menu. Its items are drawn only then, because drawing them earlier would delay the
+   * screen.
+   */
   private numberOfSites?: number;
   /** The button that has opened the menu. */
   private opener?: Element | null;
 
   constructor() {
-    // not in the template: Angular doesn't update a covered page, where a swipe would open a hidden menu
+    // not in the template: Angular doesn't update a page that another page covers, so a swipe could open the covered
+    // menu
     afterNextRender(() =>
       this.screen.whileVisible(() => {
         this.menu().swipeGesture = true;
@@ -175,8 +179,8 @@ export class HamburgerMenuComponent {
   }
 
   /**
-   * Returns the focus to the button that opened the menu, for keyboard users. Waits for a frame, in which Ionic still
-   * keeps the focus in the menu.
+   * Returns the focus to the button that opened the menu, for keyboard users. Waits for a frame, because Ionic keeps
+   * the focus in the menu until then.
    */
   protected onDidClose() {
     afterFrame(() => {

@@ -25,7 +25,7 @@ export abstract class HomePageBase implements OnInit {
   protected readonly themingService = inject(ThemingService);
   private readonly pluralService = inject(PluralService);
   protected readonly menu = viewChild(HamburgerMenuComponent);
-  /** The menu can be created later than the page. */
+  /** Emits the menu once it exists: it can be created later than the page. */
   private readonly menuOnceThere = toObservable(this.menu).pipe(filter(isTruthy), take(1));
 
   readonly emailFirstLetter = (inject(SecurityService).getCurrentUser()[0] ?? PRODUCT_INITIAL).toLocaleUpperCase(

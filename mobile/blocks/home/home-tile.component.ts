@@ -20,7 +20,7 @@ export interface HomeTileContent {
 export interface HomeTileOptions {
   id: string;
   icon: string;
-  /** Translated already. */
+  /** The translated text, not a translation key. */
   label: string;
   backgroundImage: string;
   statusBreakdown?: StatusBreakdownItem[];
@@ -29,7 +29,7 @@ export interface HomeTileOptions {
   onClick: () => void;
 }
 
-/** Longer texts are shown smaller. */
+/** Texts with more characters than this are shown in a smaller font. */
 export const THRESHOLD_TEXT_RESIZE = 6;
 
 /** A tile of the home screen. It summarises a part of the site, and opens it. */

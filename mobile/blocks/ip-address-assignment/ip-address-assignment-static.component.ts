@@ -16,7 +16,7 @@ const FIELDS = [
   { name: 'secondaryDns', label: 'ip-address-assignment.label-secondary-dns', isOptional: true },
 ] as const;
 
-/** The fields of an address that the user enters. */
+/** The fields for a static IP address. */
 @Component({
   selector: 'app-ip-address-assignment-static',
   imports: [InputFieldComponent, ReactiveFormsModule, SelectBlockComponent, WarningRowComponent],

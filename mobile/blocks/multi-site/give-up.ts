@@ -13,7 +13,7 @@ export interface GivenUp {
 }
 
 /**
- * For pages that take a site or a domain away from the user, for example by deleting it. The returned function opens
+ * Returns a function to call after the user has lost a site or a domain, for example by deleting it. The function opens
  * the list if the user is still in that site or domain. If the user has already opened another one, they stay there and
  * keep their input.
  */

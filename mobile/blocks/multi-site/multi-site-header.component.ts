@@ -88,7 +88,8 @@ export class MultiSiteHeaderComponent {
   }
 
   private getMenuItems(): MoreMenuItem[] {
-    // `replaceUrl` makes the back button lead to the site list; from the domain list, it has to lead back there
+    // with `replaceUrl`, the back button leads to the site list; from the domain list, it has to lead to the domain
+    // list
     const isBelow = this.selectedTabId() === MultiSiteTabEnum.DOMAINS;
     return MENU.filter(({ isOffered }) => isOffered?.(this.multiSiteCapabilities()) ?? true).map(entry => ({
       ...entry,

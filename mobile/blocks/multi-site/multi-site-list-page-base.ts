@@ -29,7 +29,7 @@ export abstract class MultiSiteListPageBase implements OnInit {
   private readonly themingService = inject(ThemingService);
 
   readonly selectedTabId: MultiSiteTabEnum = MultiSiteTabEnum.OVERVIEW;
-  /** The sort orders. They are called filters here, but hide nothing. */
+  /** The sort orders. They are called filters here, but don't hide any rows. */
   readonly filterList = SiteListSortItemEnum.members.map(order => ({
     id: String(order.getId()),
     value: order.getStr(),
@@ -73,7 +73,7 @@ export abstract class MultiSiteListPageBase implements OnInit {
         else if (!domains.canAddNewEntities) this.showPopup(maximumReached(domains.maxElements));
         else this.navController.navigateForward('create-domain', item.routeOptions);
       },
-      // The user sees the messages about the connection.
+      // nothing to do: the user already sees a message about the connection
       error: () => {},
     });
   }

@@ -55,7 +55,8 @@ export class ScheduleDayDetailsComponent extends ValueAccessorBase<ScheduleTimeR
   readonly timeRangeTextsTexts = input<ScheduleTimeRangeTexts>({});
 
   /**
-   * Emits after each change, also of the hours: the parent has to recalculate those that continue into the next day.
+   * Emits after each change of the day or its hours. The parent then recalculates the hours that continue into the next
+   * day.
    */
   readonly dayScheduleChange = output<ScheduleTimeRange>();
 

@@ -24,8 +24,8 @@ export interface ScheduleSelectorTexts {
 }
 
 /**
- * Edits the schedule of a network or of Power over Ethernet, directly in the given object. The page opens the single days,
- * and saves.
+ * Edits the schedule of a network or of Power over Ethernet, directly in the given object. The page has to save the
+ * schedule, and to open the hours of a day that the user selects.
  */
 @Component({
   selector: 'app-schedule-selector',
