@@ -7,7 +7,7 @@ const FIREBASE_PLUGINS = ['@capacitor/push-notifications', '@capacitor-community
 const pluginsFor = (firebaseFile: string) =>
   Object.keys(dependencies).filter(name => existsSync(firebaseFile) || !FIREBASE_PLUGINS.includes(name));
 
-/** Used by `npm run phones`. */
+/** Capacitor's settings, used by `npm run phones`. */
 export default {
   appId: 'example.vantrel.mobile',
   appName: 'Vantrel',

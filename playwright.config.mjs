@@ -3,8 +3,8 @@ import { findChromium } from './tools/chromium.mjs';
 
 const browser = findChromium();
 /**
- * A browser window can have a fractional width, as many phones do (386.36 px), but a viewport can't. The viewport is
- * only used if the browser can't open windows as narrow as a phone.
+ * Whether the browser can open windows as narrow as a phone. The tests then use a window instead of a viewport, because
+ * only a window can have a fractional width, as many phones do (386.36 px).
  */
 const canBeNarrow = !!browser?.includes('headless-shell');
 

@@ -7,13 +7,13 @@ interface CheckedWindow {
   navigateToRouteUrl(address: string): void;
 }
 
-/** Rules that report no real problems in this application. */
+/** Accessibility rules that are disabled, because they report no real problems in this application. */
 const RULES = {
-  // every page has one header and one content element, but not as landmarks
+  // every page has one header and one content element, but they aren't landmarks
   region: { enabled: false },
   // a component can be below a section on one page and directly below the page title on another
   'heading-order': { enabled: false },
-  // digits and letters on ports and in the topology are abbreviations, which the labels write out
+  // ports and the topology show abbreviations, which the labels write out in full
   'label-content-name-mismatch': { enabled: false },
 };
 const HANDS = 4;
@@ -91,7 +91,7 @@ test('a menu can be used with the keyboard, and Escape returns the focus to its 
   const more = page.getByRole('button', { name: 'More actions' });
   const actions = page.locator('ion-popover').getByRole('list').getByRole('button');
   await more.press('Enter');
-  // the menu has the focus when it has opened
+  // the menu gets the focus when it has opened
   await expect(page.locator('ion-popover')).toBeFocused();
   for (const [key, place] of [
     ['ArrowDown', 0],

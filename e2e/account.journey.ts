@@ -276,7 +276,7 @@ test('country and consent are saved at once in the right order, and a failed cha
   await page.getByRole('radio', { name: 'Belgium' }).click();
   await expect.poll(() => cloud.model.accounts.find(OWNER)!.countryCode).toBe('BE');
 
-  // as if changed on another phone
+  // the user changes the country on another phone
   cloud.model.accounts.find(OWNER)!.countryCode = ApiCountryCode.FR;
   cloud.faults.list = [{ path: '/api/users', method: 'PUT', kind: 'slow', delayMs: 500 }];
   const consent = screen.getByRole('switch');

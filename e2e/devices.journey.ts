@@ -106,7 +106,7 @@ test("an error is displayed while the devices can't be loaded, and the devices a
   await signIn('owner@demo.example', '/site/harbour-hotel');
   await expect(page.getByTestId('home-tile-inventory')).toBeVisible();
   cloud.faults.list = [{ path: '/deviceStacks', kind: 'failing' }];
-  // a link to a device opens the dashboard of the site
+  // if the devices can't be loaded, a link to a device opens the dashboard of the site instead
   await page.goto('/site/harbour-hotel/inventory/device-details/any');
   await page.getByTestId('home-tile-inventory').click();
   await expect(list(page).getByText("Can't load this right now")).toBeVisible();

@@ -5,7 +5,7 @@ const HOTEL = '/site/harbour-hotel';
 const EDITOR = 'network/network-wireless-overview/captive-portal-editor';
 const portal = (page: Page) => shown(page, 'app-captive-portal-editor-radius-profile');
 
-/** Waits for the permissions: without them, nothing can be tapped. */
+/** Opens a part of the portal. Waits for the permissions first, because nothing can be tapped without them. */
 const openPart = async (page: Page, part: string) => {
   await expect(portal(page).locator('.portal:not(.readonly)')).toBeVisible({ timeout: 30_000 });
   await portal(page).getByTestId(part).click();

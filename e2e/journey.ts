@@ -78,7 +78,7 @@ export function waitWhilePagesSlide(page: Page) {
   return page.addLocatorHandler(pageBeside.first(), async () => undefined);
 }
 
-/** The page on top: the pages below it stay in the document. */
+/** Returns the visible page. The pages below it in the stack stay in the document. */
 export const shown = (page: Page, selector: string) => page.locator(`${selector}:visible`).last();
 export const back = (page: Page) => shown(page, 'ion-back-button').click();
 /** The button that saves an editor. It is only visible if there are changes. */

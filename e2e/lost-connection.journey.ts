@@ -14,10 +14,11 @@ test.beforeEach(async ({ page, expectProblem }) => {
   await page.clock.install();
 });
 
-/** The next write is carried out, but the network is gone before its response. */
+/** The server carries out the next write, but the connection is lost before the response arrives. */
 async function loseResponse(page: Page, cloud: Cloud, method: 'PUT' | 'POST', tap: () => Promise<void>) {
   cloud.faults.list = [{ path: '/api/', method, kind: 'lostResponse', times: 1 }];
-  // a creation is looked for at once
+  // after a lost response, the application immediately checks whether the record was created: this request must fail,
+  // too
   if (method === 'POST') cloud.faults.list.push({ path: '/api/', method: 'GET', kind: 'lost' });
   const lost = page.waitForEvent('requestfailed', request => request.method() === method);
   await tap();

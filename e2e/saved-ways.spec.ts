@@ -95,8 +95,8 @@ class PlayedService {
 }
 
 /**
- * Plays the steps in an editor that starts with Monday. Returns the displayed value after opening the editor again, and
- * the stored value.
+ * Runs the steps in an editor whose saved value is Monday. Returns the value that the editor displays when it is opened
+ * again, and the stored value.
  */
 async function play({ resource, stored, services = [], open }: Editor, way: string) {
   const service = new PlayedService(stored('monday'));

@@ -80,8 +80,8 @@ export async function build(configuration = 'production') {
 }
 
 /**
- * Runs the Angular build, which combines chunks that are always loaded together: the first screen then loads two
- * scripts instead of dozens. A large build may not exit after its last message, so the message ends it.
+ * Runs the Angular build. Combines chunks that are always loaded together, so that the first screen loads two scripts
+ * instead of dozens. A large build may not exit by itself, so it is stopped after its last message.
  */
 export const runBuild = configuration =>
   run([...TOOLS.ng, 'build', '--configuration', configuration, '--progress=false'], {

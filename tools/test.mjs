@@ -54,7 +54,10 @@ function count(output, isFine) {
   return { passed, failed: isFine ? failed : Math.max(1, failed) };
 }
 
-/** The summary of the unit tests. It ends the step, because the test runner may not exit after it. */
+/**
+ * Finds the summary of the unit tests. The step ends when the summary is printed, because the test runner may not exit
+ * after it.
+ */
 const summaryOf = output => output.replace(COLOURS, '').match(/^ *Test Files  [^]*^ *Duration  /m)?.[0];
 const hasFailed = output => /\d+ (failed|errors?)\b/.test(summaryOf(output) ?? '');
 const hasPassed = output => !!summaryOf(output) && !hasFailed(output);

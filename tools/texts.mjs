@@ -70,7 +70,7 @@ function compareLanguages(catalogues, problems) {
   }
 }
 
-/** File names, host names and storage keys look like translation keys. */
+/** Strings that look like translation keys, but are file names, host names or storage keys. */
 const NO_KEY = /^(com\.)?vantrel\.|\.(png|js|json|com|org)$/;
 
 /**
@@ -86,7 +86,8 @@ function checkUse(english, problems) {
   )) {
     const code = readFileSync(file, 'utf8')
       .replace(/(?<!\S)(\/\*[^]*?\*\/|\/\/.*)/g, '')
-      // bound attributes contain expressions: only string literals in them can be keys
+      // remove the quotes around bound attributes: the value is an expression, so only string literals inside it can be
+      // keys
       .replace(/([\])]|\*\w+)="([^"]*)"/g, '$1= $2 ');
     const keys = new Set();
     for (const [, , key] of code.matchAll(/(['"`])([a-z][\w-]*(?:\.[\w=-]+)+)\1/g))

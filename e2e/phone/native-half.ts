@@ -61,7 +61,7 @@ export class NativeHalf {
 
   /** The permissions that the phone has asked the user for, in system dialogs. */
   readonly asked: Permission[] = [];
-  /** What the phone has opened instead of the application. */
+  /** The system pages, websites and other applications that the phone has opened. */
   readonly opened: string[] = [];
   readonly questions: string[][] = [];
   readonly notifications: LocalNotification[] = [];
@@ -129,7 +129,7 @@ export class NativeHalf {
     return this.tell('App.appStateChange', { isActive: true });
   }
 
-  /** The back button of Android phones. */
+  /** Simulates the back button of Android phones. */
   async pressBack() {
     if (!this.listeners.some(({ event }) => event === 'App.backButton')) return void (await this.page.goBack());
     await this.tell('App.backButton', { canGoBack: true });
@@ -300,7 +300,7 @@ export class NativeHalf {
         throw new Error('event capacitorDidRegisterForRemoteNotifications not called.');
     },
     'PushNotifications.requestPermissions': () => ({ receive: this.ask('notifications') ? 'granted' : 'denied' }),
-    // a deleted token is never used again
+    // after this, the phone gets a new token
     'PushNotifications.unregister': () => void (this.system === 'android' && (this.pushToken = undefined)),
     'SecureStorage.internalGetItem': ({ prefixedKey }) => ({ data: this.values.get(`secure.${prefixedKey}`) ?? null }),
     'SecureStorage.internalRemoveItem': ({ prefixedKey }) => ({ success: this.values.delete(`secure.${prefixedKey}`) }),
@@ -349,7 +349,7 @@ export class NativeHalf {
   }
 
   private bluetoothPermissions() {
-    // on iOS, plugins inherit this method from their base class, which has no permissions
+    // on iOS, these plugins have no permissions of their own, and their base class returns an empty object
     if (this.system === 'ios') return {};
     return Object.fromEntries(
       (['location', 'bluetooth'] as const).flatMap(one =>

@@ -16,7 +16,7 @@ async function typeCredentials(page: Page) {
 }
 
 async function openBackground(page: Page) {
-  // without the permissions, nothing can be tapped
+  // wait for the permissions: without them, nothing can be tapped
   await expect(page.locator('.portal:not(.readonly)')).toBeVisible();
   await page.getByRole('button', { name: 'Background' }).click({ position: { x: 4, y: 4 } });
   return shown(page, 'app-captive-portal-edit-background').getByRole('button', { name: 'Logo / Image' });

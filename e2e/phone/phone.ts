@@ -175,7 +175,9 @@ class Service {
       .replace(restApiUrl, this.cloud);
   }
 
-  /** The simulated sign-on service redirects only to a URL of its own. */
+  /**
+   * Replaces the redirect URL of the application, because the simulated sign-on service redirects only to its own URL.
+   */
   private lead(text: string) {
     return text.replace(/(redirect_uri=)[^&]*/, `$1${encodeURIComponent(this.signedIn)}`);
   }

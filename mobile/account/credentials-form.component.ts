@@ -52,13 +52,19 @@ export class CredentialsFormComponent {
     void this.fields()[this.form().controls.adminUsernameControl.invalid ? 0 : 1].setFocus();
   }
 
-  /** The keyboard's Go key only closes the keyboard: the user submits with the button of the screen. */
+  /**
+   * Called for the Go key of the keyboard. If the form is valid, only closes the keyboard: the user submits the form
+   * with the button of the screen.
+   */
   protected onKeyboardSubmit() {
     if (this.form().valid) void this.keyboardService.hide();
     else this.focusInvalidField();
   }
 
-  /** Shortens the error of an invalid new password, because its rules are displayed on the screen. */
+  /**
+   * Returns the error of the password. The error of an invalid new password is short, because the screen already
+   * displays the rules.
+   */
   protected passwordError() {
     const key = CustomValidators.getPasswordErrorStr(this.form().controls.adminPasswordControl.errors);
     if (key === 'custom-validators.INVALID_ADMIN_PASSWORD.str') return 'account-create-login.invalid-password';

@@ -35,7 +35,10 @@ import { nameForScreenReaders } from './name-for-screen-readers';
 const SPLASH_LINGERS_MS = 500;
 const BELOW_IONIC_PRIORITY = -1;
 
-/** Everything that starts after the first screen is displayed: back button, pause and resume, sign-in and sign-out. */
+/**
+ * Starts the services that the first screen doesn't need. Handles the phone's back button, pause and resume, sign-in
+ * and sign-out.
+ */
 @Injectable({ providedIn: 'root' })
 export class AppLifecycleService {
   private readonly applicationRef = inject(ApplicationRef);
@@ -88,7 +91,7 @@ export class AppLifecycleService {
     await this.attempt(() => this.connectivityService.initConnectivityService());
     this.router.events.pipe(filter(event => event instanceof NavigationStart)).subscribe(closeDialogs);
     this.phoneApp.isActive.subscribe(isActive => this.followState(isActive));
-    // neither of these changes anything that Angular draws
+    // outside Angular's zone, because these functions change nothing that Angular renders
     this.zone.runOutsideAngular(() => {
       nameForScreenReaders(key => this.translateService.instant(key) as string);
       focusPages();
@@ -96,7 +99,8 @@ export class AppLifecycleService {
     this.permissionsService.init();
     this.capabilitiesService.init();
     this.globalCapabilitiesService.init();
-    // in a browser, another user can sign in before `isLoggedInObservable()` reports the sign-out
+    // also delete the previous user's data here: in a browser, another user can sign in before `isLoggedInObservable()`
+    // reports the sign-out
     this.securityService.userSignedOut.subscribe(() => this.forgetUser());
     this.initUserLoggedInObservable();
     this.checkCvnServiceHealth();
@@ -117,11 +121,14 @@ export class AppLifecycleService {
     }
   }
 
-  /** If only one page is left, Back opens the site list, or closes the application if no user is signed in. */
+  /**
+   * Handles the phone's back button on the last page: opens the site list, or closes the application if no user is
+   * signed in.
+   */
   private async leaveLastPage() {
     const pages = getStackedPagesCounts();
     if (!pages.at(-1)) this.logger.error('No page found in the stack after calling bacKButton. Ignore the action');
-    // the last page of a tab may have pages below the tabs: Ionic goes back to those
+    // Ionic goes back if any visible stack has a previous page, also if only the stack around the tabs has one
     if (!pages.at(-1) || pages.some(count => count > 1)) return;
     const isSignedIn = await firstValueFrom(this.securityService.getRefreshToken()).catch(() => '');
     if (isSignedIn) await this.navController.navigateRoot('/site-list');
@@ -185,7 +192,7 @@ function closeDialogs() {
   for (const question of open) void question.dismiss();
 }
 
-/** The number of pages in each visible stack, with the innermost stack last. */
+/** Returns the number of pages in each visible navigation stack, with the innermost stack last. */
 function getStackedPagesCounts(): number[] {
   const outlets = [...document.querySelectorAll('ion-router-outlet')].filter(one => !one.closest('.ion-page-hidden'));
   return outlets.map(outlet => outlet.querySelectorAll(':scope > .ion-page').length);

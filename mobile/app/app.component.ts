@@ -23,8 +23,8 @@ declare global {
 }
 
 /**
- * The root component with the page stack. Starts everything that the first screen doesn't need after that screen is
- * displayed.
+ * The root component, which contains the page stack. As soon as the first screen is displayed, it starts the services
+ * that this screen doesn't need.
  */
 @Component({
   selector: 'app-root',
@@ -45,7 +45,7 @@ export class AppComponent {
   private hasStartedServices = false;
 
   private readonly themingService = inject(ThemingService);
-  /** Undefined until the first screen sets a theme. The page is dark from the start. */
+  /** Undefined until a screen sets a theme. Until then, the dark theme of `index.html` applies. */
   protected readonly theme = toSignal(this.themingService.theme.pipe(skip(1)));
 
   constructor() {
@@ -63,7 +63,7 @@ export class AppComponent {
     try {
       // let the browser draw the first screen
       await new Promise(resolve => setTimeout(resolve, NEXT_FRAME_MS));
-      // pages that are usually opened from another page don't set a theme
+      // sub-pages don't set a theme: set it here if the application has started with a sub-page
       if (!this.theme()) this.themingService.enableLightTheme();
       const { AppLifecycleService } = await import('./app-lifecycle.service');
       await this.injector.get(AppLifecycleService).start();

@@ -51,7 +51,7 @@ export const appConfig: ApplicationConfig = {
     { provide: PreloadingStrategy, useExisting: ScreenPreloader },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     { provide: NavController, useClass: AppNavController },
-    // texts of overlays may contain markup, so all values that are inserted into them must be escaped
+    // overlays render their texts as HTML, so values that are inserted into these texts must be escaped
     provideIonic({
       navAnimation: pageTransitionAnimation,
       innerHTMLTemplatesEnabled: true,
@@ -71,7 +71,7 @@ export const appConfig: ApplicationConfig = {
     { provide: ConnectivityService, useExisting: MobileConnectivityService },
     { provide: ErrorHandler, useExisting: AppErrorHandler },
 
-    // these start in this order and run in parallel; the first screen waits for all of them
+    // these initialisers start in this order and run in parallel; the first screen waits for all of them
     provideAppInitializer(initializeTexts),
     provideAppInitializer(initializePlatform),
     provideAppInitializer(checkForUpdate),

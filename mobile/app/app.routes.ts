@@ -6,7 +6,7 @@ import { galleryRoutes } from './gallery.routes';
 import { SignedOutGuard } from './guards/signed-out.guard';
 import { SoftwareCompatibilityGuard } from './guards/software-compatibility.guard';
 
-/** Loads the guard and the models of sites only when they are needed, which is never before signing in. */
+/** Loads the guard and its models on demand, because the application doesn't need them before the user signs in. */
 const siteListGuard: CanActivateFn = async () => {
   const injector = inject(Injector);
   const { SiteListGuard } = await import('./guards/site-list.guard');

@@ -6,8 +6,8 @@ export interface BuildEnvironment extends Omit<SettingsParams, 'ssoAdminToken'> 
   /** The name of the brand. */
   whiteLabellingName: string;
   /**
-   * The URL of a JSON file with `administrativeToken`. It is deployed next to the build, because the token must not be
-   * in the source code.
+   * The URL of a JSON file that contains `administrativeToken`. The file is deployed next to the build, because the
+   * token must not be in the source code.
    */
   secretsUrl: string;
 }

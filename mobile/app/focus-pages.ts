@@ -4,7 +4,8 @@ const OVERLAYS = 'ion-popover, ion-modal, ion-alert';
 
 /**
  * Moves the focus to each new page, so that screen readers announce it, and restores the focus after going back.
- * Ionic's own focus handling restores it too early, scrolls to the element, and removes it from the tab order.
+ * Replaces Ionic's own focus handling, which restores the focus too early, scrolls to the focused element and removes
+ * it from the tab order.
  */
 export function focusPages() {
   const leftFrom = new WeakMap<Element, Element | undefined>();
@@ -12,7 +13,7 @@ export function focusPages() {
   const listen = (name: string, act: (element: Element) => void) =>
     document.addEventListener(name, ({ target }) => target instanceof Element && act(target), { capture: true });
 
-  // Safari on iOS doesn't focus elements that are tapped
+  // remember the tapped element, because Safari on iOS doesn't focus it
   listen('click', element => (tapped = element.closest('a, button, ion-item, ion-button')));
   listen('ionViewWillLeave', page =>
     leftFrom.set(
@@ -28,7 +29,7 @@ export function focusPages() {
     const places = [leftFrom.get(page), ...page.querySelectorAll('h1'), ...page.querySelectorAll('header')];
     const element = places.find(place => place?.getClientRects().length);
     if (!(element instanceof HTMLElement)) return;
-    // makes elements focusable that aren't, without changing the tab order
+    // a heading can only be focused if it has a `tabindex`; -1 keeps it out of the tab order
     if (element.tabIndex < 0) element.tabIndex = -1;
     element.focus({ preventScroll: true });
   }

@@ -1,6 +1,6 @@
 /**
- * Lightweight versions of Ionic components that every page uses. Ionic's own components must be created, styled and
- * laid out before a page is displayed. Ionic skips elements that are already defined.
+ * Lightweight versions of Ionic components that every page uses. Ionic's own versions would delay the display of each
+ * page. Ionic doesn't define elements that are already defined, so load this file before Ionic's components.
  */
 
 /**
@@ -24,7 +24,7 @@ class BackButton extends HTMLElement {
   private readonly button = document.createElement('button');
   private address?: string;
 
-  /** The URL to open if there is no page to go back to. Without it, the button is hidden in that case. */
+  /** The URL to open if there is no previous page. Without a previous page and a URL, the button is hidden. */
   get defaultHref() {
     return this.address;
   }
@@ -47,7 +47,7 @@ class BackButton extends HTMLElement {
   }
 }
 
-// in unit tests, each test file loads this module again
+// in unit tests, each test file loads this module again, and defining an element twice throws an error
 for (const [name, part] of Object.entries({ 'ion-ripple-effect': NoRipple, 'ion-back-button': BackButton })) {
   if (!customElements.get(name)) customElements.define(name, part);
 }

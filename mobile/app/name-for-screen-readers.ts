@@ -1,6 +1,6 @@
 import { AppLocale } from '@common/core/app-locale';
 
-/** Ionic's English labels for the columns of the time picker, and the fields that they stand for. */
+/** Maps Ionic's English labels for the columns of the time picker to the field names of `Intl.DisplayNames`. */
 const COLUMNS: [RegExp, string][] = [
   [/period/, 'dayPeriod'],
   [/hour/, 'hour'],
@@ -8,7 +8,7 @@ const COLUMNS: [RegExp, string][] = [
   [/day|date/, 'day'],
 ];
 
-/** Gives pages and overlays a translated name for screen readers. Ionic gives them none, or an English one. */
+/** Gives pages and overlays a translated name for screen readers. Ionic sets no name, or an English one. */
 export function nameForScreenReaders(translate: (key: string) => string) {
   const name = document.title;
   const nameDocument = () => {
@@ -26,9 +26,9 @@ export function nameForScreenReaders(translate: (key: string) => string) {
 function nameOverlay(overlay: HTMLElement, translate: (key: string) => string) {
   const dialog = overlay.shadowRoot?.querySelector('[role=dialog]') ?? overlay;
   dialog.ariaLabel ??= overlay.querySelector('h1, h2, h3, p')?.textContent.trim() ?? null;
-  // hide the handle: it does nothing when tapped
+  // hide the handle of a sheet from screen readers, because it does nothing when tapped
   overlay.shadowRoot?.querySelector('.modal-handle')?.setAttribute('aria-hidden', 'true');
-  // without the label, the placeholder becomes the name of the search field
+  // remove Ionic's English label, so that screen readers read the translated placeholder instead
   overlay.querySelector('.searchbar-input')?.removeAttribute('aria-label');
   overlay.querySelector('.searchbar-clear-button')?.setAttribute('aria-label', translate('choice-sheet.clear'));
   const names = new Intl.DisplayNames(AppLocale.getLocaleName(), { type: 'dateTimeField' });

@@ -9,7 +9,7 @@ import { AppNavController } from './nav-controller';
 @Component({ template: '' })
 class Page {}
 
-/** A guard that redirects with a navigation of its own. */
+/** A guard that starts another navigation instead of returning a URL. */
 const leadAway = () => {
   void inject(NavController).navigateRoot('/list');
   return false;
@@ -37,7 +37,7 @@ describe('The page stack after a guard has redirected', () => {
     await navController[navigate]('/refused');
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/list'));
     expect(navController.consumeTransition().direction).toBe(direction);
-    // the next navigation has no direction of its own
+    // the direction applies to only one navigation
     expect(navController['direction']).toBe('auto');
   });
 });

@@ -7,9 +7,9 @@ import { Platform } from '@ionic/angular/platform';
 type Transition = Parameters<NavController['setDirection']>;
 
 /**
- * Keeps the direction of a navigation that begins in a guard. Ionic resets the direction with every cancelled navigation, also
- * with the one that the guard has just replaced: `navigateRoot` would leave the former pages in the stack, and Back would lead
- * to them.
+ * Keeps the direction of a navigation that a guard starts. Ionic resets the direction whenever a navigation is
+ * cancelled. If a guard replaces a navigation, the cancelled one would also reset the direction of its replacement:
+ * `navigateRoot` would then keep the previous pages in the stack, and Back would lead to them.
  */
 @Injectable()
 export class AppNavController extends NavController {
@@ -19,7 +19,7 @@ export class AppNavController extends NavController {
   constructor() {
     const router = inject(Router);
     super(inject(Platform), inject(Location), inject(UrlSerializer), router);
-    // after Ionic's own subscription, which resets the direction
+    // subscribe after Ionic, whose own subscription resets the direction
     router.events.subscribe(event => {
       if (event instanceof NavigationStart) [this.current, this.next] = [this.next, undefined];
       if (event instanceof NavigationCancel) this.restore(event.code);

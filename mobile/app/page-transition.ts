@@ -18,7 +18,7 @@ export const pageTransitionAnimation: AnimationBuilder = (
   const duration = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : SLIDE_MS;
   const entering = createAnimation().addElement(enteringEl).duration(duration).beforeRemoveClass('ion-page-invisible');
   const movements = [entering];
-  // the animations start as soon as this function has returned
+  // wait until Ionic has started the animations, which it does right after this function returns
   queueMicrotask(() => movements.forEach(catchUp));
   if (direction === 'forward')
     return entering
@@ -42,9 +42,9 @@ export const pageTransitionAnimation: AnimationBuilder = (
 };
 
 /**
- * Skips the part of the animation that a slow phone is late with. Browsers start the time of an animation with its
- * first frame, in which the new page is still outside the screen, so the page would appear late. Animations that a
- * swipe controls are paused at this point and stay unchanged.
+ * Makes up for a late start on slow phones. The time of an animation starts with its first frame, in which the new page
+ * is still outside the screen. So without this correction, the page would appear late. Animations that the user
+ * controls with a swipe are paused at this point and stay unchanged.
  */
 function catchUp(movement: Animation): void {
   const late = performance.now() - Number(document.timeline.currentTime);

@@ -3,8 +3,8 @@ import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ion
 import { initialize, type IonicConfig } from '@ionic/core/components';
 
 /**
- * Does the same as `provideIonicAngular`, but without the overlay components. No first screen needs them, and they are
- * a tenth of the code that it would load.
+ * Does the same as `provideIonicAngular`, but without loading the code of the overlay components. The first screen
+ * doesn't need them, and they would be a tenth of the code that it loads.
  */
 export const provideIonic = (config: IonicConfig & { useSetInputAPI?: boolean }) =>
   makeEnvironmentProviders([

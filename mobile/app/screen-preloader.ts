@@ -23,13 +23,13 @@ export class ScreenPreloader implements PreloadingStrategy {
     this.isIdle = this.isIdle.then(untilIdle);
     return from(this.isIdle).pipe(
       mergeMap(load),
-      // the error is reported when the user opens the screen, which loads the code again
+      // ignore errors: the code is loaded again when the user opens the screen
       catchError(() => EMPTY),
     );
   }
 }
 
-/** Safari has no `requestIdleCallback`. */
+/** Resolves when the browser is idle. In Safari, which has no `requestIdleCallback`, resolves after a short pause. */
 const untilIdle = () =>
   new Promise<unknown>(resolve =>
     'requestIdleCallback' in window ? requestIdleCallback(resolve) : setTimeout(resolve, PAUSE_MS),

@@ -57,11 +57,14 @@ import { TranslatePipe } from '@ngx-translate/core';
   `,
 })
 export class ClientListRowItemComponent implements OnDestroy {
-  /** Injects services only on a tap: doing so for each row would slow down scrolling. */
+  /** Used to get services only after a tap: injecting them for each row would slow down scrolling. */
   private readonly injector = inject(Injector);
 
   readonly client = input.required<ClientListEntry>();
-  /** Shared by all rows, so that tapping two rows at once opens only one page. */
+  /**
+   * Whether the page of a client is being opened. All rows share this value, so that tapping two rows at once opens
+   * only one page.
+   */
   readonly clientNavigationInProgress = input(false);
   readonly clientNavigationInProgressChange = output<boolean>();
 

@@ -66,7 +66,10 @@ export class ClientRowsComponent {
 
   protected isClientNavigationInProgress = false;
 
-  /** Waits for the end of the navigation here, because a poll may remove the tapped row in the meantime. */
+  /**
+   * Disables all rows until the navigation has ended. The tapped row can't do that, because a poll may remove it in the
+   * meantime.
+   */
   protected onNavigation(isInProgress: boolean) {
     this.isClientNavigationInProgress = isInProgress;
     if (isInProgress) getNavigationOutcome(this.router).subscribe(() => (this.isClientNavigationInProgress = false));

@@ -118,7 +118,7 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   }
 
   protected submit() {
-    // set here, because the form is shared with other steps
+    // set this callback now, because other steps use the same form
     this.form.saveChanges = domain => this.send(domain as Domain);
     this.edition.onFormSubmit();
   }

@@ -11,7 +11,7 @@ import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 
 const TEXTS = 'domains.create.policy-network-assignment';
 
-/** Chooses which wired networks of the main site and of the new one reach each other. */
+/** Selects the wired networks of the main site and of the new site that can reach each other. */
 @Component({
   selector: 'app-domain-network-assignment',
   imports: [

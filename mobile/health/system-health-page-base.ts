@@ -64,7 +64,7 @@ export abstract class SystemHealthPageBase {
     );
   }
 
-  /** Only some sites have an event log. */
+  /** Whether to show the tabs. Sites without an event log have only one page, so they need no tabs. */
   protected get showTopNavigationTabs() {
     return !!this.selectedSiteService.getSelected()?.capabilities.hasCapability(ApiSiteCapability.UserEvents);
   }

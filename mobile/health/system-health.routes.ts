@@ -7,7 +7,10 @@ import { first, map } from 'rxjs';
 
 import { HealthEventDetailsGuard } from './health-event-details.guard';
 
-/** Redirects to the overview after a reload, because the previous page passes the selected condition. */
+/**
+ * Guard of the page about a health condition. Redirects to the overview if no condition is selected, for example after
+ * a reload.
+ */
 const isConditionSelected: CanActivateFn = () => {
   const missingInSiteService = inject(MissingInSiteService);
   const condition = inject(SiteInjectorHolder).injector.get(ConditionDetailsService).getSelectedCondition$();

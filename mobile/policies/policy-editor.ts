@@ -20,7 +20,7 @@ import type { PolicyEditForm } from './policy-edit-form';
 @Injectable()
 export class PolicyFormEditService extends PageFormEditionService<PolicyEditForm> {}
 
-/** Selects the policy in the URL and keeps it up to date while its pages are open. */
+/** Guard that selects the policy in the URL, and keeps it up to date while its pages are open. */
 @Injectable()
 export class PolicySelectedGuard extends EntityDetailsGuard<Policy, PolicyContainer> {
   protected readonly datasource = inject(PoliciesDatasource);
@@ -47,7 +47,10 @@ export const POLICY_EDITOR = sharedByPages(
 export const policySelectedGuard: CanActivateFn = (route, state) =>
   POLICY_EDITOR.getInjector(route).get(PolicySelectedGuard).canActivate(route, state);
 
-/** For the steps of a new policy. */
+/**
+ * Guard for the steps of creating a policy. If the user goes back to them after the policy has been created, it
+ * redirects to the list of policies.
+ */
 export const isCreationNotOver = unlessOver(
   route => POLICY_EDITOR.getInjector(route).get(PolicyFormEditService).isInitialized,
   () => injectSitePath('tabs', 'policies'),

@@ -62,7 +62,7 @@ export abstract class SecurityTabPageBase {
     moreMenuOptions: object;
   };
 
-  /** Always returns the same object, so that the header isn't redrawn. */
+  /** The options of the header. Always returns the same object, so that the header isn't rendered again. */
   protected get headerOptions() {
     return (this.options ??= {
       headerTitleKey: this.titleKey,

@@ -8,14 +8,14 @@ import { ReplacePipe } from '@common/core/replace.pipe';
 
 import { InactiveClientError } from './inactive-client-error';
 
-/** Handles uncaught errors: explains those that concern the user, and logs the rest. */
+/** Handles uncaught errors: tells the user if a client is no longer connected, and logs all other errors. */
 @Injectable({ providedIn: 'root' })
 export class AppErrorHandler implements ErrorHandler {
-  // Angular creates the error handler before the services of the application.
+  // Get services only when an error occurs: Angular creates the error handler before them.
   private readonly injector = inject(Injector);
 
   handleError(error: unknown) {
-    // An unhandled rejection is wrapped in an error whose message quotes it, including URLs: use only the cause.
+    // zone.js wraps an unhandled rejection in another error, whose message can contain URLs: use the original error.
     const cause = (error as { rejection?: unknown } | undefined)?.rejection ?? error;
     if (cause instanceof InactiveClientError) this.injector.get(NgZone).run(() => this.explain(cause));
     else if (cause) this.injector.get(Logger).error(describeError(cause));

@@ -67,7 +67,7 @@ describe('AppUpdateService', () => {
     const [alert] = new AlertList([]).getSortedAlertList();
     expect([alert.type, alert.raisedTime.getEpochTime()]).toEqual([AlertTypeEnum.NEW_APP_AVAILABLE, RELEASED]);
 
-    // nothing was shown before the application ended
+    // the application was closed before it could notify the user
     service = start(offer);
     await service.init();
     expect(service.isNotificationNeeded()).toBe(true);

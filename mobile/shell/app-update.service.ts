@@ -12,12 +12,12 @@ import { AppStoreInfo, AppUpdateAvailability, AppUpdateResultCode, PhoneStore } 
 
 import { PlatformService } from './platform.service';
 
-/** The last new version that was found. */
+/** The latest new version of the application. Stored on the phone. */
 interface AppUpdateData {
-  /** Epoch seconds. */
+  /** The release date, or the time when the version was found, in seconds since 1970. */
   raisedTime: number;
   availableVersion?: string;
-  /** Until the user has been notified of the version. */
+  /** True until the user has been notified of this version. */
   isNotificationDue?: boolean;
 }
 
@@ -43,7 +43,7 @@ export class AppUpdateService {
   private appUpdateAlert?: Alert;
   private capabilitiesSubscription?: Promise<Subscription>;
 
-  /** Runs before the first screen and at each resume. Never fails. */
+  /** Checks for an update. Called before the first screen and at each resume. Never throws. */
   async init() {
     await this.platformService.init();
     if (this.platformService.isMobileOnBrowser) return;
@@ -58,7 +58,7 @@ export class AppUpdateService {
     }
   }
 
-  /** If the store can't be reached, the update is announced as soon as a site needs a newer version. */
+  /** Fallback if the app store can't be reached: announces an update when the selected site needs a newer version. */
   checkSiteAppUpdate() {
     if (this.isUpdateAvailable || this.isAppStoreAccessible) return;
     this.capabilitiesSubscription ??= this.followCapabilities();
@@ -72,7 +72,7 @@ export class AppUpdateService {
     return this.isUpdateAvailable && !!this.appUpdateStorageData?.isNotificationDue;
   }
 
-  /** The user has been notified of the new version. */
+  /** Records that the user has been notified of the new version. */
   async setNotified() {
     if (this.appUpdateStorageData) await this.store({ ...this.appUpdateStorageData, isNotificationDue: undefined });
   }
@@ -102,7 +102,10 @@ export class AppUpdateService {
     return this.platformService.isIos ? this.brand.getAppStoreIosUrl() : this.brand.getAppStoreAndroidUrl();
   }
 
-  /** Resolves to whether the store has updated the application. */
+  /**
+   * Updates the application without opening the app store, which only Android supports. Resolves to whether that
+   * succeeded.
+   */
   async performImmediateUpdateAttempt(): Promise<boolean> {
     if (!this.platformService.isMobileOnDevice || !this.isAppStoreAccessible || this.platformService.isIos) {
       this.logger.debug('In-App update not available');
@@ -122,7 +125,8 @@ export class AppUpdateService {
 
   private async checkStore() {
     try {
-      // the first page waits for this, and an unreachable store may take a minute to fail; each resume checks again
+      // short time-out: the first page waits for this request, and an unreachable store may take a minute to fail; each
+      // resume checks again
       this.appStoreResult = await firstValueFrom(from(this.phoneStore.getInfo()).pipe(timeout(STORE_TIMEOUT_MS)));
       this.isAppStoreAccessible = true;
       this.isUpdateAvailable = this.appStoreResult.updateAvailability === AppUpdateAvailability.UPDATE_AVAILABLE;
@@ -136,7 +140,7 @@ export class AppUpdateService {
     const availableVersion = this.getAvailableVersion();
     if (!this.appUpdateStorageData || this.appUpdateStorageData.availableVersion !== availableVersion) {
       const raisedTime = toEpochSeconds(this.appStoreResult?.availableVersionReleaseDate);
-      // if only a site reports the update, the alert is enough
+      // no notification if only a site has reported the update: the alert is enough
       await this.store({ raisedTime, availableVersion, isNotificationDue: this.isAppStoreAccessible });
     }
     this.releaseDateUnixTime = this.appUpdateStorageData!.raisedTime;
@@ -156,7 +160,7 @@ export class AppUpdateService {
       import('@common/alerts/alert'),
       import('@common/alerts/alert-list'),
     ]);
-    // the service has no name for this type of alert
+    // without a `type`, because the service doesn't define one for this alert
     this.appUpdateAlert = new Alert({ id: 'newAppAvailable', severity: 'info', raisedTime });
     AlertList.setPersistentAlert(this.appUpdateAlert);
   }
@@ -175,7 +179,7 @@ export class AppUpdateService {
   }
 }
 
-/** The store's times are in UTC, even if they don't say so. */
+/** Converts a time of the app store, which is in UTC even if it has no time zone. */
 function toEpochSeconds(time?: string) {
   const milliseconds = time ? Date.parse(/T[\d:.]+$/.test(time) ? `${time}Z` : time) : NaN;
   return Math.floor((Number.isNaN(milliseconds) ? Date.now() : milliseconds) / 1000);

@@ -16,7 +16,7 @@ export class BarcodeScannerService {
   private readonly popoverController = inject(PopoverController);
   private readonly logger = inject(Logger);
 
-  /** Resolves to `undefined` if the camera isn't permitted or the user closes it. */
+  /** Resolves to the scanned text, or to `undefined` if the camera isn't permitted or the user closes it. */
   async startScan(): Promise<string | undefined> {
     this.logger.info('Starting Barcode scan...');
     if (!(await this.checkAndRequestCameraPermission())) {

@@ -11,13 +11,13 @@ import { Observable, repeat, Subscription, timer } from 'rxjs';
 
 import { PlatformService } from './platform.service';
 
-/** Devices without a name and with a weaker signal are ignored: they probably belong to a neighbour. */
+/** The minimum signal strength of devices without a name. With a weaker signal, they probably belong to a neighbour. */
 const MIN_SIGNAL_WITHOUT_NAME = -80;
-/** Sent by devices that don't want to be found. */
+/** Devices that advertise this number are ignored. */
 const HIDDEN_MAJOR = 1000;
 const ADAPTER_TIMEOUT_MS = 5000;
 const SCAN_MS = 5000;
-/** Pause between scans. Android allows five scans in 30 seconds; further ones find nothing. */
+/** Pause between scans. Android allows only five scans in 30 seconds; further scans find nothing. */
 const PAUSE_MS = 1500;
 
 /** Finds new devices over Bluetooth, and asks for the permissions that the search needs. */
@@ -30,11 +30,11 @@ export class BleService {
   private readonly platformService = inject(PlatformService);
   private readonly logger = inject(Logger);
 
-  /** Sorted by signal strength, the strongest first. */
+  /** The devices that can be added, sorted by signal strength with the strongest first. */
   readonly detectedDevices: PotentialDevice[] = [];
   /** Devices that can't be added yet, by reason. */
   readonly detectedDevicesWithIssues = new Map<BleOnboardingStateEnum, PotentialDevice[]>();
-  /** The user has started a Bluetooth search, which may have to wait for permissions. */
+  /** True if the user has started a Bluetooth search, even if the search still waits for permissions. */
   isAutomaticSearchRequested = false;
   private isBleAllowed = false;
   private isInitialized = false;
@@ -62,7 +62,10 @@ export class BleService {
     );
   }
 
-  /** Only Android needs the location for a Bluetooth search. */
+  /**
+   * Whether the location is permitted and switched on. Returns false on iOS, which doesn't need it for a Bluetooth
+   * search.
+   */
   async isLocationAllowed(): Promise<boolean> {
     if (this.platformService.isMobileOnBrowser || this.platformService.isIos) return false;
     return this.ask(
@@ -71,7 +74,7 @@ export class BleService {
     );
   }
 
-  /** Asks for the permission, and opens the settings if the location is switched off. */
+  /** Asks for the location permission, and opens the settings if the location is switched off. */
   async allowLocation(): Promise<boolean> {
     if (this.platformService.isMobileOnBrowser || this.platformService.isIos) return false;
     return this.ask('Error Location status', async () => {
@@ -81,7 +84,7 @@ export class BleService {
     });
   }
 
-  /** Asks for the permission. On Android, also asks the user to switch Bluetooth on. */
+  /** Asks for the Bluetooth permission. On Android, also asks the user to switch Bluetooth on. */
   async allowBle(): Promise<boolean> {
     if (
       this.platformService.isMobileOnBrowser ||
@@ -104,7 +107,7 @@ export class BleService {
     });
   }
 
-  /** Scans again and again, and emits the devices that each scan has found. */
+  /** Scans repeatedly. After each scan, emits the devices that it has found. */
   scanInRounds(): Observable<PotentialDevice[]> {
     const round = new Observable<PotentialDevice[]>(subscriber => {
       this.startScan();
@@ -155,7 +158,7 @@ export class BleService {
     return this.isInitialized;
   }
 
-  /** Counts as off after a time-out: an adapter that is starting may respond late or never. */
+  /** Returns false after a time-out, because a Bluetooth adapter that is starting may respond late or never. */
   private isPoweredOn() {
     const timeout = new Promise<boolean>(resolve => setTimeout(() => resolve(false), ADAPTER_TIMEOUT_MS));
     return Promise.race([this.ask('Bluetooth state error', () => this.phoneBluetooth.isOn()), timeout]);

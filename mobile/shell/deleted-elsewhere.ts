@@ -4,10 +4,10 @@ import { entityGone, NotificationDisplayService } from '@common/backend/notifica
 import { SubmitService } from './submit.service';
 
 interface OpenRecord {
-  /** Whether the latest response still has the record. */
+  /** Whether the latest response contains the record. */
   isListed: boolean;
   name: string;
-  /** Keeps the page open: what the user has typed isn't lost. */
+  /** Whether the user has unsaved changes. If so, the page stays open. */
   hasChanges: boolean;
   /** The page to open if there is no previous one. */
   backTo: string;
@@ -15,18 +15,20 @@ interface OpenRecord {
 
 /**
  * Notifies the user if the open record has been deleted elsewhere, and leaves the page unless it has unsaved changes.
- * The first page of an editor creates it in a field and calls `check` with each response.
+ * Create an instance in a field of the editor's first page, and call `check` with each response.
  */
 export class DeletedElsewhere {
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly submitService = inject(SubmitService);
-  /** A record that has just been created may be missing in the next response. */
+  /**
+   * Whether the previous response contained the record. A new record may be missing at first: it isn't deleted then.
+   */
   private wasListed = false;
 
   check({ isListed, name, hasChanges, backTo }: OpenRecord) {
     const isDeleted = this.wasListed && !isListed;
     this.wasListed = isListed;
-    // "Done" and "Delete" report the outcome themselves
+    // while "Done" or "Delete" is in progress, `SubmitService` tells the user the result
     if (!isDeleted || this.submitService.isBusy) return;
     this.notificationDisplayService.showNotification(entityGone(name));
     if (!hasChanges) void this.submitService.leave(backTo);

@@ -30,7 +30,7 @@ export class GuestNetworkReminderService {
     return this.change(list => list.toSpliced(list.indexOf(networkId), list.includes(networkId) ? 1 : 0));
   }
 
-  /** Makes one change after the other: two at once would read the same list, and one would be lost. */
+  /** Runs one change after another. If two changes read the same list, one of them would be lost. */
   private change(edit: (list: string[]) => string[]): Promise<void> {
     this.lastChange = this.lastChange
       .then(async () =>

@@ -1,6 +1,6 @@
 import { sitePath } from '@mobile/app/paths';
 
-/** An error that the error page explains to the user. */
+/** Base class of errors that the error page explains to the user. */
 export abstract class HandledError extends Error {
   private translatedMessage = '';
 
@@ -18,7 +18,7 @@ interface InactiveClient {
   isWireless?: boolean;
 }
 
-/** The client of the current page has left the network. */
+/** Thrown if the client of the current page is no longer connected. */
 export class InactiveClientError extends HandledError {
   readonly messageTokens: { clientName?: string };
   readonly redirectUrl: string;

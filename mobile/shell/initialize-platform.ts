@@ -5,7 +5,7 @@ import { PhoneApp } from '@mobile/native/phone-app';
 
 import { PlatformService } from './platform.service';
 
-/** Start-up step. The first page waits for it. */
+/** Loads the information about the phone. The first page waits for that. */
 export async function initializePlatform() {
   const platformService = inject(PlatformService);
   const logger = inject(Logger);

@@ -7,7 +7,7 @@ import { firstValueFrom, Subject, Subscription } from 'rxjs';
 import { LoadingSpinnerService } from './loading-spinner.service';
 import { PlatformService } from './platform.service';
 
-/** Closes on demand or after its time-out, like Ionic's. */
+/** Simulates Ionic's spinner, which closes on request or after its `duration`. */
 function createOverlay({ duration = 0 }) {
   const overlay = document.createElement('div');
   overlay.innerHTML = '<div class="loading-wrapper"></div>';

@@ -36,7 +36,7 @@ export class LoadingSpinnerService {
     merge(leaving, inject(InterruptedWritesService).interruption).subscribe(() => void this.dismiss());
   }
 
-  /** Shows the spinner for at most `timeout` ms, or until `dismiss` if that is 0. */
+  /** Shows the spinner until `dismiss` is called, but for at most `timeout` ms. 0 means no limit. */
   async present(message = '', timeout = 30_000): Promise<HTMLIonLoadingElement> {
     this.isLoading.next(true);
     this.backButton.unsubscribe();

@@ -7,10 +7,15 @@ export interface LogFile {
   content: { data: string };
 }
 
-/** Maximum number of entries that wait until the file is open. In a browser, it is never opened. */
+/**
+ * Maximum number of entries that are kept in memory while the log file isn't open. In a browser, it is never opened.
+ */
 const MAX_WAITING = 1000;
 
-/** Writes the log to a file per day, named after the day when the application started. Deletes files after a week. */
+/**
+ * Writes the log to one file per day, and deletes files after a week. A file is named after the day on which the
+ * application was started.
+ */
 @Injectable({ providedIn: 'root' })
 export class LogFileService {
   private readonly files = inject(PhoneFiles);
@@ -61,8 +66,8 @@ export class LogFileService {
   }
 
   /**
-   * Appends one batch at a time, so that the lines keep their order. Writes all waiting lines at once, because the
-   * application may be closed at any time.
+   * Writes all waiting lines at once, because the application may be closed at any time. Waits for the previous write,
+   * so that the lines keep their order.
    */
   private async writeNext() {
     if (!this.logFile || this.writingToFile || !this.logsToWrite.length) return;
@@ -74,7 +79,7 @@ export class LogFileService {
     );
     this.writingToFile = false;
     if (isWritten) return void this.writeNext();
-    // the next entry writes them, too
+    // keep the lines: they are written together with the next entry
     this.logsToWrite.unshift(...lines.concat(this.logsToWrite.splice(0)).slice(-MAX_WAITING));
   }
 }

@@ -13,7 +13,7 @@ import { PhoneStorage } from '@mobile/native/phone-storage';
 
 import { PlatformService } from './platform.service';
 
-/** Server URLs to which support can switch the application. */
+/** An environment that support can select: the URLs of its servers. */
 export interface EnvironmentEntry extends Partial<SettingsParams> {
   id: string;
   label: string;
@@ -42,7 +42,10 @@ const DEBUG_ENVIRONMENTS: EnvironmentEntry[] = [
   },
 ].map(entry => ({ ...addresses, healthApiUrl: 'https://health.staging.vantrel.example/status', ...entry }));
 
-/** The current environment: the one of the build, or the one that support has selected on this phone. */
+/**
+ * Returns the settings of the current environment. That is the environment of the build, unless support has selected
+ * another one on this phone.
+ */
 @Injectable({ providedIn: 'root' })
 export class MobileConfigService extends ConfigService {
   private readonly injector = inject(Injector);
@@ -53,7 +56,7 @@ export class MobileConfigService extends ConfigService {
 
   private debugConfig?: Partial<EnvironmentEntry>;
   private debugConfigText = '';
-  /** The selected environment, if it is in the list. Cached, because each request needs it several times. */
+  /** The current environment, cached because each request needs it several times. A custom environment isn't cached. */
   private chosen?: EnvironmentEntry;
   private numberOfChoices = 0;
 
@@ -83,7 +86,10 @@ export class MobileConfigService extends ConfigService {
     return entry;
   }
 
-  /** Applies from the next request on. Deletes the tokens: they are only valid for the previous service. */
+  /**
+   * Switches to another environment, starting with the next request. Deletes the tokens, because they are only valid
+   * for the previous environment.
+   */
   saveEnvironment(id: string) {
     this.injector.get(SecurityService).clearTokens().subscribe();
     const forget = () => {
@@ -93,7 +99,7 @@ export class MobileConfigService extends ConfigService {
     forget();
     Promise.all([this.storage.set('useDebugFile', id === CUSTOM_ID), this.storage.set('debugEnvironment', id)])
       .catch((error: unknown) => this.logger.error(`Could not save the environment: ${describeError(error)}`))
-      // a request may have cached the previous environment meanwhile
+      // clear the cache again: a request may have cached the previous environment meanwhile
       .finally(forget);
   }
 
@@ -104,7 +110,7 @@ export class MobileConfigService extends ConfigService {
   override getSettingsParamsAttribute(name: keyof SettingsParams): Observable<string> {
     return defer(() => (this.chosen ? of(this.chosen) : this.getEnvironment())).pipe(
       switchMap(entry => {
-        // the token of the build is only for the sign-on service of the build
+        // the token of the build is only valid for the sign-on service of the build
         const isFromBuild = name === 'ssoAdminToken' && !entry.ssoAdminToken && entry.ssoFqdn === addresses.ssoFqdn;
         return isFromBuild ? this.readAdministrativeToken() : of(entry[name] ?? '');
       }),
@@ -124,7 +130,7 @@ export class MobileConfigService extends ConfigService {
   }
 
   override getConfigText(callback: (text: string) => void) {
-    // read the file again: `debugConfig` may contain an environment of the list
+    // read the file again, because `debugConfig` may have been replaced by `setDebugConfigById`
     this.debugConfig = undefined;
     this.readDebugConfigFile().then(
       () => (this.debugConfigText ? callback(this.debugConfigText) : super.getConfigText(callback)),

@@ -20,7 +20,7 @@ function findBottomBar(): HTMLElement | undefined {
   });
 }
 
-/** A message to show. Its toast is created a little later. */
+/** A message. `toast` is undefined until the code for toasts has loaded. */
 interface Message {
   toast?: { dismiss(): Promise<boolean> };
 }
@@ -37,7 +37,7 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
 
   constructor() {
     super();
-    // Load the toast's code in advance: after the connection is lost, it couldn't be loaded to report that.
+    // Load the code for toasts in advance: without a connection, it couldn't be loaded to report the lost connection.
     inject(NgZone).runOutsideAngular(() =>
       setTimeout(() => void this.loadToasts().catch(() => undefined), MobileNotificationDisplayService.WARM_UP_MS),
     );
@@ -63,7 +63,7 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
     this.forget();
   }
 
-  /** Resolves when the toast closes, for whatever reason. */
+  /** Shows the message as a toast. Resolves when the toast closes. */
   private async present(
     { messageKey, templateReplaceMapping = {}, delayedHide, hideAfterMs, showClose }: NotificationContent,
     message: Message,

@@ -13,8 +13,8 @@ import { PlatformService } from './platform.service';
 const IS_INSTALLED = 'is-installed';
 
 /**
- * On a phone, keeps the refresh token in the secure storage and the access token in memory. In a browser, works like
- * its base class.
+ * On a phone, stores the refresh token in the secure storage, and the access token only in memory. In a browser, works
+ * like its base class.
  */
 @Injectable({ providedIn: 'root' })
 export class MobileSecurityStorage extends SecurityStorage {
@@ -48,7 +48,8 @@ export class MobileSecurityStorage extends SecurityStorage {
     if (this.platformService.isMobileOnBrowser) return left;
     if (this.platformService.isIos) await this.deleteTokenAfterInstallation(key);
     if (!left) return (await this.secureStorage.get(key)) ?? '';
-    // an earlier version stored the token in the web view: move it, or try again at the next start
+    // an earlier version stored the token in the WebView: move it to the secure storage; after an error, the next start
+    // tries again
     await this.write(key, left).catch((error: unknown) =>
       this.logger.error(`Could not move the refresh token: ${describeError(error)}`),
     );
@@ -56,8 +57,8 @@ export class MobileSecurityStorage extends SecurityStorage {
   }
 
   /**
-   * iOS keeps the keychain when the application is deleted, but not its other data. So if the flag is missing, the
-   * application has just been installed: deletes the old token.
+   * Deletes the token of a previous installation. When an application is deleted, iOS deletes its data but not its
+   * keychain. So if `IS_INSTALLED` is missing, the application has just been installed.
    */
   private async deleteTokenAfterInstallation(key: string) {
     if (await this.storage.get<boolean>(IS_INSTALLED)) return;
@@ -71,7 +72,7 @@ export class MobileSecurityStorage extends SecurityStorage {
     await firstValueFrom(super.writeRefreshToken(key, this.platformService.isMobileOnDevice ? '' : token));
   }
 
-  /** Runs one step after the other, once the platform is known. */
+  /** Runs the steps one after another, and waits until the platform is known. */
   private enqueue<T>(step: () => Promise<T>): Promise<T> {
     const result = this.lastStep.then(() => this.platformService.init()).then(step);
     this.lastStep = result.catch(() => undefined);

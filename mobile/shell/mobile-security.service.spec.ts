@@ -22,7 +22,7 @@ const REFRESH_KEY = 'com.vantrel.mobile.REFRESH_TOKEN';
 
 describe('MobileSecurityService', () => {
   let keychain: Map<string, string>;
-  /** Deleted together with the application. */
+  /** Values that the phone deletes together with the application. */
   let preferences: Map<string, unknown>;
   const pages = new Subject<string>();
   const navigateRoot = vi.fn(() => Promise.resolve(true));

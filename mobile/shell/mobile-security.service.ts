@@ -9,7 +9,7 @@ import { PhoneBrowser } from '@mobile/native/phone-browser';
 
 import { PlatformService } from './platform.service';
 
-/** Signs in through a hidden browser on a phone, and redirects the user after 401 and 403. */
+/** Signs in through a hidden browser on a phone, and redirects the user after a response with status 401 or 403. */
 @Injectable({ providedIn: 'root' })
 export class MobileSecurityService extends SecurityService {
   private readonly navController = inject(NavController);
@@ -28,8 +28,8 @@ export class MobileSecurityService extends SecurityService {
   }
 
   /**
-   * Signs out and opens the login page. Runs even without a subscriber, because the sign-out cancels the request that
-   * caused it. Does nothing if a sign-out is already in progress.
+   * Signs out and opens the login page. Does nothing if a sign-out is already in progress. Works without a subscriber,
+   * because the sign-out also cancels the request that has failed, and with it the subscription.
    */
   protected override handleUnauthorizedError(): Observable<never> {
     const end = new Subject<never>();

@@ -5,12 +5,12 @@ import { filter, interval } from 'rxjs';
 
 import { NotificationServiceData } from './notification-service-data';
 
-/** Long enough to be read out, and to be reached by a screen reader. */
+/** Long enough for screen readers to read the notification, and for their users to reach it. */
 const VISIBLE_MS = 10_000;
 
 /**
- * A push that came while the application was open, at the top of the screen. It isn't an overlay of Ionic, as these take the focus
- * from the field in which the user types.
+ * Shows a push notification at the top of the screen while the application is open. It isn't an Ionic overlay, because
+ * these take the focus from the field in which the user is typing.
  */
 @Component({
   selector: 'app-notification-toast',
@@ -32,7 +32,7 @@ const VISIBLE_MS = 10_000;
       position: fixed;
       /* above the overlays of Ionic */
       z-index: 60000;
-      /* below the toolbar, and below what an Android phone shows of the same notification */
+      /* below the toolbar, and below Android's own banner for the same notification */
       top: calc(var(--ion-safe-area-top, 0px) + 72px);
       inset-inline: 0;
       width: min(100vw - 16px, 28rem);
@@ -44,7 +44,7 @@ const VISIBLE_MS = 10_000;
       animation: let-taps-through 0.6s;
     }
 
-    /* The user may be about to tap what lies below. */
+    /* Lets taps through at first: the user may be about to tap something behind the notification. */
     @keyframes let-taps-through {
       from,
       to {
@@ -67,7 +67,7 @@ export class NotificationToastComponent {
   constructor() {
     interval(VISIBLE_MS)
       .pipe(
-        // a user who has moved the focus to it is about to open it
+        // keep the notification open while it has the focus: the user may be about to open it
         filter(() => !this.element.contains(document.activeElement)),
         takeUntilDestroyed(),
       )

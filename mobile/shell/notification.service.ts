@@ -22,7 +22,8 @@ import { PlatformService } from './platform.service';
 const LOCAL_DELAY_MS = 1000;
 
 /**
- * Registers the phone for alerts of the user's sites, shows them when they arrive and opens the one that the user taps.
+ * Registers the phone for notifications about alerts, shows the notifications, and opens an alert when the user taps
+ * its notification.
  */
 @Injectable({ providedIn: 'root' })
 export class NotificationService {
@@ -85,7 +86,10 @@ export class NotificationService {
     await this.appUpdateService.setNotified();
   }
 
-  /** Ignores tokens while no user is signed in: the phone registers again at the next sign-in. */
+  /**
+   * Sends a new push token to the service. Ignores it if no user is signed in, because the phone registers again at the
+   * next sign-in.
+   */
   async updateToken(token: string) {
     if (this.isSignedIn) await this.sendToken(token);
   }
@@ -173,7 +177,7 @@ export class NotificationService {
     else await this.navController.navigateRoot('/login', { queryParams: { redirectUrl: path } });
   }
 
-  /** Registers the phone at sign-in and unregisters it at sign-out, so that it receives no alerts in between. */
+  /** Registers the phone for push notifications at sign-in, and unregisters it at sign-out. */
   private async follow(isLoggedIn: boolean) {
     this.isSignedIn = isLoggedIn;
     if (!isLoggedIn) this.hideToast();
@@ -201,7 +205,10 @@ export class NotificationService {
     });
   }
 
-  /** The service sends all notifications through one messaging service, which has its own tokens for iPhones. */
+  /**
+   * Sends the push token to the service. The service sends all notifications through Firebase, which has its own tokens
+   * for iPhones.
+   */
   private async receiveToken(token: string) {
     try {
       await this.updateToken(this.platformService.isIos ? await this.phonePush.getMessagingToken() : token);
@@ -210,7 +217,7 @@ export class NotificationService {
     }
   }
 
-  /** iOS also shows notifications while the application is open. On Android, the application does that itself. */
+  /** Shows a system notification. On Android, also shows a toast in the application. */
   private async announce(data: PushData) {
     await this.presentLocationNotification({ data });
     if (this.platformService.isAndroid) this.showNotification({ data });

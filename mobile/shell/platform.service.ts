@@ -51,7 +51,7 @@ export class PlatformService {
     return this.isAndroidSPlus;
   }
 
-  /** From Android 12 on, the system shows its own splash screen. */
+  /** Whether the application shows its own splash screen. From Android 12 on, the system shows one instead. */
   usesCustomSplashScreen() {
     return !this.isAndroidSPlus;
   }

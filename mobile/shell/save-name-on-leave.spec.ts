@@ -61,7 +61,7 @@ describe('SaveNameOnLeave', () => {
       leave(name);
     }
     expect(sent()).toEqual(['Hall']);
-    // back to the previous name, while the new one is being saved
+    // the user enters the previous name again while the new one is being saved
     type(name, 'Lobby');
     leave(name);
     expect(sent()).toEqual(['Hall', 'Lobby']);

@@ -9,18 +9,18 @@ import { defer, EMPTY, finalize, MonoTypeOperatorFunction, Observable, tap } fro
 import { injectUnsaved } from './unsaved-changes';
 
 interface NameOptions {
-  /** Identifies the object that has the name, so that an unsaved name is found again. */
+  /** Identifies the record that has the name. An unsaved name is restored when the user returns to this record. */
   owner: string;
-  /** In addition to `Validators.required`. */
+  /** Validators in addition to `Validators.required`. */
   validators: ValidatorFn[];
   /** Key of the error message. Its placeholder `name` is the name that the server still has. */
   failureKey: string;
 }
 
 /**
- * Saves a name when the user leaves its field or the page. If that fails, the name stays in the field with an error
- * message, also when the user returns to the page later, and is sent again when they leave. Create it in a field of the
- * page.
+ * Saves a name when the user leaves its field or the page. If that fails, the field keeps the name and shows an error,
+ * also when the user returns to the page later. The name is sent again the next time the user leaves. Create an
+ * instance in a field of the page.
  *
  *     readonly name = new SaveNameOnLeave({ owner: 'site', validators: [Validators.maxLength(64)], failureKey: 'administration.error-admin-settings' });
  *     // for each response
@@ -65,7 +65,10 @@ export class SaveNameOnLeave {
     else if (control.pristine) control.reset(name);
   }
 
-  /** Sends the name if it is valid and has changed. `former` is the previous name, which may still be being saved. */
+  /**
+   * Sends the name if it is valid and has changed. `former` is the previous name, which may still be in the process of
+   * being saved.
+   */
   save<R>(send: (name: string, former: string) => Observable<R>): Observable<R> {
     const { valid, value } = this.control;
     if (this.held === undefined || !valid) return EMPTY;
@@ -75,7 +78,9 @@ export class SaveNameOnLeave {
     return EMPTY;
   }
 
-  /** For a request that saves the name together with other data. */
+  /**
+   * Handles the result of a request that saves the name together with other data. Use it as an operator of the request.
+   */
   following<R>(name: string): MonoTypeOperatorFunction<R> {
     return request =>
       defer(() => {
@@ -93,7 +98,7 @@ export class SaveNameOnLeave {
   }
 
   private takeFailed(name: string, error: unknown) {
-    // a newer name has been sent: its result counts
+    // ignore the error if a newer name has been sent in the meantime
     if (this.sent !== name) return;
     if (name !== this.held) this.unsaved.value = name;
     if (ConnectivityIssueService.hasOwnMessage(error)) return;
@@ -108,7 +113,7 @@ export class SaveNameOnLeave {
 
   private settle() {
     this.unsaved.value = undefined;
-    // Ionic updates the element on every call
+    // only if necessary, because Ionic updates the element on every call
     if (this.control.dirty) this.control.markAsPristine();
   }
 }

@@ -8,16 +8,18 @@ import { catchError, EMPTY, firstValueFrom, MonoTypeOperatorFunction, Observable
 import { injectScreenVisibility } from './screen-visibility';
 
 interface Options<T> {
-  /** Reads the value after a failure. For changes that take several requests, some of which may have succeeded. */
+  /**
+   * Reads the value again after a failure. Needed if a change takes several requests, because some may have succeeded.
+   */
   readAnew?: () => Observable<T>;
   /** Limits the requests for a value that changes rapidly, for example `throttleTime(…)`. */
   pace?: MonoTypeOperatorFunction<void>;
 }
 
 /**
- * Saves a setting as soon as the user changes it. Shows the new value at once, and the server's value again after a
- * failure, which the repository reports. If the user makes several changes during a request, only the last one is sent.
- * Create it in a field of the page.
+ * Saves a setting as soon as the user changes it, and shows the new value at once. After a failure, shows the server's
+ * value again; the repository reports the error. If the user makes several changes during a request, only the last one
+ * is sent. Create an instance in a field of the page.
  *
  *     readonly lights = new SaveOnChange(isOn => this.datasource.update({ isOn }, { siteId }).pipe(map(reply => reply.isOn)));
  *     // for each response
@@ -25,8 +27,8 @@ interface Options<T> {
  *     // in the template
  *     <app-toggle-block [checked]="lights.value" (change)="lights.change($event)" />
  *
- * A page that stores the settings itself uses `SaveOnChange<void>`: after a failure, they stay and are sent with the
- * next change.
+ * A page that stores the settings itself uses `SaveOnChange<void>`: after a failure, the page keeps the changed
+ * settings and sends them with the next change.
  */
 export class SaveOnChange<T> {
   private readonly connectivityService = inject(ConnectivityService);
@@ -43,8 +45,8 @@ export class SaveOnChange<T> {
   private paced?: Subject<void>;
 
   /**
-   * `send` gets the new value and the server's current one. It returns the value that the server has afterwards, or
-   * nothing if that is the new one.
+   * `send` gets the new value and the server's current value. It returns the server's value after the change, or
+   * nothing if the server has stored the new value.
    */
   constructor(
     private readonly send: (value: T, held?: T) => Observable<T | undefined | void>,
@@ -57,13 +59,13 @@ export class SaveOnChange<T> {
       paced.pipe(pace).subscribe(() => this.saveNow());
       return () => {
         this.paced = undefined;
-        // sends a change that is still waiting
+        // completing the stream sends a change that `pace` still delays
         paced.complete();
       };
     });
   }
 
-  /** Undefined until the first response. */
+  /** The value to display. Undefined until the first response. */
   get value(): T | undefined {
     return this.shown;
   }
@@ -75,7 +77,7 @@ export class SaveOnChange<T> {
   }
 
   change(value: T) {
-    // while offline, it is unknown whether the previous change was saved
+    // refuse a change while offline: it is unknown whether the previous change was saved
     if (this.isSaving && this.connectivityService.isOffline()) return void this.refuse(value);
     this.shown = this.chosen = value;
     this.changes++;
@@ -97,7 +99,7 @@ export class SaveOnChange<T> {
       try {
         this.held = (await firstValueFrom(this.send(value, this.held))) ?? value;
       } catch (error) {
-        // the user has been redirected, and another user may sign in before the next change is sent
+        // stop saving: the user has been redirected, and the next change could be sent as another user
         if (error instanceof RequestDeniedError) return;
         await messageSeen();
         if (changes === this.changes) await this.takeBack();
@@ -118,12 +120,12 @@ export class SaveOnChange<T> {
   }
 
   private async takeBack() {
-    // show the previous value first: without a connection, the request takes long
+    // show the previous value first, because reading the current one takes long without a connection
     this.shown = this.held;
     const reading = this.options.readAnew?.() ?? EMPTY;
     this.held = await firstValueFrom(reading.pipe(catchError(() => EMPTY)), { defaultValue: this.held });
   }
 }
 
-/** Waits until the user has read the error message, which explains why the setting changes back. */
+/** Gives the user time to read the error message before the setting changes back. */
 const messageSeen = () => new Promise(resolve => setTimeout(resolve, NotificationDisplayService.DATA_REFRESH_DELAY));

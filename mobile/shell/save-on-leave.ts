@@ -11,19 +11,23 @@ import { Observable } from 'rxjs';
 import { injectUnsaved } from './unsaved-changes';
 
 /**
- * Saves the changes of pages without a "Done" button. The service that these pages share creates it in a field: `save`
- * runs when the user leaves the site and when the service is destroyed, but never after another site has been selected.
+ * Saves the changes of pages without a "Done" button. Create an instance in a field of the service that these pages
+ * share. It calls `save` when the user leaves the site and when the service is destroyed, but never after another site
+ * has been selected.
  */
 export class SaveOnLeave<T> {
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly translateService = inject(TranslateService);
   private readonly siteId = this.selectedSiteService.getSelectedId();
-  /** Its value is the copy that couldn't be saved. */
+  /** `unsaved.value` is the copy that couldn't be saved, if there is one. */
   readonly unsaved: { value?: T };
   private readonly onItsWay: { value?: { copy: T; body: unknown } };
 
-  /** `title` is the key of the pages' title; `owner` identifies what they belong to, if a site has several. */
+  /**
+   * `title` is the translation key of the pages' title. `owner` identifies the record that the pages edit, if a site
+   * has several.
+   */
   constructor(
     private readonly title: string,
     private readonly save: () => void,
@@ -38,18 +42,21 @@ export class SaveOnLeave<T> {
     inject(DestroyRef).onDestroy(() => this.run());
   }
 
-  /** The copy that is being saved or couldn't be saved: the user continues with it when they return. */
+  /** The copy that is being saved or couldn't be saved. When the user returns, they continue to edit this copy. */
   get latest(): T | undefined {
     return this.onItsWay.value?.copy ?? this.unsaved.value;
   }
 
-  /** Call this when the user goes from one of the pages to another. */
+  /**
+   * Calls `save`, unless another site has been selected. Call this when the user goes from one of the pages to another.
+   */
   run() {
     if (this.selectedSiteService.getSelectedId() === this.siteId) this.save();
   }
 
   /**
-   * Sends the copy, unless it is unchanged or already being saved. If a change is being saved, undoing it is sent, too.
+   * Sends the copy, unless it is unchanged or already being saved. An unchanged copy is also sent if an earlier change
+   * is still being saved, because the user has undone that change.
    */
   send(copy: T & Sendable, request: Observable<unknown>) {
     const body = bodyOf(copy);
@@ -72,7 +79,10 @@ export class SaveOnLeave<T> {
     });
   }
 
-  /** Keeps the copy for the user's return. The error message names the pages, because the user has left them. */
+  /**
+   * Keeps the copy until the user returns to the pages. The error message contains the title of the pages, because the
+   * user has already left them.
+   */
   keep(copy: T, error: unknown) {
     this.unsaved.value = copy;
     if (ConnectivityIssueService.hasOwnMessage(error)) return;

@@ -1,6 +1,9 @@
 import { ElementRef } from '@angular/core';
 
-/** Replaces the element of a page that a test creates without rendering it. Simulates that another page covers it. */
+/**
+ * For tests that create a page without rendering it: replaces the element of the page, and simulates that another page
+ * covers it.
+ */
 export class PlayedScreen {
   private readonly element = document.createElement('div');
   readonly provider = { provide: ElementRef, useValue: new ElementRef(this.element) };

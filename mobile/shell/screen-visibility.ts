@@ -11,7 +11,7 @@ type Readable<T> = Watchable & Pick<RestDatasource<T>, 'getPeriodicallyNonNull'>
 /** The state of a request. `app-pending-state` shows it until there is data. */
 export interface LoadState {
   readonly hasFailed: boolean;
-  /** Whether it is retried automatically after a failure. */
+  /** Whether the request is repeated automatically after a failure. */
   readonly isPolled: boolean;
   retry(): void;
 }
@@ -26,16 +26,16 @@ export const allOf = (...readings: LoadState[]): LoadState => ({
 });
 
 /**
- * Tracks whether a screen is visible. Ionic notifies a page when it is covered, but not the pages nested in it, so each screen
- * also listens to the events of its ancestors.
+ * Tracks whether a screen is visible. Ionic notifies a page when another page covers it, but doesn't notify the pages
+ * inside it. So each screen also listens to the events of the pages that contain it.
  *
- * A screen also counts as hidden as soon as the user leaves its site: just before the next site is selected, so that the screen
- * can still save to its own.
+ * A screen also counts as hidden when the user leaves its site. That happens just before the next site is selected, so
+ * the screen can still save its changes to its own site.
  */
 export class ScreenVisibility {
   private readonly logger = inject(Logger);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** The reasons why the screen is hidden: pages that are covered, or another site. */
+  /** The reasons why the screen is hidden: a covered page that contains the screen, or another selected site. */
   private readonly covered = new Set<unknown>();
   private readonly tasks = new Map<() => TeardownLogic, Subscription>();
   private isDestroyed = false;
@@ -51,7 +51,7 @@ export class ScreenVisibility {
         take(target);
         this.update();
       };
-      // these events don't bubble
+      // capture the events, because they don't bubble
       document.addEventListener(name, listener, { capture: true });
       return () => document.removeEventListener(name, listener, { capture: true });
     });
@@ -64,7 +64,10 @@ export class ScreenVisibility {
     });
   }
 
-  /** False while another page covers the screen, and after it is destroyed: a late response must not navigate then. */
+  /**
+   * False while another page covers the screen, and after the screen is destroyed. Check this before you navigate after
+   * a response, because the user may have left the screen.
+   */
   get isVisible() {
     return !this.isDestroyed && !this.covered.size;
   }
@@ -83,8 +86,8 @@ export class ScreenVisibility {
   }
 
   /**
-   * Polls while the screen is visible. Cached data arrives at once, so declare the fields that `take` sets before the
-   * field that calls this.
+   * Polls while the screen is visible. With cached data, `take` is called immediately: declare the fields that it sets
+   * above the field that calls `read`.
    */
   read<T>(source: Readable<T>, take: (reply: T) => void, options?: ReadOptions): LoadState {
     const loadState = this.watch(source, options);
@@ -92,7 +95,7 @@ export class ScreenVisibility {
     return loadState;
   }
 
-  /** Returns the state of data that is polled elsewhere, or together with other data. */
+  /** Returns the load state of data that the caller polls itself, for example together with other data. */
   watch(source: Watchable, options?: ReadOptions): LoadState {
     const loadState = {
       hasFailed: false,
@@ -106,7 +109,10 @@ export class ScreenVisibility {
     return loadState;
   }
 
-  /** Reads until the first success and then never again, so that new data can't overwrite the user's edits. */
+  /**
+   * Reads the data when the screen becomes visible, but only until the first success: later data would overwrite the
+   * user's edits.
+   */
   readOnce<T>(ask: () => Observable<T>, take: (reply: T) => void): LoadState {
     let isRead = false;
     return this.readOnEntry(
@@ -118,7 +124,7 @@ export class ScreenVisibility {
     );
   }
 
-  /** Reads whenever the screen becomes visible. */
+  /** Reads the data each time the screen becomes visible. */
   readOnEntry<T>(ask: () => Observable<T>, take: (reply: T) => void): LoadState {
     const loadState = { hasFailed: false, isPolled: false, retry: () => askAnew() };
     const askAnew = this.whileVisible(() => {
@@ -144,7 +150,7 @@ export class ScreenVisibility {
       this.update();
     };
     following.add(selectedSiteService.getLeavingObservable().subscribe(() => cover(true)));
-    // the user hasn't entered the other site after all
+    // the screen is visible again if the user hasn't entered the other site after all
     following.add(selectedSiteService.getSelectedOnIdChange().subscribe(site => site?.id === siteId && cover(false)));
     return following;
   }
@@ -161,5 +167,7 @@ export class ScreenVisibility {
   }
 }
 
-/** For a field of a page or component: `private readonly screen = injectScreenVisibility();` */
+/**
+ * Create it in a property initialiser of the page or component: `private readonly screen = injectScreenVisibility();`
+ */
 export const injectScreenVisibility = () => new ScreenVisibility();

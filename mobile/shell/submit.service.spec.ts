@@ -37,7 +37,7 @@ describe('SubmitService', () => {
       ],
     });
     service = TestBed.inject(SubmitService);
-    // as after a reload
+    // there is no previous page, as after a reload
     navController.pop.mockResolvedValue(false);
   });
   afterEach(() => vi.useRealTimers());

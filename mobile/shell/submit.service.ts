@@ -17,11 +17,14 @@ interface Request {
   request: Observable<unknown>;
   /** The name of the record that is saved or deleted. */
   name: string;
-  /** Key of the error message. It must be true on every page, because the user may have left this one. */
+  /**
+   * Translation key of the error message. The message must make sense on every page, because the user may have left
+   * this one.
+   */
   failure?: string;
-  /** Start of the log entry after a failure. The default is the key of the message. */
+  /** The beginning of the log entry after a failure. The default is the key of the error message. */
   logText?: string;
-  /** Also leaves the page after a failure: the previous page shows the result. */
+  /** Whether to leave the page also after a failure, because the previous page shows the result. */
   goesBackOnFailure?: boolean;
   /** Key of the text next to the spinner. */
   message?: string;
@@ -35,12 +38,12 @@ interface WayOut {
 }
 
 interface WayOutOfWizard {
-  /** Called instead of going back one page: a wizard closes all of its steps. */
+  /** Called instead of going back one page. A wizard uses this to close all of its steps. */
   leave: () => unknown;
 }
 
 interface Stay {
-  /** For an action on a page that shows its result. */
+  /** Doesn't leave the page, because the page shows the result of the action. */
   staysOpen: true;
 }
 
@@ -50,7 +53,10 @@ export type Sending = Request & (WayOut | WayOutOfWizard | Stay);
 interface Place {
   readonly page?: HTMLElement;
   readonly siteId?: string;
-  /** Stays true: if the user opens the same URL again, that is a new page. */
+  /**
+   * Whether the user has left the page. Stays true if the user opens the same URL again, because that creates a new
+   * page.
+   */
   isLeft: boolean;
   /** Whether the connection was lost before the response, so that the result is still unknown. */
   isInterrupted?: boolean;
@@ -62,7 +68,8 @@ const LOCKED_CLASS = 'awaits-result';
 
 /**
  * Handles "Done" and "Delete" of an editor: sends the request, reloads the data of the previous pages and leaves the
- * page. After a failure, the page stays open with all input. If the user opens another page meanwhile, they stay there.
+ * page. After a failure, the page stays open with all input. If the user opens another page in the meantime, that page
+ * stays open.
  *
  * If the connection is lost before the response, the user can leave the page, but not edit it until the result is
  * known.
@@ -77,7 +84,7 @@ export class SubmitService {
   private readonly navController = inject(NavController);
   private readonly router = inject(Router);
   private readonly logger = inject(Logger);
-  /** The pages that wait for a result. */
+  /** The pages that wait for the result of a request. */
   private readonly busy = new Set<Place>();
 
   /** Whether a request of the current page is in progress. */
@@ -124,7 +131,7 @@ export class SubmitService {
     if (!(await this.navController.pop()) && backTo) await this.navController.navigateBack(backTo);
   }
 
-  /** Leaves the page. If the user is on another page, does so when they return to this one. */
+  /** Leaves the page. If the user has opened another page, waits until they return to this one. */
   private async goOn(sending: Sending, { isLeft, page }: Place) {
     const isElsewhere = isLeft && !(page && page === findShownPage());
     if (isElsewhere)
@@ -162,7 +169,7 @@ export class SubmitService {
       await this.loadingSpinnerService.present(message, 0);
       return await work();
     } finally {
-      // on another page, the spinner may belong to another request
+      // don't close the spinner if the user has left the page: it may belong to another request
       if (!here.isLeft) await this.loadingSpinnerService.dismiss();
     }
   }
@@ -179,7 +186,7 @@ export class SubmitService {
       } catch (error) {
         const { name, failure: messageKey = here.isLeft ? NOT_SAVED : STILL_HERE } = sending;
         this.logger.error(`${sending.logText ?? messageKey}: ${describeError(error)}`);
-        // before the spinner closes: this message replaces the less specific one of the repository
+        // show this message before the spinner closes: it replaces the less specific message of the repository
         if (!ConnectivityIssueService.hasOwnMessage(error))
           this.notificationDisplayService.showNotification({
             severity: NotificationSeverityEnum.ERROR,
@@ -194,7 +201,7 @@ export class SubmitService {
     });
   }
 
-  /** Does nothing if the user has opened another site, whose lists don't show the change. */
+  /** Reloads the data of the previous pages, unless the user has opened another site, which doesn't show the change. */
   private async readAnew({ readAnew }: Sending, { siteId }: Place) {
     if (!readAnew || siteId !== this.selectedSiteService.getSelectedId()) return;
     const reading = readAnew().pipe(

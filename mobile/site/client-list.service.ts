@@ -37,7 +37,7 @@ export enum ClientActionEnum {
 
 export interface ClientListFilter {
   filter: ListFilter<ClientListEntry>;
-  /** Translated text. */
+  /** The translated text that describes the filter. */
   label: string;
   /** Set if the list shows only the clients of this radio. */
   radio?: RadioData;
@@ -84,13 +84,13 @@ export class ClientListService {
 
   startPolling() {
     this.stopPolling();
-    // the slower request first
+    // start the slower request first
     this.polling = combineLatest([
       this.clientSummaryDatasource.getPeriodicallyNonNull(),
       this.clientBlacklistDatasource.getPeriodicallyNonNull(),
     ])
       .pipe(
-        // the first list needs both responses: show it as soon as they are there
+        // show the first list as soon as both responses have arrived, without waiting for further ones
         debounceReplies(() => !this.clientListReady),
         takeUntilDestroyed(this.destroyRef),
       )

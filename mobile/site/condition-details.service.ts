@@ -27,7 +27,7 @@ export class ConditionDetailsService implements OnDestroy {
   siteHealth?: SiteHealthSample;
   causes: string[] = [];
   solutions: string[] = [];
-  /** The condition no longer exists. Its last known data is kept. */
+  /** True if the condition no longer exists. The page keeps showing its last known data. */
   isEntityRemoved = false;
 
   ngOnDestroy() {

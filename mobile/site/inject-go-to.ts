@@ -3,8 +3,8 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 
 /**
- * Returns a function that opens a page by its path relative to the current one. For a field: `protected readonly goTo =
- * injectGoTo();`, then `goTo('..', 'summary')`.
+ * Returns a function that opens a page by its path relative to the current page. Create it in a property initialiser of
+ * the page class: `protected readonly goTo = injectGoTo();`. Then call, for example, `goTo('..', 'summary')`.
  */
 export function injectGoTo() {
   const navController = inject(NavController);

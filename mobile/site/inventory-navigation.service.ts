@@ -32,7 +32,7 @@ export class InventoryNavigationService {
     return stackId ? this.getDeviceStackDetailsPath(stackId) : this.getDeviceDetailsPath(deviceId);
   }
 
-  /** For a member of a stack, returns the URL of the stack. */
+  /** Returns the URL of the device, or of the stack if the device belongs to one. */
   getDeviceEntityDetailsPathFromDevice({ id, config }: InventoryDevice) {
     return this.getDeviceEntityDetailsPath(id, config.deviceStackId);
   }

@@ -63,7 +63,7 @@ describe('InventoryService', () => {
     http.expectOne('/api/sites/1/deviceStacks').flush({ elements: [STACK] });
     vi.advanceTimersByTime(20);
   };
-  /** Waits for the next poll and answers it. */
+  /** Waits for the next poll and responds to it. */
   const poll = (...devices: DeviceReply[]) => {
     vi.advanceTimersByTime(vi.getTimerCount() && service.inventoryReady ? 9_980 : 0);
     answer(...devices);

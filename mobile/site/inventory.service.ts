@@ -102,7 +102,10 @@ export class InventoryService {
     this.polling ??= this.pollInventory();
   }
 
-  /** Reloads the devices when a page opens, unless polling has just begun: the same request would only start again. */
+  /**
+   * Reloads the devices when a page opens. Does nothing if polling has just begun, because that would only restart its
+   * first request.
+   */
   refresh() {
     if (Date.now() - this.pollingSince > JUST_BEGUN_MS) this.combinedInventoryDatasource.forceRefresh(false);
   }
@@ -112,7 +115,9 @@ export class InventoryService {
     this.stopPolling();
   }
 
-  /** Drops the cached data and reloads at once: it may be older than the user's changes. */
+  /**
+   * Starts polling again with a new request. Deletes the cached data, because it may be older than the user's changes.
+   */
   startPolling() {
     this.stopPolling();
     if (!this.isAreaOpen) return;
@@ -266,7 +271,7 @@ export class InventoryService {
   }
 
   /**
-   * Ignores the data of another site: while the user enters it, it is already selected, but this one is still visible.
+   * Ignores the data of another site: when the user opens another site, it is selected while this one is still visible.
    */
   private pollInventory() {
     this.pollingSince = Date.now();
@@ -290,7 +295,7 @@ export class InventoryService {
     this.deviceList = deviceList;
     this.entityList = keepBusyPositions(this.entityList, inventory.getSortedEntities());
 
-    // search all devices: the selected one may no longer match the filter, for example after its update
+    // search all devices, because the selected one may no longer match the filter
     const current = devices.find(({ id }) => id === this.currentDevice?.id);
     const stackId = this.currentDeviceStack?.id;
     if (current) this.setSelectedDevice(current);
@@ -298,7 +303,7 @@ export class InventoryService {
     if (stackId && !(current && this.currentDeviceStack)) this.reselectStack(stackId);
 
     if (!deviceList.length) this.topology = undefined;
-    // once per poll: devices and stacks can arrive separately
+    // reload the topology only when new devices arrive, because stacks can arrive in a separate response
     else if (inventory.getDeviceContainer() !== formerDevices) this.readTopology();
     this.inventoryReady = true;
     this.dataInitialized.next(true);

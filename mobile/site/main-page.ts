@@ -3,9 +3,9 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 
 /**
- * Returns the parent page of a sub-page: the one above it in the route table. The back button opens it if there is no
- * previous page. With `hasContent`, a sub-page that has nothing to edit, because a link opened it directly, redirects
- * there.
+ * Returns the URL of a sub-page's parent page, for the back button, and a function that opens the parent page. Pass
+ * `hasContent` if the sub-page needs data from its parent page. If a link opens the sub-page directly and there is
+ * nothing to edit, it redirects to the parent page.
  */
 export function injectMainPage(hasContent?: () => unknown) {
   const router = inject(Router);

@@ -105,8 +105,9 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   }
 
   /**
-   * Loads the network for its pages, or creates a new one. Emits the copy to edit, or `undefined` if the site has no
-   * such network. The capabilities determine the defaults of a new network, so its routes are listed with `openAtOnce`.
+   * Loads the network for the pages of the editor, or creates a new network if there is no ID. Emits the copy to edit,
+   * or `undefined` if the site has no such network. The defaults of a new network depend on the capabilities, so these
+   * must be loaded first. `openAtOnce` on the routes takes care of that.
    */
   initNetwork(id?: string | null): Observable<Network | undefined> {
     const found = id
@@ -143,7 +144,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
         backTo: this.backTo,
       })
       .then(isSaved => {
-        // the capabilities contain the limits for further networks
+        // reload the capabilities, because they contain the limits for new networks
         if (isSaved) this.capabilitiesService.forceRefresh();
         return isSaved;
       });
@@ -195,7 +196,8 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
           for (const { name, isShared } of sent)
             this.logger.info(`Changed state of shared service: ${name} to ${isShared}`);
           for (const network of networks) network.otherNetworkSharedServices = deepClone(sent);
-          // a network opened from the cached list would undo the change when it is saved
+          // reload the cached list: if the user opened this network from the old list and saved it, that would undo the
+          // change
           this.networkService.forceRefresh();
         },
         error: (error: unknown) =>
@@ -243,8 +245,8 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   }
 
   /**
-   * Sets a free subnet and keeps the other DHCP settings. The page is already open meanwhile, so a subnet that the user
-   * has entered is kept.
+   * Requests the reserved subnets and sets a free one. Keeps the other DHCP settings, and a subnet that the user has
+   * entered before the response arrived.
    */
   private proposeScope(...networks: Network[]) {
     const former = networks.map(({ dhcpScope }) => dhcpScope);

@@ -82,7 +82,7 @@ export class NetworkService {
     return this.getCachedMetaData()?.radiusProfiles;
   }
 
-  /** Shows the saved network until the next poll. */
+  /** Updates the cached list with a saved network, so that pages show the change before the next poll. */
   updateWiredNetwork(network: WiredNetworkEntity) {
     const networks = this.getWiredNetworkList();
     if (!networks) return;

@@ -133,7 +133,7 @@ describe('A page that needs the capabilities', () => {
     await forward('/site/1/home');
     await vi.waitFor(() => expect(host.querySelector('app-opening.ion-page-hidden')).not.toBeNull());
     load();
-    // as `pop` does in a production build; in a development build, it finds another URL
+    // go back as `pop` does in a production build; in a development build, `pop` finds another URL
     await navController.navigateBack('/site/1/parts;opening=true');
     await expectPages('/site/1/parts/more', 'app-list', 'app-record');
   });

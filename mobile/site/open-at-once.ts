@@ -15,15 +15,16 @@ export interface OpeningOptions {
 }
 
 /**
- * For pages whose form or guard depends on the site's capabilities or permissions. A tap opens them at once: while the response is
- * pending, `OpeningPage` shows the header and a skeleton, then it makes way for the real page. So the page and its guards can read
- * capabilities at any time, also in a field.
+ * Opens a page immediately, even if its form or guard depends on capabilities or permissions that are still loading.
+ * Until they have loaded, `OpeningPage` shows the header and a skeleton; then the real page replaces it. So the page
+ * and its guards can read the capabilities at any time, even in a property initialiser.
  *
  *     ...openAtOnce('device-details.advanced-lan.title', [{ path: 'lan-parameters', loadComponent: … }]),
  */
 export function openAtOnce(opening: string | OpeningOptions, routes: Routes): Routes {
   const options = typeof opening === 'string' ? { title: opening, needs: [CapabilitiesService] } : opening;
-  // the URL of a skeleton leads back to it even after the response: Ionic would drop the pages below if it didn't find the skeleton
+  // if the user goes back to the URL of a skeleton, match the skeleton even after the response has arrived: if Ionic
+  // didn't find this page in the stack, it would remove the pages below it
   const isPending: CanMatchFn = (_route, segments) =>
     isOpeningPage(segments) || (isWithinSite() && options.needs.some(service => !inject(service).isKnown()));
   const standIns = routes.map(route => ({
@@ -35,7 +36,7 @@ export function openAtOnce(opening: string | OpeningOptions, routes: Routes): Ro
   return [...standIns, ...routes];
 }
 
-/** Matches the same URLs, without the pages and guards. */
+/** Returns a route that matches the same URLs, but has no pages and guards. */
 function outline({ path, pathMatch, data, children, loadChildren }: Route): Route {
   return {
     path,
@@ -45,7 +46,10 @@ function outline({ path, pathMatch, data, children, loadChildren }: Route): Rout
   };
 }
 
-/** Whether the user is already in the site. On entering it, `SiteSelectedGuard` waits for the capabilities. */
+/**
+ * Whether the user is already in the site. When the user enters the site, `SiteSelectedGuard` waits for the
+ * capabilities.
+ */
 function isWithinSite() {
   const router = inject(Router);
   const getSite = (url: string) => url.split('/', 3).join('/');

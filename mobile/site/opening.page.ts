@@ -11,13 +11,15 @@ import { PAGE_PARTS } from '../blocks/page-parts';
 import { injectSitePath } from './inject-site-path';
 import type { OpeningOptions } from './open-at-once';
 
-/** Matrix parameter of the URL by which Ionic knows an `OpeningPage`. */
+/** The matrix parameter that marks the URL of an `OpeningPage` for Ionic. */
 const MARK = 'opening';
 
-/** Whether the URL is the one by which Ionic knows an `OpeningPage`. */
+/** Whether the URL is marked as the URL of an `OpeningPage`. */
 export const isOpeningPage = (url: UrlSegment[]) => url.some(({ parameters }) => MARK in parameters);
 
-/** Stands in for a page until what that page needs has been loaded, then opens it in its own place. See `openAtOnce`. */
+/**
+ * Shows a skeleton until the data that a page needs has loaded, then replaces itself with that page. See `openAtOnce`.
+ */
 @Component({
   selector: 'app-opening',
   imports: [PAGE_PARTS],
@@ -48,12 +50,12 @@ export class OpeningPage {
 
   constructor() {
     this.markUrl();
-    // the navigation that leads here has to end first
+    // wait until the navigation to this page has ended
     const canOpen = toObservable(computed(() => !this.missing().length && !this.router.currentNavigation()));
     this.screen.whileVisible(() => canOpen.pipe(first(Boolean)).subscribe(() => void this.openPage()));
   }
 
-  /** A sub-page can have a title of its own, in the `data` of its route. */
+  /** Returns the title of the page. A sub-page can have its own title in the `data` of its route. */
   private findTitle() {
     let page = this.route;
     while (page.firstChild) page = page.firstChild;
@@ -62,8 +64,9 @@ export class OpeningPage {
   }
 
   /**
-   * Ionic shows a page again if its URL comes back, so the real page would never be created. The mark is set only now, not by the
-   * route: if the real page is open already, Ionic has found it by its URL.
+   * Marks the URL of this page for Ionic, which identifies pages by their URL. Without the mark, Ionic would show this
+   * page again instead of creating the real one. The route table can't contain the mark: if the real page is already
+   * open, Ionic must find it by its unmarked URL.
    */
   private markUrl() {
     const { url } = this.route;
@@ -81,7 +84,7 @@ export class OpeningPage {
         state: this.state,
       });
     } finally {
-      // a guard has refused the page
+      // leave this page if a guard has denied the real page
       if (!isOpen && this.screen.isVisible && !this.router.currentNavigation())
         void this.submitService.leave(this.home);
     }

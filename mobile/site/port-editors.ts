@@ -6,5 +6,5 @@ import { sharedByPages } from './shared-by-pages';
 // first.
 
 export const PORT_EDITOR = sharedByPages(PortManagementService);
-/** The pages of a port provide it, too, and share it with the pages of the schedule below them. */
+/** The pages of a port also provide this editor, and share it with the schedule pages that open from them. */
 export const POWER_SCHEDULE_EDITOR = sharedByPages(PowerScheduleService);

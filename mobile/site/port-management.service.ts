@@ -15,7 +15,7 @@ import type { TrunkPort } from '@common/ports/trunk-port';
 export class PortManagementService {
   /** The device of the port, or the device whose ports the link aggregation combines. */
   device!: InventoryDevice;
-  /** Contains the link aggregations of its members. */
+  /** The stack to which the device belongs. It contains the link aggregations of its members. */
   deviceStack?: DeviceStack;
   /** The port or link aggregation as it was when the editor was opened. */
   originalPort!: EthernetPortStatus | TrunkPort;

@@ -11,7 +11,10 @@ export class PowerScheduleService {
   private readonly poeScheduleDatasource = inject(PoeScheduleDatasource);
   private readonly autoSave = new SaveOnLeave<PoeSchedule>('power-schedule.title', () => this.takeDraft());
 
-  /** False on the pages of a port: they save the schedule together with the port. */
+  /**
+   * Whether to save the schedule when the user leaves its pages. False on the pages of a port, which save the schedule
+   * together with the port.
+   */
   saveOnLeave = true;
   /** The copy that the pages of the schedule edit. Its changes are kept only if at least one day is selected. */
   draft?: PoeSchedule;
@@ -36,7 +39,9 @@ export class PowerScheduleService {
     return beginning.pipe(map(poeSchedule => (this.draft = copyToEdit(poeSchedule))));
   }
 
-  /** Call this whenever the user leaves the page of the schedule, also for a sub-page. */
+  /**
+   * Applies the changes of the draft. Call this whenever the user leaves the page of the schedule, also for a sub-page.
+   */
   keepDraft() {
     this.autoSave.run();
   }
@@ -59,7 +64,8 @@ export class PowerScheduleService {
   }
 
   /**
-   * Saves in the background. If that fails, the user gets a message and finds the unsaved changes on the next visit.
+   * Saves the schedule in the background. If that fails, the user gets a message and finds the unsaved changes on the
+   * next visit.
    */
   savePoeSchedule(poeSchedule = this.poeSchedule) {
     if (poeSchedule)

@@ -24,7 +24,7 @@ const EDITOR = sharedByPages(Draft);
 @Component({ imports: [IonRouterOutlet], template: '<ion-router-outlet [animated]="false" />' })
 class App {}
 
-/** Each first URL segment has its own navigation stack. */
+/** Tabs like those of a site: each first URL segment has its own navigation stack. */
 @Component({ imports: [IonRouterOutlet], template: '<ion-router-outlet tabs="true" [animated]="false" />' })
 class Tabs {}
 

@@ -20,18 +20,18 @@ import { isNavigationOver } from './navigation-outcome';
 import { SiteInjectorHolder } from './site-injector-holder';
 
 interface Share {
-  /** URL of the route above the pages. Each open record has its own. */
+  /** The URL of the pages' parent route. Each open record has its own URL. */
   address: string;
   injector: EnvironmentInjector;
   /**
-   * `pages` counts the open pages, `drawn` also those that Ionic hasn't removed yet. While an old page is still drawn,
-   * the user may open the same record again: that creates a new `Share`.
+   * `pages` is the number of open pages. `drawn` also counts pages that the user has left but Ionic hasn't removed yet.
+   * If the user opens the same record again in the meantime, a new `Share` is created.
    */
   pages: number;
   drawn: number;
 }
 
-/** Provides the shared services of a page that is shown outside its editor, as in the gallery. */
+/** Provides the shared services of a page that is displayed outside its editor, for example in the gallery. */
 export const SHARED_STAND_IN = new InjectionToken<Injector>('shared stand-in');
 
 export type SharedByPages = Provider[] & {
@@ -64,7 +64,7 @@ export function sharedByPages(...services: SharedService[]): SharedByPages {
 
   function find(route: ActivatedRouteSnapshot): Share {
     const open = inject(OPEN);
-    // sub-pages use the services of the page above them
+    // sub-pages use the services of their parent page
     const known = route.pathFromRoot
       .map(above => open.find(({ address }) => address === getAddress(above)))
       .findLast(Boolean);
@@ -120,8 +120,8 @@ export function sharedByPages(...services: SharedService[]): SharedByPages {
 }
 
 /**
- * Calls `leave` as soon as the user has gone back from the page: the navigation stack is then lower than when the page
- * opened. Each tab has its own stack, which is kept while another tab is open.
+ * Calls `leave` as soon as the user has gone back from the page, which means that the navigation stack is lower than
+ * when the page opened. Each tab has its own stack, which is kept while another tab is open.
  */
 function onceLeft(leave: () => void) {
   const outlet = inject(IonRouterOutlet, { optional: true });

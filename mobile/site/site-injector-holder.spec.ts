@@ -23,7 +23,7 @@ import { ConditionDetailsService } from './condition-details.service';
 import { SiteSelectedGuard } from './guards/site-selected.guard';
 import { SiteInjectorHolder } from './site-injector-holder';
 
-/** Replaces the screen of the site, which is destroyed a little after the navigation. */
+/** Simulates the screen of the site, which is destroyed a little after the navigation. */
 @Component({ imports: [RouterOutlet], template: '<router-outlet />' })
 class Screen implements OnDestroy {
   private readonly site = inject(SiteInjectorHolder).show();
@@ -49,7 +49,7 @@ describe('Entering a site', () => {
   let ids: string[];
   let inArea: { service: ConditionDetailsService; answer: boolean | Observable<boolean> };
 
-  // low-priority polling waits for the dashboard of a site, also in the following tests, which have their own clock
+  // end the delay of low-priority polling, because the following tests have their own clock
   afterEach(() => RestDatasource.delayLowPriorityPolling(-Infinity));
 
   beforeEach(async () => {
@@ -95,7 +95,7 @@ describe('Entering a site', () => {
     harness = await RouterTestingHarness.create('/site-list');
   });
 
-  /** The URL where the user ends up. */
+  /** Navigates to the URL. Returns the URL that is open afterwards, for example after a redirect. */
   async function open(url: string) {
     await harness.navigateByUrl(url).catch(() => undefined);
     await settle();

@@ -33,15 +33,15 @@ export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
 interface OpenSite {
   site: Site;
   injector: EnvironmentInjector;
-  /** Counts the screen of the site and the pending navigations to it. */
+  /** The number of users of the services: the screen of the site, and the pending navigations to it. */
   users: number;
   isShown: boolean;
 }
 
 /**
  * Provides the services of the open site outside its screen. They exist before the screen does, because guards need
- * them when a link opens a page of the site directly. While the user changes from one site to another, each has its own
- * services.
+ * them when a link opens a page of the site directly. While the user changes from one site to another, both sites have
+ * their own services.
  */
 @Injectable({ providedIn: 'root' })
 export class SiteInjectorHolder {
@@ -97,7 +97,7 @@ export class SiteInjectorHolder {
     this.openSites.splice(this.openSites.indexOf(open), 1);
     open.injector.destroy();
     if (!wasCurrent) return;
-    // the user hasn't entered the other site after all, and is still in this one
+    // if the user hasn't entered the other site after all, select the site that is still open
     if (this.openSites.length) this.selectedSiteService.setSelected(this.current.site);
     else this.selectedSiteService.clear();
   }

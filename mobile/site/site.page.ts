@@ -6,7 +6,7 @@ import { AppUpdateService } from '@mobile/shell/app-update.service';
 
 import { SITE_SERVICES, SiteInjectorHolder } from './site-injector-holder';
 
-/** Keeps the site's services alive as long as its screen. */
+/** Keeps the services of the site until its screen is destroyed. */
 @Injectable()
 class SiteServices implements OnDestroy {
   private readonly site = inject(SiteInjectorHolder).show();
@@ -35,7 +35,7 @@ class SiteServices implements OnDestroy {
 })
 export class SitePage {
   constructor() {
-    // inject them now: the holder always returns the services of the site that was entered last
+    // inject the services now: later, `SiteInjectorHolder` may already return the services of another site
     inject(SiteServices);
     inject(InventoryFormatterService).initSiteSubscription().pipe(takeUntilDestroyed()).subscribe();
     inject(AppUpdateService).checkSiteAppUpdate();

@@ -52,8 +52,8 @@ export const siteRoutes: Routes = [
       {
         path: 'tabs',
         loadComponent: () => import('./tabs/selected-tab-bar.page').then(m => m.SelectedTabBarPage),
-        // `tabs` without an area isn't a page: `/tabs` doesn't exist, so the wildcard route of the application handles
-        // it
+        // the URL `tabs` without an area has no page: redirect to `/tabs`, which doesn't exist, so that the wildcard
+        // route of the application handles it
         children: [...areaRoutes, { path: '', pathMatch: 'full', redirectTo: '/tabs' }],
       },
       ...areaRoutes,

@@ -43,8 +43,8 @@ export class WiredNetworkService extends NetworkEditServiceBase<WiredNetworkEnti
   }
 
   /**
-   * Only a gateway assigns IP addresses. An existing network keeps its subnet: otherwise its clients would lose their
-   * addresses.
+   * Whether to propose a subnet. Only a gateway assigns IP addresses, so other sites don't need one. An existing
+   * network keeps its subnet: otherwise its clients would lose their addresses.
    */
   protected needsScope(network: WiredNetworkEntity) {
     return !network.id && this.capabilitiesService.isGatewayConfigurationSupported;

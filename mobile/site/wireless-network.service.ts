@@ -36,9 +36,9 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
   }
 
   /**
-   * Changes to the allow list are saved at once, so they go into the original and the copy. The copy keeps its two
-   * switches: the first is saved with the network, and the second is on only during a search. With the server's value,
-   * "Done" would admit unknown clients again.
+   * Applies a new allow list to the original and to the copy, because changes to the list are saved at once. The copy
+   * keeps its own two switches: `isAllowListEnabled` is saved together with the network, and `isExtendAllowListEnabled`
+   * is on only during a search. With the server's value, "Done" would admit unknown clients again.
    */
   takeInAllowList(allowList?: AllowList) {
     const { isAllowListEnabled = false, isExtendAllowListEnabled = false } = this.network.allowList ?? {};
@@ -56,8 +56,9 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
   }
 
   /**
-   * The user can choose a separate subnet for the clients at any time, so one is always proposed. An existing subnet is
-   * kept: otherwise the clients would lose their addresses.
+   * Whether to propose a subnet. A network without a subnet always gets a proposal, because the user can choose a
+   * separate subnet for the clients at any time. An existing subnet is kept: otherwise the clients would lose their
+   * addresses.
    */
   protected needsScope(network: WirelessNetwork) {
     return !network.id || !network.dhcpScope?.network.isValid();

@@ -29,7 +29,7 @@ export class Browser {
     ];
     this.process = spawn(findChromium(), options, { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] });
     this.process.stdio[4].setEncoding('utf8').on('data', text => this.#receive(text));
-    // `#exited` handles the exit of the browser
+    // ignore errors of the pipes, which end with the browser: `#exited` handles its exit
     for (const pipe of this.process.stdio.slice(3)) pipe.on('error', () => undefined);
     this.#exited = new Promise(resolve => this.process.on('exit', resolve)).then(() => {
       this.#hasExited = true;

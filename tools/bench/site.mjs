@@ -30,7 +30,7 @@ export async function measureSite(browser, startCloud, report) {
   await server.stop();
 }
 
-/** Opens a page that is signed in and has the helpers of the tasks below. */
+/** Opens a page as a signed-in user, and adds the helpers that the tasks below use. */
 export async function signIn(browser, { cloud, url }) {
   const page = await browser.openPage({ slower: 1 });
   await page.call('Page.enable');
@@ -82,7 +82,7 @@ function defineHelpers() {
     document.body.getBoundingClientRect();
     console.timeStamp('drawn');
   };
-  // Replaced only once, because changing the document before every drawing slows down the drawing itself.
+  // Replace `createElement` only once: changing the document before every drawing would slow down the drawing itself.
   const { createElement } = Document.prototype;
   let awaited;
   Document.prototype.createElement = function (tag, options) {
@@ -106,8 +106,8 @@ function defineHelpers() {
       awaited = { tag, start };
     });
   /**
-   * Marks the same times for the bare markup of the element, drawn in the same place with the same styles. The old
-   * element is removed first, as in the application.
+   * Marks the same times for a copy of the element's markup without the application's code. The copy is drawn in the
+   * same place with the same styles. The old element is removed first, as in the application.
    */
   const markBareDrawing = async element => {
     const markup = element.outerHTML;

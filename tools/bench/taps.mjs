@@ -150,7 +150,7 @@ async function goThrough(way, lookMs) {
       last = now;
       if (now - start > 10_000) throw new Error(`Timed out after the tap: ${name}`);
     }
-    // the frame that displays it
+    // wait for the frame that displays the contents
     await bench.nextFrame();
     results.push({ name, seen: performance.now() - start, frame });
   }

@@ -41,7 +41,7 @@ export async function makeProjects(folder) {
   writeOutdatedPage(join(folder, 'android/app/src/main/assets'));
 }
 
-/** Finds Node.js 22 for Capacitor's command line, or loads it. Everything else here runs on older versions. */
+/** Finds Node.js 22 for Capacitor's command line, or downloads it. The other scripts also run on older versions. */
 async function findNode() {
   if (parseInt(process.versions.node) >= NODE_FOR_CAPACITOR) return process.execPath;
   // These packages contain the binary. The package `node` would download it with a script, which npm blocks.
@@ -194,7 +194,7 @@ const PRIVACY = {
   })),
 };
 
-/** Adds a file to the Xcode project, which must mention it in four places. */
+/** Adds a file to the Xcode project, where it must be listed in four places. */
 function addResource(name, type) {
   const [file, use] = [name, `${name} in Resources`].map(text =>
     createHash('md5').update(text).digest('hex').slice(0, 24).toUpperCase(),
@@ -231,7 +231,8 @@ function writeOutdatedPage(folder) {
 <meta name="viewport" content="width=device-width, initial-scale=1" />
 <body style="margin: 25vh 24px; background: ${background}; color: #fff; font: 18px/1.5 sans-serif">
 <script>
-  // It comes after any page that can't be opened, too.
+  // Android also shows this page if any other page fails to load.
+  // If the web view is recent enough, return to the application.
   if (Number((/Chrome\\/(\\d+)/.exec(navigator.userAgent) || [])[1]) >= ${settings.android.minWebViewVersion}) location.replace('/');
   var language = /^zh.*(Hant|TW|HK|MO)/i.test(navigator.language) ? 'zt' : navigator.language.slice(0, 2);
   var messages = ${JSON.stringify(messages)};

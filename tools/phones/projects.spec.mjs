@@ -127,7 +127,7 @@ describe('The projects for Android and iOS', () => {
   });
 });
 
-/** Returns what the READMEs of the plugins require in a project. */
+/** Searches the READMEs of the plugins for the settings that they require in a project. */
 function wordsOfPlugins(pattern) {
   const readmes = Object.keys(dependencies).map(name => `node_modules/${name}/README.md`);
   const words = readmes.filter(existsSync).flatMap(file => readFileSync(file, 'utf8').match(pattern) ?? []);

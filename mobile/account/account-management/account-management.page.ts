@@ -25,7 +25,7 @@ export class AccountManagementPage {
   protected canDeleteAccount = false;
 
   constructor() {
-    // The user is usually cached since the start, so that no menu entry appears late and moves the others.
+    // Use the cached user if possible: a menu entry that appears late would move the others.
     inject(UsersDatasource)
       .getOnceRecent()
       .subscribe({
@@ -37,12 +37,17 @@ export class AccountManagementPage {
       });
   }
 
-  /** Shown next to the link to the profile, so that users who can't read the current language find the setting. */
+  /**
+   * Returns the name of the current language. It is displayed next to the link to the profile, so that users who can't
+   * read this language find the setting.
+   */
   protected getLanguage() {
     return AppLocale.getPreferredLanguage().getStr();
   }
 
-  /** Covers the page with a spinner until the login screen opens: nothing here works after signing out. */
+  /**
+   * Signs out. A spinner covers the page until the login screen opens, because nothing here works after signing out.
+   */
   protected async signOut() {
     await this.loadingSpinnerService.present();
     this.tessupClientService.logout().subscribe(() => void this.navController.navigateRoot('/login'));

@@ -25,7 +25,10 @@ export class IncompatibleSoftwarePage {
   protected readonly appUpdateService = inject(AppUpdateService);
   private readonly themingService = inject(ThemingService);
   private readonly translateService = inject(TranslateService);
-  /** Comes from the navigation state, because the site is no longer selected when this page opens. */
+  /**
+   * Whether the page is about a site. Passed in the navigation state, because the site is no longer selected when this
+   * page opens.
+   */
   private readonly isAboutSite = !!injectNavigationState<{ isAboutSite: boolean }>().isAboutSite;
 
   protected readonly texts = this.isAboutSite ? 'incompatible-site' : 'incompatible-software';

@@ -91,8 +91,8 @@ export class LoginPage implements OnDestroy {
   }
 
   ionViewDidLeave() {
-    // The next step of the sign-in has the credentials. If the user comes back, they start again, maybe as another
-    // user.
+    // Clear the form, because the next step has already received the credentials. A user who comes back starts again,
+    // maybe with another account.
     if (this.loginService.password) this.form.reset({ adminUsernameControl: '', adminPasswordControl: '' });
   }
 

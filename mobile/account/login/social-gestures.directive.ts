@@ -111,7 +111,7 @@ export class SocialGesturesDirective {
     clearTimeout(this.tapTimer);
   }
 
-  /** Starts a swipe, unless the finger rests before it moves on. */
+  /** Starts a swipe. Cancels it if the finger doesn't move within `SWIPE_START_MS`. */
   private startMove() {
     this.isMoving = true;
     this.hasReported = false;

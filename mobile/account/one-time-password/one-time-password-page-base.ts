@@ -28,7 +28,7 @@ export abstract class OneTimePasswordPageBase {
   protected otp = '';
   protected loginInProgress = false;
 
-  /** Clears the field: a user who starts again returns to this page with a new one-time password. */
+  /** Clears the field, because a user who starts again needs a new one-time password. */
   ionViewDidLeave() {
     this.otp = '';
   }

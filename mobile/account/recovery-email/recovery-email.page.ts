@@ -53,7 +53,7 @@ export class RecoveryEmailPage {
   });
   private isGoingOn = false;
 
-  /** Continues whatever the response is, so as not to reveal which addresses are registered. */
+  /** Opens the next page without waiting for the response: an error would reveal that the address isn't registered. */
   protected async continue() {
     if (this.isGoingOn) return;
     this.isGoingOn = true;

@@ -6,7 +6,7 @@ import { ThemingService } from '@mobile/shell/theming.service';
 
 const SPINNER_MS = 2_000;
 
-/** Signs the user out behind a spinner, then opens the login screen. */
+/** Shows a spinner while the user is being signed out, then opens the login screen. */
 @Component({ selector: 'app-sign-out', template: '' })
 export class SignOutPage {
   private readonly loadingSpinnerService = inject(LoadingSpinnerService);

@@ -11,7 +11,7 @@ import { ThemingService } from '@mobile/shell/theming.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /**
- * The first screen. The application shows nothing until its imports are loaded, so import only what this screen
+ * The first screen. The application shows nothing until the imports of this screen have loaded, so import only what it
  * displays.
  */
 @Component({
@@ -26,7 +26,7 @@ export class WelcomePage {
   private readonly themingService = inject(ThemingService);
   private readonly isPartnerBrand = inject(EnvironmentConfigService).whiteLabelling === WhiteLabellingEnum.CORVALO;
 
-  /** False in a browser. */
+  /** The version of the application on a phone. False in a browser. */
   protected readonly version = inject(PlatformService).isMobileOnDevice && appVersion.version;
   protected isLightTheme = false;
   protected themeClass = '';

@@ -28,7 +28,9 @@ export class AlertActionsService {
   /** Alerts whose action is in progress, as last polled. */
   private readonly pendingAlerts = new Map<string, Alert>();
 
-  /** Marks the alerts whose action is in progress again, because every poll creates new alert objects. */
+  /**
+   * Call this after each poll, which creates new alert objects. Marks those alerts whose action is still in progress.
+   */
   restorePending(alerts: readonly Alert[]) {
     for (const alert of alerts) if (this.pendingAlerts.has(alert.id)) this.markPending(alert);
   }
@@ -36,7 +38,7 @@ export class AlertActionsService {
   /** Saves the detected topology of the stack as the desired one. */
   async acknowledgeStackTopology(alert: Alert) {
     this.combinedAlertDatasource.suspendPeriodical();
-    // the user may open another site before the second request is sent
+    // remember the site, because the user may open another one before the second request is sent
     const siteId = this.selectedSiteService.getSelectedId();
     const request = this.deviceStackDatasource
       .getOnce({ handleError: true })

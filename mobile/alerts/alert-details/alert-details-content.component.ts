@@ -51,12 +51,12 @@ export class AlertDetailsContentComponent {
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
   readonly alert = input.required<Alert>();
-  /** The request to manage the site, once loaded. */
+  /** The request of an organisation to manage the site. Undefined until it has loaded. */
   readonly takeover = input<YorbTakeover>();
 
   readonly acknowledgedStackTopology = output<Alert>();
   readonly confirmChangeOfUplinkType = output<Alert>();
-  /** True to accept, false to deny. */
+  /** Emits true to accept the request, false to deny it. */
   readonly confirmSiteTakeover = output<boolean>();
 
   protected readonly AlertTypeEnum = AlertTypeEnum;
@@ -70,7 +70,8 @@ export class AlertDetailsContentComponent {
 
   protected readonly description = computed(() => {
     const { type } = this.alert();
-    // the software alert has its own section, and the takeover request makes no sense without the names
+    // the software alert has its own section, and a takeover request makes no sense without the name of the
+    // organisation
     if (
       type === AlertTypeEnum.NEW_SOFTWARE_AVAILABLE ||
       (type === AlertTypeEnum.YORB_TAKEOVER_REQUEST && !this.takeover())

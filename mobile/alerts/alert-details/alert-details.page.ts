@@ -24,7 +24,7 @@ import { AlertActionsService } from './alert-actions.service';
 import { AlertDetailsContentComponent } from './alert-details-content.component';
 import { AlertsSourceService } from './alerts-source.service';
 
-/** The number of alerts that are ready to be swiped to in each direction, including the displayed one. */
+/** The number of alerts that are prepared for swiping in each direction, including the displayed one. */
 const SLIDER_NUMBER_OF_ITEMS_AROUND_INDEX = 10;
 
 /** The details of an alert. Swiping opens the next or previous alert of the list. */
@@ -53,13 +53,16 @@ export class AlertDetailsPage implements OnDestroy {
   /** The displayed alert with its neighbours in the list, and the index of the displayed alert in that array. */
   protected readonly sliderItems = signal<Alert[]>([]);
   protected readonly position = signal(0);
-  /** The request to manage the site, once loaded. */
+  /** The request of an organisation to manage the site. Undefined until it has loaded. */
   protected readonly takeover = signal<YorbTakeover | undefined>(undefined);
   private isWaiting = false;
   private readonly screen = injectScreenVisibility();
   protected readonly loadState = this.screen.watch(this.combinedAlertDatasource);
 
-  /** The id from the URL until the alert is found: a new alert may only be in a later response. */
+  /**
+   * The id of the alert in the URL. Undefined as soon as the alert is found: a new alert may be missing in the first
+   * response.
+   */
   private requestedId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? undefined;
   private shownId?: string;
   /** True if the list has changed during a swipe. The carousel is updated after the swipe. */

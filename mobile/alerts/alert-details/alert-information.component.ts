@@ -157,7 +157,10 @@ export class AlertInformationComponent {
       : text;
   }
 
-  /** Cleared alerts have no link, because their source may no longer exist. */
+  /**
+   * Returns a function that opens the page of the alert's source. Cleared alerts have none, because their source may no
+   * longer exist.
+   */
   private getWayTo(kind: NavigationEntityKind, id: string) {
     return this.alert().isActive && this.navigationService.hasEntityScreen(kind, id)
       ? () => this.navigationService.navigateToEntity(kind, id)

@@ -14,7 +14,7 @@ const CLIENTS = ['Camera in the yard', 'Printer in the hall', 'Till'].map((clien
   isWatchlisted: at === 1,
 }));
 
-/** An allow list that exists only in this demo. */
+/** Returns sample data instead of requesting the allow list from the server. */
 @Injectable()
 class DemoDatasource extends AllowListDatasource {
   found: AllowListReply = { isExtendAllowListEnabled: true };
@@ -81,7 +81,7 @@ class Search extends ExtendAllowListSearchService {
   }
 }
 
-/** A list with room for only one more client. */
+/** A search that has found several clients, for an allow list with room for only one more. */
 @Injectable()
 class SearchWithFinds extends Search {
   constructor() {
@@ -127,7 +127,7 @@ class SearchDemo {}
 })
 class FindsDemo {}
 
-/** Each component fills a page below its header. */
+/** Each component normally fills a page, so each one gets a box with a fixed height here. */
 @Component({
   selector: 'app-allow-list-demo',
   imports: [EmptyListDemo, FindsDemo, FullListDemo, SearchDemo],

@@ -19,7 +19,7 @@ const POWER: EthernetPortReply = {
   negotiatedPoeClass: '802.3af Class 3',
 };
 
-/** One port of each kind. The faceplate repeats them. */
+/** One port of each kind. `demoDevice` repeats them until the device has all its ports. */
 const KINDS: EthernetPortReply[] = [
   {
     ...POWER,

@@ -90,7 +90,7 @@ export default class FaceplateModesDemo {
   });
   protected readonly wan = new WanConfig({ id: 'new' });
   protected readonly members = new FormControl([9, 10]);
-  /** Disables the panel after it has drawn the selection, as some pages do. */
+  /** True if the panel is disabled. The demo sets it after the first rendering, as some pages do. */
   protected readonly isDisabled = signal(false);
   protected readonly portMappings = this.device.config.ethernetPorts.map(
     ({ portNumber, isUplink, trunkNumber }, index) =>

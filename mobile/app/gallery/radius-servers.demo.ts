@@ -27,7 +27,7 @@ const WRONG: RadiusSettingsReply = {
 };
 const MANAGEMENT = { managementIpSubnets: [{ network: '192.168.10.1', netmask: '255.255.255.0' }] };
 
-/** The pages with sample records that are never saved. */
+/** Shows the pages for RADIUS settings with sample data. Nothing is saved. */
 @Component({
   selector: 'app-radius-servers-demo',
   imports: [NgComponentOutlet],

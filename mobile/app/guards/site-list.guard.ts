@@ -15,7 +15,7 @@ import { injectStartTimeout } from './start-timeout';
 
 const TIMEOUT_MS = 10_000;
 
-/** Opens the site directly if the user has exactly one. */
+/** Guard of the site list: opens the site directly if the user has exactly one. */
 @Injectable({ providedIn: 'root' })
 export class SiteListGuard {
   private readonly startTimeout = injectStartTimeout();
@@ -52,7 +52,8 @@ export class SiteListGuard {
   }
 
   /**
-   * Deselects the current site. Selects it again if the site list doesn't open, for example because the user goes back.
+   * Deselects the current site. Selects the site again if the list doesn't open, for example because the user goes
+   * back.
    */
   private leaveSite() {
     const site = this.selectedSiteService.getSelected();

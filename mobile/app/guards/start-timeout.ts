@@ -5,7 +5,7 @@ import { defer, NEVER, Observable, timer } from 'rxjs';
 const TIMEOUT_MS = 5_000;
 
 /**
- * Emits five seconds after the start if no screen has opened yet: guards stop waiting then, because the phone shows an
+ * Emits five seconds after the start if no screen has opened yet. Guards stop waiting then, because the user sees an
  * empty screen until the first one opens.
  */
 export function injectStartTimeout(): Observable<unknown> {

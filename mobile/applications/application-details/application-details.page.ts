@@ -102,7 +102,7 @@ export class ApplicationDetailsPage {
   protected effectivePolicies: EffectivePolicySchedule[] = [];
   private isBlockable = false;
   protected networksSortedList: WirelessNetwork[] = [];
-  /** Whether the user has opened the whole list. */
+  /** Whether the user has expanded the list to show all networks. */
   protected areAllNetworksShown = false;
   protected readonly access = new SaveOnChange<NetworkAccess>(
     (access, held) => this.updateNetworkApplicationAccess(access, held),
@@ -135,7 +135,10 @@ export class ApplicationDetailsPage {
     return this.capabilitiesService.isApplicationBlockingSupported && this.isBlockable;
   }
 
-  /** If each network has a toggle, only the network from which the user opened the page is listed at first. */
+  /**
+   * The networks to list. If each network has a toggle, only the network from which the user opened the page is listed
+   * at first.
+   */
   protected get shownNetworks() {
     const isShort =
       !this.areAllNetworksShown &&

@@ -61,7 +61,7 @@ export class ApplicationVisibilityAndControlPage {
     toItem(SUMMARY, 'application-visibility-and-control.summary-control-description'),
   ];
   protected selectedVisibilityControl?: string;
-  /** True if there are traffic policies. They need the analysis, so the user can't change it. */
+  /** True if there are traffic policies. They depend on the analysis, so the user can't change this setting. */
   protected isControlledByPolicies?: boolean;
   private readonly screen = injectScreenVisibility();
   protected readonly loadState = allOf(

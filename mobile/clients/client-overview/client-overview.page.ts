@@ -92,7 +92,7 @@ export class ClientOverviewPage implements OnDestroy {
   protected moreMenuItems: MoreMenuItem[] = [];
   protected isApplicationCategorizationEnabled = true;
   protected deviceByDeviceIdMap?: Map<string, InventoryDevice>;
-  /** Active while the page is visible. */
+  /** The subscriptions of the page while it is visible. */
   private subscription?: Subscription;
 
   constructor() {
@@ -117,7 +117,7 @@ export class ClientOverviewPage implements OnDestroy {
     return [hostname, dnsDomainSuffix].filter(Boolean).join('.');
   }
 
-  /** The Go key closes the keyboard, unless the name is invalid. */
+  /** Called for the Go key of the keyboard: closes the keyboard, unless the name is invalid. */
   protected clientSubmit() {
     if (this.clientName.control.valid) void this.nameField()?.setBlur();
     else void this.nameField()?.setFocus();
@@ -141,8 +141,7 @@ export class ClientOverviewPage implements OnDestroy {
       case ClientMoreActionEnum.ADD_TO_WATCHLIST:
         return this.perform(ClientActionEnum.ADD_TO_WATCHLIST, client);
       case ClientMoreActionEnum.REMOVE_FROM_WATCHLIST:
-        // an offline client is only available from the watchlist, so leave its page, unless the user has already left
-        // it
+        // an offline client is only available from the watchlist: leave its page, unless the user has already left it
         return this.perform(
           ClientActionEnum.REMOVE_FROM_WATCHLIST,
           client,
@@ -155,7 +154,8 @@ export class ClientOverviewPage implements OnDestroy {
     const running = (this.subscription = new Subscription());
     running.add(
       this.clientListService.getSelectedClient().subscribe(client => {
-        // if another client is selected, select this one again: its page may have been opened from this page
+        // if another client is selected, select this one again: the user may have opened the page of the other client
+        // from here
         if (client && (!this.client || client.id === this.client.id)) this.initClient(client);
         else if (!client) throw new InactiveClientError(this.client, this.siteId);
         else this.clientListService.setSelectedClient(this.client);
@@ -267,7 +267,7 @@ export class ClientOverviewPage implements OnDestroy {
     const rename = (name: string, former: string) => {
       const original = Object.assign(deepClone(client), { name: former });
       const renamed = Object.assign(copyToEdit(original), { name });
-      // set the new name in the cached records too: they may be older than this change
+      // set the new name in the cached records, too, because they may have been loaded before the change
       const renameCached = () => {
         for (const cached of [client, this.clientListService.getCurrentClient()])
           if (cached?.id === client.id) cached.name = name;

@@ -74,7 +74,7 @@ export class ClientStatsPage {
     return this.client?.clientConnections[this.connectionIndex];
   }
 
-  /** Also true while the server has no statistics yet, as for a new site. */
+  /** Whether the data is still loading. Also true while the server has no statistics yet, as for a new site. */
   protected get isLoading() {
     const container = this.applicationContainerService.getApplicationContainer();
     return (
@@ -114,7 +114,8 @@ export class ClientStatsPage {
   }
 
   private showClient(client?: ClientDetails) {
-    // ignore another client, whose page may have been opened from here; keep the last values of a closed connection
+    // ignore other clients, because the user may have opened their page from here; if the connection has been closed,
+    // keep its last values
     if (this.client && client?.id !== this.client.id) return;
     if (client?.clientConnections[this.connectionIndex]) this.client = client;
     else if (!this.client) throw new InactiveClientError(client, this.siteId);

@@ -8,7 +8,7 @@ import { sharedByPages } from '@mobile/site/shared-by-pages';
 @Injectable()
 export class CreateDomainFormEditionService extends PageFormEditionService<CreateDomainWizardForm> {}
 
-/** Add this to the `providers` of every step. */
+/** Services that the steps for creating a domain share. Add them to the `providers` of every step. */
 export const CREATE_DOMAIN_EDITOR = sharedByPages(
   DependenciesService,
   EditionStateService,

@@ -37,7 +37,7 @@ export class SiteConnectionsHeaderComponent {
     hasAlertsButton: true,
     backButtonDefaultHref: `${this.baseRoute}home`,
   };
-  // a stream, because the texts may arrive after the page if it was opened by its URL
+  // use a stream, because the texts may load after the page if a link has opened it directly
   protected readonly tabs = toSignal(
     this.translateService.stream([OVERVIEW, MAIN_SITE]).pipe(
       map((texts: Record<string, string>): NavigationTab[] => [

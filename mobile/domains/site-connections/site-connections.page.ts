@@ -136,7 +136,10 @@ export class DomainSiteConnectionsPage {
     return SiteListSortItemEnum.fromId(this.selectedFilter).getStr();
   }
 
-  /** Checked before the wizard opens, so that the server doesn't refuse the site at its end. */
+  /**
+   * Whether the user can connect another site. Checked before the wizard opens: otherwise, the server would refuse the
+   * site only at the end of the wizard.
+   */
   protected get canAddSite() {
     return mayAddSite(this.selectedDomainService.getSelected(), this.domains);
   }

@@ -46,7 +46,7 @@ export class ConnectivityTestService {
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly logger = inject(Logger);
 
-  /** Proposed for the next test. */
+  /** The address of the last test. It is proposed for the next one. */
   lastDestinationAddress = '';
   deviceDisplay?: DeviceConnectivityTestDisplay;
   stackDisplay?: StackConnectivityTestDisplay;
@@ -63,7 +63,10 @@ export class ConnectivityTestService {
     });
   }
 
-  /** Continues a running test if it has the same address. Otherwise cancels it before the new test starts. */
+  /**
+   * Starts a test. If a test with the same address is still running, continues that one. Cancels any other running test
+   * first.
+   */
   startTest(target: ConnectivityTestTarget, destination: string): Observable<AnyTest> {
     const key = JSON.stringify([target, destination]);
     if (this.starting?.key === key) return this.starting.test;
@@ -75,7 +78,7 @@ export class ConnectivityTestService {
         return latest.address === destination ? of(latest) : this.cancel(latest, siteId).pipe(map(() => undefined));
       }),
       switchMap(running => (running ? of(running) : this.start(target, destination))),
-      // a refused request completes without a value
+      // throw an error if the request was refused: it then completes without a value
       throwIfEmpty(),
       tap(started => this.starting?.key === key && this.show(started, siteId)),
       finalize(() => this.starting?.key === key && (this.starting = undefined)),
@@ -102,7 +105,7 @@ export class ConnectivityTestService {
     );
   }
 
-  /** Called when the user leaves the test: cancels it if it is still running. */
+  /** Call this when the user leaves the test. Cancels the test if it is still running. */
   cancelTest() {
     const test = this.currentConnectivityTest;
     this.currentConnectivityTest = undefined;

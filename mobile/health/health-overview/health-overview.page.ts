@@ -95,7 +95,10 @@ export class HealthOverviewPage extends SystemHealthPageBase {
     return this.selectedPeriod?.sampleTime.getEpochTimeMs() ?? 0;
   }
 
-  /** Ignores the times that the page itself has set, because the chart emits them too. */
+  /**
+   * Called when the chart emits a selected time. Ignores the times that the page itself has set, because the chart
+   * emits them, too.
+   */
   protected onTimeSelected(time?: number) {
     if (!time || time === this.selectedTimestamp) return;
     this.hasUserSelectedSample = true;
@@ -178,8 +181,8 @@ export class HealthOverviewPage extends SystemHealthPageBase {
   }
 
   /**
-   * Scrolls to the current time when the page opens. It is at the end of the chart, or nearer to the start if the site
-   * is new.
+   * Scrolls to the current time when the page opens. The current time is at the end of the chart, or nearer to the
+   * start if the site is new.
    */
   private scrollOnce(strip: HTMLElement, now: number) {
     if (this.isScrolled || !strip.clientWidth) return;

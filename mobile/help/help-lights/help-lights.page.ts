@@ -6,7 +6,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { HelpFrameComponent } from '../help-frame.component';
 
-/** Ordered like the numbered links in the texts. */
+/** The URLs of the links, in the order of their numbers in the texts. */
 const LINKS = [
   '/help/help-power-options',
   '/help/help-topology',

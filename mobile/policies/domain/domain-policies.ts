@@ -1,7 +1,7 @@
 import type { SelectedDomainService } from '@common/backend/selected-entities';
 import { ApiYorbPermission } from '@common/wire/access';
 
-/** The permissions for a domain are part of the domain's data. */
+/** Whether the user may change the policies of the domain. The permissions for a domain are part of its record. */
 export function canUpdateDomainPolicies(selectedDomainService: SelectedDomainService) {
   const domain = selectedDomainService.getSelected() as { hasPermission?: (name: string) => boolean } | undefined;
   return !!domain?.hasPermission?.(ApiYorbPermission.CustomersDomainsPoliciesUpdateAll);

@@ -56,7 +56,7 @@ export abstract class PolicyCreatePageBase {
   }
 
   private initForm(policiesContainer: PolicyContainer) {
-    // another step may have created the form meanwhile
+    // do nothing if another step has created the form in the meantime
     if (this.edition.isInitialized) return;
     this.edition.init(new PolicyEditForm(this.dependenciesService, { policiesContainer })).saveChanges = changed =>
       void this.create(changed);

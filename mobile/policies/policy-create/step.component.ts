@@ -45,7 +45,7 @@ export class PolicyCreateStepComponent {
   readonly title = input.required<string>();
   readonly description = input('');
   readonly nextText = input('global-common.continue');
-  /** The URL for the back button, which is hidden without it. */
+  /** The URL for the back button. Without a URL, the button is hidden. */
   readonly backTo = input('');
   readonly isReady = input(false);
   readonly loadState = input<LoadState>();

@@ -44,13 +44,13 @@ export abstract class PolicyListPageBase {
 
   protected abstract readonly headerOptions: HeaderOptions;
 
-  /** Limits the list to the policies that affect one entity. */
+  /** If set, the list shows only the policies that affect this entity. */
   protected readonly filter = this.readFilter(
     inject(Router).getCurrentNavigation()?.extras.state as PolicyListState | undefined,
   );
   protected container?: PolicyContainer;
   protected rows: PolicyDisplayItem[] = [];
-  /** The user has moved rows, but not yet saved or discarded the new order. */
+  /** True if the user has moved rows, but not yet saved or discarded the new order. */
   protected policyOrderChanged = false;
   /** The new order while it is being saved. */
   private orderBeingSaved?: PolicyContainer;
@@ -86,7 +86,7 @@ export abstract class PolicyListPageBase {
     copy.policies = this.rows.flatMap(({ policy }) => copy.getEntity(policy.id) ?? []);
     this.policyOrderChanged = false;
     const finish = () => {
-      // a later save is still running
+      // wait for the result of a later save
       if (this.orderBeingSaved !== copy) return;
       this.orderBeingSaved = undefined;
       if (!this.policyOrderChanged) this.fillRows();

@@ -109,7 +109,7 @@ export class IpSubnetInlineEditListComponent extends ValueAccessorBase<IpSubnet[
     return !this.readonly() && !!this.value && this.value.length < this.listMaxSize();
   }
 
-  /** Ignores a subnet that is already in the list. */
+  /** Adds the subnet that the user has entered, unless it is already in the list. */
   protected onAddValue() {
     if (this.formGroup.invalid || !this.value) return;
     const { ipAddress, subNetmask } = this.formGroup.getRawValue();

@@ -11,15 +11,15 @@ import { NetworksRoutePathEnum } from '../route-paths';
 import { SiteInjectorHolder } from '../site-injector-holder';
 
 /**
- * Polls the data of an area from the navigation to its first page until the user has left the area. A failed navigation
- * doesn't change that.
+ * Base class of guards that poll the data of an area of a site. Polling starts with the navigation to the first page of
+ * the area, and ends when the user has left the area. If a navigation fails, polling continues or stops as before.
  */
 @Injectable()
 abstract class AreaPollingGuard<Service extends object> {
   protected readonly siteInjectorHolder = inject(SiteInjectorHolder);
   private readonly router = inject(Router);
   /**
-   * Counts how often the area is open: each area has a URL with the tab bar and one without, and both are open during
+   * Counts how often the area is open. Each area has a URL with the tab bar and one without, and both are open during
    * the navigation from one to the other.
    */
   private readonly openings = new WeakMap<Service, number>();
@@ -77,7 +77,7 @@ const OPEN_AT_ONCE: (string | undefined)[] = [
   NetworksRoutePathEnum.WAN_REDUNDANCY,
 ];
 
-/** Waits for the networks before it opens their area, except for pages that can open without them. */
+/** Polls the networks. Waits for them before the area opens, except for pages that can open without them. */
 @Injectable({ providedIn: 'root' })
 export class WiredNetworksPollingGuard extends AreaPollingGuard<NetworkService> {
   protected readonly serviceType = NetworkService;

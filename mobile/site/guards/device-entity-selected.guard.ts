@@ -32,7 +32,7 @@ export class DeviceEntitySelectedGuard extends EntitySelectedGuard {
     );
   }
 
-  /** Searches beyond the list: a filter may hide the device, and a new device isn't in the list yet. */
+  /** Finds a device even if it isn't in the list: a filter may hide the device, or the device may be new. */
   private findDevice(inventoryService: InventoryService, id: string): Observable<InventoryDevice | undefined> {
     const device = inventoryService.findDeviceById(id) ?? inventoryService.getDeviceContainer()?.getEntity(id);
     if (device) return of(device);

@@ -7,7 +7,7 @@ import { sitePath } from '@mobile/app/paths';
 import { getNavigationOutcome, isGoingBack } from '../navigation-outcome';
 import { SiteInjectorHolder } from '../site-injector-holder';
 
-/** The result of a guard if the site has no such entity, or no longer. */
+/** Denies the navigation to an entity that the site doesn't have, or no longer has. */
 @Injectable({ providedIn: 'root' })
 export class MissingInSiteService {
   private readonly siteInjectorHolder = inject(SiteInjectorHolder);
@@ -16,8 +16,8 @@ export class MissingInSiteService {
   private readonly navController = inject(NavController);
 
   /**
-   * When the user goes back to a deleted entity, opens the list of such entities instead: otherwise they could go back
-   * no further.
+   * If the user goes back to a deleted entity, opens the list of such entities instead. Otherwise, the user would be
+   * unable to go back any further.
    */
   denyNavigation(listPath: string, leave = (siteId: string) => this.goToList(siteId, listPath)): GuardResult {
     if (!isGoingBack(this.router, this.navController)) return this.siteInjectorHolder.denyNavigation();

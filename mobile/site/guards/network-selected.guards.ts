@@ -7,7 +7,8 @@ import { WiredNetworkService } from '../wired-network.service';
 import { WirelessNetworkService } from '../wireless-network.service';
 import { EntitySelectedGuard } from './entity-selected.guards';
 
-// A URL without an ID creates a new network. An editor that is still open keeps the user's changes.
+// These guards load the network of the URL into its editor. If the URL has no ID, they create a new network. If the
+// editor is already open, they keep the user's changes.
 
 @Injectable({ providedIn: 'root' })
 export class WiredNetworkSelectedGuard extends EntitySelectedGuard {

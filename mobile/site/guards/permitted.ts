@@ -8,8 +8,8 @@ import { first, map, of, timeout } from 'rxjs';
 const GIVE_UP_MS = 30_000;
 
 /**
- * Redirects users without the permission to another page of the site. Within a site, `openAtOnce` shows a skeleton until the
- * permissions have loaded. A link from outside waits for them here.
+ * Guard that redirects users without the permission to another page of the site. If a link opens the page from outside
+ * the site, the guard waits until the permissions have loaded. Within the site, `openAtOnce` shows a skeleton instead.
  */
 export function permitted(permission: ApiSitePermission, ...otherwise: string[]): CanActivateFn {
   return () => {

@@ -6,7 +6,7 @@ import { PORT_EDITOR } from '../port-editors';
 import { PortManagementService } from '../port-management.service';
 import { SiteInjectorHolder } from '../site-injector-holder';
 
-// The pages of a port edit a copy: other pages show the changes only after they are saved.
+// These guards give the pages of a port a copy to edit. Other pages show the changes only after they are saved.
 
 @Injectable({ providedIn: 'root' })
 export class EthernetPortSelectedGuard {
@@ -29,7 +29,7 @@ export class EthernetPortSelectedGuard {
   }
 }
 
-/** A link aggregation of a stack belongs to the stack, not to a member. */
+/** The guard for a link aggregation. In a stack, a link aggregation belongs to the stack, not to one of its members. */
 @Injectable({ providedIn: 'root' })
 export class TrunkPortSelectedGuard extends EthernetPortSelectedGuard {
   protected override open(editor: PortManagementService, place: Parameters<PortManagementService['openTrunkPort']>) {

@@ -7,8 +7,8 @@ import { getNavigationOutcome } from '../navigation-outcome';
 import { SiteInjectorHolder } from '../site-injector-holder';
 
 /**
- * Requests the data of a page before the page is created. Skips navigations with a state: their pages request only a
- * part of the data.
+ * Guard that requests the data of a page before the page is created. Does nothing if the navigation has a `state`,
+ * because the page then requests only a part of the data.
  */
 export function readAhead<T>(type: ProviderToken<RestDatasource<T>>): CanActivateFn {
   return () => {
@@ -19,8 +19,8 @@ export function readAhead<T>(type: ProviderToken<RestDatasource<T>>): CanActivat
 }
 
 /**
- * Polls until the navigation ends and the page takes over. Stops after a failure, so that the page tries again and can
- * show the error.
+ * Polls the data until the navigation ends and the page itself polls. Stops after a failure, so that the page tries
+ * again and can show the error.
  */
 export function prefetch<T>(router: Router, datasource: RestDatasource<T>) {
   const reading = datasource.getPeriodically().pipe(takeUntil(datasource.getReadFailedObservable())).subscribe();

@@ -30,16 +30,16 @@ import {
 import { SiteInjectorHolder } from '../site-injector-holder';
 import { prefetch } from './read-ahead';
 
-/** After this time, the user sees that the site is loading. */
+/** If a site takes longer to load, a spinner is displayed. */
 const SPINNER_DELAY_MS = 500;
-/** How long a slow phone needs to show the home page. */
+/** The time that a slow phone needs to show the home page. Low-priority polling is delayed by it. */
 const HOME_PAGE_DELAY_MS = 400;
-/** After this time, the user returns to the list of sites. */
+/** If a site takes longer to load, the site list opens instead. */
 const SITE_TIMEOUT_MS = 30_000;
 
 /**
- * Selects the site of the URL before any of its pages opens. Denies sites that the user can't access or that this
- * version doesn't support.
+ * Guard that selects the site of the URL before any page of the site opens. Denies sites that the user can't access or
+ * that this version doesn't support.
  */
 @Injectable({ providedIn: 'root' })
 export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
@@ -107,7 +107,10 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
     );
   }
 
-  /** Explains that the site is incompatible. From there, the user goes back to the list of sites, not to this one. */
+  /**
+   * Opens a page that explains that the site is incompatible. Its back button leads to the list of sites, not to this
+   * site.
+   */
   private async explainIncompatibility(numberOfSites: number) {
     const state = { isAboutSite: true };
     if (numberOfSites === 1) return this.navController.navigateRoot('/incompatible-software', { state });

@@ -7,8 +7,9 @@ import { isGoingBack } from '../navigation-outcome';
 type IsOpen = (route: ActivatedRouteSnapshot) => boolean;
 
 /**
- * For all steps of a wizard. In a browser, Back leads through the steps of a finished wizard: redirects to the page where the
- * wizard ended. `end` is relative to the route, or a function that is called in an injection context.
+ * Guard for all steps of a wizard. In a browser, Back can lead into a finished wizard: the guard then redirects to the
+ * page where the wizard ended. `end` is that page: a path relative to the route, or a function that is called in an
+ * injection context.
  */
 export const unlessOver =
   (isOpen: IsOpen, end: string | (() => string)): CanActivateFn =>
@@ -18,8 +19,8 @@ export const unlessOver =
     createUrlTreeFromSnapshot(route, [typeof end === 'string' ? end : end()]);
 
 /**
- * For the later steps. If the wizard hasn't begun, for example because a step was opened by its URL, redirects to the
- * first step.
+ * Guard for all steps after the first one. If the wizard hasn't begun, for example because a step was opened by its
+ * URL, redirects to the first step.
  */
 export const onceBegun =
   (isOpen: IsOpen): CanActivateFn =>

@@ -62,7 +62,10 @@ export class HomePage extends HomePageBase implements OnInit {
   private readonly injector = inject(Injector);
 
   private readonly siteId = this.selectedSiteService.getSelectedId() ?? '';
-  /** Ignores other sites: the next one may already be selected while this page is still visible. */
+  /**
+   * The site of this page. Ignores other sites: when the user opens another site, it is selected while this page is
+   * still visible.
+   */
   protected readonly site = toSignal(
     this.selectedSiteService.getSelectedNonNullObservable().pipe(filter(({ id }) => id === this.siteId)),
   );
@@ -80,7 +83,10 @@ export class HomePage extends HomePageBase implements OnInit {
   protected readonly dashboard = signal<DashboardOverview | undefined>(undefined);
   private readonly isThreatDetectionEnabled = signal<boolean | undefined>(undefined);
   private readonly hasAdvancedGateway = computed(() => this.findAdvancedGateway());
-  /** The user's preferred language may load after this page. */
+  /**
+   * Read by `tilesPerSlide`, so that the tiles are translated again: the user's preferred language may load after this
+   * page.
+   */
   private readonly languageChange = toSignal(this.translateService.onLangChange);
   readonly tilesPerSlide = computed(() => {
     this.languageChange();
@@ -131,7 +137,10 @@ export class HomePage extends HomePageBase implements OnInit {
     return running;
   }
 
-  /** Uses the record of the site until the capabilities have loaded, and after the user has selected another site. */
+  /**
+   * Whether the site has an advanced gateway. Uses the record of the site until the capabilities have loaded, and after
+   * the user has selected another site.
+   */
   private findAdvancedGateway() {
     const isLoaded = this.capabilitiesService.isKnown() && this.selectedSiteService.getSelectedId() === this.siteId;
     return isLoaded
@@ -152,7 +161,7 @@ export class HomePage extends HomePageBase implements OnInit {
     return () => void this.navController.navigateForward(sitePath(this.siteId, ...path));
   }
 
-  /** Requests the clients at once, so that their data loads while the page opens. */
+  /** Opens the list of clients. Requests its data at once, so that it loads while the page opens. */
   private showClients() {
     this.getNavigation('tabs', 'clients', 'client-list')();
     prefetch(this.router, this.injector.get(ClientSummaryDatasource));
@@ -269,7 +278,7 @@ export class HomePage extends HomePageBase implements OnInit {
       backgroundImage: `${PICTURES}/threats.png`,
       onClick: this.getNavigation('tabs', 'security', 'threat-list'),
     };
-    // shows the other tiles before this setting has loaded
+    // show an empty tile until this setting has loaded, so that the other tiles don't have to wait
     if (isThreatDetectionEnabled === undefined)
       return { ...tile, label: '', contents: [{ id: 'threats-count', count: '' }] };
     if (!isThreatDetectionEnabled) {
@@ -309,7 +318,7 @@ interface Figure {
   totalCount?: number;
 }
 
-/** Leaves out wireless or wired if the site doesn't use it. */
+/** Returns the figures for wireless and wired. Leaves out wireless or wired if the site doesn't use it. */
 function getFiguresByMedium(id: string, { wireless, wired }: { wireless: Figure; wired: Figure }): HomeTileContent[] {
   const isUsed = ({ count, totalCount = count }: Figure) => !!totalCount;
   const figures = [

@@ -164,7 +164,10 @@ export class AdministrationPage {
     this.siteName.stored = administration.siteName ?? '';
   }
 
-  /** Called when the user leaves the page. Passes the site id, because another site may be opening. */
+  /**
+   * Saves the name when the user leaves the page. Passes the id of the site, because another site may already be
+   * selected.
+   */
   private saveSiteName() {
     if (!this.canUpdate()) return;
     const rename = (name: string) =>

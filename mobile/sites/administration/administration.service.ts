@@ -18,7 +18,7 @@ export class AdministrationService {
     return this.administration?.owner === this.owner ? this.administration.record : undefined;
   }
 
-  /** The user and site that the record belongs to. It isn't returned to another user or for another site. */
+  /** The current user and site. A record is returned only to the user and for the site that it belongs to. */
   private get owner() {
     return `${this.securityService.getCurrentUser()} ${this.selectedSiteService.getSelectedId()}`;
   }

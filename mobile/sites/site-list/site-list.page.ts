@@ -44,7 +44,7 @@ export class SiteListPage extends MultiSiteListPageBase {
   protected readonly loadState = this.screen.watch(this.siteDatasource);
   private isConnecting = false;
 
-  /** A getter, because a phone that starts offline gets the address later. */
+  /** The user's e-mail address. This is a getter, because a phone that starts offline gets the address later. */
   protected get email() {
     return this.securityService.getCurrentUser();
   }
@@ -57,7 +57,7 @@ export class SiteListPage extends MultiSiteListPageBase {
     if (this.isConnecting) return;
     this.isConnecting = true;
     try {
-      // this doesn't fail if the user goes back while the site opens
+      // this doesn't throw an error if the user goes back while the site opens
       await this.navController.navigateForward(sitePath(siteId), { replaceUrl: true });
     } catch (error) {
       this.logger.error(`Failed moving to site ${siteId}: ${describeError(error)}`);

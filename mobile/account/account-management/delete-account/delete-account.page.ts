@@ -66,8 +66,8 @@ export class DeleteAccountPage {
   protected deleting = false;
 
   /**
-   * Leaves the page if the user may not delete the account: the menu hides the entry, but a link can still open the
-   * page.
+   * Leaves the page if the user may not delete the account. The menu hides the page in this case, but a link can still
+   * open it.
    */
   constructor() {
     this.usersDatasource.getOnceRecent().subscribe({

@@ -44,7 +44,8 @@ export class ProfilePage {
 
   protected user?: UserProfile;
   protected readonly language = new SaveOnChange<PreferredLanguageEnum | undefined>(language => this.save(language!), {
-    // If the user chose two languages quickly and saving the second one failed, the first one is saved but not applied.
+    // After a failure, apply the saved language. If the user chose two languages quickly and only the first one was
+    // saved, it isn't applied yet.
     readAnew: (): Observable<PreferredLanguageEnum | undefined> => this.apply(this.language.value),
   });
   protected readonly languages = new FormUtils(inject(TranslateService)).toFormItemsDef(PreferredLanguageEnum.members);
@@ -63,13 +64,13 @@ export class ProfilePage {
   private save(language: PreferredLanguageEnum): Observable<PreferredLanguageEnum | undefined> {
     return this.usersDatasource.update({ preferredLanguage: String(language.getApiId()) }).pipe(
       tap(user => this.selectedAccountDetailsService.setSelected(user)),
-      // skip a language that the user has already replaced with another choice
+      // don't apply a language that the user has already replaced with another choice
       switchMap(() => (language === this.language.value ? this.apply(language) : of(language))),
       tap(() => this.usersDatasource.forceRefresh()),
     );
   }
 
-  /** The language stays saved, even if its texts can't be loaded now. */
+  /** Loads the texts of the language and displays them. If that fails, the language is still saved. */
   private apply(language?: PreferredLanguageEnum): Observable<PreferredLanguageEnum | undefined> {
     if (!language?.shown) return of(language);
     return this.translationService.setTranslation(language.shown).pipe(

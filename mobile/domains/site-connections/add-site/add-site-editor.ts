@@ -8,5 +8,5 @@ import { sharedByPages } from '@mobile/site/shared-by-pages';
 @Injectable()
 export class AddSiteFormEditionService extends PageFormEditionService<DomainAddSiteConnectionsForm> {}
 
-/** Add this to the `providers` of both steps. */
+/** Services that both steps for connecting a site share. Add them to the `providers` of each step. */
 export const ADD_SITE_EDITOR = sharedByPages(DependenciesService, EditionStateService, AddSiteFormEditionService);

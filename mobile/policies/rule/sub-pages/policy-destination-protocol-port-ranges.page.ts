@@ -48,7 +48,7 @@ export class PolicyDestinationProtocolPortRangesPage extends PolicySubPageBase {
     this.form.saveChanges = range => void this.add(range);
   }
 
-  /** Ignores ports that are already in the list. */
+  /** Adds the ports to the rule, unless they are already in its list. */
   private async add(range: ProtocolPortRange) {
     const control =
       this.getAccessConfigForm()?.formGroup.controls.destinationPortsFormGroup?.controls.destinationProtocolPortRanges;

@@ -88,7 +88,7 @@ export class PolicySpecificClientsAddPage extends PolicyClientsSubPageBase {
   protected readonly texts = 'policies.section-condition.clients';
   protected readonly checkboxOptions = { isCheckboxAfterLabel: true, iconClass: 'qv-client' };
   protected readonly connectedClients = this.getUnselectedClients();
-  /** In the order in which the user selected them. */
+  /** The selected clients, in the order in which the user selected them. */
   protected selectedClients: ClientDescription[] = [];
 
   protected canAddClients() {

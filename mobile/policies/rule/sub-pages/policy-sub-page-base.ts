@@ -26,7 +26,7 @@ export abstract class PolicySubPageBase {
     return (this.getAccessConfigForm() ?? this.editForm?.getSelectedForwardingConfigForm())?.remoteSourcesForm;
   }
 
-  /** Returns the description if the policy has the action that it refers to. */
+  /** Returns the text if the policy has the given action, otherwise an empty text. */
   protected describe(action: PolicyActionEnum, text: string) {
     return this.editForm?.action === action ? text : '';
   }

@@ -18,7 +18,7 @@ import type { ScheduleIdentificationForm } from './schedule-identification-form'
 @Injectable()
 export class ScheduleFormEditService extends PageFormEditionService<ScheduleIdentificationForm> {}
 
-/** Selects the schedule in the URL and keeps it up to date while its pages are open. */
+/** Guard that selects the schedule in the URL, and keeps it up to date while its pages are open. */
 @Injectable()
 export class ScheduleDetailsGuard extends EntityDetailsGuard<SiteSchedule, ScheduleContainer> {
   protected readonly datasource = inject(SchedulesDatasource);

@@ -2,7 +2,7 @@ import { DayEnum } from '@common/core/day-enum';
 import { ScheduleForm } from '@common/schedules/schedule-form';
 import { WeeklyScheduleFormatter } from '@common/schedules/weekly-schedule-formatter';
 
-/** Extends the form of a schedule with the open day and the formatted hours of each day. */
+/** Extends the form of a schedule with the formatted hours of each day, and with the day whose page is open. */
 export class ScheduleIdentificationForm extends ScheduleForm {
   readonly scheduleVariableDayDescriptions = new Map<DayEnum, { description: string }>();
   private currentScheduleVariableDay?: DayEnum;

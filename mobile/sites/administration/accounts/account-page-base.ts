@@ -62,7 +62,7 @@ export abstract class AccountPageBase implements OnInit {
     return { textTemplate, replace: { email: name(this.email), site: name(this.siteName) } };
   }
 
-  /** Asks for a confirmation code if users are about to remove their own access. */
+  /** Before users remove their own access, asks them to type a code. For other accounts, calls `run` at once. */
   protected async confirmForOwnAccount(texts: string, confirmKey: string, run: () => unknown) {
     if (!this.account || this.isSaving) return;
     if (!this.account.isCurrentUser) return void run();
@@ -80,7 +80,10 @@ export abstract class AccountPageBase implements OnInit {
     await popover.present();
   }
 
-  /** Returns false after an error. Otherwise leaves the page, also if another user has already removed the account. */
+  /**
+   * Sends the request, then leaves the page, also if another user has already removed the account. Returns false after
+   * any other error.
+   */
   protected async send(request: Observable<unknown>, failure: string, isAccessGivenUp = false): Promise<boolean> {
     this.isSaving = true;
     try {

@@ -21,7 +21,9 @@ export class EmailEntry {
     return this.control.value.trim();
   }
 
-  /** True also after a server error, so that the user can send the same address again. */
+  /**
+   * Whether the address can be sent. Also true after a server error, so that the user can send the same address again.
+   */
   get canBeSent() {
     return Object.keys(this.control.errors ?? {}).every(error => error === FAILED);
   }

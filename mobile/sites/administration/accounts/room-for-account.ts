@@ -5,7 +5,7 @@ import { AdministrationDatasource } from '@common/sites/administration.datasourc
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { catchError, map, of } from 'rxjs';
 
-/** Keeps users from filling in a form that a site with all its accounts would refuse. */
+/** Guard that redirects to the administration page if the site already has the maximum number of accounts. */
 export const hasRoomForAccount: CanActivateFn = () => {
   const capabilitiesService = inject(CapabilitiesService);
   const administration = inject(Router).parseUrl(injectSitePath('administration'));
@@ -14,7 +14,7 @@ export const hasRoomForAccount: CanActivateFn = () => {
     .pipe(
       map(container => container.getAdministration().accounts.length),
       map(count => count < capabilitiesService.maxUserAccountCount || administration),
-      // the server checks it anyway
+      // open the page even if the accounts can't be loaded: the server checks the limit, too
       catchError(() => of(true)),
     );
 };

@@ -137,7 +137,7 @@ export class LocationPage {
       .subscribe(isSearching => (this.isSearching = isSearching));
   }
 
-  /** The user can also confirm an unchanged location that the server has detected automatically. */
+  /** Enables "Done" also for an unchanged location that the server has detected, so that the user can confirm it. */
   protected get headerOptions(): HeaderOptions {
     return {
       headerTitleKey: `${TEXTS}.title`,
@@ -163,7 +163,7 @@ export class LocationPage {
   protected async applyChanges() {
     const { administration } = this;
     if (!administration || !this.canSave) return;
-    // access points may have to change their channels in another country
+    // ask first, because access points may have to change their channels in another country
     if (this.locationChangeService.hasRegulatoryDomainChanged() && !(await this.askToChangeCountry(administration)))
       return;
     this.isSaving = true;

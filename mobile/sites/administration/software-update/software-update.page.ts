@@ -120,7 +120,7 @@ export class SoftwareUpdatePage {
   protected updateState = UpdateStateEnum.INIT;
   protected areAllNotesShown = false;
   protected isInstallationRequested = false;
-  /** True until the new date is displayed. */
+  /** True from the user's choice of a new date until the page displays that date. */
   protected isRescheduling = false;
   protected readonly scheduleChoice = signal<ScheduleChoice | undefined>(undefined);
   protected readonly loadState = injectScreenVisibility().read(this.maintenanceDatasource, ({ maintenance }) =>
@@ -129,7 +129,7 @@ export class SoftwareUpdatePage {
 
   // Display
 
-  // getters, because the account's language may arrive after a page that was opened by a link
+  // use getters, because the user's language may load after the page if a link has opened it directly
   protected get locale() {
     return AppLocale.getLocaleName();
   }
@@ -309,7 +309,7 @@ export class SoftwareUpdatePage {
     return !notUpToDateOnlineDeviceCount && !notUpToDateOfflineDeviceCount;
   }
 
-  /** The limits are full hours: the next one, and the last one before the deadline. */
+  /** Returns the limits for the date picker: the next full hour, and the last full hour before the deadline. */
   private getBounds() {
     const deadline = this.maintenance?.updateDeadlineInSecondsSinceEpoch;
     return {
