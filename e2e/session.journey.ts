@@ -118,7 +118,8 @@ test('a user whose token expires behind a captive portal is still signed in once
   signIn,
   expectProblem,
 }) => {
-  expectProblem(/403|HTTP 0|Failed to retrieve/);
+  // the clock of the page can outrun a request to the sign-on service
+  expectProblem(/403|HTTP 0|Failed to retrieve|TimeoutError/);
   await page.clock.install();
   await signIn('owner@demo.example');
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
