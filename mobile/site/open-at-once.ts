@@ -24,8 +24,9 @@ export interface OpeningOptions {
 export function openAtOnce(opening: string | OpeningOptions, routes: Routes): Routes {
   const options = typeof opening === 'string' ? { title: opening, needs: [CapabilitiesService] } : opening;
   // the URL of a skeleton leads back to it even after the response: Ionic would drop the pages below if it didn't find the skeleton
-  const isPending: CanMatchFn = (_route, segments) =>
-    isOpeningPage(segments) || (isWithinSite() && options.needs.some(service => !inject(service).isKnown()));
+  const isPending: CanMatchFn = ({ path = '' }, segments) =>
+    isOpeningPage(segments[path.split('/').length - 1]) ||
+    (isWithinSite() && options.needs.some(service => !inject(service).isKnown()));
   const standIns = routes.map(route => ({
     ...outline(route),
     canMatch: [isPending],

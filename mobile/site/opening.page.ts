@@ -14,8 +14,8 @@ import type { OpeningOptions } from './open-at-once';
 /** Matrix parameter of the URL by which Ionic knows an `OpeningPage`. */
 const MARK = 'opening';
 
-/** Whether the URL is the one by which Ionic knows an `OpeningPage`. */
-export const isOpeningPage = (url: UrlSegment[]) => url.some(({ parameters }) => MARK in parameters);
+/** Whether the last URL segment of a route is that of an `OpeningPage`. */
+export const isOpeningPage = (lastSegment?: UrlSegment) => !!lastSegment && MARK in lastSegment.parameters;
 
 /** Stands in for a page until what that page needs has been loaded, then opens it in its own place. See `openAtOnce`. */
 @Component({
