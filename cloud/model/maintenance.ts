@@ -24,7 +24,7 @@ export interface Maintenance {
   isFailing?: boolean;
 }
 
-/** The properties of a site that an update needs or changes. */
+/** The properties of a site that a software update needs or changes. */
 interface MaintainedSite {
   maintenance: Maintenance;
   timezone: string;

@@ -119,7 +119,7 @@ export class Rest {
     account: this.accountOf(request),
   }));
 
-  /** Routes about the user's managing organisation. */
+  /** Routes about the organisation that manages the sites of its customers. */
   readonly organisation = new RouteGroup(this, ['/yorbApi/'], (call, request) => ({
     ...call,
     account: this.accountOf(request),

@@ -34,7 +34,7 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
   private readonly failed = signal(false);
   private isStarted = false;
 
-  /** Whether data of the current subject is loaded. Stays true if a later refresh fails. */
+  /** Whether the data of the selected site, domain or user has loaded. Stays true if a later refresh fails. */
   readonly isKnown = this.known.asReadonly();
   /** Whether the last request failed. It is retried automatically. */
   readonly hasFailed = this.failed.asReadonly();

@@ -7,8 +7,8 @@ export interface Sendable {
 }
 
 /**
- * For each copy, a function that returns its baseline: the request body without the user's changes. The baseline isn't
- * a fixed value, because saving a copy also changes the baseline of the copies made from it.
+ * For each copy, a function that returns its baseline: the request body before the user's changes. It is a function
+ * because a copy can be made from another copy: when that one is saved, both baselines change.
  */
 const originalBodies = new WeakMap<Sendable, () => unknown>();
 

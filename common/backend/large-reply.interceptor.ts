@@ -36,8 +36,8 @@ export class LargeReplyInterceptor implements HttpInterceptor {
   /** The latest content of each resource. The worker has the same data, so that it can send only the changes. */
   private readonly contents = new Map<string, unknown>();
   /**
-   * The callbacks of the pending requests, by ID. They resolve promises, so that each request continues in its own
-   * zone: the messages of the worker arrive outside Angular's zone.
+   * The `resolve` functions of the pending requests, by ID. The messages of the worker arrive outside Angular's zone;
+   * awaiting a promise brings each request back into its own zone.
    */
   private readonly readings = new Map<number, (reading?: Reading) => void>();
   /** Responses that have arrived, but haven't been passed on yet. */

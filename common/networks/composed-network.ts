@@ -211,7 +211,7 @@ export class ComposedNetwork extends EntityBase {
     return this.network?.getScheduleState();
   }
 
-  /** Returns an empty object: only `wiredNetwork` and `wirelessNetwork` are saved, not the row. */
+  /** Returns an empty object: this entry of the list isn't saved itself, only its `wiredNetwork` and `wirelessNetwork`. */
   prepareData() {
     return {};
   }

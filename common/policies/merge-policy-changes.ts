@@ -10,7 +10,7 @@ interface WithRules {
   policies?: { kind?: object; rule?: object }[];
 }
 
-const RULE: readonly AtomicKeys[] = [
+const ATOMIC_KEYS: readonly AtomicKeys[] = [
   { kind: ['kind'], parts: ['rule'] },
   ['sourceIpSubnets', 'sourceIpAddresses'],
   // a partly merged rule could forward a port to the wrong device
@@ -22,11 +22,11 @@ const RULE: readonly AtomicKeys[] = [
 
 /**
  * Merges the user's changes into a stored record that contains policies. The lists of a rule, such as its subnets,
- * depend on its action, source type and destination types. If a user has changed one of these, the rule isn't merged:
- * either the user's rule or the stored rule is sent as a whole.
+ * depend on its action, source type and destination types. If anyone has changed the action or a type, the rule is sent
+ * as a whole: the user's rule if the user has changed it, otherwise the stored one.
  */
 export function mergePolicyChanges(stored: unknown, before: unknown, after: unknown): object {
-  const body = mergeChanges(withRules(stored), withRules(before), withRules(after), RULE) as WithRules;
+  const body = mergeChanges(withRules(stored), withRules(before), withRules(after), ATOMIC_KEYS) as WithRules;
   return {
     ...body,
     ...(body.policies && {

@@ -40,7 +40,8 @@ export class PolicySourceRuleTypeEnum extends EnumBase {
   });
 
   /**
-   * The member for unknown values. A missing value is read as `IP_ADDRESSES`, the first member without an API value.
+   * The member for API values that this version doesn't know. A missing value isn't unknown: it is read as
+   * `IP_ADDRESSES`, because that is the first member without an API value.
    */
   static readonly fallback = this.UNKNOWN;
 }

@@ -26,8 +26,8 @@ export class PhoneBluetooth {
   private readonly phoneApp = inject(PhoneApp);
   private readonly zone = inject(NgZone);
   /**
-   * Resolves when the previous scan has stopped. The phone runs only one scan at a time: if a new scan started earlier,
-   * stopping the previous one would end it.
+   * Resolves when the previous scan has stopped. A new scan has to wait for that: the phone runs one scan at a time, so
+   * stopping the previous scan would also end the new one.
    */
   private lastScan: Promise<void> = Promise.resolve();
 

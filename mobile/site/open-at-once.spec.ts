@@ -1,7 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter, Router, RouteReuseStrategy } from '@angular/router';
+import { provideRouter, Router, RouteReuseStrategy, Routes } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -33,6 +34,7 @@ describe('A page that needs the capabilities', () => {
     isVoiceNetworkSupported: false,
     forceRefresh: vi.fn(() => capabilities.hasFailed.set(false)),
   };
+  const permissions = { isKnown: signal(false), hasFailed: signal(false) };
   let isRefused: boolean;
   let navController: NavController;
   let router: Router;
@@ -40,21 +42,24 @@ describe('A page that needs the capabilities', () => {
 
   beforeEach(async () => {
     capabilities.isKnown.set(false);
+    permissions.isKnown.set(false);
     capabilities.hasFailed.set(false);
     capabilities.isVoiceNetworkSupported = isRefused = false;
     opened.length = 0;
+    const parts: Routes = [
+      { path: '', pathMatch: 'full', redirectTo: 'first' },
+      { path: 'first', component: Record },
+    ];
     const children = [
       { path: '', component: Record },
       { path: 'more', data: { title: 'part' }, component: Record },
+      ...openAtOnce({ title: 'parts', needs: [PermissionsService] }, [{ path: 'parts', children: parts }]),
     ];
     const area = [
       { path: 'list', component: List },
       { path: 'home', component: List },
       ...openAtOnce('new', [{ path: 'record', children: [{ path: '', component: Record }] }]),
       ...openAtOnce('stored', [{ path: 'record/:id', canActivate: [() => !isRefused], children }]),
-      ...openAtOnce('parts', [
-        { path: 'parts', children: [{ path: '', pathMatch: 'full', redirectTo: 'more' }, ...children] },
-      ]),
     ];
     TestBed.configureTestingModule({
       providers: [
@@ -62,6 +67,7 @@ describe('A page that needs the capabilities', () => {
         provideTranslateService(),
         { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
         { provide: CapabilitiesService, useValue: capabilities },
+        { provide: PermissionsService, useValue: permissions },
         { provide: PopoverController, useValue: {} },
       ],
     });
@@ -129,13 +135,14 @@ describe('A page that needs the capabilities', () => {
   });
 
   it('opens after the user has come back from a page above its skeleton', async () => {
-    await forward('/site/1/parts');
+    load();
+    await forward('/site/1/record/a/parts');
     await forward('/site/1/home');
     await vi.waitFor(() => expect(host.querySelector('app-opening.ion-page-hidden')).not.toBeNull());
-    load();
+    permissions.isKnown.set(true);
     // go back as `pop` does in a production build; in a development build, `pop` finds another URL
-    await navController.navigateBack('/site/1/parts;opening=true');
-    await expectPages('/site/1/parts/more', 'app-list', 'app-record');
+    await navController.navigateBack('/site/1/record/a/parts;opening=true');
+    await expectPages('/site/1/record/a/parts/first', 'app-list', 'app-record');
   });
 
   it('keeps its input if they are loaded again while another page covers it', async () => {

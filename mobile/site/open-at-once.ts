@@ -25,8 +25,9 @@ export function openAtOnce(opening: string | OpeningOptions, routes: Routes): Ro
   const options = typeof opening === 'string' ? { title: opening, needs: [CapabilitiesService] } : opening;
   // if the user goes back to the URL of a skeleton, match the skeleton even after the response has arrived: if Ionic
   // didn't find this page in the stack, it would remove the pages below it
-  const isPending: CanMatchFn = (_route, segments) =>
-    isOpeningPage(segments) || (isWithinSite() && options.needs.some(service => !inject(service).isKnown()));
+  const isPending: CanMatchFn = ({ path = '' }, segments) =>
+    isOpeningPage(segments[path.split('/').length - 1]) ||
+    (isWithinSite() && options.needs.some(service => !inject(service).isKnown()));
   const standIns = routes.map(route => ({
     ...outline(route),
     canMatch: [isPending],

@@ -14,8 +14,8 @@ import type { OpeningOptions } from './open-at-once';
 /** The matrix parameter that marks the URL of an `OpeningPage` for Ionic. */
 const MARK = 'opening';
 
-/** Whether the URL is marked as the URL of an `OpeningPage`. */
-export const isOpeningPage = (url: UrlSegment[]) => url.some(({ parameters }) => MARK in parameters);
+/** Whether the last URL segment of a route is marked as that of an `OpeningPage`. */
+export const isOpeningPage = (lastSegment?: UrlSegment) => !!lastSegment && MARK in lastSegment.parameters;
 
 /**
  * Shows a skeleton until the data that a page needs has loaded, then replaces itself with that page. See `openAtOnce`.

@@ -94,7 +94,7 @@ export class Snapshot {
     isPowerScheduleOn?: boolean;
   } = {};
 
-  /** The time from which usage, signals and presence are derived. It stops while the network is frozen. */
+  /** The simulated time that determines usage, signals and presence. It stands still while the simulation is paused. */
   readonly activityTime: number;
 
   constructor(

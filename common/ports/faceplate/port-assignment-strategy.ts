@@ -1,7 +1,8 @@
 import { PortSelectionStrategy } from './port-selection-strategy';
 
 /**
- * Base class of the modes in which a tap changes the assignment of a port instead of selecting it. Only for switches.
+ * Base class for assigning the ports of a switch to something, such as a network or the power schedule: a tap on a port
+ * changes its assignment instead of selecting the port.
  */
 export abstract class PortAssignmentStrategy extends PortSelectionStrategy {
   initPortsSelection() {}

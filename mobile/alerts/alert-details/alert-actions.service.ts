@@ -25,7 +25,7 @@ export class AlertActionsService {
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
-  /** Alerts whose action is in progress, as last polled. */
+  /** The alerts whose action is in progress, by ID. */
   private readonly pendingAlerts = new Map<string, Alert>();
 
   /**

@@ -75,8 +75,8 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected readonly isPasswordShown = signal(false);
   protected readonly isPassword = computed(() => this.type() === 'password');
   /**
-   * Whether to remove spaces around the text. They can be part of a network's password, but not of an account's
-   * password. Fields for passwords of accounts have a value for `autocomplete`.
+   * Whether to remove spaces around the text. Only a network's password may begin or end with spaces. Its field has
+   * `autocomplete="off"`, unlike the fields for account passwords.
    */
   private readonly isTrimmed = computed(() => !this.isPassword() || this.autocomplete() !== 'off');
   protected readonly isConversation = computed(() => this.type() === 'conversation');

@@ -4,7 +4,7 @@ import { injectNavigationState } from '@mobile/shell/navigation-state';
 
 import { HelpFrameComponent, LIGHTS } from '../help-frame.component';
 
-/** Explains how to connect a device. Hides the section about problems, which the troubleshooting page covers. */
+/** Explains how to connect a device. Leaves out the section about problems: the troubleshooting page covers them. */
 @Component({
   selector: 'app-help-topology',
   imports: [HelpFrameComponent],
