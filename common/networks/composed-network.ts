@@ -211,7 +211,7 @@ export class ComposedNetwork extends EntityBase {
     return this.network?.getScheduleState();
   }
 
-  /** Returns an empty object: this entry of the list isn't saved itself, only its `wiredNetwork` and `wirelessNetwork`. */
+  /** Returns an empty object: only the `wiredNetwork` and `wirelessNetwork` of this list entry are saved, not the entry. */
   prepareData() {
     return {};
   }

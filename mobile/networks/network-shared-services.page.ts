@@ -90,7 +90,8 @@ export class NetworkSharedServicesPage {
   private save() {
     const services = this.otherNetworkSharedServices;
     const stored = this.networkBaseService.findSwitchedServices(services);
-    // a service that was switched back equals the stored value, but its earlier change may still be on its way: send it too
+    // a service that was switched back equals the stored value, but its earlier change may still be on its way:
+    // send it too
     const switched = services.filter(group => stored.includes(group) || this.findUnsaved(group));
     if (switched.length)
       this.saveOnLeave.send(switched, this.networkBaseService.updateSharedServices(services, switched));

@@ -4,7 +4,7 @@ import { injectNavigationState } from '@mobile/shell/navigation-state';
 
 import { HelpFrameComponent, LIGHTS } from '../help-frame.component';
 
-/** Explains how to connect a device. Leaves out the section about problems: the troubleshooting page covers them. */
+/** Explains how to connect a device. The section about problems is on the troubleshooting page only. */
 @Component({
   selector: 'app-help-topology',
   imports: [HelpFrameComponent],

@@ -12,8 +12,7 @@ import { SiteInjectorHolder } from '../site-injector-holder';
 
 /**
  * Base class of guards that poll the data of an area of a site. Polling starts with the navigation to the first page of
- * the area, and ends when the user has left the area. A failed navigation
- * changes nothing.
+ * the area, and ends when the user has left the area. A failed navigation changes nothing.
  */
 @Injectable()
 abstract class AreaPollingGuard<Service extends object> {
