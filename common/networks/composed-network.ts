@@ -211,7 +211,7 @@ export class ComposedNetwork extends EntityBase {
     return this.network?.getScheduleState();
   }
 
-  /** Returns an empty object: only the `wiredNetwork` and `wirelessNetwork` of this list entry are saved, not the entry. */
+  /** Returns an empty object: `wiredNetwork` and `wirelessNetwork` are saved by themselves. */
   prepareData() {
     return {};
   }
