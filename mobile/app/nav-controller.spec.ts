@@ -40,4 +40,22 @@ describe('The page stack after a guard has redirected', () => {
     // the direction applies to only one navigation
     expect(navController['direction']).toBe('auto');
   });
+
+  it('stays if the guard leads back to the current page', async () => {
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([
+          { path: 'refused', component: Page, canActivate: [leadAway] },
+          { path: '**', component: Page },
+        ]),
+        { provide: NavController, useClass: AppNavController },
+      ],
+    });
+    const navController = TestBed.inject(NavController);
+    await RouterTestingHarness.create('/list');
+    navController.consumeTransition();
+    await navController.navigateForward('/refused');
+    expect(TestBed.inject(Router).url).toBe('/list');
+    expect(navController['direction']).toBe('auto');
+  });
 });

@@ -1,6 +1,13 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
-import { NavigationCancel, NavigationCancellationCode, NavigationStart, Router, UrlSerializer } from '@angular/router';
+import {
+  NavigationCancel,
+  NavigationCancellationCode,
+  NavigationSkipped,
+  NavigationStart,
+  Router,
+  UrlSerializer,
+} from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 
@@ -23,6 +30,8 @@ export class AppNavController extends NavController {
     router.events.subscribe(event => {
       if (event instanceof NavigationStart) [this.current, this.next] = [this.next, undefined];
       if (event instanceof NavigationCancel) this.restore(event.code);
+      // the page is already open, for example because a guard has led back to it
+      if (event instanceof NavigationSkipped) this.reset();
     });
   }
 
@@ -36,5 +45,11 @@ export class AppNavController extends NavController {
     const isRedirected = code === NavigationCancellationCode.Redirect && this.current?.[0] === 'root';
     const transition = isReplaced ? this.next : isRedirected ? this.current : undefined;
     if (transition) this.setDirection(...transition);
+  }
+
+  /** Prevents the next navigation from using the direction of one that didn't take place. */
+  private reset() {
+    this.next = undefined;
+    this.consumeTransition();
   }
 }
