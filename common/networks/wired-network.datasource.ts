@@ -70,8 +70,8 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
   }
 
   /**
-   * Sends all services, and returns them. If the response is lost, reads the services in `switched`, which the user has
-   * changed, to find out whether the request succeeded.
+   * Saves all services. `switched` are those that the user has changed: if the response is lost, only these are
+   * compared with the server's record to find out whether the request succeeded.
    */
   updateSharedServiceList(wiredNetworkId: string, services: SharedServiceGroup[], switched = services) {
     const prepareData = () => ({ updateList: services.flatMap(group => group.prepareData()) });

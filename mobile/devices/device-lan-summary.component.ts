@@ -77,7 +77,8 @@ export class DeviceLanSummaryComponent {
 
   private getAdvancedLanLink(): LanLink | undefined {
     const { id, isKnown, statusInfo } = this.device();
-    // hidden until the capabilities have loaded: a site with a gateway doesn't have this page
+    // sites with a gateway don't have this page; until the capabilities have loaded, this is unknown, so the link stays
+    // hidden
     const isOffered = this.capabilitiesService.isKnown() && !this.capabilitiesService.isGatewayConfigurationSupported;
     if (!statusInfo.isUp || !isKnown || !isOffered) return undefined;
     return {

@@ -20,7 +20,10 @@ import { isNavigationOver } from './navigation-outcome';
 import { SiteInjectorHolder } from './site-injector-holder';
 
 interface Share {
-  /** The URL of the pages' parent route. Each open record has its own URL. */
+  /**
+   * The URL of the pages' parent route. It contains the record's ID, so pages of different records don't share
+   * services.
+   */
   address: string;
   injector: EnvironmentInjector;
   /**

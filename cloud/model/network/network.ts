@@ -313,7 +313,7 @@ export class Network {
     return this.stacks.find(({ isRouter }) => isRouter) ?? this.devices.find(({ settings }) => settings.isRouter);
   }
 
-  /** The root bridge of the spanning tree: the switch nearest to the internet, with the lowest priority value. */
+  /** The root bridge of the spanning tree: the switch nearest to the internet. It gets the lowest priority value. */
   get rootBridge(): Device | undefined {
     return this.bridges[0];
   }

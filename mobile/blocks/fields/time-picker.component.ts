@@ -7,7 +7,10 @@ import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** A time of day at the selected site. The value is a date on 1 January 1970. */
+/**
+ * Selects a time of day, in the time zone of the selected site. The value is a `Date` on 1 January 1970; only its time
+ * counts.
+ */
 @Component({
   selector: 'app-time-picker',
   imports: [IonButton, IonDatetime, IonModal, TranslatePipe],

@@ -26,7 +26,7 @@ export interface MultiSiteDeleteOptions {
   texts: {
     description: string | FormattedText;
     popupTitle: string;
-    /** Contains `{{code}}`. */
+    /** Translation key. The text contains `{{code}}`, the code that the user has to type to confirm. */
     popupText: string;
     deleteLabel: string;
     spinnerText?: string;

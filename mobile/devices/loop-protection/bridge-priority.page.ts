@@ -100,7 +100,7 @@ export class BridgePriorityPage {
     return InventoryFormatterService.formatMemberStackRoleName(this.translateService, name, stackName, stackRole);
   }
 
-  /** Called by the template, not only once, because the permission may arrive after the page has opened. */
+  /** The template calls this on every change detection, because the permission may arrive after the page has opened. */
   protected getHeaderOptions() {
     const canRecalculate = this.canRecalculate();
     if (this.headerOptions?.moreMenuOptions?.canShowOptions === canRecalculate) return this.headerOptions;

@@ -29,7 +29,7 @@ export class DhcpScopeForm {
       suffix.value === this.scope?.domainNameSuffix ? null : checkDomain(suffix),
     ),
   });
-  /** The available subnet masks, including the stored one. */
+  /** The subnet masks to choose from. `fill` adds the stored mask if it isn't among them. */
   readonly masks = NetmaskEnum.getDefaultScopeList();
   private scope?: NetworkIpSettings;
   private reservedIpSubnets?: ReservedIpSubnets;

@@ -189,7 +189,8 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
     }
     if (useVlan.dirty) network.useVlan = useVlan.value;
     if (vlanId.dirty && vlanId.enabled) network.vlanId = parseInt(vlanId.value, 10);
-    // also save the preselected network if the user has only selected this mode
+    // a network is preselected, so its control may be untouched: also save it if the user has only changed the
+    // addressing mode
     if (this.networkTopology !== NetworkTopologyEnum.WIRELESS && (wiredNetworkId.dirty || ipAddressingMode.dirty))
       network.wiredNetworkId = wiredNetworkId.value;
   }

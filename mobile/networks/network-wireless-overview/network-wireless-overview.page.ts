@@ -41,7 +41,7 @@ import { NetworkEditorPageBase } from '../network-editor-page-base';
 import { getWirelessNetworkTitle } from '../network-title';
 import { NetworkTypeComponent } from '../network-type.component';
 
-/** The first page of the editor of a wireless network. Its sub-pages change the same copy. */
+/** The first page of the editor of a wireless network. It and its sub-pages edit the same copy of the network. */
 @Component({
   selector: 'app-network-wireless-overview',
   imports: [

@@ -16,8 +16,8 @@ import { MobileStepBaseService } from './mobile-step-base.service';
 import { OpenWizard } from './open-wizard';
 
 /**
- * The services that the pages of a wizard share. Only its first page injects the concrete service with the steps; all
- * others inject `MobileStepBaseService`.
+ * The services that the pages of a wizard share. `MobileStepBaseService` is the step service of the open wizard; pages
+ * that several wizards use inject that one.
  */
 export const WIZARD = sharedByPages(
   CreateSiteService,

@@ -96,7 +96,8 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
       tap(isCompatible => isCompatible || this.selectedEntityService.clearSelected()),
       shareReplay(1),
     );
-    // the home page doesn't wait for the result: an incompatible site redirects the user later
+    // open the home page at once, without waiting for the check: if the site turns out to be incompatible, the user is
+    // redirected afterwards
     if (this.isHomeNext()) verdict.subscribe();
     return (this.isHomeNext() ? of(true) : verdict).pipe(
       tap(isAdmitted => {
