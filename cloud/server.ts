@@ -83,7 +83,7 @@ function isTrustedRequest({ headers: { host = '', origin } }: FastifyRequest): b
   );
 }
 
-/** Parses all bodies as JSON, whatever their content type, except for the forms of the sign-on service. */
+/** Parses all bodies as JSON and ignores their content type. Only the sign-on service receives forms. */
 function addBodyParsers(app: FastifyInstance): void {
   app.removeAllContentTypeParsers();
   app.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_, body, done) =>

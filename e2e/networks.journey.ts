@@ -444,7 +444,7 @@ test('a network with DHCP off keeps its address range, and gets DHCP only with a
   expect(withSubnet).toMatchObject({ useDhcpScope: true, dhcpScope: { dns, network: '172.30.1.0' } });
 });
 
-test('unknown devices are admitted only during a search, whatever is saved afterwards', async ({
+test('unknown devices are admitted only during a search, not after the network is saved', async ({
   page,
   cloud,
   signIn,

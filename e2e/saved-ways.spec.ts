@@ -154,7 +154,7 @@ async function play({ resource, stored, services = [], open }: Editor, way: stri
   return { shown, held: service.stored };
 }
 
-describe('Automatic saving stores the last choice, whatever the user does meanwhile', () => {
+describe('Automatic saving stores the last choice, even if the user leaves the page or changes it again', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 

@@ -13,7 +13,7 @@ async function pickTime(page: Page, id: string, time: string) {
   await expect(picker).toBeHidden();
 }
 
-test('the user creates a schedule that crosses midnight, edits it, and deletes one that a policy uses', async ({
+test('the user creates a schedule that crosses midnight, edits it, and deletes a schedule that a policy uses', async ({
   page,
   cloud,
   signIn,

@@ -512,7 +512,7 @@ function scopeRecord(
   );
 }
 
-/** Returns the static routing address, or the one that the switch got by DHCP. */
+/** Returns the routing address of a switch: the static address, or the address assigned by DHCP. */
 function routingAddress({
   dhcpScope,
   ipRoutingConfig: { isStatic, staticIpAddress, staticSubnetMask },

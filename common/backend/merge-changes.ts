@@ -17,7 +17,7 @@ type JsonRecord = Record<string, unknown>;
 export type AtomicKeys = readonly string[] | { readonly kind: readonly string[]; readonly parts: readonly string[] };
 type Settings = readonly AtomicKeys[];
 
-/** Keys that can identify list entries. The first one that is present and unique in all entries is used. */
+/** Keys that can identify list entries. The merge uses the first key that is present and unique in all entries. */
 const IDENTITY_KEYS = ['id', 'macAddress', 'portNumber', 'trunkNumber', 'deviceId', 'networkId'];
 
 /**
@@ -32,8 +32,8 @@ export function mergeChanges(stored: unknown, before: unknown, after: unknown, s
 }
 
 /**
- * Whether the current server record contains the user's changes, whatever else has changed in it. `before` and `after`
- * are the request bodies without and with the user's changes.
+ * Whether the current server record contains the user's changes. Changes by other users don't matter. `before` and
+ * `after` are the request bodies without and with the user's changes.
  */
 export function includesChanges(stored: unknown, before: unknown, after: unknown): boolean {
   if (deepEqual(before, after)) return true;

@@ -150,7 +150,7 @@ export class RecordSaver {
     const end = new ReplaySubject<never>();
     const bound = this.resource.bindToSession();
     this.saves.set(record, end);
-    // if this save is cancelled while it is queued, the save after it must still wait for the one that is running
+    // if this save is cancelled in the queue, the next save must still wait for the running save
     return former.pipe(
       endWith(undefined),
       this.resource.whileConnected(),

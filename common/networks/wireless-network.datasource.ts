@@ -62,7 +62,7 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
     // if each user has switched off different bands, no band would be left: use this user's choice
     if (BANDS.every(band => merged[band] === false))
       for (const band of BANDS) Object.assign(merged, { [band]: (after as StoredRecord)[band] });
-    // add the state of the stored allow list: without it, the network would count as one that can't have an allow list
+    // add the state of the stored allow list: without it, `WirelessNetwork` assumes that the network can't have a list
     const allowList = { ...(stored as WirelessNetworkReply | undefined)?.allowList, ...merged.allowList };
     const network = new WirelessNetwork({ ...stored, ...merged, allowList });
     const body = network.prepareData() as StoredRecord;

@@ -47,7 +47,7 @@ export class AppNavController extends NavController {
     if (transition) this.setDirection(...transition);
   }
 
-  /** Prevents the next navigation from using the direction of one that didn't take place. */
+  /** Discards the direction of a skipped navigation, so that the next navigation doesn't use it. */
   private reset() {
     this.next = undefined;
     this.consumeTransition();
