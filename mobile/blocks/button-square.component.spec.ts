@@ -10,7 +10,7 @@ it.each([
 ])(
   'ignores the second tap of a double tap on the previous button with ignoresDoubleTap = %s',
   (ignoresDoubleTap, isInert) => {
-    vi.useFakeTimers();
+    vi.useFakeTimers({ toFake: ['setTimeout', 'requestAnimationFrame'] });
     TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService()] });
     const fixture = TestBed.createComponent(ButtonSquareComponent);
     fixture.componentRef.setInput('ignoresDoubleTap', ignoresDoubleTap);

@@ -28,7 +28,7 @@ describe('SocialGesturesDirective', () => {
   let seen: string[];
 
   beforeEach(() => {
-    vi.useFakeTimers();
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'requestAnimationFrame'] });
     const fixture = TestBed.createComponent(TitlePage);
     document.body.append(fixture.nativeElement);
     fixture.detectChanges();
