@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { ElementRef, inject } from '@angular/core';
 import { entityGone, NotificationDisplayService } from '@common/backend/notification-display.service';
 
 import { SubmitService } from './submit.service';
@@ -20,16 +20,18 @@ interface OpenRecord {
 export class DeletedElsewhere {
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly submitService = inject(SubmitService);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /**
    * Whether the previous response contained the record. A new record may be missing at first: it isn't deleted then.
    */
   private wasListed = false;
 
   check({ isListed, name, hasChanges, backTo }: OpenRecord) {
+    // the user's own "Delete" may be the reason: if it fails, the next response shows whether the record still exists
+    if (this.submitService.isSubmitting(this.page)) return;
     const isDeleted = this.wasListed && !isListed;
     this.wasListed = isListed;
-    // while "Done" or "Delete" is in progress, `SubmitService` tells the user the result
-    if (!isDeleted || this.submitService.isBusy) return;
+    if (!isDeleted) return;
     this.notificationDisplayService.showNotification(entityGone(name));
     if (!hasChanges) void this.submitService.leave(backTo);
   }

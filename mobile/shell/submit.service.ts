@@ -86,10 +86,12 @@ export class SubmitService {
   private readonly logger = inject(Logger);
   /** The pages that wait for the result of a request. */
   private readonly busy = new Set<Place>();
+  /** The pages that close after their request. If the user is on another page, they close when the user returns. */
+  private readonly closing = new WeakSet<HTMLElement>();
 
-  /** Whether a request of the current page is in progress. */
-  get isBusy() {
-    return [...this.busy].some(({ isLeft }) => !isLeft);
+  /** Whether the page waits for the result of its request, or closes because of it. */
+  isSubmitting(page: HTMLElement) {
+    return this.closing.has(page) || [...this.busy].some(place => place.page === page);
   }
 
   /** Resolves to whether the request succeeded. Does nothing while another request of the page is in progress. */
@@ -133,6 +135,7 @@ export class SubmitService {
 
   /** Leaves the page. If the user has opened another page, waits until they return to this one. */
   private async goOn(sending: Sending, { isLeft, page }: Place) {
+    if (page && !('staysOpen' in sending)) this.closing.add(page);
     const isElsewhere = isLeft && !(page && page === findShownPage());
     if (isElsewhere)
       page?.addEventListener('ionViewDidEnter', () => void this.goOn(sending, { isLeft: false }), { once: true });
