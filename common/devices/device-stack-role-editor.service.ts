@@ -30,7 +30,10 @@ export class DeviceStackRoleEditorService {
     return this.deviceIdByRoleMapping.get(role.getId());
   }
 
-  /** Swaps two roles: the device that had `role` gets the previous role of the chosen device. */
+  /**
+   * Swaps the roles of two devices: the chosen device gets `role`, and the device that had `role` gets the previous
+   * role of the chosen device.
+   */
   onRoleMemberChange(deviceId: string, role: DeviceStackRoleEnum) {
     const former = this.getDeviceIdForRole(role);
     const swapped = this.deviceStackRoleItems.find(item => this.getDeviceIdForRole(item) === deviceId);

@@ -15,7 +15,10 @@ export interface EntityWithStatus {
 }
 
 const replacePipe = new ReplacePipe();
-/** Caches the texts until the next response, because long lists are rendered often. */
+/**
+ * Caches the text of each `statusInfo`, because long lists are rendered often. Every response creates new objects, so
+ * the texts stay up to date.
+ */
 const cachedTexts = new WeakMap<EntityWithStatus['statusInfo'], { language: string | null; text: string }>();
 
 /**

@@ -211,7 +211,7 @@ export class ComposedNetwork extends EntityBase {
     return this.network?.getScheduleState();
   }
 
-  /** Returns an empty object: `wiredNetwork` and `wirelessNetwork` are saved by themselves. */
+  /** Returns an empty request body, because `wiredNetwork` and `wirelessNetwork` are saved with their own requests. */
   prepareData() {
     return {};
   }

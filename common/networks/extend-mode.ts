@@ -24,8 +24,8 @@ export class ExtendMode {
   private isOver = false;
 
   /**
-   * `on` and `off` are the requests that start and end the extend mode. Both are prepared before the search, because
-   * another site may be selected when it ends.
+   * `on` and `off` are the requests that start and end the extend mode. Create both before the search, so that `off`
+   * goes to the same site as `on`, even if the user has opened another site meanwhile.
    */
   constructor(
     private readonly on: Observable<AllowList>,
@@ -43,8 +43,8 @@ export class ExtendMode {
   }
 
   /**
-   * Ends the extend mode. Only the first call has an effect. Retries several times: if it still fails, the network or
-   * port may remain open to every client.
+   * Ends the extend mode. Only the first call has an effect. Retries several times, because the network or port stays
+   * open to every client until a request succeeds.
    */
   end(): Observable<never> {
     if (this.isOver) return EMPTY;

@@ -51,7 +51,8 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
 
   /**
    * Polls the result of the search for new devices. The service ends each search after a while: this method restarts it
-   * for as long as the caller is subscribed. `isExtendNetworkOutdoor` selects an outdoor search.
+   * for as long as the caller is subscribed. Set `isExtendNetworkOutdoor` if the new devices will be outdoor mesh
+   * points.
    */
   override getPeriodicallyNonNull({
     isExtendNetworkOutdoor,

@@ -84,7 +84,7 @@ export class EthernetPortConfig extends ConfigRecordBase {
     return isAllowListEnabled ? PortNetworkWarningEnum.LOCKED : null;
   }
 
-  /** The settings that ports and link aggregations share, for pages that can edit both. */
+  /** Returns this port or link aggregation, typed with the settings that both have in common. */
   get virtualPort(): EthernetPortConfig {
     return this;
   }
@@ -133,7 +133,7 @@ export class EthernetPortConfig extends ConfigRecordBase {
     };
   }
 
-  /** Compares by value, because `prepareData` creates new lists each time. */
+  /** Compares lists by their content, because each call of `prepareData` creates new lists. */
   override shallowEqual(other: EthernetPortConfig) {
     return this.isEqual(other);
   }

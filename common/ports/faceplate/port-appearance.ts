@@ -141,7 +141,7 @@ const APPEARANCES: Record<EthernetPortVisual, (state: PortState) => PortAppearan
   },
 };
 
-/** The icon shows only the most important state, the description all of them. */
+/** The icon shows only the most important state of the port, but the description contains all of them. */
 function getStatusAppearance(state: PortState): PortAppearance {
   const { port, selection } = state;
   const { device } = selection;
