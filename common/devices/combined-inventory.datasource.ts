@@ -86,11 +86,11 @@ export class CombinedInventoryDatasource {
 const join = ([inventory, stacks]: [Inventory, DeviceStackList]) => new CombinedInventory(inventory, stacks);
 
 function joinLatest(inventory: Observable<Inventory | undefined>, stacks: Observable<DeviceStackList | undefined>) {
-  let isKnown = false;
+  let wasComplete = false;
   return combineLatest([inventory, stacks]).pipe(
     // don't delay the first complete list: the page can't show anything before it arrives
-    debounceReplies(([devices, list]) => !isKnown && !!devices && !!list),
-    tap(([devices, list]) => (isKnown = !!devices && !!list)),
+    debounceReplies(([devices, list]) => !wasComplete && !!devices && !!list),
+    tap(([devices, list]) => (wasComplete = !!devices && !!list)),
     map(([devices, list]) => (devices && list ? new CombinedInventory(devices, list) : undefined)),
   );
 }

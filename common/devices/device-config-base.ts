@@ -62,12 +62,12 @@ export abstract class DeviceConfigBase {
     { makeEthernetPorts = () => [], makeRadios = () => [], flags }: DeviceParts,
   ) {
     this.isTemplate = DeviceConfigBase.isInstanceOfDeviceTemplate(reply);
-    const ofDevice = this.isTemplate ? {} : reply;
+    const deviceReply = this.isTemplate ? {} : reply;
     this.id = reply.id ?? '';
     this.name = readName(reply.name) ?? '';
-    this.defaultName = readName(ofDevice.defaultName) ?? '';
-    this.isRouter = ofDevice.isRouter ?? false;
-    this.routerDeviceId = ofDevice.routerDeviceId;
+    this.defaultName = readName(deviceReply.defaultName) ?? '';
+    this.isRouter = deviceReply.isRouter ?? false;
+    this.routerDeviceId = deviceReply.routerDeviceId;
     this.isJumboFrameEnabled = reply.isJumboFrameEnabled ?? false;
     this.makeEthernetPorts = makeEthernetPorts;
     this.makeRadios = makeRadios;

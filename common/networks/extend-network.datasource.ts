@@ -66,10 +66,10 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
   private keepSearching(response: ExtendNetworkResponse, isOutdoor?: boolean): Observable<ExtendNetworkResponse> {
     const { extendNetworkEnabled, isExtendNetworkOutdoor } = response.getExtendNetwork();
     if (extendNetworkEnabled && (isOutdoor ?? isExtendNetworkOutdoor) === isExtendNetworkOutdoor) return of(response);
-    const wish = new ExtendNetworkSettings({
+    const settings = new ExtendNetworkSettings({
       extendNetworkEnabled: true,
       isExtendNetworkOutdoorMesh: isOutdoor ?? isExtendNetworkOutdoor,
     });
-    return this.update(wish).pipe(catchError(() => of(response)));
+    return this.update(settings).pipe(catchError(() => of(response)));
   }
 }

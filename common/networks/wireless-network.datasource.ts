@@ -70,13 +70,13 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
     const isDerived = (key: string) => !(key in merged) || key === 'allowList' || BANDS.includes(key);
     const sent = Object.keys(body).filter(key => body[key] !== undefined && isInRecord(key));
     // `body` lacks the settings that belong to an unknown type of security or bandwidth limit: take them from `merged`
-    const kept = [
+    const keysOfUnknownTypes = [
       ...(network.security.authenticationLevel.getApiId() === merged.authentication ? [] : SECURITY),
       ...(network.bandwidthLimitMode.getApiId() === merged.bandwidthLimitMode ? [] : LIMITS),
     ].filter(key => key in merged);
     return Object.fromEntries([
       ...sent.map(key => [key, isDerived(key) ? body[key] : merged[key]]),
-      ...kept.map(key => [key, merged[key]]),
+      ...keysOfUnknownTypes.map(key => [key, merged[key]]),
     ]) as object;
   }
 

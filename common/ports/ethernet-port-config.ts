@@ -74,10 +74,10 @@ export class EthernetPortConfig extends ConfigRecordBase {
     networks: readonly PortNetwork[],
   ): PortNetworkWarningEnum | null {
     const networkById = new Map(networks.map(network => [network.id, network]));
-    const carried = taggedNetworkIdList.filter(id => networkById.get(id)?.active);
-    if (untaggedNetworkId) carried.push(untaggedNetworkId);
-    if (!carried.some(id => networkById.get(id)?.isRestrictedAccess)) return null;
-    if (carried.length > 1)
+    const networkIds = taggedNetworkIdList.filter(id => networkById.get(id)?.active);
+    if (untaggedNetworkId) networkIds.push(untaggedNetworkId);
+    if (!networkIds.some(id => networkById.get(id)?.isRestrictedAccess)) return null;
+    if (networkIds.length > 1)
       return isAllowListEnabled
         ? PortNetworkWarningEnum.MULTIPLE_NETWORKS_AND_LOCKED
         : PortNetworkWarningEnum.MULTIPLE_NETWORKS;
