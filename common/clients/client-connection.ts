@@ -87,7 +87,7 @@ export class ClientConnection {
   readonly downloadSpeed?: Throughput;
   readonly uploadSpeed?: Throughput;
   readonly isWirelessDefaultWiredNetwork?: boolean;
-  /** The wired network that carries the wireless one. */
+  /** The wired network to which the wireless network is assigned. */
   readonly wirelessUnderlyingWiredNetworkId?: string;
   readonly wirelessUnderlyingWiredNetworkName?: string;
   readonly isBridged?: boolean;

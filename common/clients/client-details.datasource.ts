@@ -21,7 +21,7 @@ export class ClientDetailsDatasource extends RestDatasource<ClientDetailsRespons
   protected readonly resourcePath = 'clientDetails';
   protected readonly objectType = ClientDetailsResponse;
 
-  /** Returns `null` if the request fails: the caller then treats the client as gone. */
+  /** Emits `null` if the request fails, for example because the client no longer exists. */
   getClientDetailsWithNull(clientId: string): Observable<ClientDetails | null> {
     return this.repeatReadAfterWrite(() => this.getOnceWithSubPath(clientId)).pipe(
       map(response => response.getClientDetails()),

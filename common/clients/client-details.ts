@@ -150,7 +150,7 @@ export class ClientDetails extends ClientBase {
   }
 }
 
-/** Returns one connection for each network on each port. */
+/** Returns one connection for each combination of port and network. */
 function getWiredConnections({
   connectedToPorts,
   stateDurationInSeconds,

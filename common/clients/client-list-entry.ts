@@ -24,7 +24,7 @@ export interface ClientTrafficReply {
   topApplicationCategory?: string;
 }
 
-/** The wireless network and radio of a client, and the wired network that carries the wireless one. */
+/** The wireless network and radio of a client, and the wired network to which the wireless network is assigned. */
 export interface WirelessClientReply {
   signalQuality?: string;
   snrInDb?: number;

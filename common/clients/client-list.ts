@@ -15,7 +15,7 @@ export class ClientList {
     this.watchlisted = this.entries.filter(({ isWatchlisted }) => isWatchlisted);
   }
 
-  /** Most severe health first. */
+  /** Sorts clients by health (the most severe first), status and name. */
   static clientCompare(this: void, a: ClientListEntry, b: ClientListEntry) {
     return compareChain([
       () => a.health.severity.compareTo(b.health.severity),

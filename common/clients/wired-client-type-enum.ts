@@ -14,6 +14,6 @@ export class WiredClientTypeEnum extends EnumBase {
     str: 'wired-client-type-enum.INFRASTRUCTURE.str',
     icon: 'qv-device-switch',
   });
-  /** Set by the separate key `isVoiceDevice`. */
+  /** Has no API value: the service sets `isVoiceDevice` in the client details instead. */
   static readonly VOICE = this.addMember({ id: 'voice', str: 'wired-client-type-enum.VOICE.str', icon: 'qv-phone' });
 }

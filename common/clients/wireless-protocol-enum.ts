@@ -1,7 +1,9 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiWirelessProtocol } from '@common/wire/clients';
 
-/** Only newer protocols have a text: the name of their generation, such as "Wi-Fi 6". */
+/**
+ * The Wi-Fi standard that a client uses. Newer standards have a text, the name of their generation, such as "Wi-Fi 6".
+ */
 export class WirelessProtocolEnum extends EnumBase {
   static readonly members: WirelessProtocolEnum[] = [];
   static readonly IEEE_802_11_A = this.addMember({ apiId: ApiWirelessProtocol.Type80211A });

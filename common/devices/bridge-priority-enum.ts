@@ -6,7 +6,7 @@ interface BridgePriorityRecord extends EnumRecord {
 
 const STEP = 4096;
 
-/** The bridge priorities of the spanning tree protocol. The switch with the lowest one becomes the root. */
+/** The bridge priorities of the spanning tree protocol. The switch with the lowest value becomes the root. */
 export class BridgePriorityEnum extends EnumBase<BridgePriorityRecord> {
   static readonly members: BridgePriorityEnum[] = [];
   private static readonly all = Array.from({ length: 16 }, (_, step) =>

@@ -2,8 +2,8 @@ import { EnumBase, textKeys } from '@common/core/enum-base';
 import { ApiChannelWidth } from '@common/wire/radios';
 
 /**
- * `str` is the width itself ("40 MHz"). `label` is the text of the setting ("20/40 MHz"), which also allows narrower
- * channels.
+ * The channel width of a radio. `str` is the width itself, such as "40 MHz". `label` is the text of the setting, such
+ * as "20/40 MHz", because the setting also allows narrower channels.
  */
 export class ChannelWidthEnum extends EnumBase {
   static readonly members: ChannelWidthEnum[] = [];

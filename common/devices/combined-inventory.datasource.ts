@@ -28,8 +28,8 @@ export class CombinedInventoryDatasource {
   }
 
   /**
-   * Emits `undefined` while devices or stacks are missing, so that it never combines the devices of one site with the
-   * stacks of another.
+   * Emits `undefined` until both the devices and the stacks are loaded. Otherwise, after the user opens another site,
+   * the devices of one site could be combined with the stacks of the other.
    */
   getPeriodically(): Observable<CombinedInventory | undefined> {
     return joinLatest(this.inventoryDatasource.getPeriodically(), this.deviceStackDatasource.getPeriodically());
@@ -86,11 +86,11 @@ export class CombinedInventoryDatasource {
 const join = ([inventory, stacks]: [Inventory, DeviceStackList]) => new CombinedInventory(inventory, stacks);
 
 function joinLatest(inventory: Observable<Inventory | undefined>, stacks: Observable<DeviceStackList | undefined>) {
-  let isKnown = false;
+  let wasComplete = false;
   return combineLatest([inventory, stacks]).pipe(
-    // emit the first complete list at once, because a page is waiting for it
-    debounceReplies(([devices, list]) => !isKnown && !!devices && !!list),
-    tap(([devices, list]) => (isKnown = !!devices && !!list)),
+    // don't delay the first complete list: the page can't show anything before it arrives
+    debounceReplies(([devices, list]) => !wasComplete && !!devices && !!list),
+    tap(([devices, list]) => (wasComplete = !!devices && !!list)),
     map(([devices, list]) => (devices && list ? new CombinedInventory(devices, list) : undefined)),
   );
 }

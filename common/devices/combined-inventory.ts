@@ -5,7 +5,7 @@ import { InventoryDevice } from './inventory-device';
 
 export type DeviceOrStack = InventoryDevice | DeviceStack;
 
-/** The entries of the device list: single devices and stacks, those in the worst state first. */
+/** The entries of the device list: single devices and stacks, sorted by health, the worst first. */
 export class CombinedInventory {
   private readonly sortedEntities: DeviceOrStack[];
 

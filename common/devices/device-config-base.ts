@@ -20,14 +20,17 @@ export interface DeviceConfigBaseReply {
 }
 
 export interface DeviceParts {
-  /** Called on first access: a poll returns hundreds of ports, most of which are never displayed. */
+  /**
+   * Creates the ports when they are first needed: a poll returns hundreds of ports, most of which are never displayed.
+   */
   makeEthernetPorts?: () => EthernetPortStatus[];
   makeRadios?: () => RadioData[];
   flags?: DeviceFlags;
 }
 
 /**
- * Replaces the default name by an empty name. The service then continues to use the default name, even if it changes.
+ * Replaces the default name by an empty name in a record that is going to be saved. For an empty name, the service uses
+ * the default name, even if the default changes later.
  */
 export function clearDefaultName<R extends { name?: unknown; defaultName?: unknown }>(stored: R): R {
   return stored.name === stored.defaultName ? { ...stored, name: '' } : stored;
@@ -59,12 +62,12 @@ export abstract class DeviceConfigBase {
     { makeEthernetPorts = () => [], makeRadios = () => [], flags }: DeviceParts,
   ) {
     this.isTemplate = DeviceConfigBase.isInstanceOfDeviceTemplate(reply);
-    const ofDevice = this.isTemplate ? {} : reply;
+    const deviceReply = this.isTemplate ? {} : reply;
     this.id = reply.id ?? '';
     this.name = readName(reply.name) ?? '';
-    this.defaultName = readName(ofDevice.defaultName) ?? '';
-    this.isRouter = ofDevice.isRouter ?? false;
-    this.routerDeviceId = ofDevice.routerDeviceId;
+    this.defaultName = readName(deviceReply.defaultName) ?? '';
+    this.isRouter = deviceReply.isRouter ?? false;
+    this.routerDeviceId = deviceReply.routerDeviceId;
     this.isJumboFrameEnabled = reply.isJumboFrameEnabled ?? false;
     this.makeEthernetPorts = makeEthernetPorts;
     this.makeRadios = makeRadios;
@@ -116,7 +119,7 @@ export abstract class DeviceConfigBase {
     return this.ethernetPorts.some(port => port.isPoeSupported);
   }
 
-  /** Cached, because a template must get the same array on each access. */
+  /** Cached, because the template of the ports panel reads the list on each change detection. */
   get lanPorts() {
     return (this.cachedLanPorts ??= this.ethernetPorts.filter(port => port.personality === NetworkPersonalityEnum.LAN));
   }
@@ -150,7 +153,8 @@ export abstract class DeviceConfigBase {
   }
 
   /**
-   * Returns an empty name for the default name. The service then continues to use the default name, even if it changes.
+   * Returns an empty name if the user hasn't changed the default name. For an empty name, the service uses the default
+   * name, even if the default changes later.
    */
   getNameToSave() {
     return this.name === this.defaultName ? '' : this.name;

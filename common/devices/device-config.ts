@@ -17,7 +17,7 @@ import { NetworkRadioBinding, NetworkRadioBindingReply } from './network-radio-b
 import { RadioBandMappingEnum } from './radio-band-mapping-enum';
 import { RadioData, RadioManagementBandReply, RadioReply } from './radio-data';
 
-/** The configured address. The device may currently use another one. */
+/** The address in the settings. The device may currently use a different address. */
 interface ManagementIpAddressBody {
   ipAssignmentScheme?: string;
   staticIpAddress?: string;

@@ -167,8 +167,8 @@ function forwardingMapOf(
   const map: ForwardingMap = new Map();
   for (const reply of replies) {
     if (reply.portNumber === undefined) continue;
-    const allowedHere = allowed[reply.portNumber];
-    const isBlocked = !!allowedHere && !allowedHere.some(({ macAddress }) => macAddress === reply.macAddress);
+    const allowedClients = allowed[reply.portNumber];
+    const isBlocked = !!allowedClients && !allowedClients.some(({ macAddress }) => macAddress === reply.macAddress);
     const entry = new ForwardingTableEntry(reply, true, isBlocked);
     map.set(reply.portNumber, [...(map.get(reply.portNumber) ?? []), entry]);
   }

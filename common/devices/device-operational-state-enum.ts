@@ -2,7 +2,7 @@ import { EntityConnectivityStatusEnum } from '@common/core/entity-connectivity-s
 import { EnumBase, EnumRecord } from '@common/core/enum-base';
 import { ApiOperationalState } from '@common/wire/devices';
 
-/** The current activity of a device. In ascending order, offline devices come first. */
+/** What a device is currently doing, for example restarting. Sorting by this state puts offline devices first. */
 export class DeviceOperationalStateEnum extends EnumBase {
   static readonly members: DeviceOperationalStateEnum[] = [];
 

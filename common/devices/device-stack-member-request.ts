@@ -2,7 +2,7 @@ import { MacAddress } from '@common/core/mac-address';
 
 import { DeviceStackRoleEnum } from './device-stack-role-enum';
 
-/** A switch to be added to a stack. Without a role, the service chooses one. */
+/** A switch that is to be added to a stack. If no role is given, the service chooses the role. */
 export class DeviceStackMemberRequest {
   constructor(
     private readonly macAddress?: MacAddress,

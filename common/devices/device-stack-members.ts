@@ -100,10 +100,10 @@ export class DeviceStackMembers {
    * stack.
    */
   prepareData() {
-    const unknown = (this.reply.deviceStackMembers ?? []).filter(({ device }) => !device);
+    const withoutDevice = (this.reply.deviceStackMembers ?? []).filter(({ device }) => !device);
     return [
       ...this.memberList.map(member => member.prepareData()),
-      ...unknown.map(({ deviceId, deviceStackRole }) => ({ deviceId, deviceStackRole })),
+      ...withoutDevice.map(({ deviceId, deviceStackRole }) => ({ deviceId, deviceStackRole })),
     ];
   }
 }

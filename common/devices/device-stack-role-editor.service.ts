@@ -30,13 +30,16 @@ export class DeviceStackRoleEditorService {
     return this.deviceIdByRoleMapping.get(role.getId());
   }
 
-  /** Swaps two roles: the device that had `role` gets the previous role of the chosen device. */
+  /**
+   * Swaps the roles of two devices: the chosen device gets `role`, and the device that had `role` gets the previous
+   * role of the chosen device.
+   */
   onRoleMemberChange(deviceId: string, role: DeviceStackRoleEnum) {
-    const former = this.getDeviceIdForRole(role);
-    const swapped = this.deviceStackRoleItems.find(item => this.getDeviceIdForRole(item) === deviceId);
-    if (former === deviceId || !former || !swapped) return;
+    const previousDeviceId = this.getDeviceIdForRole(role);
+    const previousRole = this.deviceStackRoleItems.find(item => this.getDeviceIdForRole(item) === deviceId);
+    if (previousDeviceId === deviceId || !previousDeviceId || !previousRole) return;
     this.deviceIdByRoleMapping.set(role.getId(), deviceId);
-    this.deviceIdByRoleMapping.set(swapped.getId(), former);
+    this.deviceIdByRoleMapping.set(previousRole.getId(), previousDeviceId);
   }
 
   verifyChanges(): boolean {

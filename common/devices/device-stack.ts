@@ -38,7 +38,7 @@ export class DeviceStack extends DeviceWithAlerts {
     this.addProblemsTo(this.memberList.map(({ deviceId, device }) => ({ id: deviceId, device })));
   }
 
-  /** Alerts of the stack name the affected members. Adds the problem of each alert to these members. */
+  /** For each alert of the stack, adds its problem to the members that the alert affects. */
   addProblemsTo(members: readonly { id: string; device?: DeviceWithAlerts }[]) {
     for (const alert of this.alerts) {
       const named = new Set(alert.devicesData.map(({ deviceId }) => deviceId));

@@ -15,7 +15,10 @@ export interface EntityWithStatus {
 }
 
 const replacePipe = new ReplacePipe();
-/** Caches the texts until the next response, because long lists are rendered often. */
+/**
+ * Caches the text of each `statusInfo`, because long lists are rendered often. Every response creates new objects, so
+ * the texts stay up to date.
+ */
 const cachedTexts = new WeakMap<EntityWithStatus['statusInfo'], { language: string | null; text: string }>();
 
 /**
@@ -43,8 +46,8 @@ export class DeviceStatusDurationTextComponent {
 
   private formatText({ status, duration, operationalState, isOperationalStateDown }: EntityWithStatus['statusInfo']) {
     const replacements = { deviceStatus: this.translate(status.getStr()) };
-    const [before, after] = ['before', 'after'].map(place =>
-      replacePipe.transform(this.translate(`devices-list.text-duration.${place}`), replacements),
+    const [before, after] = ['before', 'after'].map(position =>
+      replacePipe.transform(this.translate(`devices-list.text-duration.${position}`), replacements),
     );
     const state = isOperationalStateDown ? '' : `- ${this.translate(operationalState.getStr())}`;
     return [`${before}\u00a0${duration.getFormattedStrEx(true)}`, after, state].filter(Boolean).join(' ');

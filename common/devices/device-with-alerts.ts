@@ -103,7 +103,7 @@ export abstract class DeviceWithAlerts extends DeviceBase {
     ];
   }
 
-  /** Adds the problem of a stack's alert. The caller checks that the alert affects this device. */
+  /** Adds the problem from an alert of the stack. The caller checks that the alert affects this device. */
   addProblemsOf(alert: Alert) {
     this.alertProblems.push(...problemsOf(alert));
   }

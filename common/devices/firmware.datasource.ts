@@ -28,7 +28,10 @@ export class FirmwareDatasource extends RestDatasource<FirmwareRecord> {
   protected readonly resourcePath = 'firmware';
   protected readonly objectType = FirmwareRecord;
 
-  /** Never sent twice, because the devices restart each time. */
+  /**
+   * Updates the software of all devices. Not sent again after a lost response, because each request restarts the
+   * devices.
+   */
   updateFirmware(): Promise<unknown> {
     return firstValueFrom(this.executeAction(undefined, { action: 'imageUpgrade', isIdempotent: false }));
   }

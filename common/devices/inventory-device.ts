@@ -115,7 +115,7 @@ export class InventoryDevice extends DeviceWithAlerts {
     return `./assets/img/${this.model.getMemberItem().imageBig ?? defaultPicture}`;
   }
 
-  /** Devices can only be powered through their first port. */
+  /** Whether the device is powered through this port (PoE). Only the first port of a device can receive power. */
   isPoePoweredPort(port: EthernetPortStatus) {
     return this.isDevicePoweredByPoe && port.portNumber === this.config.findFirstPort()?.portNumber;
   }

@@ -14,7 +14,7 @@ import { SignalToNoiseRatio } from './signal-to-noise-ratio';
 
 type Translate = Pick<TranslateService, 'instant'>;
 
-/** Formats the names of stack members, with their role, and of ports, with the connected device. */
+/** Formats the names of stack members and ports for display, for example "(Conductor) Switch A". */
 @Injectable({ providedIn: 'root' })
 export class InventoryFormatterService {
   private readonly translateService = inject(TranslateService);
@@ -58,7 +58,9 @@ export class InventoryFormatterService {
     return `${translate.instant(deviceStackRole.getStr())}, ${inSentence}`;
   }
 
-  /** Polls the stacks, whose names and roles the other methods need. The page of a site subscribes to it. */
+  /**
+   * Polls the stacks, because the other methods need their names and roles. `SitePage` subscribes while a site is open.
+   */
   initSiteSubscription(): Observable<DeviceStackList> {
     return this.deviceStackDatasource.getPeriodicallyNonNull().pipe(tap(list => (this.deviceStackList = list)));
   }

@@ -18,7 +18,8 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   protected readonly objectType = Inventory;
   protected override readonly isLarge = true;
   protected override readonly atomicKeys = [
-    // merged as a pair: otherwise, a save would restore a `trunkNumber` that another user has removed
+    // responses omit an empty `trunkNumber`. It is merged together with `portNumber`, which is always present:
+    // otherwise, a save would restore a `trunkNumber` that another user has removed
     ['portNumber', 'trunkNumber'],
     ['managementIpAddress'],
     ['portMirroringConfig'],

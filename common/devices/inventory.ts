@@ -3,7 +3,7 @@ import { EntityContainer } from '@common/backend/entity-container';
 
 import { DeviceReply, InventoryDevice } from './inventory-device';
 
-/** The devices of the site, those in the worst state first. */
+/** The devices of the site, sorted by health, the worst first. */
 export class Inventory extends EntityContainer<InventoryDevice, undefined> {
   readonly deviceUpCount = this.sortedEntities.filter(({ statusInfo }) => statusInfo.isUp).length;
   private devicesById?: Map<string, InventoryDevice>;

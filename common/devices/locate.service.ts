@@ -16,7 +16,7 @@ export class LocateService {
   /** The devices whose LED can be switched. */
   devices: readonly InventoryDevice[] = [];
   private entity?: DeviceOrStack;
-  /** The user's choice for each device ID, until the request has finished. */
+  /** Whether the user has switched the LED on or off, by device ID. Removed when the request has finished. */
   private readonly pendingChoices = new Map<string, boolean>();
   private readonly toggles = new Map<string, Subject<void>>();
   private requests = new Subscription();
@@ -65,8 +65,8 @@ export class LocateService {
   }
 
   /**
-   * Creates the trigger for the requests of a device. If the user taps several times in a row, only the first and the
-   * last choice are sent. Each tap cancels the previous request.
+   * Returns a subject that sends the user's choice for a device to the service. If the user taps several times within a
+   * second, only the first and the last choice are sent. Each tap cancels the previous request.
    */
   private createToggle(deviceId: string) {
     const toggle = new Subject<void>();

@@ -19,7 +19,10 @@ export class RadioBandSettings {
   width?: ChannelWidthEnum;
   /** Minimum and maximum. */
   txPowerRange: RadioTxPowerConfigLevelEnum[];
-  /** The channels of each width. For widths other than the configured one, all channels are selected. */
+  /**
+   * The available channels by channel width. All channels are preselected, except for the stored width: there, the
+   * stored selection applies.
+   */
   private readonly channels: ReadonlyMap<ChannelWidthEnum | undefined, readonly ChannelChoice[]>;
 
   constructor(
@@ -58,8 +61,7 @@ export class RadioBandSettings {
   }
 
   /**
-   * Returns the edited settings. They are a copy, because `config` can be one of the available settings, which must not
-   * change.
+   * Returns the edited settings as a copy, because `config` can be an element of `available`, which must not change.
    */
   toConfig() {
     const config = deepClone(this.config);

@@ -15,7 +15,7 @@ export class RadioTxPowerLevelEnum extends EnumBase {
   });
   static readonly MAXIMUM = this.addMember({ id: 'maximum', str: 'radio-tx-power-level.MAXIMUM.str' });
 
-  /** The minimum power of each level in dBm, by band. It matches the labels of the slider in the settings. */
+  /** The minimum power of each level in dBm, by band. The values match the labels of the slider in the settings. */
   private static readonly thresholds = new Map([
     [BandEnum.BAND_2_4GHZ, { veryHigh: 30, high: 21, medium: 15 }],
     [BandEnum.BAND_5GHZ, { veryHigh: 30, high: 24, medium: 21 }],

@@ -56,7 +56,10 @@ export class ReplaceDeviceInfo {
     );
   }
 
-  /** Whether "extend network" must be enabled first. Otherwise, the service doesn't find new access points. */
+  /**
+   * Whether the search for new devices ("extend network") must be enabled first: without it, the service doesn't find
+   * new access points.
+   */
   shouldEnableExtendNetwork(replacedDevice: DeviceBase) {
     return !this.extendNetworkEnabled && !!replacedDevice.capabilities.has.wireless;
   }

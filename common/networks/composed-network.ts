@@ -45,11 +45,11 @@ export class ComposedNetwork extends EntityBase {
   set wirelessNetwork(network: WirelessNetwork | undefined) {
     this.wireless = network;
     this.id = this.network?.id ?? '';
-    const carried = this.wiredNetwork?.wirelessNetworks ?? [];
-    const place = carried.findIndex(
+    const wirelessNetworks = this.wiredNetwork?.wirelessNetworks ?? [];
+    const index = wirelessNetworks.findIndex(
       ({ id, wiredNetworkId }) => id === network?.id && wiredNetworkId === this.wiredNetwork?.id,
     );
-    if (network && place >= 0) carried[place] = network;
+    if (network && index >= 0) wirelessNetworks[index] = network;
   }
 
   get isWireless() {
@@ -211,7 +211,7 @@ export class ComposedNetwork extends EntityBase {
     return this.network?.getScheduleState();
   }
 
-  /** Returns an empty object: `wiredNetwork` and `wirelessNetwork` are saved by themselves. */
+  /** Returns an empty request body, because `wiredNetwork` and `wirelessNetwork` are saved with their own requests. */
   prepareData() {
     return {};
   }

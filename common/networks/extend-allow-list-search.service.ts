@@ -41,8 +41,8 @@ export abstract class ExtendAllowListSearchService {
   private search?: Subscription;
   private extendMode?: ExtendMode;
   /**
-   * The allow list, and the name of the network or port, for the request that ends the search. The page may already be
-   * destroyed when it is sent.
+   * Data for the request that ends the search, and for its error message. Stored here, because the page may already be
+   * destroyed when the search ends.
    */
   private lastRequest!: { allowList: AllowList; entityName: string };
 
@@ -67,8 +67,9 @@ export abstract class ExtendAllowListSearchService {
   }
 
   /**
-   * Searches until the caller unsubscribes. The next call continues an interrupted search. The search continues while
-   * the application is in the background, because the user may be in the Wi-Fi settings to connect this phone.
+   * Searches for clients until the caller unsubscribes. If this interrupts the search, the next call continues it. The
+   * search also continues while the application is in the background: the user may have opened the Wi-Fi settings to
+   * connect this phone.
    */
   run(): Subscription {
     if (this.isSearching) this.startPolling();
@@ -159,7 +160,8 @@ export abstract class ExtendAllowListSearchService {
     const { isSearching } = this;
     this.stopPolling();
     this.endExtendMode();
-    // during the transition to the next page, this page is still visible and must look as before
+    // `stopPolling` has reset `isSearching`: restore it, so that `run` can continue the search, and so that the page
+    // doesn't change during the transition to the next page
     this.isSearching = isSearching;
   }
 

@@ -19,13 +19,13 @@ const [RETRIES, RETRY_DELAY_MS] = [5, 5_000];
 
 /** Opens a restricted network or port to every client while the user searches for new ones. */
 export class ExtendMode {
-  private beginning: Observable<AllowList> = EMPTY;
-  private isBeginning = false;
-  private isOver = false;
+  private startResponse: Observable<AllowList> = EMPTY;
+  private isStartPending = false;
+  private hasEnded = false;
 
   /**
-   * `on` and `off` are the requests that start and end the extend mode. Both are prepared before the search, because
-   * another site may be selected when it ends.
+   * `on` and `off` are the requests that start and end the extend mode. Create both before the search, so that `off`
+   * goes to the same site as `on`, even if the user has opened another site meanwhile.
    */
   constructor(
     private readonly on: Observable<AllowList>,
@@ -37,24 +37,26 @@ export class ExtendMode {
    * wait for its response.
    */
   begin() {
-    const settle = () => (this.isBeginning = false);
-    this.isBeginning = true;
-    return (this.beginning = this.on.pipe(tap({ next: settle, error: settle }), shareReplay(1)));
+    const settle = () => (this.isStartPending = false);
+    this.isStartPending = true;
+    return (this.startResponse = this.on.pipe(tap({ next: settle, error: settle }), shareReplay(1)));
   }
 
   /**
-   * Ends the extend mode. Only the first call has an effect. Retries several times: if it still fails, the network or
-   * port may remain open to every client.
+   * Ends the extend mode. Only the first call has an effect. Retries several times, because the network or port stays
+   * open to every client until a request succeeds.
    */
   end(): Observable<never> {
-    if (this.isOver) return EMPTY;
-    this.isOver = true;
+    if (this.hasEnded) return EMPTY;
+    this.hasEnded = true;
     const delay = (error: unknown) =>
       ConnectivityIssueService.isNotFoundError(error) ? throwError(() => error) : timer(RETRY_DELAY_MS);
-    const begun = this.beginning.pipe(catchError(() => EMPTY));
+    const afterStart = this.startResponse.pipe(catchError(() => EMPTY));
     // if there is no response to `on` yet, the network or port may already be open: send `off` immediately, and again
     // after the response
-    const atOnce = this.isBeginning ? this.off.pipe(catchError(() => EMPTY)) : EMPTY;
-    return merge(atOnce, concat(begun, this.off.pipe(retry({ count: RETRIES, delay })))).pipe(ignoreElements());
+    const immediateEnd = this.isStartPending ? this.off.pipe(catchError(() => EMPTY)) : EMPTY;
+    return merge(immediateEnd, concat(afterStart, this.off.pipe(retry({ count: RETRIES, delay })))).pipe(
+      ignoreElements(),
+    );
   }
 }

@@ -11,7 +11,7 @@ export interface ExtendNetworkReply {
   ignoredDevices?: { availableDevice?: PotentialDeviceReply; ignoredReason?: string }[];
 }
 
-/** Whether the devices of the site search for new devices, and the ones they have found. */
+/** Whether the devices of the site search for new devices, and the new devices that they have found. */
 export class ExtendNetworkSettings {
   extendNetworkEnabled: boolean;
   /** Whether the new devices will be outdoor mesh points. */

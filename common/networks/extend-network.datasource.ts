@@ -51,7 +51,8 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
 
   /**
    * Polls the result of the search for new devices. The service ends each search after a while: this method restarts it
-   * for as long as the caller is subscribed. `isExtendNetworkOutdoor` selects an outdoor search.
+   * for as long as the caller is subscribed. Set `isExtendNetworkOutdoor` if the new devices will be outdoor mesh
+   * points.
    */
   override getPeriodicallyNonNull({
     isExtendNetworkOutdoor,
@@ -65,10 +66,10 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
   private keepSearching(response: ExtendNetworkResponse, isOutdoor?: boolean): Observable<ExtendNetworkResponse> {
     const { extendNetworkEnabled, isExtendNetworkOutdoor } = response.getExtendNetwork();
     if (extendNetworkEnabled && (isOutdoor ?? isExtendNetworkOutdoor) === isExtendNetworkOutdoor) return of(response);
-    const wish = new ExtendNetworkSettings({
+    const settings = new ExtendNetworkSettings({
       extendNetworkEnabled: true,
       isExtendNetworkOutdoorMesh: isOutdoor ?? isExtendNetworkOutdoor,
     });
-    return this.update(wish).pipe(catchError(() => of(response)));
+    return this.update(settings).pipe(catchError(() => of(response)));
   }
 }

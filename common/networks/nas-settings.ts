@@ -3,7 +3,9 @@ interface NasIpBody {
   nasIpAddress?: string | null;
 }
 
-/** The source address of RADIUS requests: each device's own address, or one for all devices. */
+/**
+ * The source address of RADIUS requests: either each device uses its own address, or all devices use `nasIpAddress`.
+ */
 export class NasIpSettings {
   useNasIpAddress = false;
   nasIpAddress: string | null = null;

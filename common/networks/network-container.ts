@@ -12,8 +12,9 @@ interface PortNetworkMapping {
 }
 
 /**
- * All networks of a site. Wired and wireless networks are sorted by health, the most severe first.
- * `sortedComposedNetworks` contains the same network objects: each wired network is followed by its wireless networks.
+ * All networks of a site. The wired and the wireless networks are sorted by health, the most severe first.
+ * `sortedComposedNetworks` has a row for each network: each wired network is followed by the wireless networks that are
+ * assigned to it.
  */
 export abstract class NetworkContainer {
   readonly sortedWiredNetworkList: WiredNetworkEntity[];

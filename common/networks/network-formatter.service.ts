@@ -14,7 +14,7 @@ interface FormattedNetwork {
   type?: WiredNetworkTypeEnum;
 }
 
-/** Formats the names of wired networks, for the selection of networks and for ports. */
+/** Formats the names of wired networks for display, for example "(VLAN 20) Office". */
 @Injectable({ providedIn: 'root' })
 export class NetworkFormatterService {
   private readonly capabilitiesService = inject(CapabilitiesService);

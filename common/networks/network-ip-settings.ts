@@ -74,8 +74,8 @@ export class NetworkIpSettings {
   }
 
   /**
-   * Leaves out reservations outside the subnet. Without a subnet, `network` and `netmask` are `undefined`, so that
-   * saving doesn't overwrite the values that another user has stored meanwhile.
+   * Omits reservations outside the subnet. If there is no subnet, omits `network`, `netmask` and all reservations, so
+   * that saving doesn't overwrite the values that another user has stored meanwhile.
    */
   prepareData() {
     const { network, netmask } = this.ipSubnet.prepareData();

@@ -63,8 +63,8 @@ export class NetworkSecurityEnum extends EnumBase<NetworkSecurityRecord> {
   });
 
   /**
-   * Finds the member for a pair of values. For an unknown pair, returns WPA3 Personal, the safest choice that needs no
-   * server.
+   * Returns the member with these two values. For an unknown pair, returns WPA3 Personal, the safest choice that works
+   * without a RADIUS server.
    */
   static from(level?: SecurityLevelEnum, security?: WirelessSecurityEnum) {
     const same = ({ authenticationLevel, securityType }: NetworkSecurityRecord) =>

@@ -16,7 +16,7 @@ export interface NetworkSummaryReply extends NamedRecord {
   networkActivationEffectivePolicy?: EffectivePolicyReply;
 }
 
-/** The main properties of a wireless network, as other records contain them. */
+/** The main properties of a wireless network that uses a RADIUS profile. */
 export class NetworkSummary extends NamedEntity {
   readonly type: NetworkTypeEnum;
   readonly security: NetworkSecurityEnum;

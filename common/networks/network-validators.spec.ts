@@ -21,7 +21,7 @@ const reserved = new ReservedIpSubnets({
 });
 
 /** Returns the translation key of the error message. */
-function told(checks: ValidatorFn[], value: unknown, errorStr: (errors: FormControl['errors']) => string) {
+function errorKeyOf(checks: ValidatorFn[], value: unknown, errorStr: (errors: FormControl['errors']) => string) {
   return errorStr(new FormControl(value, checks).errors);
 }
 
@@ -35,7 +35,7 @@ describe('NetworkValidators', () => {
   ])('validates the network name %s', (name, text) => {
     const isTaken = CustomValidators.getCheckForDuplicateValueValidator(['Staff'], undefined, one => one);
     expect(
-      told(NetworkValidators.getNetworkNameValidators(isTaken), name, errors =>
+      errorKeyOf(NetworkValidators.getNetworkNameValidators(isTaken), name, errors =>
         NetworkValidators.getNetworkNameErrorStr(errors),
       ),
     ).toBe(text);
@@ -50,7 +50,7 @@ describe('NetworkValidators', () => {
     ['x'.repeat(64), 'custom-validators.MAX_LENGTH.str'],
   ])('validates the Wi-Fi password %s', (key, text) => {
     expect(
-      told(NetworkValidators.getPreSharedKeyValidation(), key, errors =>
+      errorKeyOf(NetworkValidators.getPreSharedKeyValidation(), key, errors =>
         NetworkValidators.getPreSharedKeyErrorStr(errors),
       ),
     ).toBe(text);
@@ -66,15 +66,17 @@ describe('NetworkValidators', () => {
     for (const vlanId of vlanIds) {
       expect([
         vlanId,
-        told(NetworkValidators.getVlanIdValidation(), vlanId, errors => NetworkValidators.getVlanIdErrorStr(errors)),
+        errorKeyOf(NetworkValidators.getVlanIdValidation(), vlanId, errors =>
+          NetworkValidators.getVlanIdErrorStr(errors),
+        ),
       ]).toEqual([vlanId, text]);
     }
   });
 
   it('allows VLAN 1 for the management network', () => {
     const errorStr = (errors: FormControl['errors']) => NetworkValidators.getVlanIdErrorStr(errors, true);
-    expect(told(NetworkValidators.getManagementVlanIdValidation(), 1, errorStr)).toBe('');
-    expect(told(NetworkValidators.getManagementVlanIdValidation(), 0, errorStr)).toBe(
+    expect(errorKeyOf(NetworkValidators.getManagementVlanIdValidation(), 1, errorStr)).toBe('');
+    expect(errorKeyOf(NetworkValidators.getManagementVlanIdValidation(), 0, errorStr)).toBe(
       'network-validators.vlan-id-error.range-management',
     );
   });
@@ -140,7 +142,7 @@ describe('NetworkValidators', () => {
     ['10.1.0.8', ''],
   ])('validates the NAS address %s', (address, text) => {
     expect(
-      told([NetworkValidators.getNasIpAddressValidator(reserved)], address, errors =>
+      errorKeyOf([NetworkValidators.getNasIpAddressValidator(reserved)], address, errors =>
         NetworkValidators.getNasIpAddressErrorStr(errors),
       ),
     ).toBe(text);

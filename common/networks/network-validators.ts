@@ -110,8 +110,9 @@ export class NetworkValidators {
   }
 
   /**
-   * Returns the validators for the host of a RADIUS server. If there is a secondary server, also add the asynchronous
-   * validator for duplicates to both controls.
+   * Returns the validators for the host of a RADIUS server. If the form also has a secondary server, add
+   * `CustomValidators.getDuplicateValueValidationAsync` to both controls, so that the user can't enter the same host
+   * twice.
    */
   static getRadiusServerValidators(isHostnameAllowed: boolean, extra?: ValidatorFn): ValidatorFn[] {
     const validateHost = isHostnameAllowed
@@ -163,9 +164,7 @@ export class NetworkValidators {
     );
   }
 
-  /**
-   * Requires that a port is assigned to a network: to one network without a tag, or to an active network with a tag.
-   */
+  /** Requires that a port carries at least one network: an untagged network or an active tagged network. */
   static portNetworkMappingValidator(networks: () => MappedNetwork[]): ValidatorFn {
     return ({ value }: AbstractControl<PortNetworkMapping | null | undefined>) => {
       const isActive = (id: string) => networks().some(network => network.id === id && network.isActive);
@@ -228,7 +227,7 @@ export class NetworkValidators {
     });
   }
 
-  /** Validates the IP address of a switch in a network that it routes. Reports an invalid address before an overlap. */
+  /** Validates the IP address of a switch in a network that the switch routes. */
   static validateIpSubnetForSwitchRouting(
     address: string,
     mask: string,
@@ -252,8 +251,8 @@ export class NetworkValidators {
   }
 
   /**
-   * Validates the base address of a DHCP scope. With `isManagementChecked`, the scope must not overlap the subnets of
-   * the WANs, or the management subnets if the site has no gateway.
+   * Validates the base address of a DHCP scope. `isManagementChecked` adds a check for overlaps: with the subnets of
+   * the WANs if the site has a gateway, otherwise with the management subnets.
    */
   static validateIpSubnetForIpAssignment(
     address: string,
@@ -287,7 +286,7 @@ export class NetworkValidators {
     });
   }
 
-  /** Validates the source address of RADIUS requests: an unused address in the subnet of the site's devices. */
+  /** Validates the source address of RADIUS requests: an unused address in one of the management subnets. */
   static getNasIpAddressValidator(reservedIpSubnets: ReservedIpSubnets): ValidatorFn {
     return ({ value }) => {
       if (!value) return { [Common.REQUIRED]: true };

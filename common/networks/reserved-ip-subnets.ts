@@ -141,8 +141,8 @@ export class ReservedIpSubnets {
   }
 
   /**
-   * Proposes a free DHCP scope for a wired network, which starts with 172.30. If all of these are in use, proposes a
-   * scope from the range for wireless networks.
+   * Proposes a free DHCP scope for a wired network, from 172.30.1.0 to 172.30.254.0. If all of these are in use,
+   * proposes a scope from the range for wireless networks.
    */
   generateAvailableWiredDhcpScope() {
     const candidates = range(1, 254).map(number => scopeOf(`172.30.${number}.0`));

@@ -37,7 +37,7 @@ export class WiredNetworkEntity extends WiredNetwork {
     return !!this.id && this.isSharedServicesEnabled;
   }
 
-  /** Returns whether the network is enabled, because wired networks have no schedule. */
+  /** Wired networks have no schedule, so the state depends only on whether the network is enabled. */
   getScheduleState() {
     return this.active ? ScheduleStateEnum.ACTIVE : ScheduleStateEnum.INACTIVE;
   }

@@ -56,9 +56,9 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
 
   /** If this user and another user have both added a DHCP scope, merges the two scopes instead of replacing one. */
   protected override mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown) {
-    const [read, changed] = [before, after] as (WiredNetworkEntityReply | undefined)[];
-    const isNew = read?.dhcpScope === null && changed?.dhcpScope;
-    return super.mergeChanges(stored, isNew ? { ...read, dhcpScope: EMPTY_SCOPE } : before, after);
+    const [original, edited] = [before, after] as (WiredNetworkEntityReply | undefined)[];
+    const isScopeAdded = original?.dhcpScope === null && edited?.dhcpScope;
+    return super.mergeChanges(stored, isScopeAdded ? { ...original, dhcpScope: EMPTY_SCOPE } : before, after);
   }
 
   /**

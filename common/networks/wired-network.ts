@@ -45,7 +45,7 @@ export interface WiredNetworkReply {
 }
 
 /**
- * The settings of a wired network. `WiredNetworkEntity` adds its state. Values that this version doesn't know are sent
+ * The settings of a wired network. `WiredNetworkEntity` adds its state. Unknown enum values from the service are sent
  * back unchanged.
  */
 export class WiredNetwork extends ConfigRecordBase {
@@ -156,8 +156,8 @@ export class WiredNetwork extends ConfigRecordBase {
   }
 
   /**
-   * Whether requests contain the DHCP scope. Switching DHCP off removes the scope, but if DHCP was already off, the
-   * stored scope is kept.
+   * Whether requests contain the DHCP scope. If the user switches DHCP off, the request removes the scope. If DHCP was
+   * already off, the stored scope is sent back unchanged.
    */
   private get isScopeSent() {
     return this.useDhcpScope || (!!this.id && !this.reply.useDhcpScope);

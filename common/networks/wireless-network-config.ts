@@ -67,7 +67,7 @@ export interface WirelessNetworkConfigReply extends RadiusSettingsReply, Omit<Sc
   allowList?: AllowListReply;
 }
 
-/** The settings of a wireless network. Values that this version doesn't know are sent back unchanged. */
+/** The settings of a wireless network. Unknown enum values from the service are sent back unchanged. */
 export class WirelessNetworkConfig extends RadiusSettingsBase {
   static readonly NETWORK_NAME_MAX_LENGTH = 32;
   static readonly NETWORK_PSK_MIN_LENGTH = 8;

@@ -54,8 +54,8 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
   }
 
   /**
-   * Merges the changes of two users. Then adjusts the settings that depend on the merged values, such as the radio
-   * bands.
+   * Merges the changes of two users. Then adjusts the settings that depend on the merged values: for example, the 6 GHz
+   * band requires WPA3.
    */
   protected override mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown): object {
     const merged = super.mergeChanges(stored, before, after) as StoredRecord & WirelessNetworkReply;
@@ -69,14 +69,14 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
     const isInRecord = (key: string) => key in merged || stored?.[key] !== undefined;
     const isDerived = (key: string) => !(key in merged) || key === 'allowList' || BANDS.includes(key);
     const sent = Object.keys(body).filter(key => body[key] !== undefined && isInRecord(key));
-    // if this version doesn't know the merged value, keep the settings that belong to it
-    const kept = [
+    // `body` lacks the settings that belong to an unknown type of security or bandwidth limit: take them from `merged`
+    const keysOfUnknownTypes = [
       ...(network.security.authenticationLevel.getApiId() === merged.authentication ? [] : SECURITY),
       ...(network.bandwidthLimitMode.getApiId() === merged.bandwidthLimitMode ? [] : LIMITS),
     ].filter(key => key in merged);
     return Object.fromEntries([
       ...sent.map(key => [key, isDerived(key) ? body[key] : merged[key]]),
-      ...kept.map(key => [key, merged[key]]),
+      ...keysOfUnknownTypes.map(key => [key, merged[key]]),
     ]) as object;
   }
 

@@ -2,8 +2,7 @@ import { EnumBase } from '@common/core/enum-base';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { ApiCableTestResult } from '@common/wire/ports';
 
-/** Returns the icon and colour of a health severity. */
-const lookOf = (health: HealthSeverityEnum) => ({
+const iconAndColorOf = (health: HealthSeverityEnum) => ({
   icon: health.getIcon(),
   colorClass: health.getColorClass(),
   svgIcon: health.getMemberItem().svgIconMap?.medium,
@@ -14,42 +13,42 @@ export class CableTestResultEnum extends EnumBase {
   static readonly GOOD = this.addMember({
     apiId: ApiCableTestResult.Good,
     str: 'cable-test-result-enum.GOOD.str',
-    ...lookOf(HealthSeverityEnum.GOOD),
+    ...iconAndColorOf(HealthSeverityEnum.GOOD),
   });
   static readonly ONLY_TWO_PAIRS = this.addMember({
     apiId: ApiCableTestResult.OnlyTwoPairs,
     str: 'cable-test-result-enum.ONLY_TWO_PAIRS.str',
-    ...lookOf(HealthSeverityEnum.FAIR),
+    ...iconAndColorOf(HealthSeverityEnum.FAIR),
   });
   static readonly NO_CABLE = this.addMember({
     apiId: ApiCableTestResult.NoCable,
     str: 'cable-test-result-enum.NO_CABLE.str',
-    ...lookOf(HealthSeverityEnum.NONE),
+    ...iconAndColorOf(HealthSeverityEnum.NONE),
   });
   static readonly OPEN_PAIR = this.addMember({
     apiId: ApiCableTestResult.OpenPair,
     str: 'cable-test-result-enum.OPEN_PAIR.str',
-    ...lookOf(HealthSeverityEnum.POOR),
+    ...iconAndColorOf(HealthSeverityEnum.POOR),
   });
   static readonly ELECTRICAL_SHORT = this.addMember({
     apiId: ApiCableTestResult.ElectricalShort,
     str: 'cable-test-result-enum.ELECTRICAL_SHORT.str',
-    ...lookOf(HealthSeverityEnum.POOR),
+    ...iconAndColorOf(HealthSeverityEnum.POOR),
   });
   static readonly BAD_CABLE = this.addMember({
     apiId: ApiCableTestResult.Bad,
     str: 'cable-test-result-enum.BAD_CABLE.str',
-    ...lookOf(HealthSeverityEnum.POOR),
+    ...iconAndColorOf(HealthSeverityEnum.POOR),
   });
   static readonly IMPEDANCE_MISMATCH = this.addMember({
     apiId: ApiCableTestResult.ImpedanceMismatch,
     str: 'cable-test-result-enum.IMPEDANCE_MISMATCH.str',
-    ...lookOf(HealthSeverityEnum.POOR),
+    ...iconAndColorOf(HealthSeverityEnum.POOR),
   });
   /** The test itself failed. */
   static readonly UNKNOWN = this.addMember({
     apiId: ApiCableTestResult.Unknown,
     str: 'cable-test-result-enum.UNKNOWN.str',
-    ...lookOf(HealthSeverityEnum.NONE),
+    ...iconAndColorOf(HealthSeverityEnum.NONE),
   });
 }

@@ -74,17 +74,17 @@ export class EthernetPortConfig extends ConfigRecordBase {
     networks: readonly PortNetwork[],
   ): PortNetworkWarningEnum | null {
     const networkById = new Map(networks.map(network => [network.id, network]));
-    const carried = taggedNetworkIdList.filter(id => networkById.get(id)?.active);
-    if (untaggedNetworkId) carried.push(untaggedNetworkId);
-    if (!carried.some(id => networkById.get(id)?.isRestrictedAccess)) return null;
-    if (carried.length > 1)
+    const networkIds = taggedNetworkIdList.filter(id => networkById.get(id)?.active);
+    if (untaggedNetworkId) networkIds.push(untaggedNetworkId);
+    if (!networkIds.some(id => networkById.get(id)?.isRestrictedAccess)) return null;
+    if (networkIds.length > 1)
       return isAllowListEnabled
         ? PortNetworkWarningEnum.MULTIPLE_NETWORKS_AND_LOCKED
         : PortNetworkWarningEnum.MULTIPLE_NETWORKS;
     return isAllowListEnabled ? PortNetworkWarningEnum.LOCKED : null;
   }
 
-  /** The settings that ports and link aggregations share, for pages that can edit both. */
+  /** Returns this port or link aggregation, typed with the settings that both have in common. */
   get virtualPort(): EthernetPortConfig {
     return this;
   }
@@ -133,7 +133,7 @@ export class EthernetPortConfig extends ConfigRecordBase {
     };
   }
 
-  /** Compares by value, because `prepareData` creates new lists each time. */
+  /** Compares lists by their content, because each call of `prepareData` creates new lists. */
   override shallowEqual(other: EthernetPortConfig) {
     return this.isEqual(other);
   }

@@ -245,10 +245,7 @@ export class EthernetPortStatus extends EthernetPortConfig {
     );
   }
 
-  /**
-   * Returns `false` for port 0 of an access point with a wireless uplink. This port is the wired uplink, which is
-   * unused then.
-   */
+  /** Returns `false` for port 0 of an access point with a wireless uplink: this port only serves as a wired uplink. */
   canBeUsedAsDownlink(isOverTheAir = false) {
     return !(isOverTheAir && this.portNumber === 0);
   }

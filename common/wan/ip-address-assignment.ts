@@ -21,10 +21,7 @@ interface IpAddressAssignmentValues {
 
 /** How a WAN or a device gets its IP address. Also contains the settings of the schemes that aren't selected. */
 export class IpAddressAssignment {
-  /**
-   * The selected scheme. This version may not know its value, for example for a mobile network: it is then displayed as
-   * DHCP.
-   */
+  /** The selected scheme. An unknown value from the service, for example for a mobile network, is displayed as DHCP. */
   ipAssignmentScheme: IpAssignmentSchemeEnum;
   dhcpConfig: DhcpDnsConfig;
   staticIpConfig: StaticIpConfig;

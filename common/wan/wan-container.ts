@@ -15,7 +15,7 @@ interface WanMetaDataReply {
   maxWans?: number;
   pppoeMinMtu?: number;
   pppoeMaxMtu?: number;
-  /** A dotted netmask or a prefix length. */
+  /** `netmask` is either a dotted netmask ("255.255.255.0") or a prefix length (24). */
   excludedIpAddressScopes?: { network?: string; netmask?: string | number }[];
 }
 

@@ -26,7 +26,7 @@ export class WanRedundancyConfigurationRecord extends replyOf(
   'wanRedundancyConfiguration',
   (body?: WanRedundancyConfigurationReply) => new WanRedundancyConfiguration(body),
 ) {
-  /** Returns the setting if `id` is the ID of its mode, because the setting has no ID of its own. */
+  /** The configuration has no ID of its own, so `id` is the ID of its mode. */
   getEntity(id: string) {
     return this.wanRedundancyConfiguration.wanRedundancyMode.getId() === id
       ? this.wanRedundancyConfiguration

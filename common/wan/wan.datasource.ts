@@ -14,8 +14,8 @@ export class WanDatasource extends RestDatasource<WanContainer> {
   protected override readonly atomicKeys = [
     ['ipAssignmentScheme', 'dhcpConfig', 'staticIpConfig', 'pppoeConfig'],
     ['vlanTagged', 'portNumber'],
-    // responses omit an empty `vlanId`: group it with `id`, which is always present, otherwise the next save could
-    // restore a VLAN that another user has removed
+    // responses omit an empty `vlanId`. It is merged together with `id`, which is always present: otherwise, a save
+    // would restore a VLAN that another user has removed
     ['id', 'vlanId'],
   ];
 

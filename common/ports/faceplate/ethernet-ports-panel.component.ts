@@ -115,10 +115,11 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     selection.wanNetworkAssignmentPort.assignmentPort = this.wanAssignmentPort();
     selection.powerSchedule.portMappings = this.poeSchedulePortMappings();
     selection.portMirroring.mirrorDestinationPortNumber = this.mirrorDestinationPortNumber();
-    // Update these two only if the input has changed, because the user's selection changes them as well.
+    // The user's selection also changes the following two values, so replace them only if the page has set a new input.
     if (changes.trunkNumber) selection.linkAgg.trunkNumber = this.trunkNumber();
     if (changes.mirroredPortNumbers) selection.portMirroring.mirroredPortNumbers = this.mirroredPortNumbers();
-    // After a tap, the page sets `initialPortNumber` to the selected port, which needs no update.
+    // After a tap, the page passes the selected port back as `initialPortNumber`. The ports already show this
+    // selection.
     const isOwnSelection =
       Object.keys(changes).join() === 'initialPortNumber' && selection.userSelectedPortNumber !== undefined;
     this.hasNewInputs ||= !isOwnSelection;
@@ -228,8 +229,8 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
   }
 
   /**
-   * Updates the rail, a small overview of all ports: its frame marks the visible ports. Hides the rail if all ports are
-   * visible.
+   * The rail is a small overview of all ports, with a frame around the visible ports. Moves this frame when the user
+   * scrolls, and hides the rail if all ports are visible.
    */
   private trackVisiblePorts() {
     const updateFrame = () => {
@@ -237,7 +238,7 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
       const faceplate = scroller?.firstElementChild as HTMLElement | null | undefined;
       if (!scroller?.clientWidth || !faceplate) return;
       const { clientWidth, scrollLeft, scrollWidth } = scroller;
-      // compare with the available width: the width of the frame depends on `shows-all-ports`
+      // compare with the width of the panel, because `shows-all-ports` changes the width of `.faceplate-frame`
       const edge = parseFloat(getComputedStyle(faceplate.closest('.faceplate-frame')!).marginInlineStart);
       this.element.classList.toggle('shows-all-ports', faceplate.offsetWidth <= this.element.clientWidth - 2 * edge);
       this.element.style.setProperty('--from', `${(scrollLeft / scrollWidth) * 100}%`);

@@ -55,8 +55,8 @@ export class EthernetPortsViewComponent implements DoCheck {
   private config?: DeviceDetail;
 
   /**
-   * After each poll, replaces the selected port and link aggregation by their new objects. Delayed, because outputs
-   * can't change the page during change detection.
+   * After each poll, replaces the selected port and link aggregation by their new objects. Delayed, because the page
+   * must not change during change detection.
    */
   ngDoCheck() {
     const config = this.device()?.config;

@@ -1,7 +1,7 @@
 import type { FaceplateSection } from './faceplate-section';
 import type { PortTile } from './port-tile';
 
-/** The marks of all ports in the same state, combined into one SVG path. */
+/** The rail is a small overview with a mark for each port. The marks of ports in the same state form one SVG path. */
 export interface RailMarks {
   kind: string;
   path: string;
@@ -16,7 +16,8 @@ export interface FaceplateRail {
 const ROW = 10;
 const GAP = 0.12;
 /**
- * The kinds of marks, from the least to the most important. A port gets the most important mark that matches its state.
+ * The kinds of marks, from the least to the most important. The list is reversed, so that `find` returns the most
+ * important mark that matches the state of a port.
  */
 const KINDS = [
   { kind: 'calm', height: 3, is: () => true },
@@ -31,8 +32,7 @@ const KINDS = [
 ].reverse();
 
 /**
- * Draws the rail: an overview with a mark for each port, so that the user notices problems of ports that aren't
- * visible.
+ * Draws the rail. It shows all ports, so that the user notices problems of ports that aren't visible on the faceplate.
  */
 export function drawRail(sections: readonly FaceplateSection[]): FaceplateRail {
   const paths = new Map<string, string>();

@@ -4,10 +4,7 @@ import { PortAssignmentStrategy } from './port-assignment-strategy';
 
 const { ABSENT, FORBIDDEN, TAGGED, UNTAGGED } = EthernetPortTaggingEnum;
 
-/**
- * Assigns a wired network to ports. Each tap changes a port from absent to untagged, then to tagged, then back to
- * absent.
- */
+/** Assigns a wired network to ports. Each tap on a port selects the next state: untagged, tagged, not assigned. */
 export class NetworkAssignmentPortSelectionStrategy extends PortAssignmentStrategy {
   protected handlePortSelection({ portNumber }: EthernetPortStatus) {
     const { networkAssignment } = this.selection;

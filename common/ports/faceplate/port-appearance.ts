@@ -62,11 +62,11 @@ const APPEARANCES: Record<EthernetPortVisual, (state: PortState) => PortAppearan
   [EthernetPortVisual.LINK_AGG_EDIT]: state => {
     const { port, isSelected, isDisabled, selection } = state;
     const { trunkNumber } = selection.linkAgg;
-    const isOfOther = port.hasTrunkAssigned && port.trunkNumber !== trunkNumber;
+    const isInOtherTrunk = port.hasTrunkAssigned && port.trunkNumber !== trunkNumber;
     return {
       text: isDisabled ? port.trunkNumber : isSelected ? (trunkNumber ?? undefined) : undefined,
-      isEmpty: !isSelected && !isOfOther,
-      description: isOfOther ? [getTrunkName(state)] : [],
+      isEmpty: !isSelected && !isInOtherTrunk,
+      description: isInOtherTrunk ? [getTrunkName(state)] : [],
     };
   },
 
@@ -107,14 +107,14 @@ const APPEARANCES: Record<EthernetPortVisual, (state: PortState) => PortAppearan
     const isLan = port.personality === NetworkPersonalityEnum.LAN;
     const otherWan = isLan || port.wan?.id === wan?.id ? undefined : port.wan;
     const isAssigned = assignmentPort?.portNumber === port.portNumber;
-    const carried = isAssigned ? assignmentPort : otherWan;
-    const tagging = carried && (carried.vlanTagged ? TAGGED : UNTAGGED);
+    const assignment = isAssigned ? assignmentPort : otherWan;
+    const tagging = assignment && (assignment.vlanTagged ? TAGGED : UNTAGGED);
     return {
       contentClass: wan && port.canAssignWan(wan) ? 'vlan-port-assignment' : 'port-configuration-forbidden',
       icon: isLan ? getConnectedDeviceIcon(port, port) || (port.isUplink ? 'qv-cloud' : '') : '',
       text: tagging?.getAbbreviation(),
-      hasWanLabel: !!carried,
-      isEmpty: !carried,
+      hasWanLabel: !!assignment,
+      isEmpty: !assignment,
       description: [translate(tagging?.getStr())],
       isOn: isAssigned,
     };
@@ -141,7 +141,7 @@ const APPEARANCES: Record<EthernetPortVisual, (state: PortState) => PortAppearan
   },
 };
 
-/** The icon shows only the most important state, the description all of them. */
+/** The icon shows only the most important state of the port, but the description contains all of them. */
 function getStatusAppearance(state: PortState): PortAppearance {
   const { port, selection } = state;
   const { device } = selection;
@@ -182,10 +182,10 @@ function getPortTagging(state: PortState) {
 
 function getConnectedDeviceIcon(
   port: EthernetPortStatus,
-  on?: { directlyConnectedDeviceModel?: DeviceModelEnum | null },
+  connection?: { directlyConnectedDeviceModel?: DeviceModelEnum | null },
 ) {
-  if (!on?.directlyConnectedDeviceModel) return '';
-  return port.directlyConnectedStackId ? 'qv-switch-stacking' : on.directlyConnectedDeviceModel.getIcon();
+  if (!connection?.directlyConnectedDeviceModel) return '';
+  return port.directlyConnectedStackId ? 'qv-switch-stacking' : connection.directlyConnectedDeviceModel.getIcon();
 }
 
 function translate(...keys: (string | undefined)[]) {

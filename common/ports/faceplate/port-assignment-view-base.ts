@@ -40,9 +40,7 @@ export abstract class PortAssignmentViewBase<R extends { readonly deviceId?: str
     return config.deviceStackId && this.inventoryFormatterService.getMemberRoleName(config.deviceStackId, id);
   }
 
-  /**
-   * Reports a change to the form. Copies the list, because the setter of `value` ignores an array that it already has.
-   */
+  /** Reports a change to the form. Copies the list, because setting `value` to the same array has no effect. */
   protected reportAssignment() {
     if (this.value) this.value = [...this.value];
     this.changeTrigger++;

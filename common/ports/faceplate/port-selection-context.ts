@@ -46,7 +46,10 @@ export class PortSelectionContext {
   }
 }
 
-/** The assignments to the ports of a device, with one record for each port. The records are changed in place. */
+/**
+ * What is assigned to the ports of a device, for example a network, with one record for each port. A tap changes the
+ * record in place.
+ */
 class AssignedPorts<T extends { readonly portNumber?: number }> {
   portMappings?: T[] | null;
   readonly portMappingsChange = new Subject<T[]>();

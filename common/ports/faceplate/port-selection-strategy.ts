@@ -105,7 +105,7 @@ export abstract class PortSelectionStrategy {
   }
 
   /**
-   * Emits the selected port and its link aggregation. Delayed, because outputs can't change the page during change
+   * Emits the selected port and its link aggregation. Delayed, because the page must not change during change
    * detection.
    */
   protected reportSelectedPort(findTrunk: (port?: EthernetPortStatus) => TrunkPort | undefined) {

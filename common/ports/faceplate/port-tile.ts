@@ -13,7 +13,10 @@ export interface PortTileOptions {
   hasSpacing?: boolean;
 }
 
-/** The appearance of one port. Its plain values can be compared with the previous ones to find out what to redraw. */
+/**
+ * The appearance of one port, as plain values. `PortTilesDirective` compares them with the previous values and redraws
+ * only what has changed.
+ */
 export class PortTile {
   readonly port: EthernetPortStatus;
   readonly tileClass: string;

@@ -2,7 +2,7 @@ import { Directive, ElementRef, inject, input, OnChanges } from '@angular/core';
 
 import type { PortTile } from './port-tile';
 
-/** Draws a group of ports without a template, which would take 50 % longer for the 52 ports of a large switch. */
+/** Draws a group of ports without a template. A template would take 50 % longer for the 52 ports of a large switch. */
 @Directive({ selector: '[libPortTiles]' })
 export class PortTilesDirective implements OnChanges {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -30,7 +30,7 @@ export class WanNetworkAssignmentPortViewComponent extends ValueAccessorBase<Wan
 
   protected readonly portVisual = EthernetPortVisual.WAN_NETWORK_ASSIGNMENT;
 
-  /** Copies the value, because the setter of `value` ignores an object that it already has. */
+  /** Copies the assignment, because setting `value` to the same object has no effect. */
   protected onAssignmentChange({ portNumber, vlanTagged }: WanAssignmentPort) {
     this.value = { portNumber, vlanTagged };
   }
