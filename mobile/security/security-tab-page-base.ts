@@ -20,7 +20,9 @@ export enum SecurityTabEnum {
   FIREWALL = 'firewall',
 }
 
-/** The base class of the three tabs of this area. Its lists are undefined until they are loaded. */
+/**
+ * Base class of the tabs for threats, exceptions and firewall policies. The lists are undefined until they are loaded.
+ */
 @Directive()
 export abstract class SecurityTabPageBase {
   private readonly securityThreatEventsDatasource = inject(SecurityThreatEventsDatasource);

@@ -91,7 +91,8 @@ export class RestartPage extends DeviceActionPageBase {
     const upFor = new Map(devices.map(({ id, statusInfo }) => [id, statusInfo.duration]));
     const hasGoneDown = ({ id, statusInfo }: InventoryDevice) =>
       upFor.has(id) && (!statusInfo.isActive || statusInfo.duration.compareTo(upFor.get(id)) < 0);
-    // checks whether the restart has begun. A phone that is connected through the device may get no response until the
+    // if the response is lost, checks whether the restart has begun: a device is then down, or has been up for a
+    // shorter time than before. If the phone is connected through the device, the check gets no response until the
     // device is up again.
     const look = (scope: ScopeOptions) =>
       this.inventoryDatasource

@@ -22,7 +22,7 @@ import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** Names up to this length fit on every phone. */
+/** Names up to this number of characters fit on one line on every phone. */
 const SHORT_NAME = 15;
 /** Approximate height of a row in px. The page first draws only the rows that fit into the upper half of the screen. */
 const ROW_HEIGHT = 60;
@@ -130,7 +130,7 @@ export class DeviceListPage implements OnDestroy {
       membersCount: withMembersCount(''),
       icon: `device-icon ${entity.getIcon()}`,
       isBusy: isTransientState,
-      /** Highlights devices with problems. */
+      /** CSS classes that highlight devices with problems. */
       emphasis: isPoor && !isTransientState ? `is-poor ${isDown ? 'is-down' : ''}` : null,
       health: this.translateService.instant(health.getStr()) as string,
       healthIcon: `list-icon operational-state ${isTransientState ? 'gone' : `${statusIcon} ${statusColor}`}`,

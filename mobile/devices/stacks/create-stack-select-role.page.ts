@@ -8,7 +8,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
 import { CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
 
-/** Selects the backup of a new stack. */
+/** Selects the switch with the backup role in a new stack. */
 @Component({
   selector: 'app-create-stack-select-role',
   imports: [PAGE_PARTS, FormsModule, RadioGroupBlockComponent],

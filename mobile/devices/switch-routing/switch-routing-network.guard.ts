@@ -4,7 +4,10 @@ import { EntitySelectedGuard } from '@mobile/site/guards/entity-selected.guards'
 import { NetworkService } from '@mobile/site/network.service';
 import { map, Observable, of } from 'rxjs';
 
-/** Requires an existing network other than the management network, which is always routed. */
+/**
+ * Guard for the routing settings of a network. Rejects the management network, which is always routed, and networks
+ * that don't exist.
+ */
 @Injectable({ providedIn: 'root' })
 export class SwitchRoutingNetworkGuard extends EntitySelectedGuard {
   protected readonly listPath = 'tabs/inventory/device-list';

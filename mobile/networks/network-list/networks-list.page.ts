@@ -129,7 +129,7 @@ export class NetworksListPage extends NetworkListPageBase {
     void this.navController.navigateForward(this.getPath('network', editor, id));
   }
 
-  /** Expands a card and collapses the previous one. */
+  /** Expands the card and collapses the previous one. If the card is already expanded, collapses it. */
   expandNetworkCard(id: string) {
     this.expandedId = this.expandedId === id ? '' : id;
   }

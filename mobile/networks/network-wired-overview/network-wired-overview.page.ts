@@ -265,7 +265,7 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
     });
   }
 
-  /** Adds the links to the sub-pages. Their descriptions show the stored settings, not unsaved changes. */
+  /** Adds the links to the sub-pages, each with a description of its current settings. */
   private refreshMoreOptions() {
     const { capabilities, network } = this;
     const { isRestrictedAccess, shouldApplyNetworkSecurityProtections } = this.networkBaseService.originalNetwork;

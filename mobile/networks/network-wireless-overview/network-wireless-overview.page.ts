@@ -77,7 +77,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     'network-overview.link-captive-portal-editor',
     NetworksRoutePathEnum.CAPTIVE_PORTAL,
   );
-  /** Whether the radios don't support another network with OWE ("Enhanced Open"). */
+  /** Whether switching this network to OWE ("Enhanced Open") would exceed the maximum number of BSSs. */
   private readonly isMaxWirelessOweNetworksReached = !this.canEnableOwe();
   private readonly radiusProfileList = this.networkService.getRadiusProfileList() ?? [];
 
@@ -182,7 +182,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
   }
 
   override applyChanges() {
-    // a site without wired networks has no network that the wireless network could refer to
+    // on a site without wired networks, the wireless network must not refer to one
     if (this.networkTopology === NetworkTopologyEnum.WIRELESS) this.network.wiredNetworkId = null;
     super.applyChanges();
   }

@@ -67,7 +67,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   };
   protected readonly isIpReservationSupported = this.capabilities.isDhcpIpReservationSupported;
   readonly form = new DhcpScopeForm(this.capabilities);
-  /** The scope from when the page was opened. */
+  /** The scope when the user entered the page. */
   private former?: NetworkIpSettings;
   private wasScopeUsed = false;
   private wasChanged = false;
@@ -132,7 +132,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
       !this.reservations.all.some(reservation => reservation.macAddress.isSame(macAddress));
     return (
       !this.readonly &&
-      // a subnet that the form only proposes doesn't belong to the network yet
+      // the network must already have a subnet: the one in the form may only be a proposal
       !!this.network.dhcpScope?.ipSubnet.isValid() &&
       this.reservations.all.length < this.capabilities.maxDhcpIpReservationsCount &&
       !!this.dhcpLeases?.some(isFree)
@@ -187,7 +187,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
 
   /**
    * Writes the form into the network while the form is valid. While it is invalid, restores the values from when the
-   * page was opened.
+   * user entered the page.
    */
   private write() {
     const { dirty, valid } = this.form.group;
