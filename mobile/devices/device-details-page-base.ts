@@ -206,11 +206,11 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   }
 
   /** Sends the request after the page has been drawn, because processing the response would delay drawing. */
-  protected readOnce<T>(source: Observable<T>, take: (reply: T) => void) {
+  protected readOnce<T>(source: Observable<T>, handle: (reply: T) => void) {
     this.subscription?.add(
       timer(0)
         .pipe(switchMap(() => source))
-        .subscribe({ next: take, error: (error: unknown) => this.logger.error(describeError(error)) }),
+        .subscribe({ next: handle, error: (error: unknown) => this.logger.error(describeError(error)) }),
     );
   }
 
@@ -243,7 +243,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
       other => other.id === id,
       other => other.name,
     );
-    const saved = runInInjectionContext(
+    const nameSaver = runInInjectionContext(
       this.injector,
       () =>
         new SaveNameOnLeave({
@@ -252,9 +252,9 @@ export abstract class DeviceDetailsPageBase implements OnInit {
           failureKey: 'device-details.not-saved',
         }),
     );
-    saved.stored = name;
-    this.names.set(control, saved);
-    return saved.control;
+    nameSaver.stored = name;
+    this.names.set(control, nameSaver);
+    return nameSaver.control;
   }
 
   protected refreshName(control: string, { name }: DeviceOrStack) {
@@ -280,23 +280,23 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     settings: { name: string; ledMode?: AccessPointLightsEnum },
     send: (copy: E) => Observable<R>,
   ): Observable<R> {
-    const known = (this.copies.get(entity.id) ?? entity) as E;
-    const saved = this.names.get(nameControl)!;
+    const latest = (this.copies.get(entity.id) ?? entity) as E;
+    const nameSaver = this.names.get(nameControl)!;
     // nothing to send. If the user has restored the stored name, `save` discards the unsaved one.
-    if (Object.entries(settings).every(([name, value]) => Reflect.get(known.config, name) === value))
-      return saved.save(() => EMPTY);
-    const isRenamed = known.config.name !== settings.name;
-    const copy = known === entity ? copyToEdit(entity) : known;
+    if (Object.entries(settings).every(([name, value]) => Reflect.get(latest.config, name) === value))
+      return nameSaver.save(() => EMPTY);
+    const isRenamed = latest.config.name !== settings.name;
+    const copy = latest === entity ? copyToEdit(entity) : latest;
     this.copies.set(entity.id, copy);
     Object.assign(copy.config, settings);
     return send(copy).pipe(
-      saved.following(settings.name),
+      nameSaver.following(settings.name),
       tap(() => {
         // updates the settings at once, not only with the next poll: further changes are compared with them
         Object.assign(entity.config, settings);
-        if (isRenamed && saved.control.value === settings.name)
+        if (isRenamed && nameSaver.control.value === settings.name)
           this.inputFields()
-            .find(field => field.isFor(saved.control))
+            .find(field => field.isFor(nameSaver.control))
             ?.showSaved();
       }),
     );
@@ -505,7 +505,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
 
   private subscribeDeviceUpdate() {
     this.savesUnderWay++;
-    const goOn = () => {
+    const finish = () => {
       if (!--this.savesUnderWay) this.copies.clear();
       // doesn't resume polling if the user is typing again: a response could overwrite the text
       if (!this.isTyping) this.inventoryService.startPolling();
@@ -514,7 +514,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     this.deviceUpdate()
       .pipe(
         catchError(() => EMPTY),
-        finalize(goOn),
+        finalize(finish),
       )
       .subscribe();
   }

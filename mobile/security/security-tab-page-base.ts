@@ -83,12 +83,12 @@ export abstract class SecurityTabPageBase {
     });
   }
 
-  private follow<T>(source: RestDatasource<T>, take: (reply: T) => void, options?: ReadOptions) {
-    const takeIn = (reply: T) => {
-      take(reply);
+  private follow<T>(source: RestDatasource<T>, handle: (reply: T) => void, options?: ReadOptions) {
+    const handleAndUpdateTabs = (reply: T) => {
+      handle(reply);
       this.updateTabs();
     };
-    return this.screen.read(source, takeIn, options);
+    return this.screen.read(source, handleAndUpdateTabs, options);
   }
 
   private updateTabs() {

@@ -39,8 +39,11 @@ export class WanPartLinkComponent {
   protected anchorProps() {
     // the sub-pages of a new connection are below its editor (`create/ip-assignment`), but those of an existing
     // connection are next to its editor (`overview`)
-    const isFirst = !this.route.snapshot.routeConfig?.path;
-    return (this.anchor ??= { routerLink: [isFirst ? this.path() : `../${this.path()}`], relativeTo: this.route });
+    const isNewConnection = !this.route.snapshot.routeConfig?.path;
+    return (this.anchor ??= {
+      routerLink: [isNewConnection ? this.path() : `../${this.path()}`],
+      relativeTo: this.route,
+    });
   }
 
   private anchor?: { routerLink: string[]; relativeTo: ActivatedRoute };

@@ -40,8 +40,8 @@ export abstract class DeviceActionPageBase {
   }
 
   /** Sends the request of the action. If it succeeds, reloads the devices and leaves the page. */
-  protected carryOut(confirmKey: Sending) {
+  protected carryOut(sending: Sending) {
     const datasource = this.inventoryService.combinedInventoryDatasource;
-    return this.submitService.submitAndGoBack({ ...confirmKey, readAnew: () => datasource.getOnce() });
+    return this.submitService.submitAndGoBack({ ...sending, readAnew: () => datasource.getOnce() });
   }
 }

@@ -69,7 +69,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   protected abstract send(): Observable<DeviceStack>;
   /** Returns the stack if it is already complete. */
   protected abstract find(inventory: CombinedInventory): DeviceStack | undefined;
-  protected abstract goOn(): void;
+  protected abstract openResultPage(): void;
 
   ngOnInit() {
     // after a reload, no switches are selected
@@ -107,7 +107,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
       await firstValueFrom(this.inventoryService.combinedInventoryDatasource.getOnce()).catch(() => undefined);
       this.openNextPage = () => {
         this.inventoryService.setSelectedDeviceStack(stack);
-        this.goOn();
+        this.openResultPage();
       };
     } catch (error) {
       this.logger.error(`${this.failure}: ${describeError(error)}`);
@@ -180,7 +180,7 @@ export class CreateStackAddPage extends StackWaitingPageBase {
     return stacks.find(({ memberList }) => memberList.some(({ deviceId }) => deviceId === this.device.id));
   }
 
-  protected goOn() {
+  protected openResultPage() {
     void this.navController.navigateForward(['..', 'create-stack-added'], { relativeTo: this.route });
   }
 }
@@ -216,7 +216,7 @@ export class AddStackDeviceAddPage extends StackWaitingPageBase {
       : undefined;
   }
 
-  protected goOn() {
+  protected openResultPage() {
     void this.navController.navigateBack(this.inventoryPath);
   }
 

@@ -14,8 +14,8 @@ export class SwitchRoutingNetworkGuard extends EntitySelectedGuard {
 
   protected select({ params }: ActivatedRouteSnapshot, site: Injector): Observable<boolean> {
     const networkService = site.get(NetworkService);
-    const known = networkService.getWiredNetworkList();
-    return (known ? of(known) : networkService.getWiredNetworkListOnce()).pipe(
+    const cached = networkService.getWiredNetworkList();
+    return (cached ? of(cached) : networkService.getWiredNetworkListOnce()).pipe(
       map(networks => networks.some(({ id, isManagement }) => id === params['wiredNetworkId'] && !isManagement)),
     );
   }

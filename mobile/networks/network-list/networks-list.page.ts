@@ -250,8 +250,8 @@ export class NetworksListPage extends NetworkListPageBase {
    */
   private readApplications() {
     if (!this.applicationsReading.closed) return;
-    const take = <T>(reading: Observable<T>, show: (value: T) => void) =>
-      reading.pipe(
+    const load = <T>(request: Observable<T>, show: (value: T) => void) =>
+      request.pipe(
         tap(show),
         catchError((error: unknown) => {
           this.logger.error(describeError(error));
@@ -259,8 +259,8 @@ export class NetworksListPage extends NetworkListPageBase {
         }),
       );
     this.applicationsReading = merge(
-      take(this.applicationCategoryUsageDatasource.getOnce(), applications => (this.applicationsInfo = applications)),
-      take(this.applicationsConfigDatasource.getOnce(), response => {
+      load(this.applicationCategoryUsageDatasource.getOnce(), applications => (this.applicationsInfo = applications)),
+      load(this.applicationsConfigDatasource.getOnce(), response => {
         const { isApplicationCategorizationEnabled } = response.getConfiguration();
         this.isApplicationCategorizationEnabled = isApplicationCategorizationEnabled ?? true;
       }),

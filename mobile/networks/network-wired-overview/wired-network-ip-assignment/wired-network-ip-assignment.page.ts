@@ -68,7 +68,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   protected readonly isIpReservationSupported = this.capabilities.isDhcpIpReservationSupported;
   readonly form = new DhcpScopeForm(this.capabilities);
   /** The scope when the user entered the page. */
-  private former?: NetworkIpSettings;
+  private initialScope?: NetworkIpSettings;
   private wasScopeUsed = false;
   private wasChanged = false;
   private dhcpLeases?: IpReservation[];
@@ -174,13 +174,13 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
 
   private fill(reservedIpSubnets: ReservedIpSubnets) {
     this.isReady = false;
-    this.former = this.network.dhcpScope;
+    this.initialScope = this.network.dhcpScope;
     this.wasScopeUsed = this.network.useDhcpScope;
     this.wasChanged = this.service.hasChanges();
     const stored = this.service.originalNetwork.dhcpScope;
     const proposed = reservedIpSubnets.generateAvailableWiredDhcpScope();
     const others = reservedIpSubnets.copySelf(stored?.network.isValid() ? stored.network : undefined);
-    this.form.fill(this.former, proposed, others);
+    this.form.fill(this.initialScope, proposed, others);
     this.isReady = true;
     this.evaluateNavigation();
   }
@@ -193,7 +193,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     const { dirty, valid } = this.form.group;
     const isEdited = dirty && valid;
     const { useDhcpScope, dhcpScope } = this.service.originalNetwork;
-    this.network.dhcpScope = isEdited ? this.form.getScope(!useDhcpScope) : this.former;
+    this.network.dhcpScope = isEdited ? this.form.getScope(!useDhcpScope) : this.initialScope;
     this.network.useDhcpScope = isEdited ? useDhcpScope || this.isSubnetSet(dhcpScope) : this.wasScopeUsed;
   }
 
