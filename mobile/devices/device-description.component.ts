@@ -54,7 +54,6 @@ import { TranslatePipe } from '@ngx-translate/core';
       width: 100%;
       aspect-ratio: 4 / 3;
     }
-    /* The status is in the normal text colour, codes are grey. */
     .facts {
       min-width: 0;
       font-size: var(--qv-text-small);

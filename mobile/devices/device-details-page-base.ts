@@ -40,7 +40,7 @@ import { NetworkService } from '@mobile/site/network.service';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY, finalize, merge, Observable, Subscription, switchMap, tap, timer } from 'rxjs';
 
-/** Navigation state that opens the screen of a stack with the ports of one member. */
+/** Navigation state for the screen of a stack: the ID of the member whose ports are expanded. */
 export interface StackNavigationState {
   showPortsForDeviceId: string;
 }
@@ -48,8 +48,8 @@ export interface StackNavigationState {
 const FOCUS_DELAY_MS = 1_000;
 
 /**
- * Base class of the screens of a device and of a stack: the menu of further actions, the network tools, the views of
- * the ports, links to other devices, and saving names.
+ * Base class of the screens of a device and of a stack. Provides the menu of further actions, the network tools, the
+ * views of the ports and links to other devices, and saves names.
  *
  * A name is saved when the user leaves its field or the screen. The devices aren't polled while the user types, so that
  * a response can't overwrite the text.
@@ -97,7 +97,10 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   private readonly deletedElsewhere = new DeletedElsewhere();
   private isTyping = false;
   private savesUnderWay = 0;
-  /** Copies with the settings that are being saved, by the ID of the device or stack. */
+  /**
+   * The edited copies that are being saved, by the ID of their device or stack. A change during a save goes into the
+   * same copy.
+   */
   private readonly copies = new Map<string, DeviceOrStack>();
 
   ngOnInit() {
@@ -107,7 +110,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     });
   }
 
-  /** Subscribes to the device or the stack, and creates the form when it first arrives. */
+  /** Shows each update of the device or the stack. The first one creates the form controls. */
   protected abstract initContent(): void;
 
   /** Saves all valid changes. Completes when the requests have finished. */
@@ -118,7 +121,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   protected abstract currentDeviceTitle(): string;
 
   onFocused(isFocused: boolean) {
-    // ignores a blur after the user has left the screen: another site may be selected
+    // doesn't save if the field loses the focus after the user has left the screen: another site may be selected
     if (!this.subscription) return;
     this.isTyping = isFocused;
     if (isFocused) this.inventoryService.stopPolling();
@@ -203,11 +206,11 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   }
 
   /** Sends the request after the page has been drawn, because processing the response would delay drawing. */
-  protected readOnce<T>(source: Observable<T>, take: (reply: T) => void) {
+  protected readOnce<T>(source: Observable<T>, handle: (reply: T) => void) {
     this.subscription?.add(
       timer(0)
         .pipe(switchMap(() => source))
-        .subscribe({ next: take, error: (error: unknown) => this.logger.error(describeError(error)) }),
+        .subscribe({ next: handle, error: (error: unknown) => this.logger.error(describeError(error)) }),
     );
   }
 
@@ -228,10 +231,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
       this.subscription?.add(timer(FOCUS_DELAY_MS).subscribe(() => void this.inputFields()[0]?.setFocus()));
   }
 
-  /**
-   * Creates the control for a name, also for members that join while the screen of their stack is open. `others`
-   * returns the entities whose names are already taken.
-   */
+  /** Creates the form control for the name of a device or a stack. The name must differ from those of `others`. */
   protected addName(
     control: string,
     { id, name }: DeviceOrStack,
@@ -243,7 +243,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
       other => other.id === id,
       other => other.name,
     );
-    const saved = runInInjectionContext(
+    const nameSaver = runInInjectionContext(
       this.injector,
       () =>
         new SaveNameOnLeave({
@@ -252,9 +252,9 @@ export abstract class DeviceDetailsPageBase implements OnInit {
           failureKey: 'device-details.not-saved',
         }),
     );
-    saved.stored = name;
-    this.names.set(control, saved);
-    return saved.control;
+    nameSaver.stored = name;
+    this.names.set(control, nameSaver);
+    return nameSaver.control;
   }
 
   protected refreshName(control: string, { name }: DeviceOrStack) {
@@ -270,30 +270,33 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     if (this.inventoryService.getCurrentDevice()?.id === saved.id) this.inventoryService.setSelectedDevice(saved);
   }
 
-  /** Sends the settings if they differ from the latest ones: those that are being saved, or else the stored ones. */
+  /**
+   * Saves the settings if the user has changed them. Compares them with the settings that are being saved or, if there
+   * are none, with the stored ones.
+   */
   protected saveSettings<E extends DeviceOrStack, R>(
     entity: E,
     nameControl: string,
     settings: { name: string; ledMode?: AccessPointLightsEnum },
     send: (copy: E) => Observable<R>,
   ): Observable<R> {
-    const known = (this.copies.get(entity.id) ?? entity) as E;
-    const saved = this.names.get(nameControl)!;
-    // nothing to send: `save` only clears an unsaved name that the user has changed back
-    if (Object.entries(settings).every(([name, value]) => Reflect.get(known.config, name) === value))
-      return saved.save(() => EMPTY);
-    const isRenamed = known.config.name !== settings.name;
-    const copy = known === entity ? copyToEdit(entity) : known;
+    const latest = (this.copies.get(entity.id) ?? entity) as E;
+    const nameSaver = this.names.get(nameControl)!;
+    // nothing to send. If the user has restored the stored name, `save` discards the unsaved one.
+    if (Object.entries(settings).every(([name, value]) => Reflect.get(latest.config, name) === value))
+      return nameSaver.save(() => EMPTY);
+    const isRenamed = latest.config.name !== settings.name;
+    const copy = latest === entity ? copyToEdit(entity) : latest;
     this.copies.set(entity.id, copy);
     Object.assign(copy.config, settings);
     return send(copy).pipe(
-      saved.following(settings.name),
+      nameSaver.following(settings.name),
       tap(() => {
-        // keep the saved settings, so that the next change starts from them, even before the devices are polled again
+        // updates the settings at once, not only with the next poll: further changes are compared with them
         Object.assign(entity.config, settings);
-        if (isRenamed && saved.control.value === settings.name)
+        if (isRenamed && nameSaver.control.value === settings.name)
           this.inputFields()
-            .find(field => field.isFor(saved.control))
+            .find(field => field.isFor(nameSaver.control))
             ?.showSaved();
       }),
     );
@@ -502,16 +505,16 @@ export abstract class DeviceDetailsPageBase implements OnInit {
 
   private subscribeDeviceUpdate() {
     this.savesUnderWay++;
-    const goOn = () => {
+    const finish = () => {
       if (!--this.savesUnderWay) this.copies.clear();
-      // the user may be typing again when the response arrives
+      // doesn't resume polling if the user is typing again: a response could overwrite the text
       if (!this.isTyping) this.inventoryService.startPolling();
     };
     // ignores errors: they have already been reported
     this.deviceUpdate()
       .pipe(
         catchError(() => EMPTY),
-        finalize(goOn),
+        finalize(finish),
       )
       .subscribe();
   }

@@ -77,8 +77,8 @@ export class DeviceLanSummaryComponent {
 
   private getAdvancedLanLink(): LanLink | undefined {
     const { id, isKnown, statusInfo } = this.device();
-    // sites with a gateway don't have this page; until the capabilities have loaded, this is unknown, so the link stays
-    // hidden
+    // only sites without a gateway have this page. Before the capabilities have loaded, it is unknown whether the site
+    // has a gateway: hide the link.
     const isOffered = this.capabilitiesService.isKnown() && !this.capabilitiesService.isGatewayConfigurationSupported;
     if (!statusInfo.isUp || !isKnown || !isOffered) return undefined;
     return {

@@ -44,7 +44,7 @@ export class EthernetPortSelectionContentComponent {
   readonly portVisual = input.required<EthernetPortVisual>();
   readonly wiredNetworkList = input<WiredNetwork[]>();
 
-  /** The number of the selected port. The port object itself is replaced with each poll. */
+  /** The number of the selected port. The port itself isn't stored, because each poll replaces the object. */
   protected readonly portNumber = signal<number | undefined>(undefined);
   protected readonly selectedPort = computed(() => this.device().config.findEthernetPort(this.portNumber()));
   protected readonly selectedTrunk = signal<TrunkPort | undefined>(undefined);
@@ -69,7 +69,7 @@ export class EthernetPortSelectionContentComponent {
   }
 
   protected canAddLinkAggregation() {
-    // these checks come first, so that `trunkPorts` is only read if needed: a stack creates them on first access
+    // these checks come first, so that the trunk ports are only created if they are needed
     if (!this.isLinkAggregation() || !this.permissionsService.has(ApiSitePermission.InventoryUpdateAll)) return false;
     return !!this.trunkPorts().getFirstUnusedTrunkPort();
   }

@@ -10,7 +10,7 @@ import { openAtOnce } from '@mobile/site/open-at-once';
 const mayExtend = permitted(ApiSitePermission.ExtendNetworkExecuteAll, 'tabs', 'inventory', 'device-list');
 const mayReplace = permitted(ApiSitePermission.ReplaceDeviceExecuteAll, 'tabs', 'inventory', 'device-list');
 
-/** The devices are polled while any of these pages is open. */
+/** All pages about devices. The devices are polled while any of these pages is open. */
 export const inventoryRoutes: Routes = [
   {
     path: '',

@@ -169,7 +169,7 @@ export abstract class NetworkEditorPageBase implements OnInit {
 
   /**
    * Returns the stored name if the input differs from it only by surrounding spaces, which the field removes. Without
-   * them, the network would have another name, and its clients would lose it.
+   * the spaces, the network would have another name, and its clients would no longer find it.
    */
   protected keepStoredSpaces(text: string, stored = '') {
     return text === stored.trim() ? stored : text;

@@ -33,9 +33,9 @@ export abstract class NetworkPartPageBase {
     form: AbstractControl,
     write: () => void,
   ) {
-    const former = Object.fromEntries(keys.map(key => [key, network[key]])) as Pick<N, K>;
+    const initial = Object.fromEntries(keys.map(key => [key, network[key]])) as Pick<N, K>;
     form.valueChanges.pipe(startWith(undefined), takeUntilDestroyed(this.destroyRef)).subscribe(() => {
-      Object.assign(network, former);
+      Object.assign(network, initial);
       if (form.valid) write();
     });
   }

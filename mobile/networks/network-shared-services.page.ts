@@ -14,8 +14,8 @@ import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 import { PAGE_PARTS } from '../blocks/page-parts';
 
 /**
- * The services that devices offer on a network, and those of other networks that can be used there. Changes are saved
- * when the user leaves the page, independently of the editor of the network.
+ * The shared services of a network, for example printers: those on the network itself, and those of other networks that
+ * its clients can use. Changes are saved when the user leaves the page, independently of the editor of the network.
  */
 @Component({
   selector: 'app-network-shared-services',
@@ -90,8 +90,8 @@ export class NetworkSharedServicesPage {
   private save() {
     const services = this.otherNetworkSharedServices;
     const stored = this.networkBaseService.findSwitchedServices(services);
-    // a service that was switched back equals the stored value, but its earlier change may still be on its way:
-    // send it too
+    // also sends services that the user has switched back to the stored value: an earlier change may still be on its
+    // way to the server
     const switched = services.filter(group => stored.includes(group) || this.findUnsaved(group));
     if (switched.length)
       this.saveOnLeave.send(switched, this.networkBaseService.updateSharedServices(services, switched));

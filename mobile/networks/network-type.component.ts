@@ -78,7 +78,10 @@ export class NetworkTypeComponent {
     { value: NetworkTopologyEnum.WIRELESS, id: 'wirelessOnly', label: 'network-overview.label-select-wireless' },
   ];
 
-  /** Replaces the current editor with the other one, so that "Back" still leads to the previous page. */
+  /**
+   * Opens the editor for the other type in place of the current editor, so that "Back" still leads to the previous
+   * page.
+   */
   onNetworkSelectChange(type: NetworkTopologyEnum) {
     const editor =
       type === NetworkTopologyEnum.WIRED

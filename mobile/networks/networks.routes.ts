@@ -141,7 +141,10 @@ const sharedServices = (isWired: boolean): Route => ({
   loadComponent: () => import('./network-shared-services.page').then(m => m.NetworkSharedServicesPage),
 });
 
-/** Pages that only exist for a stored network. */
+/**
+ * The editor of an existing network. Contains additional pages, for example for DHCP reservations, which a new network
+ * can't have.
+ */
 const storedWiredRoutes: Routes = [
   ...wiredEditorRoutes,
   ...openAtOnce({ title: 'wired-network-add-ip-reservation.title', needs: [PermissionsService] }, [
@@ -180,7 +183,7 @@ const storedWirelessRoutes: Routes = [
 const ofNewNetwork = (editor: Routes): Routes =>
   editor.map(route => (guestPortalEditorRoutes.includes(route) ? route : { ...route, canActivate: [mayCreate] }));
 
-/** The networks are polled while any of these pages is open. */
+/** All pages about networks. The networks are polled while any of these pages is open. */
 export const networkRoutes: Routes = [
   {
     path: '',

@@ -18,7 +18,7 @@ import { finalize, map } from 'rxjs';
 
 import { PAGE_PARTS } from '../blocks/page-parts';
 
-/** Allows or forbids the use of services across the networks of the site. */
+/** Allows or forbids the use of services, for example printers, across the networks of the site. */
 @Component({
   selector: 'app-shared-services',
   imports: [PAGE_PARTS, ToggleBlockComponent],

@@ -16,7 +16,7 @@ import { map } from 'rxjs';
 
 import type { PolicyEditForm } from './policy-edit-form';
 
-/** Manages the form that the pages of a policy share, or the steps of creating one. */
+/** Manages the form of a policy. The pages of the policy, or the steps of creating it, share this form. */
 @Injectable()
 export class PolicyFormEditService extends PageFormEditionService<PolicyEditForm> {}
 

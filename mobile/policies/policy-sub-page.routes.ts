@@ -2,7 +2,7 @@ import { Routes } from '@angular/router';
 
 import { PolicySubPageEnum } from './policy-sub-page-enum';
 
-/** Add these routes next to each page that shows a rule. */
+/** The routes of the pages in `PolicySubPageEnum`. Add them next to each page that shows a rule. */
 export const policySubPageRoutes: Routes = [
   {
     path: PolicySubPageEnum.APPLICATIONS,

@@ -20,7 +20,9 @@ export enum SecurityTabEnum {
   FIREWALL = 'firewall',
 }
 
-/** The base class of the three tabs of this area. Its lists are undefined until they are loaded. */
+/**
+ * Base class of the tabs for threats, exceptions and firewall policies. The lists are undefined until they are loaded.
+ */
 @Directive()
 export abstract class SecurityTabPageBase {
   private readonly securityThreatEventsDatasource = inject(SecurityThreatEventsDatasource);
@@ -81,12 +83,12 @@ export abstract class SecurityTabPageBase {
     });
   }
 
-  private follow<T>(source: RestDatasource<T>, take: (reply: T) => void, options?: ReadOptions) {
-    const takeIn = (reply: T) => {
-      take(reply);
+  private follow<T>(source: RestDatasource<T>, handle: (reply: T) => void, options?: ReadOptions) {
+    const handleAndUpdateTabs = (reply: T) => {
+      handle(reply);
       this.updateTabs();
     };
-    return this.screen.read(source, takeIn, options);
+    return this.screen.read(source, handleAndUpdateTabs, options);
   }
 
   private updateTabs() {

@@ -42,7 +42,8 @@ export class ThreatExceptionsService {
   }
 
   /**
-   * Reloads the lists after an error too: another user may have made the same change, or only the response was lost.
+   * Sends the request and reports its success. Reloads the lists even after an error: another user may have made the
+   * same change, or only the response was lost.
    */
   private carryOut(request: Observable<unknown>, messageKey: string, entityName: string) {
     const readAnew = () => {

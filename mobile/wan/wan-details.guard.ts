@@ -14,7 +14,7 @@ export class WanDetailsGuard extends EntitySelectedGuard {
     const id = paramMap.get('id') ?? '';
     return this.wanDatasource.getLastKnownDataObservable().pipe(
       first(),
-      switchMap(known => (known?.getEntity(id) ? of(known) : this.wanDatasource.getOnce())),
+      switchMap(cached => (cached?.getEntity(id) ? of(cached) : this.wanDatasource.getOnce())),
       map(wans => wans.getEntity(id)),
       catchError(() => of(undefined)),
     );

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** A link to another page of the same internet connection, with its validation error. */
+/** A link from the editor of an internet connection to one of its sub-pages, with the validation error of that page. */
 @Component({
   selector: 'app-wan-part-link',
   imports: [LinkItemBlockComponent, TranslatePipe],
@@ -37,10 +37,13 @@ export class WanPartLinkComponent {
   readonly errorMsg = input('');
 
   protected anchorProps() {
-    // the editor of a new connection has the parent URL of the sub-pages, but the editor of an existing one is a
-    // sibling
-    const isFirst = !this.route.snapshot.routeConfig?.path;
-    return (this.anchor ??= { routerLink: [isFirst ? this.path() : `../${this.path()}`], relativeTo: this.route });
+    // the sub-pages of a new connection are below its editor (`create/ip-assignment`), but those of an existing
+    // connection are next to its editor (`overview`)
+    const isNewConnection = !this.route.snapshot.routeConfig?.path;
+    return (this.anchor ??= {
+      routerLink: [isNewConnection ? this.path() : `../${this.path()}`],
+      relativeTo: this.route,
+    });
   }
 
   private anchor?: { routerLink: string[]; relativeTo: ActivatedRoute };

@@ -4,7 +4,8 @@ import { injectMainPage } from '@mobile/site/main-page';
 import { NetworksListFormEditService } from './wan-editor';
 
 /**
- * Base class of the sub-pages, which edit a part of the form. The first page of the editor creates and saves the form.
+ * Base class of the sub-pages of the editor, which edit a part of its form. The first page of the editor creates and
+ * saves the form.
  */
 @Directive()
 export abstract class WanSubPageBase {

@@ -37,7 +37,7 @@ const sharedRoutes: Routes = [
   { path: 'jumbo-frame', loadComponent: () => import('./jumbo-frame.page').then(m => m.JumboFramePage) },
 ];
 
-/** Pages for actions on a whole device. */
+/** Routes of the pages for actions on a device, for example restarting it. */
 export const deviceActionRoutes: Routes = [
   ...sharedRoutes,
   { path: 'device-action/remove', loadComponent: () => import('./remove-device.page').then(m => m.RemoveDevicePage) },
@@ -80,7 +80,7 @@ export const deviceActionRoutes: Routes = [
   ]),
 ];
 
-/** Pages for actions on a whole stack. */
+/** Routes of the pages for actions on a stack, for example adding a switch. */
 export const stackActionRoutes: Routes = [
   ...sharedRoutes,
   {

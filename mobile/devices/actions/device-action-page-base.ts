@@ -10,7 +10,7 @@ import { Sending, SubmitService } from '@mobile/shell/submit.service';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 
-/** Base class of the pages that carry out an action on a device or a stack and then leave its screen. */
+/** Base class of the pages for actions on a device or a stack, for example restarting or removing it. */
 @Directive()
 export abstract class DeviceActionPageBase {
   protected readonly inventoryService = inject(InventoryService);
@@ -27,7 +27,7 @@ export abstract class DeviceActionPageBase {
     .getDeviceStackContainer()
     ?.findStack(this.device.config.deviceStackId);
   protected readonly inventoryPath = sitePath(this.siteId, 'tabs', 'inventory', 'device-list');
-  /** Opens the device list. Used after actions that make the pages of the device obsolete, for example its removal. */
+  /** Opens the device list, for example after the device has been removed. */
   protected readonly goToInventory = () => this.navController.navigateBack(this.inventoryPath);
   protected readonly detailsPath = this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(this.device);
 
@@ -39,9 +39,9 @@ export abstract class DeviceActionPageBase {
     return askPopup(this.popoverController, question);
   }
 
-  /** Runs the action and reloads the inventory, so that the lists are up to date when the page closes. */
-  protected carryOut(confirmKey: Sending) {
+  /** Sends the request of the action. If it succeeds, reloads the devices and leaves the page. */
+  protected carryOut(sending: Sending) {
     const datasource = this.inventoryService.combinedInventoryDatasource;
-    return this.submitService.submitAndGoBack({ ...confirmKey, readAnew: () => datasource.getOnce() });
+    return this.submitService.submitAndGoBack({ ...sending, readAnew: () => datasource.getOnce() });
   }
 }

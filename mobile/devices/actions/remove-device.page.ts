@@ -61,7 +61,7 @@ export class RemoveDevicePage extends DeviceActionPageBase {
       failure: `${TEXTS}.failed`,
       leave: this.goToInventory,
     });
-    // the capabilities say whether the site has room for another device, which may have changed
+    // reloads the capabilities: they say whether the site has room for another device, which may have changed
     if (isDone) this.capabilitiesService.forceRefresh();
   }
 }

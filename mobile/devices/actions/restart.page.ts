@@ -88,19 +88,20 @@ export class RestartPage extends DeviceActionPageBase {
     const details = this.pluralService.createPluralMapping(`${TEXTS}.popup.details`);
     if (!(await this.ask({ message: selectPlural(details, devices.length), confirmKey: `${TEXTS}.button-label` })))
       return;
-    const upFor = new Map(devices.map(({ id, statusInfo }) => [id, statusInfo.duration]));
+    const uptimes = new Map(devices.map(({ id, statusInfo }) => [id, statusInfo.duration]));
     const hasGoneDown = ({ id, statusInfo }: InventoryDevice) =>
-      upFor.has(id) && (!statusInfo.isActive || statusInfo.duration.compareTo(upFor.get(id)) < 0);
-    // checks whether the restart has begun. A phone that is connected through the device may get no response until the
+      uptimes.has(id) && (!statusInfo.isActive || statusInfo.duration.compareTo(uptimes.get(id)) < 0);
+    // if the response is lost, checks whether the restart has begun: a device is then down, or has been up for a
+    // shorter time than before. If the phone is connected through the device, the check gets no response until the
     // device is up again.
-    const look = (scope: ScopeOptions) =>
+    const checkRestart = (scope: ScopeOptions) =>
       this.inventoryDatasource
         .getOnce(scope)
         .pipe(filter(inventory => inventory.getSortedEntities().some(hasGoneDown)));
     await this.carryOut({
       request: this.areAllChosen
-        ? this.deviceStackDatasource.rebootStack(this.deviceStack!.id, look)
-        : this.inventoryDatasource.reboot(devices[0].id, look),
+        ? this.deviceStackDatasource.rebootStack(this.deviceStack!.id, checkRestart)
+        : this.inventoryDatasource.reboot(devices[0].id, checkRestart),
       name: this.areAllChosen ? this.deviceStack!.name : devices[0].name,
       failure: `${TEXTS}.failed`,
       leave: this.goToInventory,

@@ -19,7 +19,7 @@ export class CableTestService {
   formattedPortName = '';
   deviceName = '';
 
-  /** Emits `undefined` if the test could not be started. */
+  /** Starts the test. Emits `undefined` if that fails. */
   start({
     deviceEntityId,
     selectedPortNumber,
@@ -34,7 +34,7 @@ export class CableTestService {
     );
   }
 
-  /** Polls until the test has finished or no longer exists. */
+  /** Polls the test until it has finished or no longer exists. */
   startPolling(deviceId: string): Observable<CableTest | undefined> {
     return this.cableTestDatasource.getPeriodicallyByDeviceId(deviceId).pipe(
       map(({ cableTest }) => (this.cableTest = cableTest)),

@@ -118,14 +118,15 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
   }
 
   protected initContent() {
-    // ignores other devices: when the user opens another one, it is selected before this screen is hidden
+    // ignores other devices: if the user opens one, it is selected while this screen is still visible
     const selected = this.inventoryService.getSelectedDevice().pipe(filter(device => device?.id === this.deviceId));
     this.subscription?.add(selected.subscribe(device => device && this.show(device)));
     this.readOnce(
       this.radioManagementDatasource.getOnce(),
       ({ radioManagement }) => (this.siteRadioManagement = radioManagement),
     );
-    // the list lacks new devices and those hidden by a filter: keep the device that the guard has selected
+    // the list may lack this device, because it is new or hidden by a filter: then keep the device that the guard has
+    // selected
     const current = this.inventoryService.getCurrentDevice();
     this.inventoryService.setSelectedDevice(this.inventoryService.findDeviceById(this.deviceId) ?? current);
   }
@@ -134,7 +135,8 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     const { device, formGroup } = this;
     if (!device || !formGroup) return EMPTY;
     const { name, ledMode } = formGroup.controls;
-    // while the name is invalid, the LED mode isn't saved either, unless the user has left the screen
+    // doesn't save while the user can still correct an invalid name. After the user has left the screen, only the LED
+    // mode is saved.
     if (name.invalid && this.screen.isVisible) return EMPTY;
     const settings = { name: name.valid ? name.value : device.name, ledMode: ledMode.value };
     ledMode.markAsPristine();

@@ -36,7 +36,7 @@ export class DeviceRadiosComponent {
   private readonly replacePipe = new ReplacePipe();
 
   readonly device = input.required<InventoryDevice>();
-  /** The radio settings of the site, which apply to devices without their own band mapping. */
+  /** The radio settings of the site. Their band mapping applies to devices without their own. */
   readonly siteRadioManagement = input<RadioConfiguration>();
   readonly radioLinkItems = input<LinkItem[]>([]);
 

@@ -16,7 +16,7 @@ import { DeviceActionPageBase } from '../actions/device-action-page-base';
 @Injectable()
 class LanParametersEditionService extends PageFormEditionService<DeviceConnectivityIpManagementForm> {}
 
-/** How a device gets its own IP address in the LAN. */
+/** Selects how a device gets its own IP address in the LAN. */
 @Component({
   selector: 'app-lan-parameters',
   imports: [PAGE_PARTS, IpAddressAssignmentComponent, ReactiveFormsModule],

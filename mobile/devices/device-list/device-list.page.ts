@@ -22,7 +22,7 @@ import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** Names up to this length fit on every phone. */
+/** Names up to this number of characters fit on one line on every phone. */
 const SHORT_NAME = 15;
 /** Approximate height of a row in px. The page first draws only the rows that fit into the upper half of the screen. */
 const ROW_HEIGHT = 60;
@@ -62,10 +62,14 @@ export class DeviceListPage implements OnDestroy {
   };
   protected readonly selectedTabId = InventoryTab.Devices;
   protected isPageVisible = false;
-  private drawn?: { entityList: DeviceOrStack[]; language: string | null; rows: ReturnType<DeviceListPage['toRow']>[] };
+  private cached?: {
+    entityList: DeviceOrStack[];
+    language: string | null;
+    rows: ReturnType<DeviceListPage['toRow']>[];
+  };
 
-  private readonly shown = injectScreenVisibility();
-  protected readonly loadState = this.shown.watch(this.inventoryService.combinedInventoryDatasource);
+  private readonly screenVisibility = injectScreenVisibility();
+  protected readonly loadState = this.screenVisibility.watch(this.inventoryService.combinedInventoryDatasource);
 
   constructor() {
     const zone = inject(NgZone);
@@ -73,7 +77,7 @@ export class DeviceListPage implements OnDestroy {
       zone.run(() => (this.isPageVisible = true)),
     );
     // the cached devices are shown until the response arrives
-    this.shown.whileVisible(() => this.inventoryService.refresh());
+    this.screenVisibility.whileVisible(() => this.inventoryService.refresh());
   }
 
   ngOnDestroy() {
@@ -82,7 +86,7 @@ export class DeviceListPage implements OnDestroy {
 
   protected onClick(target: EventTarget | null) {
     const item = (target as Element | null)?.closest('li');
-    const row = item && this.drawn?.rows[[...item.parentElement!.children].indexOf(item)];
+    const row = item && this.cached?.rows[[...item.parentElement!.children].indexOf(item)];
     if (row)
       void this.navController.navigateForward(
         this.inventoryNavigationService.getDeviceEntityDetailsPathFromDeviceEntity(row.entity),
@@ -108,10 +112,10 @@ export class DeviceListPage implements OnDestroy {
   protected getRows() {
     const { entityList } = this.inventoryService;
     const language = this.translateService.getCurrentLang();
-    if (this.drawn?.entityList !== entityList || this.drawn.language !== language) {
-      this.drawn = { entityList, language, rows: entityList.map(entity => this.toRow(entity)) };
+    if (this.cached?.entityList !== entityList || this.cached.language !== language) {
+      this.cached = { entityList, language, rows: entityList.map(entity => this.toRow(entity)) };
     }
-    return this.isPageVisible ? this.drawn.rows : this.drawn.rows.slice(0, screen.height / 2 / ROW_HEIGHT);
+    return this.isPageVisible ? this.cached.rows : this.cached.rows.slice(0, screen.height / 2 / ROW_HEIGHT);
   }
 
   /** Calculates all values of a row in advance, so that change detection stays fast on a site with many devices. */
@@ -130,7 +134,7 @@ export class DeviceListPage implements OnDestroy {
       membersCount: withMembersCount(''),
       icon: `device-icon ${entity.getIcon()}`,
       isBusy: isTransientState,
-      /** Highlights devices with problems. */
+      /** CSS classes that highlight devices with problems. */
       emphasis: isPoor && !isTransientState ? `is-poor ${isDown ? 'is-down' : ''}` : null,
       health: this.translateService.instant(health.getStr()) as string,
       healthIcon: `list-icon operational-state ${isTransientState ? 'gone' : `${statusIcon} ${statusColor}`}`,

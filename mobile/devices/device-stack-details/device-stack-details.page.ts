@@ -176,11 +176,11 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
 
   private initDefaultDeviceSelection({ activeConductor }: DeviceStack) {
     const currentId = this.inventoryService.getCurrentDevice()?.id;
-    // when the user returns to this screen, the same member stays selected; only a link selects another one
-    const asked = currentId === activeConductor.id ? this.selectedDeviceId : currentId;
-    this.selectedDeviceId = this.isMember(asked) ? asked : activeConductor.id;
+    // the conductor is only the default: if the user returns to this screen, the same member as before is selected
+    const memberId = currentId === activeConductor.id ? this.selectedDeviceId : currentId;
+    this.selectedDeviceId = this.isMember(memberId) ? memberId : activeConductor.id;
     this.inventoryService.selectedDeviceById(this.selectedDeviceId);
-    // ignores devices outside this stack: when the user opens one, it is selected before this screen is hidden
+    // ignores devices outside this stack: if the user opens one, it is selected while this screen is still visible
     const selected = this.inventoryService.getSelectedDevice().pipe(map(device => device?.id));
     this.subscription?.add(
       selected.pipe(filter(id => this.isMember(id))).subscribe(id => (this.selectedDeviceId = id)),

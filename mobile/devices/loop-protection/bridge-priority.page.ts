@@ -82,7 +82,8 @@ export class BridgePriorityPage {
   });
   protected spanningTree?: SpanningTree;
   /**
-   * The copy that the user edits. It isn't replaced during a save, so that the next change starts from the saved value.
+   * The copy that the user edits. Polled data doesn't replace it during a save, because that data may still contain the
+   * old value.
    */
   private edited?: SpanningTree;
   private isSaving = false;

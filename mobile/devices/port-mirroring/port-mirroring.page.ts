@@ -23,7 +23,7 @@ import { Subscription, timer } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** Gives the ports panel time to apply the selection before it is locked. */
+/** Gives the ports panel time to apply the selected ports before the panel is disabled. */
 const LOCK_DELAY_MS = 100;
 
 /** Copies the traffic of some ports, or of a network, to another port for analysis. */

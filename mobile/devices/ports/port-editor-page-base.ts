@@ -203,10 +203,10 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
     });
   }
 
-  protected readOnce<T>(source: Observable<T>, take: (value: T) => void) {
+  protected readOnce<T>(source: Observable<T>, handle: (value: T) => void) {
     source
       .pipe(takeUntilDestroyed())
-      .subscribe({ next: take, error: (error: unknown) => this.logger.error(describeError(error)) });
+      .subscribe({ next: handle, error: (error: unknown) => this.logger.error(describeError(error)) });
   }
 
   protected takeWiredNetworks(networks: WiredNetwork[]) {
@@ -242,8 +242,8 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
   }
 
   private readWiredNetworks(): Observable<WiredNetwork[]> {
-    const known = this.networkService.getWiredNetworkList();
-    return known ? of(known) : this.networkService.getWiredNetworkListOnce();
+    const cached = this.networkService.getWiredNetworkList();
+    return cached ? of(cached) : this.networkService.getWiredNetworkListOnce();
   }
 
   private computeWarnings() {

@@ -8,10 +8,10 @@ import { PowerScheduleService } from '@mobile/site/power-schedule.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /**
- * Lets a port follow the power schedule of the site, with a link to that schedule.
+ * Selects whether a port uses the power schedule of the site, with a link to that schedule.
  *
- * The pages of the schedule contain the same setting for all ports. If they are opened from here, they show and change
- * the unsaved value of this port.
+ * The pages of the schedule show the same setting for all ports. If they are opened from this component, they show and
+ * change the unsaved value of this port.
  */
 @Component({
   selector: 'app-port-power-schedule',
@@ -53,7 +53,8 @@ export class PortPowerScheduleComponent {
 
   protected poeSchedule?: PoeSchedule;
   /**
-   * The saved value of this port in the schedule. It is put back when the user returns from the pages of the schedule.
+   * The saved value of this port. While the pages of the schedule are open, the schedule contains the unsaved value
+   * instead.
    */
   private storedValue?: boolean;
 

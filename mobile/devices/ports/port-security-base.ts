@@ -5,7 +5,7 @@ import type { WiredNetwork } from '@common/networks/wired-network';
 import type { EthernetPortConfig, PortNetworkMapping } from '@common/ports/ethernet-port-config';
 import { NetworkService } from '@mobile/site/network.service';
 
-/** Why the protections of a port have no effect. */
+/** Which warning to show if the security protections of a port have no effect. */
 export interface SecurityProtectionsBannerConfig {
   showSecurityProtectionsAllNetworksWarning?: boolean;
   showSecurityProtectionsSpecificNetworkWarning?: boolean;

@@ -7,7 +7,10 @@ import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { LinkedWarningComponent } from './linked-warning.component';
 import type { SecurityProtectionsBannerConfig } from './port-security-base';
 
-/** Says which networks need the security protections, too, with a link to them. */
+/**
+ * Warns that the security protections of a port only work if they are also enabled for its networks, with a link to
+ * these networks.
+ */
 @Component({
   selector: 'app-virtual-port-security-protections-banner',
   imports: [LinkedWarningComponent],

@@ -16,7 +16,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 
 const SAVE_PERIOD_MS = 200;
 
-/** Which of the site's wireless networks an access point broadcasts. */
+/** Selects the wireless networks of the site that an access point broadcasts. */
 @Component({
   selector: 'app-radio-assignment',
   imports: [PAGE_PARTS, CheckboxBlockComponent, FormsModule],

@@ -15,7 +15,7 @@ const { BAND_2_4GHZ, BAND_5GHZ, BAND_6GHZ } = BandEnum;
 const { WIDTH_20MHZ, WIDTH_40MHZ, WIDTH_80MHZ, WIDTH_160MHZ } = ChannelWidthEnum;
 const ERROR_SHOWS_MS = 1_500;
 
-/** Channel width, channels and transmit power of one band. */
+/** Edits the channel width, the channels and the transmit power of one band. */
 @Component({
   selector: 'app-radio-band-settings',
   imports: [FormsModule, InputSliderSelectComponent, RadioGroupBlockComponent, TouchButtonComponent, TranslatePipe],

@@ -36,7 +36,7 @@ interface ShownRadio {
   settings: RadioBandSettings;
 }
 
-/** The radios of an access point, which use the site's settings or their own. */
+/** Edits the radio settings of an access point. Each radio uses the settings of the site or its own. */
 @Component({
   selector: 'app-radio-details',
   imports: [PAGE_PARTS, FormsModule, RadioBandSettingsComponent, SelectBlockComponent, ToggleBlockComponent],
@@ -127,7 +127,8 @@ export class RadioDetailsPage {
     this.radios = config.radiosData.flatMap(radio => {
       if (!radio.band) return [];
       const ofSite = site.getConfig(radio.band);
-      // clones the settings: they are saved only after the user has changed something
+      // clones the settings, because missing values are filled in from those of the site. The device must not store
+      // these values until the user changes something.
       const shown = deepClone(radio.radioManagementConfig) ?? ofSite;
       if (shown && ofSite && shown !== ofSite) shown.replaceNullValues(ofSite);
       return {

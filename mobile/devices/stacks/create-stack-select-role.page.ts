@@ -8,7 +8,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
 import { CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
 
-/** Selects the backup of a new stack. */
+/** Selects the switch with the backup role in a new stack. */
 @Component({
   selector: 'app-create-stack-select-role',
   imports: [PAGE_PARTS, FormsModule, RadioGroupBlockComponent],
@@ -27,7 +27,7 @@ import { CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
         type="primary"
         title="device-stack-create.button-continue"
         [ignoresDoubleTap]="true"
-        (buttonClick)="goOn()"
+        (buttonClick)="openNextStep()"
       />
     </footer>
   `,
@@ -58,7 +58,7 @@ export class CreateStackSelectRolePage extends DeviceActionPageBase implements O
     return this.items;
   }
 
-  protected goOn() {
+  protected openNextStep() {
     void this.navController.navigateForward(['..', 'create-stack-add'], { relativeTo: this.route });
   }
 }

@@ -42,7 +42,10 @@ const STYLES = `
   }
 `;
 
-/** Waits until the stack is complete, then opens the next page. The request continues if the user leaves. */
+/**
+ * Base class of the pages that create or extend a stack. They send the request, wait until the stack is complete and
+ * open the next page. The request continues if the user leaves.
+ */
 @Directive()
 abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnInit {
   protected readonly deviceStackDatasource = inject(DeviceStackDatasource);
@@ -66,7 +69,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   protected abstract send(): Observable<DeviceStack>;
   /** Returns the stack if it is already complete. */
   protected abstract find(inventory: CombinedInventory): DeviceStack | undefined;
-  protected abstract goOn(): void;
+  protected abstract openResultPage(): void;
 
   ngOnInit() {
     // after a reload, no switches are selected
@@ -104,13 +107,13 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
       await firstValueFrom(this.inventoryService.combinedInventoryDatasource.getOnce()).catch(() => undefined);
       this.openNextPage = () => {
         this.inventoryService.setSelectedDeviceStack(stack);
-        this.goOn();
+        this.openResultPage();
       };
     } catch (error) {
       this.logger.error(`${this.failure}: ${describeError(error)}`);
       this.wizard.mayBeDone ||= mayHaveSucceeded(error);
       await firstValueFrom(timer(Math.max(0, MIN_DISPLAY_MS - (Date.now() - start))));
-      // don't show the error to another user
+      // the user has signed out in the meantime: don't show the error to the next user
       if (current !== this.userSession.current) return;
       const report = () =>
         this.notificationDisplayService.showNotification({
@@ -129,8 +132,8 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   /**
    * Sends the request. If the response is lost, checks whether the stack is complete.
    *
-   * This can take longer than the check. If an earlier attempt may have succeeded, the next one therefore repeats the
-   * check first: the server would refuse to create the stack again.
+   * The server may need longer than this check. If an earlier attempt may have succeeded, the next attempt therefore
+   * begins with the check: the server would refuse to create the same stack again.
    */
   private request() {
     const request = defer(() => this.send()).pipe(
@@ -177,7 +180,7 @@ export class CreateStackAddPage extends StackWaitingPageBase {
     return stacks.find(({ memberList }) => memberList.some(({ deviceId }) => deviceId === this.device.id));
   }
 
-  protected goOn() {
+  protected openResultPage() {
     void this.navController.navigateForward(['..', 'create-stack-added'], { relativeTo: this.route });
   }
 }
@@ -213,7 +216,7 @@ export class AddStackDeviceAddPage extends StackWaitingPageBase {
       : undefined;
   }
 
-  protected goOn() {
+  protected openResultPage() {
     void this.navController.navigateBack(this.inventoryPath);
   }
 

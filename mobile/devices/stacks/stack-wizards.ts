@@ -6,7 +6,7 @@ import { sharedByPages } from '@mobile/site/shared-by-pages';
 
 export interface StackWizard {
   devices: readonly InventoryDevice[];
-  /** The response to an earlier attempt was lost, so the stack may already be complete. */
+  /** Whether the stack may already be complete, because the response to an earlier request was lost. */
   mayBeDone: boolean;
 }
 

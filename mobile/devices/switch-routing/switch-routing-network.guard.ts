@@ -4,15 +4,18 @@ import { EntitySelectedGuard } from '@mobile/site/guards/entity-selected.guards'
 import { NetworkService } from '@mobile/site/network.service';
 import { map, Observable, of } from 'rxjs';
 
-/** Requires an existing network other than the management network, which is always routed. */
+/**
+ * Guard for the routing settings of a network. Rejects the management network, which is always routed, and networks
+ * that don't exist.
+ */
 @Injectable({ providedIn: 'root' })
 export class SwitchRoutingNetworkGuard extends EntitySelectedGuard {
   protected readonly listPath = 'tabs/inventory/device-list';
 
   protected select({ params }: ActivatedRouteSnapshot, site: Injector): Observable<boolean> {
     const networkService = site.get(NetworkService);
-    const known = networkService.getWiredNetworkList();
-    return (known ? of(known) : networkService.getWiredNetworkListOnce()).pipe(
+    const cached = networkService.getWiredNetworkList();
+    return (cached ? of(cached) : networkService.getWiredNetworkListOnce()).pipe(
       map(networks => networks.some(({ id, isManagement }) => id === params['wiredNetworkId'] && !isManagement)),
     );
   }

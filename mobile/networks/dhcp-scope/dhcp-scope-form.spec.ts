@@ -60,7 +60,7 @@ describe('DhcpScopeForm', () => {
     const { form, controls } = create(subnet('10.2.5.0'));
     expect(form.group.valid).toBe(true);
     type(controls.dhcpScopeSubnetMask, '255.255.254.0');
-    // marked as dirty: untouched fields don't show errors
+    // expects `dirty`, because fields that aren't dirty don't show their errors
     expect([controls.dhcpScopeBaseIpAddress.valid, controls.dhcpScopeBaseIpAddress.dirty]).toEqual([false, true]);
     form.setActive(false);
     expect(form.group.invalid).toBe(false);

@@ -129,7 +129,7 @@ export class NetworksListPage extends NetworkListPageBase {
     void this.navController.navigateForward(this.getPath('network', editor, id));
   }
 
-  /** Expands a card and collapses the previous one. */
+  /** Expands the card and collapses the previous one. If the card is already expanded, collapses it. */
   expandNetworkCard(id: string) {
     this.expandedId = this.expandedId === id ? '' : id;
   }
@@ -250,8 +250,8 @@ export class NetworksListPage extends NetworkListPageBase {
    */
   private readApplications() {
     if (!this.applicationsReading.closed) return;
-    const take = <T>(reading: Observable<T>, show: (value: T) => void) =>
-      reading.pipe(
+    const load = <T>(request: Observable<T>, show: (value: T) => void) =>
+      request.pipe(
         tap(show),
         catchError((error: unknown) => {
           this.logger.error(describeError(error));
@@ -259,8 +259,8 @@ export class NetworksListPage extends NetworkListPageBase {
         }),
       );
     this.applicationsReading = merge(
-      take(this.applicationCategoryUsageDatasource.getOnce(), applications => (this.applicationsInfo = applications)),
-      take(this.applicationsConfigDatasource.getOnce(), response => {
+      load(this.applicationCategoryUsageDatasource.getOnce(), applications => (this.applicationsInfo = applications)),
+      load(this.applicationsConfigDatasource.getOnce(), response => {
         const { isApplicationCategorizationEnabled } = response.getConfiguration();
         this.isApplicationCategorizationEnabled = isApplicationCategorizationEnabled ?? true;
       }),

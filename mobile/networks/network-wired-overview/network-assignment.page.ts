@@ -59,7 +59,7 @@ export class NetworkAssignmentPage extends NetworkPartPageBase {
   protected readonly service = inject(WiredNetworkService);
 
   protected readonly headerOptions = this.service.getSubPageHeader('network-assignment.title');
-  /** All devices with switching, including the members of stacks. */
+  /** All devices with the capability `switching`, including the members of stacks. */
   devices: InventoryDevice[] = [];
   deviceEntities: (InventoryDevice | DeviceStack)[] = [];
   selectedDeviceEntity?: InventoryDevice | DeviceStack;

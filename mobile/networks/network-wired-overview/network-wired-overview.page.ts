@@ -179,7 +179,7 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
   private followForm({ active, networkType, name, vlanId, isGuestPortalEnabled }: WiredNetworkControls) {
     const { network } = this;
     const { originalNetwork: original } = this.networkBaseService;
-    const back =
+    const restoreStored =
       <K extends keyof WiredNetworkEntity>(name: K) =>
       () =>
         void (network[name] = original[name]);
@@ -201,13 +201,13 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
     this.followWhileShown(
       name,
       text => (network.wiredNetworkName = this.keepStoredSpaces(text, original.wiredNetworkName)),
-      back('wiredNetworkName'),
+      restoreStored('wiredNetworkName'),
     );
-    this.followWhileShown(vlanId, text => (network.vlanId = text ? parseInt(text, 10) : null), back('vlanId'));
+    this.followWhileShown(vlanId, text => (network.vlanId = text ? parseInt(text, 10) : null), restoreStored('vlanId'));
     this.followWhileShown(
       isGuestPortalEnabled,
       isOn => (network.isGuestPortalEnabled = isOn),
-      back('isGuestPortalEnabled'),
+      restoreStored('isGuestPortalEnabled'),
     );
   }
 
@@ -265,7 +265,7 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
     });
   }
 
-  /** Adds the links to the sub-pages. Their descriptions show the stored settings, not unsaved changes. */
+  /** Adds the links to the sub-pages, each with a description of its current settings. */
   private refreshMoreOptions() {
     const { capabilities, network } = this;
     const { isRestrictedAccess, shouldApplyNetworkSecurityProtections } = this.networkBaseService.originalNetwork;

@@ -25,7 +25,7 @@ import { DhcpScopeComponent } from '../dhcp-scope/dhcp-scope.component';
 import { DnsSettingsComponent } from '../dhcp-scope/dns-settings.component';
 import { NetworkPartPageBase } from '../network-part-page-base';
 
-/** Whether the clients of a wireless network use the subnet of a wired network or a separate one. */
+/** Selects whether the clients of a wireless network use the subnet of a wired network or a separate one. */
 @Component({
   selector: 'app-network-ip-assignment',
   imports: [

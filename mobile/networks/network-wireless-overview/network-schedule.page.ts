@@ -38,10 +38,10 @@ export class NetworkSchedulePage extends NetworkPartPageBase implements DoCheck 
   private readonly translateService = inject(TranslateService);
   private readonly service = inject(WirelessNetworkService);
   protected readonly canUpdate = injectPermission(ApiSitePermission.NetworkUpdateSchedule);
-  private readonly former = this.service.network.schedule;
+  private readonly initialSchedule = this.service.network.schedule;
 
   protected readonly headerOptions = { ...this.service.getSubPageHeader('network-schedule.title'), isSubPage: true };
-  protected readonly schedule = deepClone(this.former);
+  protected readonly schedule = deepClone(this.initialSchedule);
   protected readonly networkSchedulePageTexts = {
     variableDescription: this.translateService.instant('network-schedule.variable-hours.title'),
     descriptionEnabled: this.translateService.instant('network-schedule.enabled.description'),
@@ -61,7 +61,7 @@ export class NetworkSchedulePage extends NetworkPartPageBase implements DoCheck 
    * place. A schedule without any day is invalid and isn't saved.
    */
   ngDoCheck() {
-    this.service.network.schedule = this.isDaysValid ? this.schedule : this.former;
+    this.service.network.schedule = this.isDaysValid ? this.schedule : this.initialSchedule;
   }
 
   protected goToDayDetails(day: DayEnum) {

@@ -28,7 +28,7 @@ export class NetworkWirelessOptionsPage extends NetworkPartPageBase {
   protected readonly bands = BandEnum;
   protected readonly max6GhzNetworksReachedMessage = this.getMax6GhzNetworksReachedMessage();
 
-  /** A warning about the setting that 6 GHz requires. Also visible if the network already uses 6 GHz. */
+  /** A warning if a setting that 6 GHz requires (Wi-Fi 6 or WPA3) is disabled. */
   protected get warning6GHz() {
     if (!this.capabilities.isWifi6ESupported) return '';
     if (!this.network.isHighEfficiency11axEnabled)

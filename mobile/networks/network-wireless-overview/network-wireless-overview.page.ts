@@ -77,7 +77,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     'network-overview.link-captive-portal-editor',
     NetworksRoutePathEnum.CAPTIVE_PORTAL,
   );
-  /** Whether the radios don't support another network with OWE ("Enhanced Open"). */
+  /** Whether switching this network to OWE ("Enhanced Open") would exceed the maximum number of BSSs. */
   private readonly isMaxWirelessOweNetworksReached = !this.canEnableOwe();
   private readonly radiusProfileList = this.networkService.getRadiusProfileList() ?? [];
 
@@ -182,7 +182,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
   }
 
   override applyChanges() {
-    // a site without wired networks has no network that the wireless network could refer to
+    // on a site without wired networks, the wireless network must not refer to one
     if (this.networkTopology === NetworkTopologyEnum.WIRELESS) this.network.wiredNetworkId = null;
     super.applyChanges();
   }
@@ -286,39 +286,39 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
 
   private followForm(controls: WirelessNetworkControls) {
     const { network, original } = this;
-    const back =
+    const restoreStored =
       <K extends keyof WirelessNetwork>(name: K) =>
       () =>
         void (network[name] = original[name]);
-    const backOfServer = (name: 'serverHost' | 'sharedSecret') => () =>
+    const restoreServerSetting = (name: 'serverHost' | 'sharedSecret') => () =>
       void (network.radiusServerPrimary[name] = original.radiusServerPrimary[name]);
     this.follow(controls.active, isActive => (network.active = isActive));
     this.followWhileShown(
       controls.name,
       text => (network.ssid = this.keepStoredSpaces(text, original.ssid)),
-      back('ssid'),
+      restoreStored('ssid'),
     );
-    this.followWhileShown(controls.preSharedKey, key => (network.preSharedKey = key), back('preSharedKey'));
+    this.followWhileShown(controls.preSharedKey, key => (network.preSharedKey = key), restoreStored('preSharedKey'));
     this.followWhileShown(
       controls.isGuestPortalEnabled,
       isOn => (network.isGuestPortalEnabled = isOn),
-      back('isGuestPortalEnabled'),
+      restoreStored('isGuestPortalEnabled'),
     );
     // if the stored profile isn't in the list, it is kept until the user selects another one
     this.followWhileShown(
       controls.radiusProfile,
       profile => profile && (network.radiusProfileId = profile.id),
-      back('radiusProfileId'),
+      restoreStored('radiusProfileId'),
     );
     this.followWhileShown(
       controls.primaryRadiusServerHost,
       host => (network.radiusServerPrimary.serverHost = host),
-      backOfServer('serverHost'),
+      restoreServerSetting('serverHost'),
     );
     this.followWhileShown(
       controls.primaryRadiusSharedSecret,
       secret => (network.radiusServerPrimary.sharedSecret = secret),
-      backOfServer('sharedSecret'),
+      restoreServerSetting('sharedSecret'),
     );
     this.follow(controls.networkType, type => this.changeType(type));
     this.follow(controls.security, security => this.changeSecurity(security));

@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 
-/** Routes below the screen of a domain, which provides its own `PoliciesDatasource`. */
+/** Routes below the screen of a domain. That screen provides a `PoliciesDatasource` for the policies of the domain. */
 export const domainPoliciesRoutes: Routes = [
   {
     path: PoliciesRoutePathEnum.LIST,

@@ -10,7 +10,7 @@ import { sharedByPages } from '@mobile/site/shared-by-pages';
 export class SelectedSuggestedPolicyService {
   selectedPolicy?: Policy;
   suggestedPolicies: readonly Policy[] = [];
-  /** True for policies of the last response. Earlier ones are read-only. */
+  /** Whether the user can edit the policy. True only for the policies of the advisor's last response. */
   isEditable = false;
 
   setSelected(policy: Policy, suggestedPolicies: readonly Policy[], isEditable: boolean) {

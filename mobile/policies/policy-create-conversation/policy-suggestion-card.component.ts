@@ -91,7 +91,10 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
     p {
       margin: 0;
     }
-    /* Same size for all actions: "block" has the colour class of a problem, which enlarges the icon. */
+    /*
+     * All icons have the same size: the icon of the action "block" has the colour class of a problem, which would
+     * enlarge it.
+     */
     p i {
       font-size: 1rem;
     }

@@ -50,8 +50,8 @@ import { PolicyCreateStepComponent } from './step.component';
 })
 export class PolicyTypePage extends PolicyCreatePageBase {
   /**
-   * Hides the back button once the user has continued to the next step. The cancel button remains, which asks before it
-   * discards any input.
+   * Whether the user has continued to the next step. The page then has no back button, only the cancel button, which
+   * asks before it discards any input.
    */
   protected hasContinued = false;
 

@@ -109,7 +109,7 @@ export class PolicyListContentComponent {
 
   readonly rows = input.required<PolicyDisplayItem[]>();
   readonly canReorder = input(false);
-  /** Disables the rows until the user has saved or discarded the new order. */
+  /** Whether the user has moved rows. The rows are disabled until the new order is saved or discarded. */
   readonly isOrderChanged = input(false);
 
   readonly editPolicy = output<Policy>();
@@ -140,7 +140,7 @@ export class PolicyListContentComponent {
     this.announcement.set(
       this.translateService.instant('policies.reorder.place', { name, place: to + 1, count: this.rows().length }),
     );
-    // the handle loses the focus when its row moves
+    // restores the focus, which the handle loses when its row moves
     setTimeout(() => this.host.querySelectorAll<HTMLElement>('ion-reorder')[to]?.focus());
   }
 }

@@ -86,7 +86,7 @@ export abstract class PolicyListPageBase {
     copy.policies = this.rows.flatMap(({ policy }) => copy.getEntity(policy.id) ?? []);
     this.policyOrderChanged = false;
     const finish = () => {
-      // wait for the result of a later save
+      // ignores this result if the user has saved another order in the meantime
       if (this.orderBeingSaved !== copy) return;
       this.orderBeingSaved = undefined;
       if (!this.policyOrderChanged) this.fillRows();

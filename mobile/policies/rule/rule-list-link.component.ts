@@ -29,7 +29,7 @@ export class RuleListLinkComponent {
 
   readonly iconName = input('qv-ipaddress');
   readonly label = input.required<string>();
-  /** The translation key of the plural forms. */
+  /** Translation key of the number of entries, for example "2 source IP subnets". Has plural forms. */
   readonly countText = input.required<string>();
   readonly emptyText = input.required<string>();
   readonly list = input.required<readonly unknown[]>();

@@ -10,7 +10,7 @@ import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base'
 import { ThreatExceptionsService } from '../threat-exceptions.service';
 import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
 
-/** The user's exceptions from the rules for threats. */
+/** The exceptions that users have created to allow or block certain threats. */
 @Component({
   selector: 'app-threat-exception-list',
   imports: [

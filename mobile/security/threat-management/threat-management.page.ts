@@ -65,7 +65,7 @@ export class ThreatManagementPageComponent {
       changed => this.saveChanges(changed);
   }
 
-  /** Saves the user's choice. After an error, the page keeps the choice. The error message is already displayed. */
+  /** Saves the user's choice. After an error, which the repository reports, the page keeps the choice. */
   private saveChanges(changed: SecurityThreatConfiguration) {
     this.edition
       .handleUpdate(this.securityThreatConfigurationDatasource.typedUpdate(changed))

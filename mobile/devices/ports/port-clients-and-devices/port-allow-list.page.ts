@@ -136,7 +136,10 @@ export class PortAllowListPage {
       });
   }
 
-  /** Whether exactly one of the port's networks is restricted: its restriction then applies to the port. */
+  /**
+   * Whether exactly one of the port's networks has restricted access. An allow list would then remove the restrictions
+   * from the port.
+   */
   private carriesRestrictedNetwork(networks: WiredNetwork[]) {
     const { customMappingUntaggedWiredNetworkId, customMappingTaggedWiredNetworkIds } = this.port;
     const ids = new Set([customMappingUntaggedWiredNetworkId, ...customMappingTaggedWiredNetworkIds]);

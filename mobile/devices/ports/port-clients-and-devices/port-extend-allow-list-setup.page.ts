@@ -7,7 +7,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service';
 
-/** Warns that the port is open to all clients during a search. */
+/** Explains the search for new clients and devices on a port. During the search, the port is open to all of them. */
 @Component({
   selector: 'app-port-extend-allow-list-setup',
   imports: [PAGE_PARTS],

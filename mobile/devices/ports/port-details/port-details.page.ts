@@ -44,7 +44,7 @@ interface UplinkNetwork {
   path: string;
   vlanTitle: string;
   vlanId?: number | null;
-  /** Undefined if the user can choose it. */
+  /** Undefined if the user can choose the tagging. */
   tagging?: EthernetPortTaggingEnum;
 }
 
@@ -233,7 +233,8 @@ export class PortDetailsPage extends PortEditorPageBase {
 
   applyChanges() {
     const { device, port } = this;
-    // creates both requests before the first one is sent: the user may select another site in the meantime
+    // creates both requests now, because a request takes the selected site when it is created: the user may open
+    // another site before the second request is sent
     const servers = this.areServersChanged
       ? this.portAccessControlSettingsDatasource.update(this.portManagementService.getPortAccessControlSettings())
       : EMPTY;
@@ -311,7 +312,7 @@ export class PortDetailsPage extends PortEditorPageBase {
   }
 
   private validateServers() {
-    // shows errors although the user hasn't edited the servers: the choice that requires them is in another form
+    // marks the servers as edited, so that their errors are visible: a setting outside this form has made them required
     this.radiusForm?.formGroup.markAsDirty();
     this.radiusForm?.setNeeded(this.isRadiusNeeded);
   }

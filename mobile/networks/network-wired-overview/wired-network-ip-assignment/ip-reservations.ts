@@ -25,8 +25,8 @@ export class IpReservations {
 
   /** Adds the reservation, or replaces that of the same client or device. */
   reserve(reservation: IpReservation) {
-    const place = this.all.findIndex(({ macAddress }) => macAddress.isSame(reservation.macAddress));
-    this.write(place < 0 ? [...this.all, reservation] : this.all.with(place, reservation));
+    const index = this.all.findIndex(({ macAddress }) => macAddress.isSame(reservation.macAddress));
+    this.write(index < 0 ? [...this.all, reservation] : this.all.with(index, reservation));
   }
 
   forget(macAddress: MacAddress) {

@@ -78,8 +78,8 @@ export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
   private readonly service = inject(WiredNetworkService);
   protected readonly reservations = inject(IpReservations);
   /**
-   * Whether this page sends the request itself. True if it was opened from a client or a device: otherwise, the editor
-   * of the network saves the reservation.
+   * Whether this page saves the reservation itself. True if the page was opened from a client or a device: otherwise,
+   * the editor of the network saves the reservation.
    */
   protected readonly saveWithButton = !!injectNavigationState<{ saveWithButton: boolean }>().saveWithButton;
 
@@ -124,9 +124,7 @@ export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
     await this.saveAndLeave();
   }
 
-  /**
-   * Closes the page, with `saveWithButton` only after saving. If the request fails, the page stays open with its input.
-   */
+  /** Closes the page. With `saveWithButton`, saves the reservation first, and stays open if the request fails. */
   private async saveAndLeave() {
     if (!this.saveWithButton) await this.submitService.leave(this.headerOptions.backButtonDefaultHref);
     else await this.service.save(this.wiredNetworkDatasource.typedUpdate(this.service.network));

@@ -67,8 +67,8 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   };
   protected readonly isIpReservationSupported = this.capabilities.isDhcpIpReservationSupported;
   readonly form = new DhcpScopeForm(this.capabilities);
-  /** The scope from when the page was opened. */
-  private former?: NetworkIpSettings;
+  /** The scope when the user entered the page. */
+  private initialScope?: NetworkIpSettings;
   private wasScopeUsed = false;
   private wasChanged = false;
   private dhcpLeases?: IpReservation[];
@@ -132,7 +132,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
       !this.reservations.all.some(reservation => reservation.macAddress.isSame(macAddress));
     return (
       !this.readonly &&
-      // a subnet that the form only proposes doesn't belong to the network yet
+      // the network must already have a subnet: the one in the form may only be a proposal
       !!this.network.dhcpScope?.ipSubnet.isValid() &&
       this.reservations.all.length < this.capabilities.maxDhcpIpReservationsCount &&
       !!this.dhcpLeases?.some(isFree)
@@ -174,26 +174,26 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
 
   private fill(reservedIpSubnets: ReservedIpSubnets) {
     this.isReady = false;
-    this.former = this.network.dhcpScope;
+    this.initialScope = this.network.dhcpScope;
     this.wasScopeUsed = this.network.useDhcpScope;
     this.wasChanged = this.service.hasChanges();
     const stored = this.service.originalNetwork.dhcpScope;
     const proposed = reservedIpSubnets.generateAvailableWiredDhcpScope();
     const others = reservedIpSubnets.copySelf(stored?.network.isValid() ? stored.network : undefined);
-    this.form.fill(this.former, proposed, others);
+    this.form.fill(this.initialScope, proposed, others);
     this.isReady = true;
     this.evaluateNavigation();
   }
 
   /**
    * Writes the form into the network while the form is valid. While it is invalid, restores the values from when the
-   * page was opened.
+   * user entered the page.
    */
   private write() {
     const { dirty, valid } = this.form.group;
     const isEdited = dirty && valid;
     const { useDhcpScope, dhcpScope } = this.service.originalNetwork;
-    this.network.dhcpScope = isEdited ? this.form.getScope(!useDhcpScope) : this.former;
+    this.network.dhcpScope = isEdited ? this.form.getScope(!useDhcpScope) : this.initialScope;
     this.network.useDhcpScope = isEdited ? useDhcpScope || this.isSubnetSet(dhcpScope) : this.wasScopeUsed;
   }
 

@@ -5,7 +5,7 @@ import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 
-/** Warns that the network is open to all clients during a search. */
+/** Explains the search for new clients of a wireless network. During the search, the network is open to all clients. */
 @Component({
   selector: 'app-network-extend-allow-list',
   imports: [PAGE_PARTS],

@@ -74,24 +74,24 @@ export class WirelessNetworkAccessControlPage extends NetworkAccessControlPageBa
   constructor() {
     super();
     this.start(this.network);
-    this.keepAllowListInStep();
+    this.followAllowListToggle();
   }
 
   /**
    * Writes the toggle of the allow list into the network while the rest of the form is valid, and otherwise restores
    * the previous value. Reads `network.allowList` each time, because the sub-pages can replace the list.
    */
-  private keepAllowListInStep() {
+  private followAllowListToggle() {
     const {
       form: { group },
       isAllowListEnabled,
       network,
     } = this;
-    const former = isAllowListEnabled.value;
+    const initial = isAllowListEnabled.value;
     merge(group.valueChanges, isAllowListEnabled.valueChanges)
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
-        if (network.allowList) network.allowList.isAllowListEnabled = group.valid ? isAllowListEnabled.value : former;
+        if (network.allowList) network.allowList.isAllowListEnabled = group.valid ? isAllowListEnabled.value : initial;
       });
   }
 }

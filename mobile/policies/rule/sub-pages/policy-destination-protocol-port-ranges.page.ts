@@ -52,7 +52,7 @@ export class PolicyDestinationProtocolPortRangesPage extends PolicySubPageBase {
   private async add(range: ProtocolPortRange) {
     const control =
       this.getAccessConfigForm()?.formGroup.controls.destinationPortsFormGroup?.controls.destinationProtocolPortRanges;
-    if (control && !control.value.some(held => held.isSameAs(range))) {
+    if (control && !control.value.some(existing => existing.isSameAs(range))) {
       control.markAsDirty();
       control.setValue([...control.value, range]);
     }

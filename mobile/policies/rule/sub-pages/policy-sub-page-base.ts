@@ -5,8 +5,8 @@ import { injectMainPage } from '@mobile/site/main-page';
 import { PolicyFormEditService } from '../../policy-editor';
 
 /**
- * Base of the pages that edit a part of a rule. They use the form of the page that opened them, which saves the
- * changes.
+ * Base class of the pages that edit a part of a rule. They edit the form of the page that opened them. That page saves
+ * the changes.
  */
 @Directive()
 export abstract class PolicySubPageBase {

@@ -137,7 +137,7 @@ export class ScheduleIdentificationPage implements OnDestroy {
 
   private finish(sending: Pick<Sending, 'request' | 'failure'>) {
     const readAnew = () => {
-      // responses with policies include the available schedules: update them, so that a new schedule can be selected
+      // also reloads the policies: their response contains the schedules that the user can select for a policy
       this.policiesDatasource.forceRefresh();
       return this.schedulesDatasource.forceRefreshObservable();
     };
