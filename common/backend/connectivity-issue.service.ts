@@ -31,7 +31,7 @@ export enum RequestErrorEnum {
 /** Receives the errors of failed requests and emits their kind. `ConnectivityService` shows a message for each kind. */
 @Injectable({ providedIn: 'root' })
 export class ConnectivityIssueService {
-  /** The errors of writes without a response. The user has already been informed about them. */
+  /** The errors that were reported as `NO_RESPONSE`: the user has already got a message about them. */
   private static readonly withoutResponse = new WeakSet<object>();
 
   private readonly logger = inject(Logger);
@@ -46,7 +46,7 @@ export class ConnectivityIssueService {
     return statusOf(error) === HttpConstants.HTTP_STATUS_NOT_FOUND;
   }
 
-  /** Whether the record to be changed has been removed meanwhile. */
+  /** Whether the request failed because the record has been deleted meanwhile. */
   static isGoneError(error: unknown): boolean {
     return error instanceof RecordGoneError || this.isNotFoundError(error);
   }

@@ -23,8 +23,8 @@ interface Reading extends Pick<LargeReply, 'status' | 'isRead' | 'error'> {
 }
 
 /**
- * Polling a large site transfers megabytes every few seconds, most of them unchanged. A worker fetches and parses these
- * responses and passes only the changes to the page, so that scrolling stays smooth.
+ * Loads large responses in a worker, so that scrolling stays smooth: polling a large site transfers megabytes every few
+ * seconds, most of them unchanged. The worker parses the responses and passes only the changes to the page.
  */
 @Injectable()
 export class LargeReplyInterceptor implements HttpInterceptor {
@@ -36,8 +36,9 @@ export class LargeReplyInterceptor implements HttpInterceptor {
   /** The latest content of each resource. The worker has the same data, so that it can send only the changes. */
   private readonly contents = new Map<string, unknown>();
   /**
-   * The `resolve` functions of the pending requests, by ID. The messages of the worker arrive outside Angular's zone;
-   * awaiting a promise brings each request back into its own zone.
+   * The `resolve` functions of the pending requests, by ID. Promises are used because the messages of the worker arrive
+   * outside Angular's zone, where they wouldn't trigger change detection: a promise continues in the zone that waits
+   * for it.
    */
   private readonly readings = new Map<number, (reading?: Reading) => void>();
   /** Responses that have arrived, but haven't been passed on yet. */

@@ -6,9 +6,12 @@ import { RecordGoneError } from './record-gone-error';
 type JsonRecord = Record<string, unknown>;
 
 /**
- * Keys that are merged as a unit: all values come from the server record, or all from the user. In the second form, the
- * meaning of the `parts` depends on the `kind`. If a user has changed the kind, the parts belong to the unit.
- * Otherwise, the changes to the parts are merged one by one.
+ * Keys that are merged as a unit, such as `['network', 'netmask']`: all their values come from the server record, or
+ * all from the user.
+ *
+ * In the second form, the meaning of the `parts` depends on the `kind`: the type of a schedule, for example, determines
+ * which of its settings apply. If a user has changed the kind, it is merged as a unit with the parts. Otherwise, the
+ * changes to the parts are merged one by one.
  *
  * If responses omit a key when it is empty, group it with a key that is always present. Alone, the missing key would
  * look like a secret that the server never returns, and the next save would restore a value that another user has
@@ -40,9 +43,9 @@ export function includesChanges(stored: unknown, before: unknown, after: unknown
   if (isRecord(stored) && isRecord(after)) {
     const read = isRecord(before) ? before : {};
     const changed = Object.keys({ ...read, ...after }).filter(key => !deepEqual(read[key], after[key]));
-    // compare new values if there are any: the server may keep or replace a value that the user has cleared
+    // prefer keys with a new value: if the user has cleared a key, the server may keep or choose a value for it
     const sent = changed.filter(key => (after[key] ?? undefined) !== undefined);
-    // the server may not return secrets: if anything else was changed, compare only that
+    // compare secrets only if nothing else was changed, because the server may not return them
     const comparable = sent.filter(
       key => !SECRETS.includes(key) && !deepEqual(withoutSecrets(read[key]), withoutSecrets(after[key])),
     );
@@ -124,7 +127,10 @@ function mergePart(stored: unknown, before: unknown, after: unknown, merged: unk
   };
 }
 
-/** Whether merging the removals of two users left a list empty that neither of them had emptied. */
+/**
+ * Whether a list is empty after the merge although both users left entries in it: each has removed the entries that the
+ * other kept.
+ */
 function isEmptiedByMerge(merged: unknown, stored: unknown, own: unknown): boolean {
   if (Array.isArray(merged)) return !merged.length && [stored, own].every(list => Array.isArray(list) && list.length);
   return (
@@ -136,8 +142,8 @@ function isEmptiedByMerge(merged: unknown, stored: unknown, own: unknown): boole
 }
 
 /**
- * Returns the user's value. A list also keeps the entries that other users have added; the merge fails if they have
- * removed an entry that the user still has.
+ * Returns the user's value. If it is a list, adds the entries that other users have added. Fails if another user has
+ * removed an entry that is still in the user's list.
  */
 function takeUserValue(stored: unknown, before: unknown, after: unknown) {
   if (Array.isArray(stored) && Array.isArray(before) && Array.isArray(after) && after.some(isRecord)) {
@@ -189,7 +195,10 @@ function identityOf(entry: unknown, key: string) {
   return entry[key] === '' ? undefined : entry[key];
 }
 
-/** Adds the names that only `others` contains. Each is inserted after the name that precedes it in `others`. */
+/**
+ * Merges two lists of IDs: adds to `names` the IDs that only `others` contains, each after the ID that precedes it in
+ * `others`.
+ */
 function mergeOrder(names: Iterable<unknown>, others: Iterable<unknown>) {
   const all = [...names];
   let place = 0;

@@ -39,9 +39,9 @@ interface SavedResource {
   mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown;
   /** Whether the server record contains the changes from `before` to `after`. */
   includesChanges(stored: StoredRecord, before: unknown, after: unknown): boolean;
-  /** Ties a request to the current user (`UserSession`). */
+  /** Returns an operator that prevents the next user from getting the result of a request (`UserSession`). */
   bindToSession(): <T>(work: Observable<T>) => Observable<T>;
-  /** Fails if the connection is lost before the record is sent. */
+  /** Returns an operator that fails if the connection is lost before the record is sent. */
   whileConnected<T>(): MonoTypeOperatorFunction<T>;
 }
 
@@ -63,8 +63,8 @@ export class RecordSaver {
   }
 
   /**
-   * Caches a response. If a write has ended since it was requested, it may be stale: it is then only cached if there is
-   * no other response.
+   * Caches a response. A response that was requested before the latest write may be stale: it is only cached if there
+   * is no other.
    */
   cacheReply(url: string, body: unknown, writes: number) {
     if (writes === this.writes || !this.replies.has(url)) this.replies.set(url, { writes, body });
@@ -80,11 +80,11 @@ export class RecordSaver {
   }
 
   /**
-   * Reads the server record, merges the changes into it and sends it with `send`. If the read fails, `isOnce` is true:
-   * the connection is probably lost, so `send` should make only one short attempt.
+   * Reads the server record, merges the user's changes into it and passes the result to `send`. `isOnce` is true if the
+   * read has failed: the connection is probably lost, so `send` should make only one short attempt.
    *
-   * Emits the response of `send` (`answer`). If a response of the resource is cached, also emits its new version
-   * (`reply`).
+   * Emits the response of `send` as `answer`, and the updated content of the cache as `reply`. `reply` is undefined if
+   * the record wasn't cached.
    */
   save<R>(
     copy: Sendable,
@@ -133,8 +133,9 @@ export class RecordSaver {
   }
 
   /**
-   * Returns a function that checks whether a later response contains the new record: a record with the same name whose
-   * ID isn't in the cached response. Returns undefined if the new record has no name.
+   * Call this before sending a new record. If the response is lost, the returned function checks whether the record was
+   * created: whether the list now contains a record with the same name whose ID wasn't in the cached response. Returns
+   * undefined if the new record has no name.
    */
   createNewRecordCheck(url: string, body: unknown, nameKey: string): ((reply: unknown) => boolean) | undefined {
     const name = (body as StoredRecord)[nameKey];

@@ -239,7 +239,7 @@ export class ResourceWriter<T> {
       catchError((error: unknown) => (isRefused(error) ? EMPTY : throwError(() => error))),
       defaultIfEmpty(undefined),
     );
-    // also check after a 404: a retry gets it if the first attempt had already succeeded
+    // also check after a 404: a retry gets 404 if the first attempt had already succeeded
     return recoverLostResponse(
       () =>
         read.pipe(

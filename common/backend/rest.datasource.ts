@@ -168,8 +168,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /**
-   * Copies the values of a new list into the displayed items, so that screens keep their objects. Returns whether the
-   * value of a watched key has changed or an item has been removed.
+   * Updates the displayed items (`current`) in place with the values of a new response (`fresh`), so that their rows
+   * aren't created again. Returns whether the value of a watched key has changed or an item has been removed.
    */
   static refreshData<I extends { id?: string }>(
     current: I[] | undefined,
@@ -361,7 +361,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return this.httpClient.get<unknown>(url, httpOptions).pipe(tap(body => this.isLarge || dropNullEntries(body)));
   }
 
-  /** The part of the URL that names the site, the domain or the customer, with a trailing slash. */
+  /** Returns the part of the URL that names the site, the domain or the customer, with a trailing slash. */
   protected getEntityPath(options: ScopeOptions): string {
     return this.siteRelated ? this.getSitePath(options) : '';
   }

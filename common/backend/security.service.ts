@@ -20,7 +20,10 @@ import { NO_CACHE, SignIn } from './sign-in';
 import { AuthenticationFlowEnum, SSO_ERROR_TEXTS, SsoErrorEnum, ssoErrorOf } from './sso-error-enum';
 import { AccessTokenData } from './token-storage';
 
-/** How often the check after a lost response is retried. An unstable connection is usually back within this time. */
+/**
+ * After a lost response, the application checks whether the request succeeded. This is the number of retries of that
+ * check: an unstable connection is usually back within this time.
+ */
 const LOOKS_AFTER_LOST_ANSWER = 2;
 const LOOK_AGAIN_MS = 2_000;
 
@@ -152,7 +155,10 @@ export class SecurityService extends SignIn {
     );
   }
 
-  /** Returns a short-lived session token for requests before the sign-in. */
+  /**
+   * Returns a short-lived session token for requests that are sent while no user is signed in, such as the creation of
+   * an account.
+   */
   getAdministrativeToken(): Observable<string> {
     return combineLatest([
       this.configService.ssoAdminTokenUrl,
@@ -168,7 +174,7 @@ export class SecurityService extends SignIn {
     );
   }
 
-  /** Whether the user signs in through their own organisation. */
+  /** Whether the user signs in on a page of their own organisation (federated sign-in). */
   verifyFederated(username: string): Observable<FederatedReply> {
     return this.configService.getFeatureFlags().pipe(
       first(),

@@ -319,7 +319,7 @@ export abstract class SignIn extends TokenStorage {
     if (this.refreshingTokens) return this.refreshingTokens;
     const accessToken = new AsyncSubject<string>();
     this.refreshingTokens = accessToken;
-    // clear the pending refresh before the subscribers are notified: they may need another one
+    // clear the pending refresh before the subscribers are notified: they may start another refresh
     const end = () => (this.refreshingTokens = undefined);
     this.getRefreshToken()
       .pipe(
@@ -358,7 +358,8 @@ export abstract class SignIn extends TokenStorage {
       }),
       catchError((error: unknown) => {
         if (!isRefusal(error)) return throwError(() => error);
-        // redirect the user here: the requests that waited for the token may have been cancelled
+        // redirect the user here: the requests that waited for the token would also do it, but they may have been
+        // cancelled
         return this.clearTokens().pipe(
           switchMap(() =>
             merge(

@@ -71,8 +71,8 @@ export abstract class TokenStorage {
   private readonly refreshTokenKey = this.commonKeyPrefix + TokenStorage.REFRESH_TOKEN_KEY;
   private readonly accessToken = new BehaviorSubject('');
   /**
-   * The latest access token from the server, and when it arrived by the phone's clock. Not set for a token from the
-   * storage.
+   * The latest access token from the server, and when it arrived by the phone's clock. This time gives the token's age
+   * even if the clock is wrong. Tokens from the storage aren't recorded here.
    */
   private received = { token: '', at: 0 };
   private decoded: { token: string; data?: AccessTokenData } = { token: '' };

@@ -15,7 +15,7 @@ export class UserSession {
    */
   bindToSession() {
     const { current } = this;
-    // when the application starts, a page can send requests before the user is known
+    // requests that a page sends at start, before the user is known, aren't bound to a user
     const isHere = () => !current || current === this.current;
     const end = () => (this.current ? throwError(() => new UserChangedError()) : EMPTY);
     return <T>(work: Observable<T>): Observable<T> =>
