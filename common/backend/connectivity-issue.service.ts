@@ -101,14 +101,14 @@ export class ConnectivityIssueService {
 
   /** Reports a server error (5xx) and returns undefined. Returns any other error without reporting it. */
   verifyCommonError<E>(error: E): E | undefined {
-    const left = this.reportStatus(
+    const unreported = this.reportStatus(
       error,
       status => status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR,
       RequestErrorEnum.SERVER_ERROR,
     );
     // log the error here, because not every caller does
-    if (!left && error) this.logger.error(describeError(error));
-    return left;
+    if (!unreported && error) this.logger.error(describeError(error));
+    return unreported;
   }
 
   /** Reports an unreachable server and returns undefined. Returns any other error without reporting it. */

@@ -186,7 +186,7 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
     return connectivityIssueService.missing
       .pipe(takeUntil(end), exhaustMap(isGone))
       .subscribe(
-        isExplained => isExplained || connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.READ_FAILED),
+        isDeleted => isDeleted || connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.READ_FAILED),
       );
   }
 

@@ -41,17 +41,17 @@ export class InterruptedWritesService {
   private hasFailed = false;
 
   /**
-   * Returns an operator that monitors a write. `place` is the name of the site that is changed, or of the brand if the
+   * Returns an operator that monitors a write. `siteOrBrand` is the name of the changed site, or of the brand if the
    * write doesn't belong to a site. The message about the result contains this name, because the user may have opened
    * another site meanwhile.
    */
-  follow<R>(place: string, timeoutMs: number = HttpConstants.REQUEST_TIMEOUT_MS): MonoTypeOperatorFunction<R> {
+  follow<R>(siteOrBrand: string, timeoutMs: number = HttpConstants.REQUEST_TIMEOUT_MS): MonoTypeOperatorFunction<R> {
     return write =>
       defer(() => {
         const { current } = this.userSession;
         const isSignedIn = () => current === this.userSession.current;
         let isInterrupted = false;
-        const following = merge(this.connectionLost, timer(timeoutMs + SUSPICIOUS_MS))
+        const monitoring = merge(this.connectionLost, timer(timeoutMs + SUSPICIOUS_MS))
           .pipe(first())
           .subscribe(() => {
             isInterrupted = true;
@@ -59,13 +59,14 @@ export class InterruptedWritesService {
             this.reportWaiting();
             this.interruption.next();
           });
-        following.add(timer(SUSPICIOUS_MS).subscribe(() => this.connectivityService.verifyHealthStatus()));
-        following.add(() => {
+        monitoring.add(timer(SUSPICIOUS_MS).subscribe(() => this.connectivityService.verifyHealthStatus()));
+        monitoring.add(() => {
           if (isInterrupted && !--this.waiting) this.hasFailed = false;
         });
         return write.pipe(
           tap({
-            next: () => isInterrupted && !this.hasFailed && isSignedIn() && this.report('applied', INFORMATION, place),
+            next: () =>
+              isInterrupted && !this.hasFailed && isSignedIn() && this.report('applied', INFORMATION, siteOrBrand),
             error: (error: unknown) => {
               if (!isInterrupted) return;
               this.hasFailed = true;
@@ -74,10 +75,10 @@ export class InterruptedWritesService {
               if (!isSignedIn()) this.notificationDisplayService.hideNotification(REFUSED_KEY);
               // don't report a lost response: the caller may check whether the write succeeded
               else if (!ConnectivityIssueService.hasOwnMessage(error) && !hasNoResponse(error))
-                this.report('not-applied', ERROR, place);
+                this.report('not-applied', ERROR, siteOrBrand);
             },
           }),
-          finalize(() => following.unsubscribe()),
+          finalize(() => monitoring.unsubscribe()),
         );
       });
   }
@@ -86,11 +87,11 @@ export class InterruptedWritesService {
     this.report('waiting', WARNING);
   }
 
-  private report(text: string, severity: NotificationSeverityEnum, place = '') {
+  private report(text: string, severity: NotificationSeverityEnum, siteOrBrand = '') {
     this.notificationDisplayService.showNotification({
       severity,
       messageKey: `interrupted-write.${text}`,
-      templateReplaceMapping: { place },
+      templateReplaceMapping: { place: siteOrBrand },
       delayedHide: true,
     });
   }

@@ -16,7 +16,7 @@ import { applyChange } from './changes';
 import { LARGE_RESOURCE } from './http-constants';
 import type { LargeReply, LargeRequest } from './large-reply.worker';
 
-const FORGET_AFTER_MS = 60_000;
+const STOP_WORKER_AFTER_MS = 60_000;
 
 interface Reading extends Pick<LargeReply, 'status' | 'isRead' | 'error'> {
   body: unknown;
@@ -32,7 +32,7 @@ export class LargeReplyInterceptor implements HttpInterceptor {
   private worker?: Worker;
   private hasWorkerFailed = false;
   private lastId = 0;
-  private forgetting?: ReturnType<typeof setTimeout>;
+  private stopTimer?: ReturnType<typeof setTimeout>;
   /** The latest content of each resource. The worker has the same data, so that it can send only the changes. */
   private readonly contents = new Map<string, unknown>();
   /**
@@ -40,9 +40,9 @@ export class LargeReplyInterceptor implements HttpInterceptor {
    * outside Angular's zone, where they wouldn't trigger change detection: a promise continues in the zone that waits
    * for it.
    */
-  private readonly readings = new Map<number, (reading?: Reading) => void>();
+  private readonly pendingRequests = new Map<number, (reading?: Reading) => void>();
   /** Responses that have arrived, but haven't been passed on yet. */
-  private answers: [id: number, reading: Reading][] = [];
+  private arrivedResponses: [id: number, reading: Reading][] = [];
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const resource = request.context.get(LARGE_RESOURCE);
@@ -61,8 +61,8 @@ export class LargeReplyInterceptor implements HttpInterceptor {
     resource: string,
     { urlWithParams, headers }: HttpRequest<unknown>,
   ): Observable<Reading | undefined> {
-    clearTimeout(this.forgetting);
-    this.forgetting = setTimeout(() => this.stopWorker(), FORGET_AFTER_MS);
+    clearTimeout(this.stopTimer);
+    this.stopTimer = setTimeout(() => this.stopWorker(), STOP_WORKER_AFTER_MS);
     try {
       this.worker ??= this.startWorker();
     } catch (error) {
@@ -77,8 +77,10 @@ export class LargeReplyInterceptor implements HttpInterceptor {
       url,
       headers: headers.keys().map(name => [name, headers.get(name)!]),
     } satisfies LargeRequest);
-    return from(new Promise<Reading | undefined>(resolve => this.readings.set(id, resolve))).pipe(
-      finalize(() => this.readings.delete(id) && this.worker?.postMessage({ id, resource } satisfies LargeRequest)),
+    return from(new Promise<Reading | undefined>(resolve => this.pendingRequests.set(id, resolve))).pipe(
+      finalize(
+        () => this.pendingRequests.delete(id) && this.worker?.postMessage({ id, resource } satisfies LargeRequest),
+      ),
     );
   }
 
@@ -87,9 +89,9 @@ export class LargeReplyInterceptor implements HttpInterceptor {
     worker.onmessage = ({ data: { id, resource, change, ...reply } }: MessageEvent<LargeReply>) => {
       const body = applyChange(this.contents.get(resource), change);
       this.contents.set(resource, body);
-      this.answers.push([id, { ...reply, body }]);
+      this.arrivedResponses.push([id, { ...reply, body }]);
       // pass on simultaneous responses together, so that the page renders only once
-      if (this.answers.length < this.readings.size) setTimeout(() => this.emitResponses());
+      if (this.arrivedResponses.length < this.pendingRequests.size) setTimeout(() => this.emitResponses());
       else this.emitResponses();
     };
     worker.onerror = ({ message }) => this.disableWorker(message);
@@ -103,12 +105,12 @@ export class LargeReplyInterceptor implements HttpInterceptor {
   }
 
   private emitResponses() {
-    for (const [id, reading] of this.answers.splice(0)) this.settle(id, reading);
+    for (const [id, reading] of this.arrivedResponses.splice(0)) this.resolveRequest(id, reading);
   }
 
-  private settle(id: number, reading?: Reading) {
-    const resolve = this.readings.get(id);
-    this.readings.delete(id);
+  private resolveRequest(id: number, reading?: Reading) {
+    const resolve = this.pendingRequests.get(id);
+    this.pendingRequests.delete(id);
     resolve?.(reading);
   }
 
@@ -117,7 +119,7 @@ export class LargeReplyInterceptor implements HttpInterceptor {
     this.worker?.terminate();
     this.worker = undefined;
     this.contents.clear();
-    for (const id of this.readings.keys()) this.settle(id);
+    for (const id of this.pendingRequests.keys()) this.resolveRequest(id);
   }
 }
 

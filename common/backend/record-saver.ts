@@ -95,14 +95,14 @@ export class RecordSaver {
     return defer(() => {
       // take the changes now, because the user may continue to edit the copy
       const changed = bodyOf(copy);
-      const known = this.replies.get(url);
+      const cached = this.replies.get(url);
       return this.enqueueSave(url, id, () =>
-        this.readStored(url, known).pipe(
+        this.readStored(url, cached).pipe(
           this.resource.whileConnected(),
-          switchMap(({ reply, isOld }) => {
+          switchMap(({ reply, isFromCache }) => {
             const before = originalBodyOf(copy);
             const body = this.resource.mergeChanges(findRecord(reply, id), before, changed);
-            return send(url, body, isOld).pipe(
+            return send(url, body, isFromCache).pipe(
               this.recoverLostSave(url, id, before, changed),
               map(answer => {
                 markAsSaved(copy, changed);
@@ -140,8 +140,8 @@ export class RecordSaver {
   createNewRecordCheck(url: string, body: unknown, nameKey: string): ((reply: unknown) => boolean) | undefined {
     const name = (body as StoredRecord)[nameKey];
     if (!name) return undefined;
-    const known = new Set(elementsOf(this.replies.get(url)?.body)?.map(({ id }) => id));
-    return reply => !!elementsOf(reply)?.some(record => record?.[nameKey] === name && !known.has(record['id']));
+    const knownIds = new Set(elementsOf(this.replies.get(url)?.body)?.map(({ id }) => id));
+    return reply => !!elementsOf(reply)?.some(record => record?.[nameKey] === name && !knownIds.has(record['id']));
   }
 
   /** Saves after the previous save of the same record has ended, so that the merge includes its result. */
@@ -164,12 +164,12 @@ export class RecordSaver {
    * Reads the resource. If that fails, uses the cached response. If none is cached, the save fails, because it could
    * overwrite the changes of other users.
    */
-  private readStored(url: string, known?: StoredReply): Observable<{ reply: unknown; isOld: boolean }> {
+  private readStored(url: string, cached?: StoredReply): Observable<{ reply: unknown; isFromCache: boolean }> {
     return this.read(url).pipe(
-      map(reply => ({ reply, isOld: false })),
+      map(reply => ({ reply, isFromCache: false })),
       catchError((error: unknown) => {
-        const last = this.replies.get(url) ?? known;
-        if (last) return of({ reply: last.body, isOld: true });
+        const last = this.replies.get(url) ?? cached;
+        if (last) return of({ reply: last.body, isFromCache: true });
         // the record hasn't been sent yet, so there is no result to check
         return throwError(() => (hasNoResponse(error) ? new RequestNotSentError() : error));
       }),

@@ -77,10 +77,10 @@ export abstract class SelectedEntityService<
     return request =>
       defer(() => {
         const { entityLost } = this;
-        const sayNothing = () => {};
-        this.entityLost = sayNothing;
+        const ignoreLoss = () => {};
+        this.entityLost = ignoreLoss;
         // restore the handler after an error, unless it has been replaced meanwhile
-        return request.pipe(tap({ error: () => this.entityLost === sayNothing && (this.entityLost = entityLost) }));
+        return request.pipe(tap({ error: () => this.entityLost === ignoreLoss && (this.entityLost = entityLost) }));
       });
   }
 

@@ -382,6 +382,6 @@ function refuseErrorReply(reply: unknown) {
 /** Whether the service has rejected the token. Other failures, such as a time-out, say nothing about the token. */
 function isRefusal(error: unknown): boolean {
   if (!(error instanceof HttpErrorResponse)) return false;
-  const noAnswer: number[] = [HttpConstants.HTTP_STATUS_TIMEOUT, HttpConstants.HTTP_STATUS_TOO_MANY_REQUESTS];
-  return error.status >= 400 && error.status < 500 && !noAnswer.includes(error.status);
+  const temporaryErrors: number[] = [HttpConstants.HTTP_STATUS_TIMEOUT, HttpConstants.HTTP_STATUS_TOO_MANY_REQUESTS];
+  return error.status >= 400 && error.status < 500 && !temporaryErrors.includes(error.status);
 }
