@@ -34,7 +34,7 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
   private readonly failed = signal(false);
   private isStarted = false;
 
-  /** Whether the data of the selected site, domain or user has loaded. Stays true if a later refresh fails. */
+  /** Whether the data of the selected site, organisation or user has loaded. Stays true if a later refresh fails. */
   readonly isKnown = this.known.asReadonly();
   /** Whether the last request failed. It is retried automatically. */
   readonly hasFailed = this.failed.asReadonly();
@@ -51,7 +51,7 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
     this.resetMapping();
   }
 
-  /** Emits when the data has been loaded: on subscription if it already is, and again after each refresh. */
+  /** Emits after each successful load. Also emits on subscription if the data is already loaded. */
   isInitializedObservable(): Observable<true> {
     return this.isInitialized.pipe(filter((isInitialized): isInitialized is true => isInitialized));
   }
@@ -71,8 +71,8 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
   abstract resetMapping(): void;
 
   /**
-   * Emits on subscription and whenever the subject changes: `true` if there is one, `false` if nothing is selected or
-   * no user is signed in.
+   * Follows the site, organisation or user whose data is loaded. Emits on subscription and after each change: `true`,
+   * or `false` if nothing is selected or no user is signed in.
    */
   protected abstract followSubject(): Observable<boolean>;
   protected abstract read(): Observable<T>;

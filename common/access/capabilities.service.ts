@@ -34,10 +34,10 @@ interface SiteAccess {
   devices: SiteDevices;
 }
 
-/** The number of BSSs that an Enhanced Open (OWE) network uses. The number of BSSs per site is limited. */
+/** An Enhanced Open (OWE) network takes two of the BSSs that a site can have (`maxWirelessBssCount`). */
 const OWE_BSS_COUNT = 2;
 const RETRIES = 5;
-/** Alternative name of the capability to tag the management VLAN. */
+/** Another name under which the service can report the capability `VelkoManagementVlanTagging`. */
 const MANAGEMENT_VLAN_TAGGING = 'razaz-management-vlan-tagging';
 
 const UNKNOWN_DEVICES = new SiteDevices();
@@ -280,7 +280,7 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
       timer(RestDatasource.defaultPeriodMs, RestDatasource.defaultPeriodMs)
         .pipe(
           switchMap(() => RestDatasource.appIsPaused),
-          // don't refresh during a request: that would cancel it, and a slow request would never finish
+          // `isInitialized` is false during a request: a refresh would cancel it, and a slow request would never finish
           filter(isPaused => !isPaused && this.isInitialized.value),
         )
         .subscribe(() => this.forceRefresh()),

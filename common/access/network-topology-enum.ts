@@ -1,6 +1,6 @@
 import { EnumBase } from '@common/core/enum-base';
 
-/** Which kinds of network a site shows. */
+/** Whether a site shows its wireless networks, its wired networks or both. */
 export class NetworkTopologyEnum extends EnumBase {
   static readonly members: NetworkTopologyEnum[] = [];
   static readonly WIRELESS = this.addMember({ id: 'wirelessOnly', str: 'network-topology-enum.WIRELESS.str' });

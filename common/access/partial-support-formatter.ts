@@ -4,7 +4,7 @@ import { DeviceFamilyEnum } from '@common/devices/device-family-enum';
 import { TranslateService } from '@ngx-translate/core';
 
 interface PartialDeviceSupport {
-  /** Families of the site's devices that lack the capability, although the site has it. */
+  /** Returns the families of the site's devices that lack the capability, although the site has it. */
   getUnsupportedDeviceFamilies(capability: string): Iterable<DeviceFamilyEnum>;
 }
 

@@ -5,8 +5,8 @@ import { ApiSiteCapability } from '@common/wire/access';
 import { ApiDeviceCapability } from '@common/wire/devices';
 
 /**
- * Features that a site can have although some of its devices lack them: the capability of the site, and that of a
- * device. With `switchesOnly`, only switches need the feature.
+ * Features that a site can have although some of its devices lack them. Each entry has the capability of the site, the
+ * capability of a device, and whether only switches need the feature.
  */
 const PARTIALLY_SUPPORTED: readonly [string, ApiDeviceCapability, { switchesOnly: boolean }][] = [
   [ApiSiteCapability.NetworkSecurityProtections, 'networkSecurityProtections', { switchesOnly: true }],

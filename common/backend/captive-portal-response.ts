@@ -2,7 +2,10 @@ import { HttpErrorResponse } from '@angular/common/http';
 
 import { HttpConstants } from './http-constants';
 
-/** A request got no response, but it is certain that the server hasn't executed it. */
+/**
+ * The error of a request that the server certainly hasn't executed, for example because the login page of a Wi-Fi
+ * network answered instead of the server.
+ */
 export class RequestNotSentError extends HttpErrorResponse {
   constructor(url?: string) {
     super({ status: HttpConstants.HTTP_STATUS_NO_RESPONSE, url });

@@ -19,7 +19,7 @@ export class EnvironmentConfigService {
   readonly isPartnerPortal = this.whiteLabelling !== WhiteLabellingEnum.VANTREL;
 }
 
-/** The settings of an environment. */
+/** The URLs and credentials of an environment, such as production or a test system. */
 export interface SettingsParams {
   restApiUrl: string;
   healthApiUrl: string;
@@ -40,7 +40,10 @@ export interface FeatureFlags {
   federatedSSO: boolean;
 }
 
-/** The settings of the environment to which the application connects. Phones use a subclass. */
+/**
+ * The settings of the environment to which the application connects. This base class has none: `MobileConfigService`
+ * loads them.
+ */
 @Injectable({ providedIn: 'root' })
 export class ConfigService {
   static readonly CURRENT_API_VERSION = 18;

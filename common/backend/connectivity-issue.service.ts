@@ -31,7 +31,7 @@ export enum RequestErrorEnum {
 /** Receives the errors of failed requests and emits their kind. `ConnectivityService` shows a message for each kind. */
 @Injectable({ providedIn: 'root' })
 export class ConnectivityIssueService {
-  /** The errors of writes without a response. The user has already been informed about them. */
+  /** The errors that were reported as `NO_RESPONSE`: the user has already got a message about them. */
   private static readonly withoutResponse = new WeakSet<object>();
 
   private readonly logger = inject(Logger);
@@ -46,7 +46,7 @@ export class ConnectivityIssueService {
     return statusOf(error) === HttpConstants.HTTP_STATUS_NOT_FOUND;
   }
 
-  /** Whether the record to be changed has been removed meanwhile. */
+  /** Whether the request failed because the record has been deleted meanwhile. */
   static isGoneError(error: unknown): boolean {
     return error instanceof RecordGoneError || this.isNotFoundError(error);
   }
@@ -101,14 +101,14 @@ export class ConnectivityIssueService {
 
   /** Reports a server error (5xx) and returns undefined. Returns any other error without reporting it. */
   verifyCommonError<E>(error: E): E | undefined {
-    const left = this.reportStatus(
+    const unreported = this.reportStatus(
       error,
       status => status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR,
       RequestErrorEnum.SERVER_ERROR,
     );
     // log the error here, because not every caller does
-    if (!left && error) this.logger.error(describeError(error));
-    return left;
+    if (!unreported && error) this.logger.error(describeError(error));
+    return unreported;
   }
 
   /** Reports an unreachable server and returns undefined. Returns any other error without reporting it. */

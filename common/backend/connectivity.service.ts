@@ -100,7 +100,10 @@ export class ConnectivityService {
     });
   }
 
-  /** Fails with an `OfflineError` if there is no connection, or if it is lost before the observable emits a value. */
+  /**
+   * Returns an operator that fails with an `OfflineError` if there is no connection, or if the connection is lost
+   * before the source emits a value.
+   */
   whileConnected<T>(): MonoTypeOperatorFunction<T> {
     const lost = this.requireConnection().pipe(
       switchMap(() => this.lastStatus),

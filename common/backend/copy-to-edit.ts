@@ -7,8 +7,9 @@ export interface Sendable {
 }
 
 /**
- * For each copy, a function that returns its baseline: the request body before the user's changes. It is a function
- * because a copy can be made from another copy: when that one is saved, both baselines change.
+ * For each copy, a function that returns its baseline: the request body before the user's changes. A copy of a copy
+ * uses the baseline of the first copy, which changes when the first copy is saved. Therefore this map stores functions
+ * instead of the baselines.
  */
 const originalBodies = new WeakMap<Sendable, () => unknown>();
 
@@ -47,7 +48,7 @@ export function markAsSaved(copy: Sendable, body: unknown) {
 
 /**
  * Returns the request body as a deep copy, because the entity can change while the request waits. Keeps keys with the
- * value `undefined`: for them, the merge inserts the values that other users have set.
+ * value `undefined`: a save sends only the keys of this body, and other users may have set values for them.
  */
 export function bodyOf(entity?: Sendable): unknown {
   return deepClone(entity?.prepareData?.() ?? entity ?? {});

@@ -1,8 +1,11 @@
 import { debounce, of, timer } from 'rxjs';
 
-/** Replies that arrive within this time are processed together. */
+/** Responses that arrive within this time are processed together. */
 const TOGETHER_MS = 20;
 
-/** Waits for related replies, then emits only the latest value. Emits at once if `isAwaited` returns true. */
+/**
+ * For values that combine the responses of several requests. Waits until the related responses have arrived, then emits
+ * only the latest value. If `isAwaited` returns true, a page is waiting for the value, so it is emitted at once.
+ */
 export const debounceReplies = <T>(isAwaited: (latest: T) => boolean) =>
   debounce<T>(latest => (isAwaited(latest) ? of(0) : timer(TOGETHER_MS)));

@@ -163,7 +163,7 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
       updates.unsubscribe();
       if (this.pagesNeedEntity) {
         this.notificationDisplayService.showNotification(entityGone(name));
-        // pending requests get 404, too: without this, their error message would replace the one above
+        // pending requests of the closed page get 404, too: prevent their error message from replacing this one
         this.reportMissing(timer(HttpConstants.REQUEST_TIMEOUT_MS));
       }
       this.onEntityLostReRoute(route);
@@ -186,7 +186,7 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
     return connectivityIssueService.missing
       .pipe(takeUntil(end), exhaustMap(isGone))
       .subscribe(
-        isExplained => isExplained || connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.READ_FAILED),
+        isDeleted => isDeleted || connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.READ_FAILED),
       );
   }
 

@@ -38,7 +38,10 @@ export const notIdempotent = () => new HttpContext().set(NOT_IDEMPOTENT, true);
 export const HAS_ACCESS_TOKEN = new HttpContextToken(() => false);
 /** If true and access is denied (403), the request completes without a value and the user isn't redirected. */
 export const IS_BACKGROUND = new HttpContextToken(() => false);
-/** The name of the resource, if its response can take megabytes. Otherwise empty. */
+/**
+ * The name of a resource whose response can take megabytes: `LargeReplyInterceptor` loads it in a worker. Otherwise
+ * empty.
+ */
 export const LARGE_RESOURCE = new HttpContextToken(() => '');
 
 export enum ApiHeaderEnum {

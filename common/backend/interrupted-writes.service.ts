@@ -10,7 +10,10 @@ import { UserSession } from './user-session';
 
 const { INFORMATION, WARNING, ERROR } = NotificationSeverityEnum;
 const REFUSED_KEY = 'global-common-errors.refused';
-/** After this time without a response, the connection is checked: the phone may not have noticed that it is lost. */
+/**
+ * If a write gets no response within this time, the connection is checked: the phone may not have noticed yet that it
+ * is offline.
+ */
 const SUSPICIOUS_MS = HttpConstants.REQUEST_SHORT_TIMEOUT_MS;
 
 /** Notifies the user if the connection is lost during a write, and reports the result once it is known. */
@@ -38,16 +41,17 @@ export class InterruptedWritesService {
   private hasFailed = false;
 
   /**
-   * Returns an operator that monitors a write. `place` is the name of the changed site, or the brand. The message about
-   * the result contains it, because the user may have opened another site meanwhile.
+   * Returns an operator that monitors a write. `siteOrBrand` is the name of the changed site, or of the brand if the
+   * write doesn't belong to a site. The message about the result contains this name, because the user may have opened
+   * another site meanwhile.
    */
-  follow<R>(place: string, timeoutMs: number = HttpConstants.REQUEST_TIMEOUT_MS): MonoTypeOperatorFunction<R> {
+  follow<R>(siteOrBrand: string, timeoutMs: number = HttpConstants.REQUEST_TIMEOUT_MS): MonoTypeOperatorFunction<R> {
     return write =>
       defer(() => {
         const { current } = this.userSession;
         const isSignedIn = () => current === this.userSession.current;
         let isInterrupted = false;
-        const following = merge(this.connectionLost, timer(timeoutMs + SUSPICIOUS_MS))
+        const monitoring = merge(this.connectionLost, timer(timeoutMs + SUSPICIOUS_MS))
           .pipe(first())
           .subscribe(() => {
             isInterrupted = true;
@@ -55,24 +59,26 @@ export class InterruptedWritesService {
             this.reportWaiting();
             this.interruption.next();
           });
-        following.add(timer(SUSPICIOUS_MS).subscribe(() => this.connectivityService.verifyHealthStatus()));
-        following.add(() => {
+        monitoring.add(timer(SUSPICIOUS_MS).subscribe(() => this.connectivityService.verifyHealthStatus()));
+        monitoring.add(() => {
           if (isInterrupted && !--this.waiting) this.hasFailed = false;
         });
         return write.pipe(
           tap({
-            next: () => isInterrupted && !this.hasFailed && isSignedIn() && this.report('applied', INFORMATION, place),
+            next: () =>
+              isInterrupted && !this.hasFailed && isSignedIn() && this.report('applied', INFORMATION, siteOrBrand),
             error: (error: unknown) => {
               if (!isInterrupted) return;
               this.hasFailed = true;
-              // after a sign-out the result stays unknown, so the message that access was denied would be wrong
+              // after a sign-out, every failure is reported as "access denied": hide this message, because the write
+              // may have succeeded
               if (!isSignedIn()) this.notificationDisplayService.hideNotification(REFUSED_KEY);
               // don't report a lost response: the caller may check whether the write succeeded
               else if (!ConnectivityIssueService.hasOwnMessage(error) && !hasNoResponse(error))
-                this.report('not-applied', ERROR, place);
+                this.report('not-applied', ERROR, siteOrBrand);
             },
           }),
-          finalize(() => following.unsubscribe()),
+          finalize(() => monitoring.unsubscribe()),
         );
       });
   }
@@ -81,11 +87,11 @@ export class InterruptedWritesService {
     this.report('waiting', WARNING);
   }
 
-  private report(text: string, severity: NotificationSeverityEnum, place = '') {
+  private report(text: string, severity: NotificationSeverityEnum, siteOrBrand = '') {
     this.notificationDisplayService.showNotification({
       severity,
       messageKey: `interrupted-write.${text}`,
-      templateReplaceMapping: { place },
+      templateReplaceMapping: { place: siteOrBrand },
       delayedHide: true,
     });
   }

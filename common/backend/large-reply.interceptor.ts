@@ -16,15 +16,15 @@ import { applyChange } from './changes';
 import { LARGE_RESOURCE } from './http-constants';
 import type { LargeReply, LargeRequest } from './large-reply.worker';
 
-const FORGET_AFTER_MS = 60_000;
+const STOP_WORKER_AFTER_MS = 60_000;
 
 interface Reading extends Pick<LargeReply, 'status' | 'isRead' | 'error'> {
   body: unknown;
 }
 
 /**
- * Polling a large site transfers megabytes every few seconds, most of them unchanged. A worker fetches and parses these
- * responses and passes only the changes to the page, so that scrolling stays smooth.
+ * Loads large responses in a worker, so that scrolling stays smooth: polling a large site transfers megabytes every few
+ * seconds, most of them unchanged. The worker parses the responses and passes only the changes to the page.
  */
 @Injectable()
 export class LargeReplyInterceptor implements HttpInterceptor {
@@ -32,16 +32,17 @@ export class LargeReplyInterceptor implements HttpInterceptor {
   private worker?: Worker;
   private hasWorkerFailed = false;
   private lastId = 0;
-  private forgetting?: ReturnType<typeof setTimeout>;
+  private stopTimer?: ReturnType<typeof setTimeout>;
   /** The latest content of each resource. The worker has the same data, so that it can send only the changes. */
   private readonly contents = new Map<string, unknown>();
   /**
-   * The `resolve` functions of the pending requests, by ID. The messages of the worker arrive outside Angular's zone;
-   * awaiting a promise brings each request back into its own zone.
+   * The `resolve` functions of the pending requests, by ID. Promises are used because the messages of the worker arrive
+   * outside Angular's zone, where they wouldn't trigger change detection: a promise continues in the zone that waits
+   * for it.
    */
-  private readonly readings = new Map<number, (reading?: Reading) => void>();
+  private readonly pendingRequests = new Map<number, (reading?: Reading) => void>();
   /** Responses that have arrived, but haven't been passed on yet. */
-  private answers: [id: number, reading: Reading][] = [];
+  private arrivedResponses: [id: number, reading: Reading][] = [];
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const resource = request.context.get(LARGE_RESOURCE);
@@ -60,8 +61,8 @@ export class LargeReplyInterceptor implements HttpInterceptor {
     resource: string,
     { urlWithParams, headers }: HttpRequest<unknown>,
   ): Observable<Reading | undefined> {
-    clearTimeout(this.forgetting);
-    this.forgetting = setTimeout(() => this.stopWorker(), FORGET_AFTER_MS);
+    clearTimeout(this.stopTimer);
+    this.stopTimer = setTimeout(() => this.stopWorker(), STOP_WORKER_AFTER_MS);
     try {
       this.worker ??= this.startWorker();
     } catch (error) {
@@ -76,8 +77,10 @@ export class LargeReplyInterceptor implements HttpInterceptor {
       url,
       headers: headers.keys().map(name => [name, headers.get(name)!]),
     } satisfies LargeRequest);
-    return from(new Promise<Reading | undefined>(resolve => this.readings.set(id, resolve))).pipe(
-      finalize(() => this.readings.delete(id) && this.worker?.postMessage({ id, resource } satisfies LargeRequest)),
+    return from(new Promise<Reading | undefined>(resolve => this.pendingRequests.set(id, resolve))).pipe(
+      finalize(
+        () => this.pendingRequests.delete(id) && this.worker?.postMessage({ id, resource } satisfies LargeRequest),
+      ),
     );
   }
 
@@ -86,9 +89,9 @@ export class LargeReplyInterceptor implements HttpInterceptor {
     worker.onmessage = ({ data: { id, resource, change, ...reply } }: MessageEvent<LargeReply>) => {
       const body = applyChange(this.contents.get(resource), change);
       this.contents.set(resource, body);
-      this.answers.push([id, { ...reply, body }]);
+      this.arrivedResponses.push([id, { ...reply, body }]);
       // pass on simultaneous responses together, so that the page renders only once
-      if (this.answers.length < this.readings.size) setTimeout(() => this.emitResponses());
+      if (this.arrivedResponses.length < this.pendingRequests.size) setTimeout(() => this.emitResponses());
       else this.emitResponses();
     };
     worker.onerror = ({ message }) => this.disableWorker(message);
@@ -102,12 +105,12 @@ export class LargeReplyInterceptor implements HttpInterceptor {
   }
 
   private emitResponses() {
-    for (const [id, reading] of this.answers.splice(0)) this.settle(id, reading);
+    for (const [id, reading] of this.arrivedResponses.splice(0)) this.resolveRequest(id, reading);
   }
 
-  private settle(id: number, reading?: Reading) {
-    const resolve = this.readings.get(id);
-    this.readings.delete(id);
+  private resolveRequest(id: number, reading?: Reading) {
+    const resolve = this.pendingRequests.get(id);
+    this.pendingRequests.delete(id);
     resolve?.(reading);
   }
 
@@ -116,7 +119,7 @@ export class LargeReplyInterceptor implements HttpInterceptor {
     this.worker?.terminate();
     this.worker = undefined;
     this.contents.clear();
-    for (const id of this.readings.keys()) this.settle(id);
+    for (const id of this.pendingRequests.keys()) this.resolveRequest(id);
   }
 }
 

@@ -72,7 +72,7 @@ describe('mergeChanges', () => {
   });
 
   it('merges atomic keys as a unit', () => {
-    const lay = (stored: object, before: object, after: object) =>
+    const merge = (stored: object, before: object, after: object) =>
       mergeChanges(
         [{ id: 'a', ...stored }],
         [{ id: 'a', ...before }],
@@ -84,18 +84,18 @@ describe('mergeChanges', () => {
       { name: 'Old', security: 'password' },
       { name: 'Old', security: 'server', server: { host: 'h' } },
     ]) {
-      expect(lay(stored, before, { ...before, name: 'Mine' })).toEqual([{ id: 'a', ...stored, name: 'Mine' }]);
-      expect(lay(stored, before, { name: 'Old', security: 'open' })).toEqual([
+      expect(merge(stored, before, { ...before, name: 'Mine' })).toEqual([{ id: 'a', ...stored, name: 'Mine' }]);
+      expect(merge(stored, before, { name: 'Old', security: 'open' })).toEqual([
         { id: 'a', name: 'Old', security: 'open' },
       ]);
     }
-    const untold = { security: 'wpa2', server: { host: 'h', secret: '' } };
-    expect(lay({ security: 'wpa2', server: { host: 'h' } }, untold, { ...untold, security: 'wpa3' })).toEqual([
-      { id: 'a', security: 'wpa3', server: { host: 'h' } },
-    ]);
+    const withHiddenSecret = { security: 'wpa2', server: { host: 'h', secret: '' } };
+    expect(
+      merge({ security: 'wpa2', server: { host: 'h' } }, withHiddenSecret, { ...withHiddenSecret, security: 'wpa3' }),
+    ).toEqual([{ id: 'a', security: 'wpa3', server: { host: 'h' } }]);
     // the server has no value for any of the keys: the defaults of the form are sent
     expect(
-      lay({ name: 'Old' }, { security: 'open', server: '' }, { name: 'Mine', security: 'open', server: '' }),
+      merge({ name: 'Old' }, { security: 'open', server: '' }, { name: 'Mine', security: 'open', server: '' }),
     ).toEqual([{ id: 'a', name: 'Mine', security: 'open' }]);
   });
 });

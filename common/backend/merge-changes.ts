@@ -6,9 +6,12 @@ import { RecordGoneError } from './record-gone-error';
 type JsonRecord = Record<string, unknown>;
 
 /**
- * Keys that are merged as a unit: all values come from the server record, or all from the user. In the second form, the
- * meaning of the `parts` depends on the `kind`. If a user has changed the kind, the parts belong to the unit.
- * Otherwise, the changes to the parts are merged one by one.
+ * Keys that are merged as a unit, such as `['network', 'netmask']`: all their values come from the server record, or
+ * all from the user.
+ *
+ * In the second form, the meaning of the `parts` depends on the `kind`: the type of a schedule, for example, determines
+ * which of its settings apply. If a user has changed the kind, it is merged as a unit with the parts. Otherwise, the
+ * changes to the parts are merged one by one.
  *
  * If responses omit a key when it is empty, group it with a key that is always present. Alone, the missing key would
  * look like a secret that the server never returns, and the next save would restore a value that another user has
@@ -38,16 +41,16 @@ export function mergeChanges(stored: unknown, before: unknown, after: unknown, s
 export function includesChanges(stored: unknown, before: unknown, after: unknown): boolean {
   if (deepEqual(before, after)) return true;
   if (isRecord(stored) && isRecord(after)) {
-    const read = isRecord(before) ? before : {};
-    const changed = Object.keys({ ...read, ...after }).filter(key => !deepEqual(read[key], after[key]));
-    // compare new values if there are any: the server may keep or replace a value that the user has cleared
+    const previous = isRecord(before) ? before : {};
+    const changed = Object.keys({ ...previous, ...after }).filter(key => !deepEqual(previous[key], after[key]));
+    // prefer keys with a new value: if the user has cleared a key, the server may keep or choose a value for it
     const sent = changed.filter(key => (after[key] ?? undefined) !== undefined);
-    // the server may not return secrets: if anything else was changed, compare only that
+    // compare secrets only if nothing else was changed, because the server may not return them
     const comparable = sent.filter(
-      key => !SECRETS.includes(key) && !deepEqual(withoutSecrets(read[key]), withoutSecrets(after[key])),
+      key => !SECRETS.includes(key) && !deepEqual(withoutSecrets(previous[key]), withoutSecrets(after[key])),
     );
     const decisive = [comparable, sent, changed].find(keys => keys.length) ?? [];
-    return decisive.every(key => includesChanges(stored[key], read[key], after[key]));
+    return decisive.every(key => includesChanges(stored[key], previous[key], after[key]));
   }
   if (Array.isArray(stored) && Array.isArray(after))
     return listIncludesChanges(stored, Array.isArray(before) ? before : [], after);
@@ -61,18 +64,19 @@ function listIncludesChanges(stored: unknown[], before: unknown[], after: unknow
       stored.length === after.length && after.every((entry, index) => includesChanges(stored[index], undefined, entry))
     );
 
-  const [now, read, own] = [stored, before, after].map(list => indexByIdentity(list, key));
-  const added = [...now].filter(([name]) => !read.has(name));
-  const isThere = ([name, entry]: [unknown, unknown]) =>
-    read.has(name)
-      ? includesChanges(now.get(name), read.get(name), entry)
+  const [storedEntries, entriesBefore, entriesAfter] = [stored, before, after].map(list => indexByIdentity(list, key));
+  const added = [...storedEntries].filter(([id]) => !entriesBefore.has(id));
+  const isSaved = ([id, entry]: [unknown, unknown]) =>
+    entriesBefore.has(id)
+      ? includesChanges(storedEntries.get(id), entriesBefore.get(id), entry)
       : added.some(([, one]) => includesChanges(one, undefined, entry));
-  const orderIn = (list: typeof now) => [...list.keys()].filter(name => [now, read, own].every(one => one.has(name)));
-  const isMoved = !deepEqual(orderIn(read), orderIn(own));
+  const orderIn = (list: typeof storedEntries) =>
+    [...list.keys()].filter(id => [storedEntries, entriesBefore, entriesAfter].every(one => one.has(id)));
+  const isMoved = !deepEqual(orderIn(entriesBefore), orderIn(entriesAfter));
   return (
-    [...own].every(isThere) &&
-    [...read.keys()].every(name => own.has(name) || !now.has(name)) &&
-    (!isMoved || deepEqual(orderIn(now), orderIn(own)))
+    [...entriesAfter].every(isSaved) &&
+    [...entriesBefore.keys()].every(id => entriesAfter.has(id) || !storedEntries.has(id)) &&
+    (!isMoved || deepEqual(orderIn(storedEntries), orderIn(entriesAfter)))
   );
 }
 
@@ -106,10 +110,10 @@ function mergeRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, 
       }
     }
     // if the server has no value for any of these keys, send the defaults of the form
-    const isOwn =
+    const isUserValue =
       keys.some(key => !deepEqual(before[key], after[key])) ||
       keys.every(key => (stored[key] ?? undefined) === undefined);
-    for (const key of keys) body[key] = isOwn ? takeUserValue(stored[key], before[key], after[key]) : stored[key];
+    for (const key of keys) body[key] = isUserValue ? takeUserValue(stored[key], before[key], after[key]) : stored[key];
   }
   return body;
 }
@@ -124,7 +128,10 @@ function mergePart(stored: unknown, before: unknown, after: unknown, merged: unk
   };
 }
 
-/** Whether merging the removals of two users left a list empty that neither of them had emptied. */
+/**
+ * Whether a list is empty after the merge although both users left entries in it: each has removed the entries that the
+ * other kept.
+ */
 function isEmptiedByMerge(merged: unknown, stored: unknown, own: unknown): boolean {
   if (Array.isArray(merged)) return !merged.length && [stored, own].every(list => Array.isArray(list) && list.length);
   return (
@@ -136,8 +143,8 @@ function isEmptiedByMerge(merged: unknown, stored: unknown, own: unknown): boole
 }
 
 /**
- * Returns the user's value. A list also keeps the entries that other users have added; the merge fails if they have
- * removed an entry that the user still has.
+ * Returns the user's value. If it is a list, adds the entries that other users have added. Fails if another user has
+ * removed an entry that is still in the user's list.
  */
 function takeUserValue(stored: unknown, before: unknown, after: unknown) {
   if (Array.isArray(stored) && Array.isArray(before) && Array.isArray(after) && after.some(isRecord)) {
@@ -157,16 +164,19 @@ function mergeList(stored: unknown[], before: unknown[], after: unknown[], setti
   const key = findIdentityKey(stored, before);
   if (!key) return deepEqual(before, after) ? stored : after;
 
-  const [now, read, own] = [stored, before, after].map(list => indexByIdentity(list, key));
-  const isKept = (name: unknown) => now.has(name) && own.has(name);
-  const isLost = (name: unknown) => read.has(name) && !now.has(name) && !deepEqual(read.get(name), own.get(name));
-  if ([...own.keys()].some(isLost)) throw new RecordGoneError('The changed entry has been removed');
-  const orderIn = (list: typeof now) => [...list.keys()].filter(name => read.has(name) && isKept(name));
-  const isMoved = !deepEqual(orderIn(read), orderIn(own));
-  const names = isMoved ? mergeOrder(own.keys(), now.keys()) : mergeOrder(now.keys(), own.keys());
-  return names
-    .filter(name => isKept(name) || !read.has(name))
-    .map(name => mergeChanges(now.get(name), read.get(name), own.get(name), settings));
+  const [storedEntries, entriesBefore, entriesAfter] = [stored, before, after].map(list => indexByIdentity(list, key));
+  const isKept = (id: unknown) => storedEntries.has(id) && entriesAfter.has(id);
+  const isLost = (id: unknown) =>
+    entriesBefore.has(id) && !storedEntries.has(id) && !deepEqual(entriesBefore.get(id), entriesAfter.get(id));
+  if ([...entriesAfter.keys()].some(isLost)) throw new RecordGoneError('The changed entry has been removed');
+  const orderIn = (list: typeof storedEntries) => [...list.keys()].filter(id => entriesBefore.has(id) && isKept(id));
+  const isMoved = !deepEqual(orderIn(entriesBefore), orderIn(entriesAfter));
+  const ids = isMoved
+    ? mergeOrder(entriesAfter.keys(), storedEntries.keys())
+    : mergeOrder(storedEntries.keys(), entriesAfter.keys());
+  return ids
+    .filter(id => isKept(id) || !entriesBefore.has(id))
+    .map(id => mergeChanges(storedEntries.get(id), entriesBefore.get(id), entriesAfter.get(id), settings));
 }
 
 function findIdentityKey(...lists: unknown[][]) {
@@ -189,14 +199,17 @@ function identityOf(entry: unknown, key: string) {
   return entry[key] === '' ? undefined : entry[key];
 }
 
-/** Adds the names that only `others` contains. Each is inserted after the name that precedes it in `others`. */
-function mergeOrder(names: Iterable<unknown>, others: Iterable<unknown>) {
-  const all = [...names];
-  let place = 0;
-  for (const name of others) {
-    if (all.includes(name)) place = all.indexOf(name);
-    else all.splice(place, 0, name);
-    place++;
+/**
+ * Merges two lists of IDs: adds to `ids` the IDs that only `others` contains, each after the ID that precedes it in
+ * `others`.
+ */
+function mergeOrder(ids: Iterable<unknown>, others: Iterable<unknown>) {
+  const all = [...ids];
+  let index = 0;
+  for (const id of others) {
+    if (all.includes(id)) index = all.indexOf(id);
+    else all.splice(index, 0, id);
+    index++;
   }
   return all;
 }

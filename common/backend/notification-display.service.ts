@@ -26,7 +26,7 @@ export interface NotificationContent {
   isStanding?: boolean;
 }
 
-/** The message about a record that has been deleted elsewhere. */
+/** Returns the message that another user has deleted the record called `name`. */
 export const entityGone = (name: string): NotificationContent => ({
   messageKey: 'global-common-errors.entity-gone',
   templateReplaceMapping: { name },
@@ -60,7 +60,9 @@ export class NotificationDisplayService {
     if (!key || !latestKey || key === latestKey) this.handleHideNotification();
   }
 
-  /** Subclasses call this when the message has closed, so that it can be shown again. */
+  /**
+   * Subclasses call this when a message has disappeared. A standing message that it covered is then displayed again.
+   */
   notificationDismissed() {
     const { latest, standing } = this;
     this.latest = undefined;

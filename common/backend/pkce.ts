@@ -1,7 +1,7 @@
 const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
 /**
- * The largest multiple of the alphabet's length that fits in a byte. Bytes above it are skipped: they would make some
- * characters more likely.
+ * The largest multiple of the alphabet's length that fits in a byte. Only random bytes below it are used: the others
+ * would make some characters more likely.
  */
 const UNBIASED_LIMIT = 256 - (256 % ALPHABET.length);
 

@@ -39,9 +39,9 @@ interface SavedResource {
   mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown;
   /** Whether the server record contains the changes from `before` to `after`. */
   includesChanges(stored: StoredRecord, before: unknown, after: unknown): boolean;
-  /** Ties a request to the current user (`UserSession`). */
+  /** Returns an operator that prevents the next user from getting the result of a request (`UserSession`). */
   bindToSession(): <T>(work: Observable<T>) => Observable<T>;
-  /** Fails if the connection is lost before the record is sent. */
+  /** Returns an operator that fails if the connection is lost before the record is sent. */
   whileConnected<T>(): MonoTypeOperatorFunction<T>;
 }
 
@@ -63,8 +63,8 @@ export class RecordSaver {
   }
 
   /**
-   * Caches a response. If a write has ended since it was requested, it may be stale: it is then only cached if there is
-   * no other response.
+   * Caches a response. A response that was requested before the latest write may be stale: it is only cached if there
+   * is no other.
    */
   cacheReply(url: string, body: unknown, writes: number) {
     if (writes === this.writes || !this.replies.has(url)) this.replies.set(url, { writes, body });
@@ -80,11 +80,11 @@ export class RecordSaver {
   }
 
   /**
-   * Reads the server record, merges the changes into it and sends it with `send`. If the read fails, `isOnce` is true:
-   * the connection is probably lost, so `send` should make only one short attempt.
+   * Reads the server record, merges the user's changes into it and passes the result to `send`. `isOnce` is true if the
+   * read has failed: the connection is probably lost, so `send` should make only one short attempt.
    *
-   * Emits the response of `send` (`answer`). If a response of the resource is cached, also emits its new version
-   * (`reply`).
+   * Emits the response of `send` as `answer`, and the updated content of the cache as `reply`. `reply` is undefined if
+   * the record wasn't cached.
    */
   save<R>(
     copy: Sendable,
@@ -95,14 +95,14 @@ export class RecordSaver {
     return defer(() => {
       // take the changes now, because the user may continue to edit the copy
       const changed = bodyOf(copy);
-      const known = this.replies.get(url);
+      const cached = this.replies.get(url);
       return this.enqueueSave(url, id, () =>
-        this.readStored(url, known).pipe(
+        this.readStored(url, cached).pipe(
           this.resource.whileConnected(),
-          switchMap(({ reply, isOld }) => {
+          switchMap(({ reply, isFromCache }) => {
             const before = originalBodyOf(copy);
             const body = this.resource.mergeChanges(findRecord(reply, id), before, changed);
-            return send(url, body, isOld).pipe(
+            return send(url, body, isFromCache).pipe(
               this.recoverLostSave(url, id, before, changed),
               map(answer => {
                 markAsSaved(copy, changed);
@@ -133,14 +133,15 @@ export class RecordSaver {
   }
 
   /**
-   * Returns a function that checks whether a later response contains the new record: a record with the same name whose
-   * ID isn't in the cached response. Returns undefined if the new record has no name.
+   * Call this before sending a new record. If the response is lost, the returned function checks whether the record was
+   * created: whether the list now contains a record with the same name whose ID wasn't in the cached response. Returns
+   * undefined if the new record has no name.
    */
   createNewRecordCheck(url: string, body: unknown, nameKey: string): ((reply: unknown) => boolean) | undefined {
     const name = (body as StoredRecord)[nameKey];
     if (!name) return undefined;
-    const known = new Set(elementsOf(this.replies.get(url)?.body)?.map(({ id }) => id));
-    return reply => !!elementsOf(reply)?.some(record => record?.[nameKey] === name && !known.has(record['id']));
+    const knownIds = new Set(elementsOf(this.replies.get(url)?.body)?.map(({ id }) => id));
+    return reply => !!elementsOf(reply)?.some(record => record?.[nameKey] === name && !knownIds.has(record['id']));
   }
 
   /** Saves after the previous save of the same record has ended, so that the merge includes its result. */
@@ -163,12 +164,12 @@ export class RecordSaver {
    * Reads the resource. If that fails, uses the cached response. If none is cached, the save fails, because it could
    * overwrite the changes of other users.
    */
-  private readStored(url: string, known?: StoredReply): Observable<{ reply: unknown; isOld: boolean }> {
+  private readStored(url: string, cached?: StoredReply): Observable<{ reply: unknown; isFromCache: boolean }> {
     return this.read(url).pipe(
-      map(reply => ({ reply, isOld: false })),
+      map(reply => ({ reply, isFromCache: false })),
       catchError((error: unknown) => {
-        const last = this.replies.get(url) ?? known;
-        if (last) return of({ reply: last.body, isOld: true });
+        const last = this.replies.get(url) ?? cached;
+        if (last) return of({ reply: last.body, isFromCache: true });
         // the record hasn't been sent yet, so there is no result to check
         return throwError(() => (hasNoResponse(error) ? new RequestNotSentError() : error));
       }),

@@ -122,7 +122,7 @@ export class ResourceWriter<T> {
 
   delete<R = unknown>(entity?: Sendable, options: ActionOptions & LostResponseCheck<T> = {}): Observable<R> {
     const isGone = (error: unknown) => !options.action && ConnectivityIssueService.isNotFoundError(error);
-    const lacksIt = (reply: unknown) =>
+    const lacksRecord = (reply: unknown) =>
       !!entity?.id && !options.subPath && elementsOf(reply)?.every(({ id }) => id !== entity.id) === true;
     return this.write({ siteId: options.siteId }, url =>
       this.httpClient
@@ -133,7 +133,7 @@ export class ResourceWriter<T> {
         .pipe(
           // 404 means that the record is already deleted, perhaps by a first attempt whose response was lost
           catchError((error: unknown) => (isGone(error) ? of(undefined as R) : throwError(() => error))),
-          this.recoverLostResponse(url, options, lacksIt),
+          this.recoverLostResponse(url, options, lacksRecord),
         ),
     ).pipe(
       catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleDeleteError(error)),
@@ -230,23 +230,23 @@ export class ResourceWriter<T> {
   ): MonoTypeOperatorFunction<R> {
     const bound = this.userSession.bindToSession();
     if (check) return recoverLostResponse(() => bound(check({ siteId }) as Observable<R>));
-    const hasHappened = isDone
+    const hasSucceeded = isDone
       ? (reply: unknown) => isDone(ifPresent(reply, body => this.resource.wrap(body)))
       : isDoneBy;
-    if (!hasHappened) return identity;
-    const isRefused = (error: unknown) => ConnectivityIssueService.isNotFoundError(error);
+    if (!hasSucceeded) return identity;
+    const isNotFound = (error: unknown) => ConnectivityIssueService.isNotFoundError(error);
     const read = bound(this.resource.readWhenOnline(url)).pipe(
-      catchError((error: unknown) => (isRefused(error) ? EMPTY : throwError(() => error))),
+      catchError((error: unknown) => (isNotFound(error) ? EMPTY : throwError(() => error))),
       defaultIfEmpty(undefined),
     );
-    // also check after a 404: a retry gets it if the first attempt had already succeeded
+    // also check after a 404: a retry gets 404 if the first attempt had already succeeded
     return recoverLostResponse(
       () =>
         read.pipe(
-          filter(hasHappened),
+          filter(hasSucceeded),
           map(reply => reply as R),
         ),
-      error => mayHaveSucceeded(error) || isRefused(error),
+      error => mayHaveSucceeded(error) || isNotFound(error),
     );
   }
 
@@ -256,8 +256,8 @@ export class ResourceWriter<T> {
     timeoutMs,
   }: ScopeOptions & { timeoutMs?: number }): MonoTypeOperatorFunction<R> {
     const site = this.resource.isSiteRelated() ? this.entitySubscriberService.getSelected() : undefined;
-    const place = site && (!siteId || siteId === site.id) ? String(site) : this.brand;
-    return this.interruptedWritesService.follow(place, timeoutMs);
+    const siteOrBrand = site && (!siteId || siteId === site.id) ? String(site) : this.brand;
+    return this.interruptedWritesService.follow(siteOrBrand, timeoutMs);
   }
 
   /** Turns an empty response (access denied or signed out) into an error, so that callers don't take it for success. */

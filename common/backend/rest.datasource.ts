@@ -168,8 +168,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /**
-   * Copies the values of a new list into the displayed items, so that screens keep their objects. Returns whether the
-   * value of a watched key has changed or an item has been removed.
+   * Updates the displayed items (`current`) in place with the values of a new response (`fresh`), so that their rows
+   * aren't created again. Returns whether the value of a watched key has changed or an item has been removed.
    */
   static refreshData<I extends { id?: string }>(
     current: I[] | undefined,
@@ -219,8 +219,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   /** Returns the cached data, or reads the resource if nothing is cached. */
   getOnceRecent(options?: ReadOptions): Observable<T> {
-    const known = this.cache.get(options).value;
-    return known === undefined ? this.getOnce(options) : of(known);
+    const cached = this.cache.get(options).value;
+    return cached === undefined ? this.getOnce(options) : of(cached);
   }
 
   /**
@@ -230,8 +230,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   getOncePolled({ isBackground }: Pick<ReadOptions, 'isBackground'> = {}): Observable<T> {
     return defer(() => {
       const isPolled = this.poller.isPolled();
-      const known = isPolled && !this.poller.isSuspended ? this.cache.get().value : undefined;
-      return known === undefined ? this.getOnce({ isBackground, updateCacheSubject: !isPolled }) : of(known);
+      const cached = isPolled && !this.poller.isSuspended ? this.cache.get().value : undefined;
+      return cached === undefined ? this.getOnce({ isBackground, updateCacheSubject: !isPolled }) : of(cached);
     });
   }
 
@@ -327,8 +327,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   /** Reports a server error (5xx) and emits `undefined`. Rethrows any other error. */
   catchErrorVerifyCommon(error: HttpErrorResponse): Observable<undefined> {
-    const left = this.connectivityIssueService.verifyCommonError(error);
-    return left ? throwError(() => left) : of(undefined);
+    const unreported = this.connectivityIssueService.verifyCommonError(error);
+    return unreported ? throwError(() => unreported) : of(undefined);
   }
 
   /** Creates the model for a response. Subclasses can override this method to pass more than the body to the model. */
@@ -361,7 +361,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return this.httpClient.get<unknown>(url, httpOptions).pipe(tap(body => this.isLarge || dropNullEntries(body)));
   }
 
-  /** The part of the URL that names the site, the domain or the customer, with a trailing slash. */
+  /** Returns the part of the URL that names the site, the domain or the customer, with a trailing slash. */
   protected getEntityPath(options: ScopeOptions): string {
     return this.siteRelated ? this.getSitePath(options) : '';
   }
@@ -503,9 +503,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private lastKnownOnFailure(options?: ReadOptions) {
     return catchError<T, Observable<T | undefined>>(() => {
       this.logger.error(`Failed to retrieve the data for resource "${this.resourcePath}"`);
-      const known = this.cache.get(options).value;
-      if (known === undefined) this.failedReads.next(cacheKey(options));
-      return of(known);
+      const cached = this.cache.get(options).value;
+      if (cached === undefined) this.failedReads.next(cacheKey(options));
+      return of(cached);
     });
   }
 }

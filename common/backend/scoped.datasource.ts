@@ -10,7 +10,10 @@ export enum ApiScopeEnum {
   CustomerDomain,
 }
 
-/** A resource of the managing organisation, or of one of its customers. */
+/**
+ * Base class of the repositories for resources of the managing organisation or, with `customerRelated`, of one of its
+ * customers.
+ */
 @Injectable()
 export abstract class YorbRestDatasource<T> extends RestDatasource<T> {
   protected override apiPrefix = ApiPathEnum.YORB_API;
@@ -31,7 +34,10 @@ export abstract class YorbRestDatasource<T> extends RestDatasource<T> {
   }
 }
 
-/** A resource that a site, a domain or a customer's domain can have. */
+/**
+ * Base class of the repositories for resources that a site, a domain and a customer's domain can have. Reads those of
+ * the site, unless `setAsDomainRelated` is called.
+ */
 @Injectable()
 export abstract class DomainScopedDatasource<T> extends RestDatasource<T> {
   protected apiScope = ApiScopeEnum.Site;

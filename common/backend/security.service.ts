@@ -20,9 +20,12 @@ import { NO_CACHE, SignIn } from './sign-in';
 import { AuthenticationFlowEnum, SSO_ERROR_TEXTS, SsoErrorEnum, ssoErrorOf } from './sso-error-enum';
 import { AccessTokenData } from './token-storage';
 
-/** How often the check after a lost response is retried. An unstable connection is usually back within this time. */
-const LOOKS_AFTER_LOST_ANSWER = 2;
-const LOOK_AGAIN_MS = 2_000;
+/**
+ * After a lost response, the application checks whether the request succeeded. This is the number of retries of that
+ * check: an unstable connection is usually back within this time.
+ */
+const CHECK_RETRIES = 2;
+const CHECK_RETRY_DELAY_MS = 2_000;
 
 /** Query keys of the pages of the sign-on service. */
 export enum SsoQueryKeyEnum {
@@ -89,7 +92,7 @@ export class SecurityService extends SignIn {
       { username, otp, recoveryemail: recoveryEmail },
       { context: notIdempotent() },
     ).pipe(
-      this.afterLostAnswer(() => this.forceRefreshAccessToken().pipe(map(data => !!data?.isMfaEnabled))),
+      this.checkAfterLostResponse(() => this.forceRefreshAccessToken().pipe(map(data => !!data?.isMfaEnabled))),
       switchMap(() => this.forceRefreshAccessToken()),
       first(),
     );
@@ -137,7 +140,7 @@ export class SecurityService extends SignIn {
           ...(country && { addresses: [{ country, type: 'work' }] }),
         }),
       ),
-      this.afterLostAnswer(() => this.isPasswordRight(mail, newPassword)),
+      this.checkAfterLostResponse(() => this.isPasswordRight(mail, newPassword)),
     );
   }
 
@@ -152,7 +155,10 @@ export class SecurityService extends SignIn {
     );
   }
 
-  /** Returns a short-lived session token for requests before the sign-in. */
+  /**
+   * Returns a short-lived session token for requests that are sent while no user is signed in, such as the creation of
+   * an account.
+   */
   getAdministrativeToken(): Observable<string> {
     return combineLatest([
       this.configService.ssoAdminTokenUrl,
@@ -168,7 +174,7 @@ export class SecurityService extends SignIn {
     );
   }
 
-  /** Whether the user signs in through their own organisation. */
+  /** Whether the user signs in on a page of their own organisation (federated sign-in). */
   verifyFederated(username: string): Observable<FederatedReply> {
     return this.configService.getFeatureFlags().pipe(
       first(),
@@ -209,7 +215,7 @@ export class SecurityService extends SignIn {
     return this.getSSOErrorValue(this.getSSOErrorEnumValue(error, flow));
   }
 
-  protected override startAnew() {
+  protected override reloadApplication() {
     this.openLocation('/');
   }
 
@@ -217,12 +223,14 @@ export class SecurityService extends SignIn {
     this.document.location.assign(url);
   }
 
-  /** After a lost response, `ask` checks whether the request succeeded. If it did, the error is ignored. */
-  private afterLostAnswer(ask: () => Observable<boolean>): MonoTypeOperatorFunction<unknown> {
+  /**
+   * After a lost response, calls `check` to find out whether the request succeeded. If it did, the error is ignored.
+   */
+  private checkAfterLostResponse(check: () => Observable<boolean>): MonoTypeOperatorFunction<unknown> {
     return catchError((error: unknown) => {
       if (ssoErrorOf(error) !== SsoErrorEnum.HTTP_STATUS_NO_RESPONSE) return throwError(() => error);
-      return defer(ask).pipe(
-        retry({ count: LOOKS_AFTER_LOST_ANSWER, delay: LOOK_AGAIN_MS }),
+      return defer(check).pipe(
+        retry({ count: CHECK_RETRIES, delay: CHECK_RETRY_DELAY_MS }),
         catchError(() => throwError(() => error)),
         switchMap(isDone => (isDone ? of(undefined) : throwError(() => error))),
       );

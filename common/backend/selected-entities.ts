@@ -36,8 +36,8 @@ export class SelectedSiteService<
   }
 
   /**
-   * Also sets the displayed time zone. This comes first, because the subscribers format times in the zone of the new
-   * site.
+   * Sets the time zone for displayed times before it selects the site, because the subscribers of the selection format
+   * times.
    */
   override setSelected(site: S | undefined) {
     if (this.getSelectedId() && this.getSelectedId() !== site?.id) this.leaving.next();

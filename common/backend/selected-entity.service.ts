@@ -30,7 +30,7 @@ export abstract class SelectedEntityService<
 > implements OnDestroy {
   private static readonly clearAll = new Subject<void>();
 
-  /** Translation key of the name of this kind of entity. */
+  /** Translation key of the type's name, such as "site" or "policy". */
   abstract readonly entityType: string;
   entityLost: (entity: string) => void = () => {};
 
@@ -77,10 +77,10 @@ export abstract class SelectedEntityService<
     return request =>
       defer(() => {
         const { entityLost } = this;
-        const sayNothing = () => {};
-        this.entityLost = sayNothing;
-        // restore the handler after an error, unless another one has been set meanwhile
-        return request.pipe(tap({ error: () => this.entityLost === sayNothing && (this.entityLost = entityLost) }));
+        const ignoreLoss = () => {};
+        this.entityLost = ignoreLoss;
+        // restore the handler after an error, unless it has been replaced meanwhile
+        return request.pipe(tap({ error: () => this.entityLost === ignoreLoss && (this.entityLost = entityLost) }));
       });
   }
 
@@ -136,7 +136,10 @@ export abstract class SelectedEntityService<
   }
 }
 
-/** Forwards every change to `entitySubscriberService` before it notifies its own subscribers. */
+/**
+ * Passes every change on to `entitySubscriberService` first: when the subscribers of this service send requests, the
+ * repositories must already use the new selection.
+ */
 @Injectable()
 export abstract class SubscribedSelectedEntityService<
   E extends SelectableEntity,

@@ -319,7 +319,7 @@ export abstract class SignIn extends TokenStorage {
     if (this.refreshingTokens) return this.refreshingTokens;
     const accessToken = new AsyncSubject<string>();
     this.refreshingTokens = accessToken;
-    // clear the pending refresh before the subscribers are notified: they may need another one
+    // clear the pending refresh before the subscribers are notified: they may start another refresh
     const end = () => (this.refreshingTokens = undefined);
     this.getRefreshToken()
       .pipe(
@@ -358,7 +358,8 @@ export abstract class SignIn extends TokenStorage {
       }),
       catchError((error: unknown) => {
         if (!isRefusal(error)) return throwError(() => error);
-        // redirect the user here: the requests that waited for the token may have been cancelled
+        // redirect the user here: the requests that waited for the token would also do it, but they may have been
+        // cancelled
         return this.clearTokens().pipe(
           switchMap(() =>
             merge(
@@ -381,6 +382,6 @@ function refuseErrorReply(reply: unknown) {
 /** Whether the service has rejected the token. Other failures, such as a time-out, say nothing about the token. */
 function isRefusal(error: unknown): boolean {
   if (!(error instanceof HttpErrorResponse)) return false;
-  const noAnswer: number[] = [HttpConstants.HTTP_STATUS_TIMEOUT, HttpConstants.HTTP_STATUS_TOO_MANY_REQUESTS];
-  return error.status >= 400 && error.status < 500 && !noAnswer.includes(error.status);
+  const temporaryErrors: number[] = [HttpConstants.HTTP_STATUS_TIMEOUT, HttpConstants.HTTP_STATUS_TOO_MANY_REQUESTS];
+  return error.status >= 400 && error.status < 500 && !temporaryErrors.includes(error.status);
 }

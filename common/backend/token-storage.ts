@@ -71,8 +71,8 @@ export abstract class TokenStorage {
   private readonly refreshTokenKey = this.commonKeyPrefix + TokenStorage.REFRESH_TOKEN_KEY;
   private readonly accessToken = new BehaviorSubject('');
   /**
-   * The latest access token from the server, and when it arrived by the phone's clock. Not set for a token from the
-   * storage.
+   * The latest access token from the server, and when it arrived by the phone's clock. This time gives the token's age
+   * even if the clock is wrong. Tokens from the storage aren't recorded here.
    */
   private received = { token: '', at: 0 };
   private decoded: { token: string; data?: AccessTokenData } = { token: '' };
@@ -87,7 +87,7 @@ export abstract class TokenStorage {
         filter(({ key }) => key === this.refreshTokenKey || key === null),
         takeUntilDestroyed(),
       )
-      .subscribe(({ newValue }) => this.followOtherView(newValue ?? ''));
+      .subscribe(({ newValue }) => this.applyTokensOfOtherTab(newValue ?? ''));
 
     if (this.isSessionExpired()) {
       this.clearTokens().subscribe();
@@ -103,7 +103,7 @@ export abstract class TokenStorage {
         // ignore the stored token if the user has signed in meanwhile
         takeUntil(this.getRefreshTokenOnChange()),
       )
-      .subscribe(token => this.hold(this.accessToken.value, token));
+      .subscribe(token => this.applyTokens(this.accessToken.value, token));
   }
 
   getAccessTokenOnChange(): Observable<string> {
@@ -126,7 +126,7 @@ export abstract class TokenStorage {
     this.securityStorage
       .writeRefreshToken(this.refreshTokenKey, tokens.getRefreshToken())
       .subscribe({ error: this.logWriteFailure });
-    this.hold(tokens.getAccessToken(), tokens.getRefreshToken());
+    this.applyTokens(tokens.getAccessToken(), tokens.getRefreshToken());
     // the server has just issued the token, so `iat` is the server's current time
     const { iat } = this.getAccessTokenData() ?? {};
     if (iat) ServerClock.set(iat);
@@ -138,7 +138,7 @@ export abstract class TokenStorage {
     this.formerUser = '';
     return new Observable<void>(subscriber => {
       const removed = this.securityStorage.writeRefreshToken(this.refreshTokenKey, '');
-      this.hold('', '');
+      this.applyTokens('', '');
       return removed
         .pipe(
           catchError((error: unknown) => {
@@ -214,10 +214,10 @@ export abstract class TokenStorage {
   }
 
   /** Reloads the application, because its screens still show the previous user's data. */
-  protected abstract startAnew(): void;
+  protected abstract reloadApplication(): void;
 
   /** Sets both tokens. If the previous user is no longer signed in, notifies `userSignedOut` and returns true. */
-  private hold(accessToken: string, refreshToken: string): boolean {
+  private applyTokens(accessToken: string, refreshToken: string): boolean {
     const { value: former } = this.refreshToken;
     const user = this.getCurrentUser();
     const hasLeft =
@@ -238,8 +238,9 @@ export abstract class TokenStorage {
   /**
    * Uses the tokens that another tab has stored. Reloads the application if the previous user is no longer signed in.
    */
-  private followOtherView(refreshToken: string) {
-    if (this.hold(refreshToken && (this.getAccessTokenFromStorage() ?? ''), refreshToken)) this.startAnew();
+  private applyTokensOfOtherTab(refreshToken: string) {
+    if (this.applyTokens(refreshToken && (this.getAccessTokenFromStorage() ?? ''), refreshToken))
+      this.reloadApplication();
   }
 
   private readonly logWriteFailure = (error: unknown) =>

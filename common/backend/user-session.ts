@@ -15,15 +15,15 @@ export class UserSession {
    */
   bindToSession() {
     const { current } = this;
-    // when the application starts, a page can send requests before the user is known
-    const isHere = () => !current || current === this.current;
+    // requests that a page sends at start, before the user is known, aren't bound to a user
+    const isSameUser = () => !current || current === this.current;
     const end = () => (this.current ? throwError(() => new UserChangedError()) : EMPTY);
     return <T>(work: Observable<T>): Observable<T> =>
-      defer(() => (isHere() ? work : end())).pipe(
+      defer(() => (isSameUser() ? work : end())).pipe(
         tap(() => {
-          if (this.current && !isHere()) throw new UserChangedError();
+          if (this.current && !isSameUser()) throw new UserChangedError();
         }),
-        catchError((error: unknown) => (isHere() ? throwError(() => error) : end())),
+        catchError((error: unknown) => (isSameUser() ? throwError(() => error) : end())),
       );
   }
 }

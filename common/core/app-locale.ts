@@ -6,8 +6,8 @@ import { PreferredLanguageEnum } from './preferred-language-enum';
 const HOUR_12_LOCALES = /^(en(?!-(gb|ie|il|sg)$)|ko|es-(do|us)$)/;
 
 /**
- * The language and region of the application. Doesn't import Moment.js, because the first screen needs this class:
- * `dates.ts` passes the locale on to Moment.js.
+ * The language and region of the application. Doesn't import Moment.js, which is large: the first screen needs this
+ * class, and must appear quickly. `dates.ts` passes the locale on to Moment.js.
  */
 export class AppLocale {
   static readonly DATE_TIME_AT_MIDDLE = 'at';

@@ -170,7 +170,7 @@ export class CustomValidators {
     return errorIf(!!text && !HOSTNAME_REGEX.test(text) && !isIpV4Address(text), Errors.INVALID_HOSTNAME_OR_IP);
   }
 
-  /** An empty text is invalid, but `null` and `undefined` are valid. */
+  /** Accepts a time such as "15:00", `null` and `undefined`, but not an empty text. */
   static time24hFormatValidator(control: AbstractControl) {
     const isWrong = (control.value ?? undefined) !== undefined && !TIME_HHMM_REGEX.test(String(control.value));
     return errorIf(isWrong, AppLocale.isLocale12HourFormat() ? Errors.INVALID_TIME_HHMM_A : Errors.INVALID_TIME_HHMM);
@@ -465,8 +465,9 @@ export function setInUse(control: AbstractControl, isInUse: boolean) {
 }
 
 /**
- * Marks an invalid field as dirty if the form is dirty. Fields show their errors only after they were edited, but here
- * a change elsewhere has made the field invalid, and the user wouldn't look for it.
+ * Marks an invalid field as dirty if the form is dirty, so that its error is visible. Fields show their errors only
+ * after the user has edited them, but the user wouldn't look for a field that has become invalid through a change in
+ * another field.
  */
 function showErrorIfFormIsDirty(control: AbstractControl) {
   if (control.invalid && control.root.dirty) control.markAsDirty();

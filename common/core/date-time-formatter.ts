@@ -5,7 +5,7 @@ import { moment } from './dates';
 import { PluralService, selectPlural } from './plural.service';
 
 export class DateTimeFormatter {
-  /** Parses a wall-clock time in the displayed time zone. */
+  /** Parses a time such as "15:00" in the time zone of the selected site (`defaultTimeZone`). */
   static parseDateTimeString(time?: string, date = '1970/01/01'): Date | undefined {
     const instant = time && date ? new Date(`${date} ${time} UTC`) : undefined;
     return instant && !isNaN(instant.getTime()) ? moment(instant.toISOString().slice(0, 19)).toDate() : undefined;
@@ -16,8 +16,8 @@ export class DateTimeFormatter {
   }
 
   /**
-   * Formats the time of a date on 1970-01-01. With `withZone`, adds the time zone as it is called today, because
-   * daylight saving time may apply now.
+   * Formats a time of day, such as the start of a schedule, which is stored as a date on 1970-01-01. With `withZone`,
+   * adds the current name of the time zone: in summer CEST, although it was CET on that date.
    */
   static getTimeOfDay(time?: Date | null, withZone = false) {
     const text = this.getFormattedTimeFromDate(time);

@@ -48,8 +48,8 @@ export class DateTime {
   }
 
   /**
-   * For past events: "Yesterday at 2:30 PM (CEST)" if close to today, else the date. If the clock is behind, an event
-   * can seem to be in the future: it is then shown as "Today", never as "Tomorrow".
+   * For past events: "Yesterday at 2:30 PM (CEST)", or the date if the event was a week ago or earlier. If the phone's
+   * clock is slow, a new event can seem to be in the future: it is then shown as "Today", never as "Tomorrow".
    */
   getFormattedStrEx() {
     return this.getCalendarStr(
@@ -63,7 +63,8 @@ export class DateTime {
    * 2026 at 3:00 AM", where `at` is the translated word for "at".
    */
   getFormattedStrWithinText(at: string) {
-    // Moment.js puts fixed words in square brackets: only they become lower case, not the names of days
+    // the formats of Moment.js contain fixed words in square brackets, such as "[Tomorrow at] LT": only these words
+    // become lower case, not the names of days
     return this.getCalendarStr(`LL [${at}] LT`, ServerClock.now(), phrase =>
       phrase.replace(/^\[./, start => start.toLocaleLowerCase()),
     );

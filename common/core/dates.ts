@@ -36,13 +36,13 @@ import { PreferredLanguageEnum } from './preferred-language-enum';
 import { ServerClock } from './server-clock';
 
 // Always import `moment` from this file, which applies the language of the application and the time zone of the site.
-// All languages are bundled, because dates would be in English until their language is loaded. Code that the first
-// screen needs must not import this file.
+// All languages are bundled: if they were loaded on demand, dates would first appear in English. Code that the first
+// screen needs must not import this file, because Moment.js is large.
 
 // Moment.js calls `now` for relative times, such as "today" and "5 minutes ago"
 Object.assign(moment, { now: () => ServerClock.now() });
 
-/** Up to 29 seconds, relative times read "a few seconds". From 30 on, the seconds are counted. */
+/** Up to 29 seconds, relative times read "a few seconds". From 30 on, they contain the number: "30 seconds". */
 const FEW_SECONDS = 29;
 
 /**

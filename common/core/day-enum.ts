@@ -36,7 +36,10 @@ export class DayEnum extends EnumBase {
   });
   static readonly SUNDAY = this.addMember({ apiId: ApiDay.Sunday, sortRank: 7, strPlural: 'day-enum.sunday.plural' });
 
-  /** Starts with a capital letter. Some languages write the names of days in lower case within a sentence. */
+  /**
+   * Returns the name with a capital letter, for use outside sentences. `getStrWithinText` returns it as it is written
+   * within a sentence, in some languages in lower case.
+   */
   override getStr() {
     return this.getStrWithinText().replace(/^./u, start => start.toLocaleUpperCase());
   }

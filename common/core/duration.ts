@@ -1,7 +1,7 @@
 import { DateTime } from './date-time';
 import { moment } from './dates';
 
-/** A period that ends now. */
+/** A period that ends now, such as the time since the last restart of a device. */
 export class Duration {
   constructor(private readonly seconds: number) {}
 

@@ -58,7 +58,10 @@ interface MembersWithFallback<M extends EnumBase> extends Members<M> {
   readonly fallback: M;
 }
 
-/** The members that `read` created for unknown API values, by the member that they are displayed as. */
+/**
+ * The members that `read` has created for unknown API values, by API value. The outer key is the member that is
+ * displayed instead, usually the default.
+ */
 const unknownMembers = new WeakMap<object, Map<string, EnumBase>>();
 
 /**
@@ -249,7 +252,7 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
     return other ? this.getSortRank() - other.getSortRank() : -1;
   }
 
-  /** The translation key that selection lists show. */
+  /** The translation key of the text in selection lists. */
   toString() {
     return this.memberItem.label ?? this.memberItem.str ?? '';
   }

@@ -57,7 +57,7 @@ export class NetmaskEnum extends EnumBase<NetmaskRecord> {
     return this.members.slice(1);
   }
 
-  /** The netmasks to choose from for the DHCP scope of a network. */
+  /** Returns the netmasks that the user can select for the DHCP scope of a network: /21 to /25. */
   static getDefaultScopeList() {
     return this.members.slice(21, 26);
   }

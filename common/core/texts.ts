@@ -12,7 +12,7 @@ export function escapeMarkup(text: string) {
   return text.replace(/[&<>"']/g, character => `&#${character.charCodeAt(0)};`);
 }
 
-/** Returns the translated name of a choice, marked as the default. */
+/** Returns the translated name of a choice, marked as the default: "Automatic (default)". */
 export function defaultEntityLabel(translate: Translate, key: string): string {
   return translate.instant('global-common.default-entity-template', { entityName: translate.instant(key) });
 }

@@ -176,8 +176,9 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
   }
 
   /**
-   * The `handle…` methods wrap the request of a screen, which has to subscribe. The request is sent only once, even
-   * with several subscribers, and continues if the user leaves the screen.
+   * Wraps the request that creates the record: tracks its progress, and after its success shows a message and ends the
+   * editing. The screen has to subscribe to the result. The request is sent only once, even with several subscribers,
+   * and continues if the user leaves the screen. `handleUpdate` and `handleDelete` work in the same way.
    */
   handleCreate<R>(request: Observable<R>, notification = this.getSuccessNotification('create')): Observable<R> {
     return this.handle('create', request, notification);

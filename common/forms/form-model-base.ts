@@ -51,8 +51,8 @@ export abstract class FormModelBase<G extends FormGroup = FormGroup, D = unknown
   onAfterFormGroupReset?(): void;
 
   /**
-   * Called before the controls are created. If it returns an observable, the form is filled once that has emitted a
-   * value.
+   * Called before the controls are created. If it returns an observable, such as a request, the form is filled when the
+   * observable emits its first value.
    */
   initContent(): Observable<unknown> | void {}
 
@@ -111,7 +111,7 @@ export abstract class FormModelBase<G extends FormGroup = FormGroup, D = unknown
   /**
    * Adds or removes a control. A removed control keeps its value, but is neither validated nor saved. If the user's
    * change adds a control to an existing record, the control is marked as dirty, so that its errors are visible at
-   * once. In a new record, the user expects more fields to fill in.
+   * once. In a new record, errors of empty fields only appear after the user has edited them.
    */
   toggleChildControl(group: FormGroup, name: string, control: AbstractControl, add: boolean) {
     if (add === name in group.controls) return;

@@ -42,7 +42,7 @@ export class FormUtils {
     return prefix ? `${prefix}.${key}` : key;
   }
 
-  /** All controls that are neither groups nor arrays, at any depth. */
+  /** Returns all controls that are neither groups nor arrays, at any depth. */
   static getLeafControls(parent: AbstractControl, parentPath = ''): LeafControl[] {
     if (!(parent instanceof FormGroup || parent instanceof FormArray)) return [];
     return Object.entries<AbstractControl>(parent.controls).flatMap(([name, control]) => {
@@ -61,8 +61,8 @@ export class FormUtils {
   }
 
   /**
-   * Creates the item for a choice. With `defaultKey`, the label of the default member of an enumeration says that it is
-   * the default.
+   * Creates the item for a choice. `defaultKey` is the translation key for the default member of an enumeration: its
+   * label becomes this text with the addition "(default)".
    */
   toFormItemDef<T extends Choice>(item: T, defaultKey?: string): FormItemDef<T> & { id: string } {
     const isDefault = !!defaultKey && item instanceof EnumBase && item.isDefault();

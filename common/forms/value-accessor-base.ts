@@ -1,7 +1,7 @@
 import { Directive, inject, signal } from '@angular/core';
 import { ControlValueAccessor, NgControl } from '@angular/forms';
 
-let blocks = 0;
+let instances = 0;
 
 /** Base class of components that are form controls. They don't need to provide `NG_VALUE_ACCESSOR`. */
 @Directive()
@@ -17,7 +17,7 @@ export abstract class ValueAccessorBase<T> implements ControlValueAccessor {
 
   valName = '';
   /** ID of the error message, so that screen readers read it with the field. */
-  protected readonly errorId = `field-error-${++blocks}`;
+  protected readonly errorId = `field-error-${++instances}`;
 
   constructor() {
     if (this.ngControl) this.ngControl.valueAccessor = this;
