@@ -59,7 +59,7 @@ export class CombinedAlertDatasource {
     );
   }
 
-  /** Emits if one of the two requests fails and there is no cached response. */
+  /** Emits if the alerts of the site or domain, or the account-wide alerts, can't be read and aren't cached. */
   getReadFailedObservable(): Observable<unknown> {
     return merge(this.alertDatasource.getReadFailedObservable(), this.globalAlertsDatasource.getReadFailedObservable());
   }

@@ -47,7 +47,7 @@ export class DirectionalDataTotals {
   }
 }
 
-/** Totals of one category over all networks, while the response is processed. */
+/** Adds up the data usage of one category on all networks. Only used while a response is processed. */
 class CategoryUsageTotals extends DirectionalDataTotals {
   readonly blockedStatusByNetwork = new Map<string, boolean>();
   isBlockable = true;
@@ -117,7 +117,7 @@ export class ApplicationContainer {
     }
   }
 
-  /** Most used first. Categories that are blocked on all networks come last. */
+  /** Sorts the most used category first. Categories that are blocked on all networks come last. */
   static usageCompare(this: void, a: ApplicationCategoryUsage, b: ApplicationCategoryUsage): number {
     return compareChain([
       () => Number(a.isAllBlocked()) - Number(b.isAllBlocked()),
@@ -159,7 +159,9 @@ export class ApplicationContainer {
     return new DataSize(this.totals.uploaded);
   }
 
-  /** Categories that are blocked on this network come last. */
+  /**
+   * Returns the categories on one network, the most used first. Categories that are blocked on the network come last.
+   */
   getApplicationUsageSortedList(networkKey: string): ApplicationCategoryUsage[] {
     const isBlocked = (usage: ApplicationCategoryUsage) => Number(usage.isBlocked(networkKey));
     return (

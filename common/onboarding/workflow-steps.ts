@@ -72,8 +72,8 @@ export abstract class WorkflowSteps<Cache = unknown, Extras = unknown> {
   }
 
   /**
-   * Goes to the step, or to the next step that its guard allows. Ignores taps during the navigation: a second tap would
-   * skip a step.
+   * Opens the page of the step. If the guard of the page refuses, continues with the next step. Ignores taps during the
+   * navigation, because a second tap would skip a step.
    */
   async goToStep(step?: string): Promise<void> {
     const target = this.steps.find(record => record.step === step);

@@ -97,7 +97,7 @@ function getPorts(reply: PolicyReply): PolicyRuleBody {
   };
 }
 
-/** In older versions, the policy type determined the types of the source and the destination. */
+/** Adds missing source and destination types. In older versions, the policy type determined them. */
 function getRuleTypes({
   policyType,
   sourceRuleType,

@@ -31,8 +31,8 @@ type NewPolicy = Partial<
 >;
 
 /**
- * Keys that aren't sent back unchanged: only the service sets them, or `toCurrentForm` has converted them from the
- * format of older versions.
+ * Keys of a response that aren't copied to the request: only the service sets them, or `toCurrentForm` has converted
+ * them from the format of older versions.
  */
 const NOT_SENT_BACK = [
   'id',
@@ -52,9 +52,9 @@ const ALWAYS_SENT = ['id', 'name', 'isEnabled'];
 const SOURCES = ['sourceRuleType', 'sourceIpSubnets', 'sourceIpAddresses'];
 
 /**
- * A policy of a site, which controls access or determines when networks are on. The service may support more than this
- * version of the application, and sending a rule back incompletely could open a network. Therefore `prepareData`
- * returns everything that the user hasn't changed exactly as it was read.
+ * A policy of a site, which controls access or determines when networks are on. A rule can contain values that this
+ * version of the application doesn't know. A request without them could open a network. Therefore `prepareData` returns
+ * everything that the user hasn't changed exactly as it was read.
  */
 export class Policy extends NamedEntity {
   isEnabled: boolean;
@@ -150,8 +150,8 @@ export class Policy extends NamedEntity {
   }
 
   /**
-   * Whether requests have to contain the policy type. If a policy of a site has a rule, the service derives the type
-   * from it.
+   * Whether requests have to contain the policy type. For a site's policy with a rule, the service derives the type
+   * from the rule.
    */
   protected requiresPolicyType() {
     return !this.policyConfig;

@@ -23,8 +23,8 @@ describe('AdministrationDatasource', () => {
   afterEach(() => http.verify());
 
   /**
-   * Simulates an action whose response is lost. Returns the outcome of the action after the datasource has read the
-   * site again.
+   * Starts an action and loses its response. The datasource then reads the site to find out whether the action has
+   * succeeded: `reading` responds to this request. Returns the reported outcome.
    */
   function loseAnswer(
     action: Observable<unknown>,

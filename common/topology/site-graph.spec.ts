@@ -6,8 +6,8 @@ const edge = (sourceNodeId: string, targetNodeId: string) => ({ sourceNodeId, ta
 const device = (id: string, deviceStackId?: string) => ({ id, iconType: 'device', device: { id, deviceStackId } });
 
 /**
- * A stack of two switches below the gateway, each with an access point. The response has each link twice: from the
- * member and from the stack.
+ * A stack of two switches below the gateway, each with an access point. The response contains each link of a member
+ * twice: once from the member and once from the stack.
  */
 const topology = new SiteGraphTopology({
   nodes: [

@@ -45,7 +45,7 @@ export class SiteTopologyComponent {
 
   readonly siteGraphTopology = input.required<SiteGraphTopology>();
   readonly orientation = input(TopologyOrientationEnum.TOP_BOTTOM);
-  /** Whether a stack is drawn as its members. */
+  /** Whether to draw each member of a stack, instead of one icon for the whole stack. */
   readonly explodeStack = input(false);
 
   readonly nodeClick = output<TopologyNode>();
@@ -118,7 +118,7 @@ export class SiteTopologyComponent {
     afterRenderEffect({
       earlyRead: onCleanup => {
         const element = this.scroller().nativeElement;
-        // the size is 0 while another page covers this one: ignore it to keep the user's zoom
+        // the size is 0 while another page covers the map: ignore this size to keep the user's zoom
         const measure = () =>
           element.clientWidth && this.viewport.set({ width: element.clientWidth, height: element.clientHeight });
         const observer = new ResizeObserver(measure);
