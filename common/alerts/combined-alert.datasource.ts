@@ -27,7 +27,7 @@ export class CombinedAlertDatasource {
         const global = this.globalAlertsDatasource.getOnceCached();
         if (!isSelected) return global;
         return forkJoin([this.alertDatasource.getOnceCached(), global]).pipe(
-          map(([own, all]) => this.merge(own, all, includeGlobalAlertInSite)),
+          map(([own, global]) => this.merge(own, global, includeGlobalAlertInSite)),
         );
       }),
     );
@@ -39,7 +39,7 @@ export class CombinedAlertDatasource {
         const global = this.globalAlertsDatasource.getPeriodically();
         if (!isSelected) return global;
         return combineLatest([this.alertDatasource.getPeriodically(), global]).pipe(
-          map(([own, all]) => this.merge(own, all)),
+          map(([own, global]) => this.merge(own, global)),
         );
       }),
     );
@@ -53,7 +53,7 @@ export class CombinedAlertDatasource {
         // don't wait for account-wide alerts that won't be included
         const joined = this.hasOtherSites ? global.pipe(startWith(undefined)) : global;
         return combineLatest([this.alertDatasource.getPeriodicallyNonNull(), joined]).pipe(
-          map(([own, all]) => this.merge(own, all)!),
+          map(([own, global]) => this.merge(own, global)!),
         );
       }),
     );

@@ -58,8 +58,10 @@ class CategoryUsageTotals extends DirectionalDataTotals {
     this.blockedStatusByNetwork.set(networkKeyOf(reply), !!reply.isBlocked);
     this.isBlockable = !!reply.isBlockable;
     for (const application of applicationsOf(reply)) {
-      const known = this.topApplications.find(({ applicationName }) => applicationName === application.applicationName);
-      if (known) known.increaseTransferredData(application.dataTransferredInBytes);
+      const existing = this.topApplications.find(
+        ({ applicationName }) => applicationName === application.applicationName,
+      );
+      if (existing) existing.increaseTransferredData(application.dataTransferredInBytes);
       else this.topApplications.push(application);
     }
     this.topApplications
@@ -202,8 +204,8 @@ export class ApplicationContainer {
   private addEffectivePolicy(element: CategoryOnNetworkReply) {
     const effective = EffectivePolicySchedule.from(element);
     if (!effective) return;
-    const known = entryOf(this.effectivePolicies, categoryOf(element), () => []);
-    if (!known.some(({ policy }) => policy.id === effective.policy.id)) known.push(effective);
+    const existing = entryOf(this.effectivePolicies, categoryOf(element), () => []);
+    if (!existing.some(({ policy }) => policy.id === effective.policy.id)) existing.push(effective);
   }
 }
 

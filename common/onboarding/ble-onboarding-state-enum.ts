@@ -24,9 +24,9 @@ export class BleOnboardingStateEnum extends EnumBase<BleOnboardingStateRecord> {
   });
 
   static fromBleMinorValue(minor: number) {
-    const known = this.members.find(({ memberItem }) => memberItem.code === (minor & CODE_MASK));
+    const matching = this.members.find(({ memberItem }) => memberItem.code === (minor & CODE_MASK));
     const isLostMeshPoint = this.isMeshPoint(minor) && !this.isOnboarded(minor);
-    return known ?? (isLostMeshPoint ? this.NOT_PROPERLY_CONNECTED_TO_LOCAL_NETWORK : this.CONNECTED_TO_CLOUD);
+    return matching ?? (isLostMeshPoint ? this.NOT_PROPERLY_CONNECTED_TO_LOCAL_NETWORK : this.CONNECTED_TO_CLOUD);
   }
 
   static isOnboarded(minor: number) {

@@ -41,7 +41,7 @@ export abstract class WorkflowSteps<Cache = unknown, Extras = unknown> {
   currentWorkFlowType?: WorkflowTypeEnum;
   baseUrl = '';
   cacheData?: Cache;
-  private isMoving = false;
+  private isNavigating = false;
 
   protected abstract initSteps(): void;
   protected abstract clearCache(): void;
@@ -77,12 +77,14 @@ export abstract class WorkflowSteps<Cache = unknown, Extras = unknown> {
    */
   async goToStep(step?: string): Promise<void> {
     const target = this.steps.find(record => record.step === step);
-    if (!target || this.isMoving) return;
+    if (!target || this.isNavigating) return;
     const extras = this.currentStep?.routeNavigationExtras;
     this.setCurrentStep(target.step);
     if (target === this.steps[0]) return this.goToFirstStep();
-    this.isMoving = true;
-    const isReached = await this.routeTo(target.routePath, 'forward', extras).finally(() => (this.isMoving = false));
+    this.isNavigating = true;
+    const isReached = await this.routeTo(target.routePath, 'forward', extras).finally(
+      () => (this.isNavigating = false),
+    );
     if (!isReached) await this.nextStep();
   }
 

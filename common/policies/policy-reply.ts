@@ -69,10 +69,10 @@ export interface PolicyReply extends PolicyBody {
 
 /** Converts a policy of any version to the current format. Omits keys without a value. */
 export function toCurrentForm(reply: PolicyReply): PolicyReply {
-  const read: PolicyReply = Object.fromEntries(Object.entries(reply).filter(([, value]) => !isAbsent(value)));
+  const present: PolicyReply = Object.fromEntries(Object.entries(reply).filter(([, value]) => !isAbsent(value)));
   return [getPorts, getRuleTypes, getClients].reduce(
     (policy, getFields) => ({ ...policy, ...getFields(policy) }),
-    read,
+    present,
   );
 }
 

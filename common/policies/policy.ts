@@ -81,8 +81,8 @@ export class Policy extends NamedEntity {
     this.displayedPriority = record.displayedPriority ?? 1;
     this.action = PolicyActionEnum.fromApiId(record.action);
     this.policyType = PolicyTypeEnum.fromApiId(record.policyType);
-    const isLimitedOnly = !record.sourceRuleType && !!record.sourceIpAddresses?.length;
-    this.sourceRuleType = isLimitedOnly
+    const hasOnlyAddresses = !record.sourceRuleType && !!record.sourceIpAddresses?.length;
+    this.sourceRuleType = hasOnlyAddresses
       ? PolicySourceRuleTypeEnum.UNKNOWN
       : PolicySourceRuleTypeEnum.fromApiId(record.sourceRuleType);
     if (!reply) return;
@@ -180,8 +180,8 @@ export class Policy extends NamedEntity {
   private mergeWithOriginal(body: PolicyBody, original: NonNullable<Policy['original']>): PolicyBody {
     const differs = (key: string) => !deepEqual(body[key as keyof PolicyBody], original.body[key as keyof PolicyBody]);
     const isChanged = (key: string) => (SOURCES.includes(key) ? SOURCES : [key]).some(differs);
-    const own = Object.entries(body).filter(([key]) => ALWAYS_SENT.includes(key) || isChanged(key));
-    const kept = Object.entries(original.record).filter(([key]) => !isChanged(key));
-    return Object.fromEntries([...own, ...kept]);
+    const edited = Object.entries(body).filter(([key]) => ALWAYS_SENT.includes(key) || isChanged(key));
+    const unchanged = Object.entries(original.record).filter(([key]) => !isChanged(key));
+    return Object.fromEntries([...edited, ...unchanged]);
   }
 }

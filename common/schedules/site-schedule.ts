@@ -64,11 +64,11 @@ export class SiteSchedule extends Schedule<SiteScheduleData> {
    * selected is sent as it was read, without the user's changes.
    */
   prepareBothKinds(owner: Sendable) {
-    const own = { schedule: this.simpleSchedule.prepareData(), weekSchedule: this.weekSchedule.prepareData() };
-    const unchanged = (originalBodyOf(owner) ?? own) as typeof own;
+    const edited = { schedule: this.simpleSchedule.prepareData(), weekSchedule: this.weekSchedule.prepareData() };
+    const unchanged = (originalBodyOf(owner) ?? edited) as typeof edited;
     return {
-      schedule: (this.activeSchedule === ScheduleTypeEnum.SIMPLE ? own : unchanged).schedule,
-      weekSchedule: (this.activeSchedule === ScheduleTypeEnum.WEEK ? own : unchanged).weekSchedule,
+      schedule: (this.activeSchedule === ScheduleTypeEnum.SIMPLE ? edited : unchanged).schedule,
+      weekSchedule: (this.activeSchedule === ScheduleTypeEnum.WEEK ? edited : unchanged).weekSchedule,
       activeSchedule: this.activeSchedule.getApiId(),
     };
   }

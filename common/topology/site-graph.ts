@@ -116,17 +116,17 @@ function computeGraphLayout({ nodes, edges, orientation }: GraphShape): Map<stri
   }
   for (const { from, to } of edges) graph.setEdge(from, to);
   layout(graph);
-  const places = nodes.map(({ id }) => ({ id, ...(graph.node(id) as GraphPosition) }));
+  const positions = nodes.map(({ id }) => ({ id, ...(graph.node(id) as GraphPosition) }));
   const [along, across] =
     orientation === TopologyOrientationEnum.LEFT_RIGHT ? (['x', 'y'] as const) : (['y', 'x'] as const);
   // the library leaves too much space between a stack and the next levels of the map: place all levels at equal
   // distances
-  const ranks = [...new Set(places.map(place => place[along]))].sort((a, b) => a - b);
-  const first = Math.min(...places.map(place => place[across]));
+  const ranks = [...new Set(positions.map(position => position[along]))].sort((a, b) => a - b);
+  const first = Math.min(...positions.map(position => position[across]));
   return new Map(
-    places.map(place => [
-      place.id,
-      toPosition(ranks.indexOf(place[along]), (place[across] - first) / STEP, orientation),
+    positions.map(position => [
+      position.id,
+      toPosition(ranks.indexOf(position[along]), (position[across] - first) / STEP, orientation),
     ]),
   );
 }

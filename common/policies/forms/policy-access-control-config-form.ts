@@ -436,13 +436,14 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
         additionalText: networkFormatterService.getWiredNetworkType(value),
       }))
       .sort(byLabel);
-    const held = this.config.sourceNetworksSelection?.specificEntities ?? [];
+    const storedNetworks = this.config.sourceNetworksSelection?.specificEntities ?? [];
     const kinds = common.capabilities.getAvailableSourceNetworkTypes(
       core.policyType.value,
       core.action.value,
       core.sourceRuleType.value,
     );
-    const isOffered = (kind: string) => kinds.includes(kind) || held.some(({ networkKind }) => networkKind === kind);
+    const isOffered = (kind: string) =>
+      kinds.includes(kind) || storedNetworks.some(({ networkKind }) => networkKind === kind);
     const [hasWired, hasWireless] = ['wired', 'wireless'].map(isOffered);
     this.sourceNetworksType = hasWired === hasWireless ? 'networks' : hasWired ? 'wired-networks' : 'wireless-networks';
     const withKind = <Network>(items: NetworkItem<Network>[], kind: string) =>
