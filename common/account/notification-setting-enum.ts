@@ -1,7 +1,7 @@
 import { EnumBase, EnumRecord, textKeys } from '@common/core/enum-base';
 
 interface NotificationSettingRecord extends EnumRecord {
-  /** The names of the event's flags in the REST API start with this prefix. */
+  /** The prefix of the event's flags in the REST API, such as `watchlist` in `watchlistEmailNotificationsEnabled`. */
   flag: string;
 }
 

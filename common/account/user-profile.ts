@@ -66,7 +66,8 @@ export class UserProfile extends EntityBase {
   }
 
   /**
-   * Whether the user works for a managing organisation with several customers, which this application doesn't support.
+   * Whether the user manages the sites of several customers for a managing organisation. This application doesn't
+   * support such users.
    */
   isYorbMultiCustomerUser() {
     return !!this.yorbId && !this.yorbSingleCustomerId;

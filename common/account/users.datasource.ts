@@ -18,7 +18,7 @@ interface TourReply {
   isTourActive?: boolean;
 }
 
-/** The signed-in user. */
+/** The profile of the signed-in user. */
 @Injectable({ providedIn: 'root' })
 export class UsersDatasource extends RestDatasource<UsersContainer> {
   protected readonly resourcePath = 'users';
@@ -36,8 +36,8 @@ export class UsersDatasource extends RestDatasource<UsersContainer> {
   }
 
   /**
-   * Deletes the account. The request isn't retried, because the service would refuse it after the deletion. If the
-   * response is lost, checks whether the profile still exists.
+   * Deletes the account. The request isn't retried: if the first attempt has deleted the account, the service refuses
+   * the next one. If the response is lost, checks whether the profile still exists.
    */
   override delete<R = unknown>(): Observable<R> {
     return super.delete(undefined, { isIdempotent: false, isDone: container => !container });

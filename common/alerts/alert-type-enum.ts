@@ -6,7 +6,7 @@ import { AlertViewKindEnum } from './alert-view-kind-enum';
 
 interface AlertTypeRecord extends EnumRecord {
   strCleared: string;
-  /** The title without the name of the entity, for places that already show it. */
+  /** The title without the name of the entity, for screens that already display the name. */
   strNoEntity?: string;
   strTopologyProblem?: string;
   descriptionCleared: string;
@@ -21,7 +21,10 @@ interface AlertTypeRecord extends EnumRecord {
   view?: AlertViewKindEnum;
   /** Not displayed anywhere yet. */
   svgIconProblem?: SvgIconName;
-  /** Only for alerts of a stack: the affected members display the text of this type as their problem. */
+  /**
+   * For alerts of a stack: the type that describes the problem of a single member. For example, a member that is named
+   * in a `STACK_MEMBER_DOWN` alert displays the problem of `MEMBER_DOWN`.
+   */
   category?: AlertTypeEnum;
   hasTroubleshootingHelp?: boolean;
   isDeviceStacking?: boolean;

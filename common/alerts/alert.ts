@@ -55,7 +55,10 @@ export class Alert {
   readonly status: AlertStatusEnum;
   readonly raisedTime: DateTime;
   readonly clearedTime?: DateTime;
-  /** `raisedTime`, converted to the clock of the phone, which may differ from the clock of the server. */
+  /**
+   * The current time minus the age of the alert. Unlike `raisedTime`, it doesn't depend on the clock that recorded the
+   * alert.
+   */
   readonly adjustedRaisedTime: DateTime;
   readonly adjustedClearedTime?: DateTime;
   readonly duration?: Duration;

@@ -27,7 +27,7 @@ export class CombinedAlertDatasource {
         const global = this.globalAlertsDatasource.getOnceCached();
         if (!isSelected) return global;
         return forkJoin([this.alertDatasource.getOnceCached(), global]).pipe(
-          map(([own, all]) => this.merge(own, all, includeGlobalAlertInSite)),
+          map(([own, global]) => this.merge(own, global, includeGlobalAlertInSite)),
         );
       }),
     );
@@ -39,7 +39,7 @@ export class CombinedAlertDatasource {
         const global = this.globalAlertsDatasource.getPeriodically();
         if (!isSelected) return global;
         return combineLatest([this.alertDatasource.getPeriodically(), global]).pipe(
-          map(([own, all]) => this.merge(own, all)),
+          map(([own, global]) => this.merge(own, global)),
         );
       }),
     );
@@ -53,13 +53,13 @@ export class CombinedAlertDatasource {
         // don't wait for account-wide alerts that won't be included
         const joined = this.hasOtherSites ? global.pipe(startWith(undefined)) : global;
         return combineLatest([this.alertDatasource.getPeriodicallyNonNull(), joined]).pipe(
-          map(([own, all]) => this.merge(own, all)!),
+          map(([own, global]) => this.merge(own, global)!),
         );
       }),
     );
   }
 
-  /** Emits if one of the two requests fails and there is no cached response. */
+  /** Emits if the alerts of the site or domain, or the account-wide alerts, can't be read and aren't cached. */
   getReadFailedObservable(): Observable<unknown> {
     return merge(this.alertDatasource.getReadFailedObservable(), this.globalAlertsDatasource.getReadFailedObservable());
   }

@@ -24,7 +24,8 @@ export class ApplicationCategoryUsageDatasource extends RestDatasource<Applicati
       blockedNetworkIds,
       unblockedNetworkIds,
     };
-    // check the networks instead of the usage, which omits categories without traffic, such as those blocked until now
+    // if the response is lost, check the settings of the networks: the usage omits categories without traffic, and
+    // blocked categories have none
     const check = (scope: ScopeOptions) =>
       this.wirelessNetworkDatasource.getOnce(scope).pipe(
         filter(networks => {

@@ -13,7 +13,7 @@ export class ApplicationCategoryUsage {
     private readonly applicationCategory: ApplicationCategoryEnum = ApplicationCategoryEnum.UNKNOWN,
     private readonly downstreamDataTransferredInBytes: number,
     private readonly upstreamDataTransferredInBytes: number,
-    /** Total of all categories, to calculate the share of this one. */
+    /** The data usage of all categories, to calculate the share of this category. */
     private readonly totalDataTransferredInBytes: number,
     private readonly blockedStatusByNetworkMap: Map<string, boolean>,
     private readonly blockable: boolean,
@@ -105,7 +105,7 @@ export class ApplicationCategoryUsage {
     return this.applicationStatus;
   }
 
-  /** Updates the status for the given network, or for all networks. */
+  /** Sets `applicationStatus` to the status on the given network, or on all networks if there is no argument. */
   setApplicationStatus(networkName?: string) {
     const networks = networkName === undefined ? this.getNetworkSsidList() : [networkName];
     const blocked = networks.filter(name => this.isBlocked(name)).length;

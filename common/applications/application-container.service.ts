@@ -2,10 +2,12 @@ import { Injectable } from '@angular/core';
 
 import type { ApplicationContainer } from './application-container';
 
-/** Keeps the last response for the application pages of a site, so that the next page opens with data. */
+/**
+ * Passes the last response from one page about application usage to the next, so that the next page opens with data.
+ */
 @Injectable()
 export class ApplicationContainerService {
-  /** Selects all networks, in places that otherwise expect the name of a network. */
+  /** Used instead of the name of a network to select all networks. */
   static readonly ALL_NETWORKS_FILTER = 'allNetworks';
 
   private applicationContainer?: ApplicationContainer;

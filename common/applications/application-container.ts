@@ -47,7 +47,7 @@ export class DirectionalDataTotals {
   }
 }
 
-/** Totals of one category over all networks, while the response is processed. */
+/** Adds up the data usage of one category on all networks. Only used while a response is processed. */
 class CategoryUsageTotals extends DirectionalDataTotals {
   readonly blockedStatusByNetwork = new Map<string, boolean>();
   isBlockable = true;
@@ -58,8 +58,10 @@ class CategoryUsageTotals extends DirectionalDataTotals {
     this.blockedStatusByNetwork.set(networkKeyOf(reply), !!reply.isBlocked);
     this.isBlockable = !!reply.isBlockable;
     for (const application of applicationsOf(reply)) {
-      const known = this.topApplications.find(({ applicationName }) => applicationName === application.applicationName);
-      if (known) known.increaseTransferredData(application.dataTransferredInBytes);
+      const existing = this.topApplications.find(
+        ({ applicationName }) => applicationName === application.applicationName,
+      );
+      if (existing) existing.increaseTransferredData(application.dataTransferredInBytes);
       else this.topApplications.push(application);
     }
     this.topApplications
@@ -117,7 +119,7 @@ export class ApplicationContainer {
     }
   }
 
-  /** Most used first. Categories that are blocked on all networks come last. */
+  /** Sorts the most used category first. Categories that are blocked on all networks come last. */
   static usageCompare(this: void, a: ApplicationCategoryUsage, b: ApplicationCategoryUsage): number {
     return compareChain([
       () => Number(a.isAllBlocked()) - Number(b.isAllBlocked()),
@@ -159,7 +161,9 @@ export class ApplicationContainer {
     return new DataSize(this.totals.uploaded);
   }
 
-  /** Categories that are blocked on this network come last. */
+  /**
+   * Returns the categories on one network, the most used first. Categories that are blocked on the network come last.
+   */
   getApplicationUsageSortedList(networkKey: string): ApplicationCategoryUsage[] {
     const isBlocked = (usage: ApplicationCategoryUsage) => Number(usage.isBlocked(networkKey));
     return (
@@ -200,8 +204,8 @@ export class ApplicationContainer {
   private addEffectivePolicy(element: CategoryOnNetworkReply) {
     const effective = EffectivePolicySchedule.from(element);
     if (!effective) return;
-    const known = entryOf(this.effectivePolicies, categoryOf(element), () => []);
-    if (!known.some(({ policy }) => policy.id === effective.policy.id)) known.push(effective);
+    const existing = entryOf(this.effectivePolicies, categoryOf(element), () => []);
+    if (!existing.some(({ policy }) => policy.id === effective.policy.id)) existing.push(effective);
   }
 }
 

@@ -7,14 +7,14 @@ export interface UsageSlice {
   bytes: number;
 }
 
-const LARGEST = 4;
-const LEAST_PERCENT = 3;
+const MAX_CATEGORIES = 4;
+const MIN_PERCENT = 3;
 
 /** Returns the largest categories of a sorted list, and combines the rest into one slice. */
 export function toUsageSlices(sortedUsage: readonly ApplicationCategoryUsage[], totalBytes: number): UsageSlice[] {
   const slices = sortedUsage
-    .slice(0, LARGEST)
-    .filter(usage => usage.getUsagePercent() > LEAST_PERCENT)
+    .slice(0, MAX_CATEGORIES)
+    .filter(usage => usage.getUsagePercent() > MIN_PERCENT)
     .map(usage => ({ category: usage.getApplicationCategory(), bytes: usage.getDataTransferred().getValueInBytes() }));
   const rest = totalBytes - slices.reduce((sum, { bytes }) => sum + bytes, 0);
   return rest > 0 ? [...slices, { category: ApplicationCategoryEnum.OTHER, bytes: rest }] : slices;

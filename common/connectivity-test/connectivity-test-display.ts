@@ -130,12 +130,15 @@ export class DeviceConnectivityTestDisplay {
     }
   }
 
-  /** True as soon as there are round-trip times, or the first router of the traceroute. */
+  /** Whether there are details to display: round-trip times, or routers that the traceroute has found. */
   get hasMoreDetails() {
     return this.roundtrips.length > 0 || !!this.test.traceroute?.hopHistory.length;
   }
 
-  /** Adds the result to `summary`. Returns an intermediate result if the test is still running. */
+  /**
+   * Adds the results of the ping to `summary` and `roundtrips`. If the ping has found a problem and the test is still
+   * running, returns the problem as an intermediate result.
+   */
   private describePing({
     replyCount,
     requestCount,

@@ -28,7 +28,7 @@ class LatestStackTest {
   }
 }
 
-/** The tests of single devices. */
+/** The connectivity tests of single devices, and the actions to start and cancel a test. */
 @Injectable({ providedIn: 'root' })
 export class ConnectivityTestDatasource extends RestDatasource<LatestTest> {
   protected readonly resourcePath = 'connectivityTest';
@@ -57,7 +57,7 @@ export class ConnectivityTestDatasource extends RestDatasource<LatestTest> {
   }
 }
 
-/** The tests that run on all switches of a stack at the same time. */
+/** The connectivity tests that run on all switches of a stack at the same time. */
 @Injectable({ providedIn: 'root' })
 export class StackConnectivityTestDatasource extends RestDatasource<LatestStackTest> {
   protected readonly resourcePath = 'stackConnectivityTest';

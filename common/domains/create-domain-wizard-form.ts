@@ -19,7 +19,7 @@ type StepsGroup = FormGroup<{
   addSitesFormGroup: DomainAddSiteConnectionsForm['formGroup'];
 }>;
 
-/** Creates a domain with its first two sites. */
+/** The form of the wizard that creates a domain with its first two sites. */
 export class CreateDomainWizardForm extends FormModelBase<StepsGroup, Domain> {
   readonly domainIdentification: DomainIdentificationForm;
   readonly domainAddSiteConnections: DomainAddSiteConnectionsForm;

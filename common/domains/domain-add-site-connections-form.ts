@@ -149,7 +149,8 @@ export class DomainAddSiteConnectionsForm extends FormModelBase<
   }
 
   /**
-   * Returns whether all networks are unavailable. If so, marks the control as dirty, so that its error is displayed.
+   * Returns true if there is no network that the user can select: a network can't be selected if its IP subnet overlaps
+   * with the domain. Then also marks the control as dirty, so that its error is displayed.
    */
   private markIfNoneAvailable(networks: PotentialDomainWiredNetwork[], control: NetworksControl) {
     if (networks.some(network => !network.overlapsDomainIpSubnets)) return false;

@@ -7,7 +7,7 @@ import { FormModelBase } from '@common/forms/form-model-base';
 import type { Domain } from './domain';
 import type { DomainContainer } from './domain-container';
 
-/** Edits the name of a domain. */
+/** The form for the name of a domain. */
 export class DomainIdentificationForm extends FormModelBase<FormGroup<{ domainName: FormControl<string> }>, Domain> {
   readonly maxLengthOfDomainName: number;
   readonly = false;

@@ -62,8 +62,9 @@ export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
 }
 
 /**
- * Leaves out the new policy if the stored domain already contains the added site, and therefore also a policy for it.
- * Another user can have connected the site, or an earlier request whose response was lost.
+ * Prevents a second policy for the same site. When the user adds a site to a domain, the request also contains a new
+ * policy for the site. If the stored domain already contains the site, the new policy is left out: another user has
+ * connected the site, or an earlier request has succeeded although its response was lost.
  */
 function withoutSecondPolicy(
   stored: DomainRecord | undefined,

@@ -32,7 +32,7 @@ export class ExternalPortalSettings extends RadiusSettingsBase {
   serverUrl: string;
   redirectUrl: string;
   socialLogins: SocialLoginEnum[];
-  /** For each social login: the domains that are allowed automatically if guests can use it to sign in. */
+  /** For each social login: the domains that are allowed automatically if guests can use this login. */
   readonly socialLoginDomainsMap?: ReadonlyMap<string, string[]>;
   whitelistedDomains: string[];
   isAuthenticationRequired: boolean;

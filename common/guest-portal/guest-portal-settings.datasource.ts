@@ -19,8 +19,8 @@ export class GuestPortalSettingsContainer extends replyOf(
 export class GuestPortalSettingsDatasource extends RestDatasource<GuestPortalSettingsContainer> {
   protected readonly resourcePath = 'guestPortalSettings';
   protected readonly objectType = GuestPortalSettingsContainer;
-  // keys that are merged as a unit, because together they describe a server: for an external portal, all except
-  // `sharedSecret`; for a RADIUS server, `serverHost` and `sharedSecret`
+  // these keys are merged as a unit, because together they describe one server: a RADIUS server has the first two keys,
+  // an external portal has all except `sharedSecret`
   protected override readonly atomicKeys = [['serverHost', 'sharedSecret', 'serverUrlPath', 'serverPort', 'useHttps']];
 
   override update<R = GuestPortalSettings>(settings: GuestPortalSettings): Observable<R> {

@@ -3,8 +3,8 @@ import { PortAccessControlSettings } from '@common/ports/port-access-control-set
 import { RadiusServersForm } from './radius-servers-form';
 
 /** A server in a response that doesn't contain the secret. */
-const SILENT = { serverHost: '10.0.0.7', timeout: 9, retryCount: 2, authPort: 1645, accountingPort: 1646 };
-const SERVER = { ...SILENT, sharedSecret: 's3cret' };
+const WITHOUT_SECRET = { serverHost: '10.0.0.7', timeout: 9, retryCount: 2, authPort: 1645, accountingPort: 1646 };
+const SERVER = { ...WITHOUT_SECRET, sharedSecret: 's3cret' };
 
 function open(
   reply: ConstructorParameters<typeof PortAccessControlSettings>[0] = { radiusServerPrimary: SERVER },
@@ -63,12 +63,12 @@ describe('RadiusServersForm', () => {
   });
 
   it('can change the time-out although the service does not send the secret', () => {
-    const { form, settings, primary } = open({ radiusServerPrimary: SILENT });
+    const { form, settings, primary } = open({ radiusServerPrimary: WITHOUT_SECRET });
     primary.timeout.setValue('12');
     form.writeTo(settings);
     expect([form.formGroup.valid, settings.prepareData().radiusServerPrimary]).toEqual([
       true,
-      { ...SILENT, timeout: 12 },
+      { ...WITHOUT_SECRET, timeout: 12 },
     ]);
     primary.sharedSecret.setValue('new');
     form.writeTo(settings);

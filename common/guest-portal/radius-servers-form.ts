@@ -43,7 +43,7 @@ const NUMBER_NAMES = Object.keys(NUMBERS) as RadiusServerNumber[];
  * `restoreIn` is called.
  */
 export class RadiusServersForm {
-  private readonly asOpened;
+  private readonly initialSettings;
   private isNeeded = true;
   readonly primary: RadiusServerFormGroup;
   readonly secondary: RadiusServerFormGroup;
@@ -60,7 +60,7 @@ export class RadiusServersForm {
       radiusNasIdentifier,
     } = settings;
     const { radiusServerPrimary, radiusServerSecondary } = deepClone(settings);
-    this.asOpened = {
+    this.initialSettings = {
       isRadiusMessageAuthenticatorRequired,
       isRadiusAccountingEnabled,
       isSecondaryRadiusServerEnabled,
@@ -122,7 +122,7 @@ export class RadiusServersForm {
 
   /** Restores the values that the settings had when the form was created. */
   restoreIn(settings: RadiusSettingsBase) {
-    Object.assign(settings, deepClone(this.asOpened));
+    Object.assign(settings, deepClone(this.initialSettings));
   }
 
   /** Whether the service has stored a secret that its responses don't contain. */

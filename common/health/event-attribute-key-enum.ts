@@ -1,7 +1,10 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiEventAttributeKey } from '@common/wire/events';
 
-/** The meaning of an event attribute. Keys that this version doesn't know are read as undefined. */
+/**
+ * What an event attribute describes, such as a device or a reason. Keys that this version doesn't know are read as
+ * undefined.
+ */
 export class EventAttributeKeyEnum extends EnumBase {
   static readonly members: EventAttributeKeyEnum[] = [];
   static override readonly isAbsentNone = true;

@@ -15,7 +15,7 @@ interface AddDevicesContext {
   siteDevices?: readonly InventoryDevice[];
 }
 
-/** The new devices that the search has found, and which of them becomes the gateway. */
+/** The new devices to add to a site, and which of them becomes the gateway. */
 export interface AddedDevices {
   devices: PotentialDevice[];
   gateway?: PotentialDevice;
@@ -34,7 +34,7 @@ interface SearchControls {
 
 const count = (devices: readonly PotentialDevice[]) => devices.reduce((sum, { deviceCount }) => sum + deviceCount, 0);
 
-/** Selects how to search for new devices, and which of them to add. */
+/** The form for adding devices: how to search for new devices, and which devices to add. */
 export class AddDevicesForm extends FormModelBase<
   FormGroup<{ stepSetupFormGroup: FormGroup<SetupControls>; stepSearchFormGroup: FormGroup<SearchControls> }>,
   AddedDevices

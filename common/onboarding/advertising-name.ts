@@ -14,7 +14,7 @@ const UPTIME_AT = 11;
  * The formats of a Bluetooth name by its length: the length of the prefix, and the position of the MAC address in the
  * decoded bytes.
  */
-const FORMS = new Map([
+const FORMATS = new Map([
   [20, { prefixLength: 0, macAddressAt: 4 }],
   [25, { prefixLength: 0, macAddressAt: 5 }],
   [29, { prefixLength: 4, macAddressAt: 5 }],
@@ -22,10 +22,10 @@ const FORMS = new Map([
 
 /** Decodes the Bluetooth name of a new device. Returns `undefined` if the name doesn't belong to one of our devices. */
 export function readAdvertisingName(name: string): AdvertisedDevice | undefined {
-  const form = FORMS.get(name.length);
-  const bytes = form && toBytes(name.slice(form.prefixLength));
+  const format = FORMATS.get(name.length);
+  const bytes = format && toBytes(name.slice(format.prefixLength));
   if (!bytes) return undefined;
-  const macAddress = [...new Uint8Array(bytes.buffer, form.macAddressAt, MAC_ADDRESS_LENGTH)].reverse();
+  const macAddress = [...new Uint8Array(bytes.buffer, format.macAddressAt, MAC_ADDRESS_LENGTH)].reverse();
   return {
     bleMacAddress: macAddress.map(byte => byte.toString(16).padStart(2, '0')).join(':'),
     major: bytes.getUint16(0, true),

@@ -1,7 +1,7 @@
 import { EnumBase, EnumRecord } from '@common/core/enum-base';
 
 interface BleOnboardingStateRecord extends EnumRecord {
-  /** The low byte of the value that the device advertises. */
+  /** The low byte of the "minor" value that the device advertises. */
   code?: number;
 }
 
@@ -10,7 +10,7 @@ const MESH_POINT = 0x4000;
 const ONBOARDED = 0x8000;
 
 /**
- * Set-up state of a new device, as it advertises it over Bluetooth. The IDs are also used for the sections of its help
+ * The set-up state that a new device advertises over Bluetooth. The IDs are also the names of sections on the help
  * page.
  */
 export class BleOnboardingStateEnum extends EnumBase<BleOnboardingStateRecord> {
@@ -24,9 +24,9 @@ export class BleOnboardingStateEnum extends EnumBase<BleOnboardingStateRecord> {
   });
 
   static fromBleMinorValue(minor: number) {
-    const known = this.members.find(({ memberItem }) => memberItem.code === (minor & CODE_MASK));
+    const matching = this.members.find(({ memberItem }) => memberItem.code === (minor & CODE_MASK));
     const isLostMeshPoint = this.isMeshPoint(minor) && !this.isOnboarded(minor);
-    return known ?? (isLostMeshPoint ? this.NOT_PROPERLY_CONNECTED_TO_LOCAL_NETWORK : this.CONNECTED_TO_CLOUD);
+    return matching ?? (isLostMeshPoint ? this.NOT_PROPERLY_CONNECTED_TO_LOCAL_NETWORK : this.CONNECTED_TO_CLOUD);
   }
 
   static isOnboarded(minor: number) {

@@ -48,7 +48,7 @@ interface AddDevicesControls {
   addDevicesResult: FormControl<AddedDevices | undefined>;
 }
 
-/** Edits the name, location and devices of a new site. */
+/** The form for the name, location and devices of a new site. */
 export class CreateSiteForm extends FormModelBase<
   FormGroup<{
     identificationFormGroup: FormGroup<IdentificationControls>;
@@ -56,7 +56,7 @@ export class CreateSiteForm extends FormModelBase<
   }>,
   SiteCreationData
 > {
-  /** The form that searches for devices. `keepFoundDevices` copies its result to this form. */
+  /** The form of the device search. `keepFoundDevices` copies the found devices from there to `addDevicesResult`. */
   readonly addDevicesForm: AddDevicesForm;
 
   constructor(
@@ -116,7 +116,7 @@ export class CreateSiteForm extends FormModelBase<
     this.addDevicesForm.addCustomFormSubscriptions(list);
   }
 
-  /** Copies the devices that the search has found to this form, if the user wants to add them. */
+  /** Copies the found devices from the form of the search to `addDevicesResult`, if the user wants to add them. */
   keepFoundDevices() {
     const { devices } = this.addDevicesForm.stepSearchControls;
     if (this.addDevices.includeDiscoveredDevices.value && devices.valid)

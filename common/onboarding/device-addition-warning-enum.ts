@@ -1,7 +1,7 @@
 import { EnumBase } from '@common/core/enum-base';
 import { ApiDeviceAdditionWarning } from '@common/wire/devices';
 
-/** How adding a gateway affects a site. Each text contains the number of devices concerned. */
+/** How adding a gateway affects a site. The texts have plural forms, because a warning can concern several devices. */
 export class DeviceAdditionWarningEnum extends EnumBase {
   static readonly members: DeviceAdditionWarningEnum[] = [];
   static override readonly isAbsentNone = true;

@@ -40,7 +40,10 @@ export class DeviceIgnoredReasonEnum extends EnumBase {
     apiId: ApiDeviceIgnoredReason.DeviceMultipleAdvancedGateways,
     str: 'device-ignored-reason-enum.MULTIPLE_GATEWAY_DETECTED.str',
   });
-  /** Like `MULTIPLE_GATEWAY_DETECTED`, for Wi-Fi routers, which the service also reports as gateways. */
+  /**
+   * For a second Wi-Fi router. The service reports the same reason as for a second gateway
+   * (`MULTIPLE_GATEWAY_DETECTED`).
+   */
   static readonly MULTIPLE_WIFI_ROUTER_DETECTED = this.addMember({
     id: 'multipleWifiRouterDetected',
     str: 'device-ignored-reason-enum.MULTIPLE_WIFI_ROUTER_DETECTED.str',

@@ -12,7 +12,9 @@ export class IgnoredPotentialDevice extends PotentialDevice {
     this.ignoredReason = isRouter ? DeviceIgnoredReasonEnum.MULTIPLE_WIFI_ROUTER_DETECTED : reason;
   }
 
-  /** Returns an empty array if the reason is unknown or `DEVICE_NOT_FOUND`. */
+  /**
+   * Returns the device in an array, for `flatMap`. The array is empty if the reason is unknown or `DEVICE_NOT_FOUND`.
+   */
   static from(reply?: PotentialDeviceReply | null, reason?: string) {
     const ignoredReason = DeviceIgnoredReasonEnum.fromApiId(reason);
     return reply && ignoredReason !== DeviceIgnoredReasonEnum.DEVICE_NOT_FOUND

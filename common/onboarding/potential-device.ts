@@ -55,12 +55,12 @@ export class PotentialDevice extends DeviceBase {
   /** Creates a device from a MAC address or serial number, which was typed, scanned or advertised over Bluetooth. */
   static fromIdentifier(
     identifier: string,
-    announced: Pick<PotentialDeviceReply, 'bleRssi' | 'bleMajor' | 'bleMinor'> = {},
+    advertisement: Pick<PotentialDeviceReply, 'bleRssi' | 'bleMajor' | 'bleMinor'> = {},
   ): PotentialDevice | undefined {
     const text = identifier.toLowerCase();
     const macAddress = MacAddress.fromString(text)?.getValue();
-    if (macAddress) return new PotentialDevice({ ...announced, macAddress, bleMacAddress: macAddress });
-    return SERIAL_NUMBER.test(text) ? new PotentialDevice({ ...announced, serialNumber: text }) : undefined;
+    if (macAddress) return new PotentialDevice({ ...advertisement, macAddress, bleMacAddress: macAddress });
+    return SERIAL_NUMBER.test(text) ? new PotentialDevice({ ...advertisement, serialNumber: text }) : undefined;
   }
 
   get onboardingState() {

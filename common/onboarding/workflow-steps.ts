@@ -41,7 +41,7 @@ export abstract class WorkflowSteps<Cache = unknown, Extras = unknown> {
   currentWorkFlowType?: WorkflowTypeEnum;
   baseUrl = '';
   cacheData?: Cache;
-  private isMoving = false;
+  private isNavigating = false;
 
   protected abstract initSteps(): void;
   protected abstract clearCache(): void;
@@ -72,17 +72,19 @@ export abstract class WorkflowSteps<Cache = unknown, Extras = unknown> {
   }
 
   /**
-   * Goes to the step, or to the next step that its guard allows. Ignores taps during the navigation: a second tap would
-   * skip a step.
+   * Opens the page of the step. If the guard of the page refuses, continues with the next step. Ignores taps during the
+   * navigation, because a second tap would skip a step.
    */
   async goToStep(step?: string): Promise<void> {
     const target = this.steps.find(record => record.step === step);
-    if (!target || this.isMoving) return;
+    if (!target || this.isNavigating) return;
     const extras = this.currentStep?.routeNavigationExtras;
     this.setCurrentStep(target.step);
     if (target === this.steps[0]) return this.goToFirstStep();
-    this.isMoving = true;
-    const isReached = await this.routeTo(target.routePath, 'forward', extras).finally(() => (this.isMoving = false));
+    this.isNavigating = true;
+    const isReached = await this.routeTo(target.routePath, 'forward', extras).finally(
+      () => (this.isNavigating = false),
+    );
     if (!isReached) await this.nextStep();
   }
 

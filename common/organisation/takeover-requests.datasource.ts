@@ -52,7 +52,7 @@ interface TakeoverRequestReply {
   updatedTime?: number;
 }
 
-/** A request from the organisation to an administrator, to manage the administrator's sites. */
+/** A request in which the managing organisation asks an administrator to let it manage the administrator's sites. */
 export class TakeoverRequest extends EntityBase {
   readonly siteAdminEmail: string;
   readonly requestStatus: YorbTakeoverRequestStatusEnum;

@@ -13,7 +13,7 @@ export class ClientsSelection extends EntitiesSelection<ClientDescription> {
   }
 
   canAddMoreFrom(clients: readonly ClientDescription[]) {
-    return !this.isAll() && clients.some(({ id }) => !this.specificEntities.some(held => held.id === id));
+    return !this.isAll() && clients.some(({ id }) => !this.specificEntities.some(selected => selected.id === id));
   }
 
   override prepareData() {

@@ -13,7 +13,10 @@ export interface EffectivePolicyReply {
 
 const ALWAYS = { timeRangePeriod: ApiTimeRangePeriod.ActiveAllDay, startTime: '09:00', endTime: '17:00' };
 
-/** The policy that determines when a network is on, and the resulting weekly schedule. */
+/**
+ * The policy that determines when a network is on, or when an application category is blocked, and the resulting weekly
+ * schedule.
+ */
 export class EffectivePolicySchedule {
   readonly policy: Policy;
   readonly weekSchedule: WeekSchedule;
@@ -28,7 +31,7 @@ export class EffectivePolicySchedule {
     this.weekSchedule = new WeekSchedule(week, false, this.policy.action.isInvertedSchedule());
   }
 
-  /** Returns undefined if no policy applies to the network. */
+  /** Returns undefined if no policy applies. */
   static from(reply?: EffectivePolicyReply | null) {
     return reply?.effectivePolicy ? new EffectivePolicySchedule(reply) : undefined;
   }

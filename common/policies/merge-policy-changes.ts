@@ -13,17 +13,17 @@ interface WithRules {
 const ATOMIC_KEYS: readonly AtomicKeys[] = [
   { kind: ['kind'], parts: ['rule'] },
   ['sourceIpSubnets', 'sourceIpAddresses'],
-  // a partly merged rule could forward a port to the wrong device
+  // merged one by one, the changes of two users could forward a port to the wrong device
   ['sourceProtocolPortRange', 'destinationIpAddress', 'destinationProtocolPortRanges'],
-  // responses omit `scheduleId` if there is no schedule: group it with `id`, which is always present, otherwise the
-  // next save could restore a schedule that another user has removed
+  // responses omit `scheduleId` if the policy has no schedule: without `id`, which is always present, a save could
+  // restore a schedule that another user has removed
   ['id', 'scheduleId'],
 ];
 
 /**
- * Merges the user's changes into a stored record that contains policies. The lists of a rule, such as its subnets,
- * depend on its action, source type and destination types. If anyone has changed the action or a type, the rule is sent
- * as a whole: the user's rule if the user has changed it, otherwise the stored one.
+ * Merges the user's changes into a stored record that contains policies. The values of a rule, such as its subnets,
+ * only fit its action, source type and destination types. If any user has changed the action or a type, the rule isn't
+ * merged: the request contains the user's whole rule if the user has changed the rule, otherwise the whole stored rule.
  */
 export function mergePolicyChanges(stored: unknown, before: unknown, after: unknown): object {
   const body = mergeChanges(withRules(stored), withRules(before), withRules(after), ATOMIC_KEYS) as WithRules;

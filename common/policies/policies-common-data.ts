@@ -26,7 +26,10 @@ interface PotentialDomainReply {
   connectedSiteNetworks?: RecordOf<typeof SiteWiredNetworkDescription>[];
 }
 
-/** The entities that the policies of a list can refer to, and the capabilities of the service. */
+/**
+ * Data that all policies of a site or domain share: the entities to which they can refer, such as clients and networks,
+ * and what the service supports in policies.
+ */
 export class PoliciesCommonData {
   readonly clients: ClientDescription[];
   readonly wirelessNetworks: WirelessNetworkDescription[];

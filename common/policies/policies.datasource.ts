@@ -21,7 +21,7 @@ export class PoliciesDatasource extends DomainScopedDatasource<PolicyContainer> 
   private readonly siteService = inject(SelectedSiteService);
 
   /**
-   * Returns the context of the domain or site whose policies are read. Doesn't depend on the selection alone, because a
+   * Returns whether the policies belong to a domain or to a site. The selection isn't enough to decide this, because a
    * domain can remain selected while the user opens one of its sites.
    */
   getContext(): PoliciesContext | undefined {

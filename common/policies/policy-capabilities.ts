@@ -32,7 +32,7 @@ export interface PolicyCapabilitiesReply {
 
 const { Forbidden, Mandatory, Optional } = ApiPolicyRequirement;
 
-/** A combination of values that the service supports in a policy. */
+/** A combination of values that the service supports, such as the destinations of a policy that blocks clients. */
 export class PolicyActionCapabilitiesType {
   readonly action: PolicyActionEnum;
   readonly policyType: PolicyTypeEnum;
@@ -82,7 +82,7 @@ export class PolicyActionCapabilitiesType {
   }
 }
 
-/** What the service supports in policies. The application offers exactly these options. */
+/** What the service supports in policies. For new policies, the forms offer only these options. */
 export class PolicyCapabilities {
   readonly maxLengthOfPolicyNames: number;
   readonly maxPolicies: number;

@@ -69,10 +69,10 @@ export interface PolicyReply extends PolicyBody {
 
 /** Converts a policy of any version to the current format. Omits keys without a value. */
 export function toCurrentForm(reply: PolicyReply): PolicyReply {
-  const read: PolicyReply = Object.fromEntries(Object.entries(reply).filter(([, value]) => !isAbsent(value)));
+  const present: PolicyReply = Object.fromEntries(Object.entries(reply).filter(([, value]) => !isAbsent(value)));
   return [getPorts, getRuleTypes, getClients].reduce(
     (policy, getFields) => ({ ...policy, ...getFields(policy) }),
-    read,
+    present,
   );
 }
 
@@ -97,7 +97,7 @@ function getPorts(reply: PolicyReply): PolicyRuleBody {
   };
 }
 
-/** In older versions, the policy type determined the types of the source and the destination. */
+/** Adds missing source and destination types. In older versions, the policy type determined them. */
 function getRuleTypes({
   policyType,
   sourceRuleType,

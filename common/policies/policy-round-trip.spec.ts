@@ -334,7 +334,7 @@ describe('a changed policy', () => {
       forwarding(policy).remoteSources.ipAddresses.join(),
     ]).toEqual([false, From.IP_ADDRESSES, OLD_FORWARDING.sourceIpAddresses.join()]);
 
-    // forms write all fields, even unchanged ones
+    // writing the same values again must not change the request
     const saveSources = (type: From, ...addresses: string[]) =>
       save(OLD_FORWARDING, edited =>
         Object.assign(forwarding(edited).remoteSources, {

@@ -40,8 +40,8 @@ export class PolicySourceRuleTypeEnum extends EnumBase {
   });
 
   /**
-   * The member for API values that this version doesn't know. A missing value isn't unknown: it is read as
-   * `IP_ADDRESSES`, because that is the first member without an API value.
+   * `fromApiId` returns this member for values that this version doesn't know. For a missing value, it returns
+   * `IP_ADDRESSES`, the first member without an `apiId`.
    */
   static readonly fallback = this.UNKNOWN;
 }

@@ -3,7 +3,7 @@ import { IpSubnet } from '@common/core/ip-subnet';
 import type { PolicyRuleBody } from './policy-reply';
 import { PolicySourceRuleTypeEnum } from './policy-source-rule-type-enum';
 
-/** The addresses and subnets outside the site to which a rule applies, of one or several types. */
+/** The remote sources of a rule: the whole internet, or certain IP addresses and subnets. */
 export class PolicySourceRule {
   /** Set only if the rule supports a single type of source. */
   singleSourceRuleType?: PolicySourceRuleTypeEnum;

@@ -94,7 +94,10 @@ export class PolicyStatusEnum extends EnumBase<PolicyStatusRecord> {
     sortRank: 6,
   });
 
-  /** The member for unknown values. A missing value is read as `ACTIVE`, the first member without an API value. */
+  /**
+   * `fromApiId` returns this member for values that this version doesn't know. For a missing value, it returns
+   * `ACTIVE`, the first member without an `apiId`.
+   */
   static readonly fallback = this.UNKNOWN;
 
   static getMatchingScheduleState(state?: ScheduleStateEnum) {

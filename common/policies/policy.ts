@@ -31,8 +31,8 @@ type NewPolicy = Partial<
 >;
 
 /**
- * Keys that aren't sent back unchanged: only the service sets them, or `toCurrentForm` has converted them from the
- * format of older versions.
+ * Keys of a response that aren't copied to the request: only the service sets them, or `toCurrentForm` has converted
+ * them from the format of older versions.
  */
 const NOT_SENT_BACK = [
   'id',
@@ -52,9 +52,9 @@ const ALWAYS_SENT = ['id', 'name', 'isEnabled'];
 const SOURCES = ['sourceRuleType', 'sourceIpSubnets', 'sourceIpAddresses'];
 
 /**
- * A policy of a site, which controls access or determines when networks are on. The service may support more than this
- * version of the application, and sending a rule back incompletely could open a network. Therefore `prepareData`
- * returns everything that the user hasn't changed exactly as it was read.
+ * A policy of a site, which controls access or determines when networks are on. A rule can contain values that this
+ * version of the application doesn't know. A request without them could open a network. Therefore `prepareData` returns
+ * everything that the user hasn't changed exactly as it was read.
  */
 export class Policy extends NamedEntity {
   isEnabled: boolean;
@@ -81,8 +81,8 @@ export class Policy extends NamedEntity {
     this.displayedPriority = record.displayedPriority ?? 1;
     this.action = PolicyActionEnum.fromApiId(record.action);
     this.policyType = PolicyTypeEnum.fromApiId(record.policyType);
-    const isLimitedOnly = !record.sourceRuleType && !!record.sourceIpAddresses?.length;
-    this.sourceRuleType = isLimitedOnly
+    const hasOnlyAddresses = !record.sourceRuleType && !!record.sourceIpAddresses?.length;
+    this.sourceRuleType = hasOnlyAddresses
       ? PolicySourceRuleTypeEnum.UNKNOWN
       : PolicySourceRuleTypeEnum.fromApiId(record.sourceRuleType);
     if (!reply) return;
@@ -150,8 +150,8 @@ export class Policy extends NamedEntity {
   }
 
   /**
-   * Whether requests have to contain the policy type. If a policy of a site has a rule, the service derives the type
-   * from it.
+   * Whether requests have to contain the policy type. For a site's policy with a rule, the service derives the type
+   * from the rule.
    */
   protected requiresPolicyType() {
     return !this.policyConfig;
@@ -180,8 +180,8 @@ export class Policy extends NamedEntity {
   private mergeWithOriginal(body: PolicyBody, original: NonNullable<Policy['original']>): PolicyBody {
     const differs = (key: string) => !deepEqual(body[key as keyof PolicyBody], original.body[key as keyof PolicyBody]);
     const isChanged = (key: string) => (SOURCES.includes(key) ? SOURCES : [key]).some(differs);
-    const own = Object.entries(body).filter(([key]) => ALWAYS_SENT.includes(key) || isChanged(key));
-    const kept = Object.entries(original.record).filter(([key]) => !isChanged(key));
-    return Object.fromEntries([...own, ...kept]);
+    const edited = Object.entries(body).filter(([key]) => ALWAYS_SENT.includes(key) || isChanged(key));
+    const unchanged = Object.entries(original.record).filter(([key]) => !isChanged(key));
+    return Object.fromEntries([...edited, ...unchanged]);
   }
 }

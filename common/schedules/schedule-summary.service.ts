@@ -63,9 +63,9 @@ export class ScheduleSummaryService {
       return;
     }
     const { activeTimeRange: range, scheduledDays: days } = schedule;
-    const known = this.getDays(schedule);
-    this.daysText = known ?? days.map(day => `${day.getAbbreviation()} `).join('');
-    this.rowText = known ?? (days.length < 3 ? days.map(day => day.getStr()).join(' ') : abbreviate(days));
+    const nameOfDays = this.getNameOfDays(schedule);
+    this.daysText = nameOfDays ?? days.map(day => `${day.getAbbreviation()} `).join('');
+    this.rowText = nameOfDays ?? (days.length < 3 ? days.map(day => day.getStr()).join(' ') : abbreviate(days));
     if (range.isActiveAllDay()) {
       this.timeText = `- ${this.translate('text-all-day')}`;
       return;
@@ -75,7 +75,7 @@ export class ScheduleSummaryService {
     this.rowText += ` ${this.timeText}`;
   }
 
-  private getDays(schedule: SimpleSchedule) {
+  private getNameOfDays(schedule: SimpleSchedule) {
     const { scheduledDays } = schedule;
     if (scheduledDays.length === DayEnum.members.length) return this.translate('text-everyday');
     if (schedule.isEnabledAllWeekDaysOnly()) return this.translate('text-weekdays');

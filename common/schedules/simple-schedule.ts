@@ -30,7 +30,8 @@ export class SimpleSchedule extends ScheduleBase implements ActiveSimpleSchedule
     const range = reply?.activeTimeRange;
     this.activeDays = toDays(reply?.activeDays);
     this.days = useLegacyTimeRange && !reply?.activeDays?.length ? WORKING_DAYS : this.activeDays;
-    // in the legacy format, `enabled` limits a simple schedule to the given hours. Otherwise, it is active all day
+    // in the legacy format, a simple schedule is limited to the given hours if `enabled` is true, otherwise it is
+    // active all day
     this.activeTimeRange = new ScheduleTimeRange(
       useLegacyTimeRange && range ? { ...range, activeAllDay: !range.enabled } : range,
       useLegacyTimeRange,

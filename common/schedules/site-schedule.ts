@@ -59,16 +59,16 @@ export class SiteSchedule extends Schedule<SiteScheduleData> {
   }
 
   /**
-   * Returns the schedules of both types for the request body of `owner`, such as a wireless network, which always
-   * contains both. The type that isn't selected is returned as it was read, even if the user has edited it before
-   * selecting the other type.
+   * Returns the part of a request body that describes this schedule. `owner` is the record with the schedule, such as a
+   * wireless network. Its requests always contain the schedules of both types. The schedule of the type that isn't
+   * selected is sent as it was read, without the user's changes.
    */
   prepareBothKinds(owner: Sendable) {
-    const own = { schedule: this.simpleSchedule.prepareData(), weekSchedule: this.weekSchedule.prepareData() };
-    const unchanged = (originalBodyOf(owner) ?? own) as typeof own;
+    const edited = { schedule: this.simpleSchedule.prepareData(), weekSchedule: this.weekSchedule.prepareData() };
+    const unchanged = (originalBodyOf(owner) ?? edited) as typeof edited;
     return {
-      schedule: (this.activeSchedule === ScheduleTypeEnum.SIMPLE ? own : unchanged).schedule,
-      weekSchedule: (this.activeSchedule === ScheduleTypeEnum.WEEK ? own : unchanged).weekSchedule,
+      schedule: (this.activeSchedule === ScheduleTypeEnum.SIMPLE ? edited : unchanged).schedule,
+      weekSchedule: (this.activeSchedule === ScheduleTypeEnum.WEEK ? edited : unchanged).weekSchedule,
       activeSchedule: this.activeSchedule.getApiId(),
     };
   }

@@ -44,8 +44,8 @@ export class WeekSchedule extends ScheduleBase {
   }
 
   /**
-   * Updates the hours that continue after midnight, which also belong to the next day. Call this method after every
-   * change.
+   * Updates `carryEndTime` of each day, because hours that continue after midnight also belong to the next day. Call
+   * this method after every change.
    */
   updateCarryingHours() {
     let carried = this.getCarriedEnd(DayEnum.SUNDAY);

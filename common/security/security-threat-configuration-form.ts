@@ -10,7 +10,7 @@ type ThreatConfigurationGroup = FormGroup<{
   securityThreatManagementMode: FormControl<SecurityThreatManagementModeEnum>;
 }>;
 
-/** Edits whether threats are detected and blocked. */
+/** The form that switches the detection and blocking of threats on and off. */
 export class SecurityThreatConfigurationForm extends FormModelBase<
   ThreatConfigurationGroup,
   SecurityThreatConfiguration

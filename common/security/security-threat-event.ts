@@ -18,8 +18,8 @@ export interface SecurityThreatEventReply extends SecurityThreatReply {
 }
 
 /**
- * A detected threat that was blocked or allowed. The user can create an exception, which reverses this for all threats
- * with the same signature.
+ * A detected threat that was blocked or allowed. The user can create an exception: all threats with the same signature
+ * are then allowed instead of blocked, or blocked instead of allowed.
  */
 export class SecurityThreatEvent extends SecurityThreatBase {
   readonly signatureId: string;

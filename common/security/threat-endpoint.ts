@@ -20,7 +20,7 @@ export class ThreatEndpointTypeEnum extends EnumBase {
   static readonly DEVICE = this.addMember({ apiId: ApiThreatClientReferenceType.Device });
 }
 
-/** A client or device of the site. */
+/** The client or device of the site that was the source or destination of a threat. */
 export class ThreatEndpointReference extends NamedEntity {
   readonly type?: ThreatEndpointTypeEnum;
 

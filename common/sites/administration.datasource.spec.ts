@@ -23,36 +23,40 @@ describe('AdministrationDatasource', () => {
   afterEach(() => http.verify());
 
   /**
-   * Simulates an action whose response is lost. Returns the outcome of the action after the datasource has read the
-   * site again.
+   * Starts an action and loses its response. The datasource then reads the site to find out whether the action has
+   * succeeded: `respond` sends the response to this request. Returns the reported outcome.
    */
-  function loseAnswer(
+  function loseResponse(
     action: Observable<unknown>,
     name: string,
-    reading: (answer: ReturnType<HttpTestingController['expectOne']>) => void,
+    respond: (request: ReturnType<HttpTestingController['expectOne']>) => void,
   ) {
     let result = '';
     action.subscribe({ complete: () => (result = 'done'), error: () => (result = 'failed') });
     http.expectOne(`${address}?action=${name}`).error(new ProgressEvent('error'));
-    reading(http.expectOne(address));
+    respond(http.expectOne(address));
     return result;
   }
 
   it('checks the accounts of the site if the response to an invitation is lost', () => {
     const accounts = [{ userId: 'b', email: 'B@x.example' }];
     expect(
-      loseAnswer(datasource.addAccount('b@x.example', 'viewer'), 'addAccount', read => read.flush({ accounts })),
+      loseResponse(datasource.addAccount('b@x.example', 'viewer'), 'addAccount', request =>
+        request.flush({ accounts }),
+      ),
     ).toBe('done');
     expect(
-      loseAnswer(datasource.addAccount('c@x.example', 'viewer'), 'addAccount', read => read.flush({ accounts })),
+      loseResponse(datasource.addAccount('c@x.example', 'viewer'), 'addAccount', request =>
+        request.flush({ accounts }),
+      ),
     ).toBe('failed');
   });
 
   it('regards a 404 for the site as success when the user removes their own access', () => {
-    const refuse = (read: ReturnType<HttpTestingController['expectOne']>) =>
-      read.flush(null, { status: 404, statusText: 'Not Found' });
-    expect(loseAnswer(datasource.revokeAccount('me@x.example'), 'removeAccount', refuse)).toBe('done');
-    expect(loseAnswer(datasource.addAccount('b@x.example', 'viewer'), 'addAccount', refuse)).toBe('failed');
+    const refuse = (request: ReturnType<HttpTestingController['expectOne']>) =>
+      request.flush(null, { status: 404, statusText: 'Not Found' });
+    expect(loseResponse(datasource.revokeAccount('me@x.example'), 'removeAccount', refuse)).toBe('done');
+    expect(loseResponse(datasource.addAccount('b@x.example', 'viewer'), 'addAccount', refuse)).toBe('failed');
   });
 
   it('regards a 404 for an account as success when it is removed', () => {

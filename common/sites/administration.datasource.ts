@@ -9,8 +9,8 @@ import { SiteAdministration, SiteAdministrationContainer, SiteAdministrationRepl
 import { SiteLocation } from './site-location';
 
 /**
- * Actions that can remove the user's own access to the site. If the response is lost and the site then returns 404, the
- * action has succeeded.
+ * Actions that can remove the user's own access to the site. If the response is lost and reading the site then fails
+ * with 404, the action has succeeded.
  */
 const ACCESS_REMOVING_ACTIONS = [ApiAdministrationAction.RemoveAccount, ApiAdministrationAction.ReplaceAccount];
 

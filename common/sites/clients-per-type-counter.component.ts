@@ -6,7 +6,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 import { LandingPageDatasource } from './landing-page.datasource';
 
-/** Number of connected wireless and wired clients, for the kinds of network that the site has. */
+/**
+ * Displays the number of connected wireless and wired clients. Hides a number if the site has no networks of its kind.
+ */
 @Component({
   selector: 'lib-clients-per-type-counter',
   imports: [TranslatePipe],

@@ -45,7 +45,9 @@ export class MaintenanceInfo {
   readonly changeLogByLocale: Record<string, string[]>;
   /** Whether only some of the devices need the update. */
   readonly partialUpdate: boolean;
-  /** Whether the update includes the system start-up of the devices. */
+  /**
+   * Whether the update also replaces the start-up software of the devices. The user must then not turn off the power.
+   */
   readonly systemStartUpUpdateAvailable: boolean;
   /** The date that the user has selected for the next installation. */
   readonly updateScheduleDateTime?: DateTime;
@@ -103,7 +105,10 @@ export class MaintenanceInfo {
     return this.state !== SiteMaintenanceStateEnum.NOT_IN_MAINTENANCE;
   }
 
-  /** The time since the last update, for example "3 days ago". Never in the future, even if the clock is slow. */
+  /**
+   * The time since the last update, for example "3 days ago". Never a time in the future, even if the phone's clock is
+   * slow.
+   */
   get lastUpdateTimeFormatted() {
     return ifPresent(this.lastUpdateTimeInSecondsSinceEpoch, time =>
       moment(Math.min(time * 1000, ServerClock.now())).fromNow(),

@@ -30,7 +30,7 @@ export class MaintenanceDatasource extends RestDatasource<MaintenanceContainer> 
     }).pipe(map(toInfo));
   }
 
-  /** The service expects the date in the time zone of the site. */
+  /** Sets the date of the next installation. The service expects the date in the time zone of the site. */
   scheduleSoftwareUpdate(date: DateTime) {
     const localDateTime = toLocalDateTime(date);
     const isDone = (site?: MaintenanceContainer) =>

@@ -48,7 +48,7 @@ export class SiteAccount extends EntityBase {
     return this.email;
   }
 
-  /** Whether the account has this email address, in upper or lower case. */
+  /** Whether the account has this e-mail address. Ignores upper and lower case. */
   hasEmail(email: string) {
     return this.email.toLowerCase() === email.trim().toLowerCase();
   }

@@ -9,7 +9,10 @@ export class SiteCloningDatasource extends InitialSetupWizardDatasource {
   protected override readonly resourcePath = 'siteCloning';
   protected override siteRelated = true;
 
-  /** Returns the path of the site to clone, which the user has chosen. It can differ from the selected site. */
+  /**
+   * Returns the path of the site to clone. If `siteId` is given, it is the ID of a normal site, even if the selected
+   * site is a template.
+   */
   protected override getSitePath(options: ScopeOptions) {
     return options.siteId ? `sites/${this.idInPath('site', options.siteId)}/` : super.getSitePath(options);
   }

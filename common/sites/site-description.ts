@@ -5,7 +5,7 @@ interface SiteRecord extends NamedRecord {
   wirelessNetworkIds?: string[];
 }
 
-/** The name of a site and the IDs of its networks, in the data of policies. */
+/** A site to which policies refer: its name and the IDs of its networks. */
 export class SiteDescription extends NamedEntity {
   readonly wiredNetworkIds: string[];
   readonly wirelessNetworkIds: string[];

@@ -189,7 +189,7 @@ export class SiteLocationChangeService implements OnDestroy {
         distinctUntilChanged(),
         filter(text => this.prepareSearch(text)),
         throttleTime(SEARCH_PERIOD_MS, asyncScheduler, { leading: true, trailing: true }),
-        // `throttleTime` delays texts: skip a text if the user has changed it since
+        // `throttleTime` emits some texts later: skip a text if the user has changed it in the meantime
         filter(text => text === this.searchText.value.trim()),
       )
       .subscribe(text => this.suggest(text));
@@ -244,8 +244,8 @@ export class SiteLocationChangeService implements OnDestroy {
 }
 
 /**
- * Returns the found location with the coordinates that the user has entered. The service returns those of the nearest
- * address.
+ * Returns the found location with the coordinates that the user has entered, because the service returns the
+ * coordinates of the nearest address.
  */
 function atCoordinates(found: SiteLocationSelection, address: string, { latitude, longitude }: Coordinates) {
   if (!found.location) return found;

@@ -23,14 +23,14 @@ describe('site repositories', () => {
 
   /** Tries to create a site. The returned object collects the error and the reported connectivity issues. */
   const createSite = () => {
-    const told: { failure?: unknown; issues: RequestErrorEnum[] } = { issues: [] };
+    const outcome: { failure?: unknown; issues: RequestErrorEnum[] } = { issues: [] };
     TestBed.inject(ConnectivityIssueService)
       .getConnectivityIssueObservable()
-      .subscribe(issue => told.issues.push(issue));
+      .subscribe(issue => outcome.issues.push(issue));
     TestBed.inject(InitialSetupWizardDatasource)
       .create({})
-      .subscribe({ error: (error: unknown) => (told.failure = error) });
-    return told;
+      .subscribe({ error: (error: unknown) => (outcome.failure = error) });
+    return outcome;
   };
 
   it('keep the number of sites when a single site is loaded', () => {
@@ -54,14 +54,14 @@ describe('site repositories', () => {
     [{ error: 'unheard-of' }, expect.objectContaining({ status: 400 }), [RequestErrorEnum.ADD_FAILED]],
     ['no JSON', expect.objectContaining({ status: 400 }), [RequestErrorEnum.ADD_FAILED]],
   ])('return the reason for the refusal %j, or report an error', (body, expected, reported) => {
-    const told = createSite();
+    const outcome = createSite();
     http.expectOne('/api/initialSetup').flush(body, { status: 400, statusText: 'Bad Request' });
-    expect(told).toEqual({ failure: expected, issues: reported });
+    expect(outcome).toEqual({ failure: expected, issues: reported });
   });
 
   it('leave a lost response to the caller', () => {
-    const told = createSite();
+    const outcome = createSite();
     http.expectOne('/api/initialSetup').error(new ProgressEvent('error'));
-    expect([mayHaveSucceeded(told.failure), told.issues]).toEqual([true, []]);
+    expect([mayHaveSucceeded(outcome.failure), outcome.issues]).toEqual([true, []]);
   });
 });

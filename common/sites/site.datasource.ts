@@ -18,14 +18,14 @@ export class SiteDatasource extends RestDatasource<SiteList> {
     super();
     this.getLastKnownDataObservable()
       .pipe(takeUntil(this.destroyed))
-      .subscribe(sites => this.remember(sites));
+      .subscribe(sites => this.cacheSiteCounts(sites));
   }
 
   getOnceBySite(siteId: string) {
     return this.getOnceWithSubPath(siteId);
   }
 
-  private remember(sites: SiteList | undefined) {
+  private cacheSiteCounts(sites: SiteList | undefined) {
     if (!sites) return;
     this.globalCacheService.set(SiteList.NUMBER_OF_SITES, sites.getNbOfSites());
     this.globalCacheService.set(SiteList.NUMBER_OF_SITES_AS_ADMIN, sites.getNbOfSitesAsAdmin());

@@ -6,8 +6,8 @@ const edge = (sourceNodeId: string, targetNodeId: string) => ({ sourceNodeId, ta
 const device = (id: string, deviceStackId?: string) => ({ id, iconType: 'device', device: { id, deviceStackId } });
 
 /**
- * A stack of two switches below the gateway, each with an access point. The response has each link twice: from the
- * member and from the stack.
+ * A stack of two switches below the gateway, each with an access point. The response contains each link of a member
+ * twice: once from the member and once from the stack.
  */
 const topology = new SiteGraphTopology({
   nodes: [
@@ -59,12 +59,12 @@ describe('The graph of a site', () => {
   });
 
   it.each([true, false])('never places two nodes at the same position (stacks shown as their members: %s)', isOpen => {
-    const places = [
+    const positions = [
       ...computeLayout(getShape(getSiteGraph(topology, isOpen), TopologyOrientationEnum.LEFT_RIGHT)).values(),
     ];
-    expect(places[0].x).toBe(0);
-    for (const [index, { x, y }] of places.entries()) {
-      for (const other of places.slice(index + 1))
+    expect(positions[0].x).toBe(0);
+    for (const [index, { x, y }] of positions.entries()) {
+      for (const other of positions.slice(index + 1))
         expect(Math.max(Math.abs(x - other.x), Math.abs(y - other.y))).toBeGreaterThanOrEqual(1);
     }
   });
@@ -73,11 +73,11 @@ describe('The graph of a site', () => {
     {
       links: 'a tree',
       edges: [edge('a', 'b'), edge('a', 'c'), edge('b', 'd'), edge('b', 'e')],
-      places: { a: [1.25, 0], b: [0.5, 1], c: [2, 1], d: [0, 2], e: [1, 2] },
+      positions: { a: [1.25, 0], b: [0.5, 1], c: [2, 1], d: [0, 2], e: [1, 2] },
     },
     { links: 'a link towards the root', edges: [edge('a', 'b'), edge('a', 'c'), edge('b', 'd'), edge('e', 'b')] },
     { links: 'a ring', edges: [edge('a', 'b'), edge('b', 'c'), edge('c', 'b'), edge('d', 'e')] },
-  ])('centres each device above its children, and places all nodes of $links', ({ edges, places }) => {
+  ])('centres each device above its children, and places all nodes of $links', ({ edges, positions }) => {
     const nodes = [...'abcde'].map(id => ({ id }));
     const layout = computeLayout({
       nodes,
@@ -85,7 +85,7 @@ describe('The graph of a site', () => {
       orientation: TopologyOrientationEnum.TOP_BOTTOM,
     });
     expect([...layout.keys()]).toEqual([...'abcde']);
-    if (places) expect(Object.fromEntries([...layout].map(([id, { x, y }]) => [id, [x, y]]))).toEqual(places);
+    if (positions) expect(Object.fromEntries([...layout].map(([id, { x, y }]) => [id, [x, y]]))).toEqual(positions);
   });
 
   it('swaps the axes with the orientation', () => {

@@ -20,19 +20,20 @@ export interface GraphShape {
 }
 
 /**
- * A position in steps. One axis is the distance from the root, the other the position among the nodes at that distance.
+ * The position of a node. The unit is the distance between neighbouring nodes. Depending on the orientation of the map,
+ * `x` or `y` is the distance from the root.
  */
 export interface GraphPosition {
   x: number;
   y: number;
 }
 
-/** The distance between neighbouring nodes in the layout library. `SiteTopologyComponent` converts steps to pixels. */
+/** The distance between neighbouring nodes that the layout library should use. */
 const STEP = 100;
 
 /**
- * Returns the nodes and links that are connected to the root. A stack is one node or, if `showsMembers` is true, a node
- * for each member.
+ * Returns the nodes and links that are connected to the root, which is usually the internet. A stack is one node or, if
+ * `showsMembers` is true, a node for each member.
  */
 export function getSiteGraph(topology: SiteGraphTopology, showsMembers: boolean): SiteGraph {
   const nodesById = new Map(topology.nodes.map(node => [node.id, node]));
@@ -68,7 +69,6 @@ export function getShape({ nodes, edges }: SiteGraph, orientation: TopologyOrien
   };
 }
 
-/** Places the nodes, at least one step apart from each other. */
 export function computeLayout(shape: GraphShape): Map<string, GraphPosition> {
   return computeTreeLayout(shape) ?? computeGraphLayout(shape);
 }
@@ -93,7 +93,7 @@ function computeTreeLayout({ nodes, edges, orientation }: GraphShape): Map<strin
     return offset;
   };
   placeNode(nodes[0].id, 0);
-  // rings, and links that point towards the root, leave nodes without a position
+  // some nodes can't be reached from the root: the graph has a ring, or a link that points towards the root
   if (depths.size !== nodes.length) return undefined;
   return new Map(nodes.map(({ id }) => [id, toPosition(depths.get(id)!, offsets.get(id)!, orientation)]));
 }
@@ -116,16 +116,17 @@ function computeGraphLayout({ nodes, edges, orientation }: GraphShape): Map<stri
   }
   for (const { from, to } of edges) graph.setEdge(from, to);
   layout(graph);
-  const places = nodes.map(({ id }) => ({ id, ...(graph.node(id) as GraphPosition) }));
+  const positions = nodes.map(({ id }) => ({ id, ...(graph.node(id) as GraphPosition) }));
   const [along, across] =
     orientation === TopologyOrientationEnum.LEFT_RIGHT ? (['x', 'y'] as const) : (['y', 'x'] as const);
-  // the library leaves too much space around stacks: use only the order of its positions, not the distances
-  const ranks = [...new Set(places.map(place => place[along]))].sort((a, b) => a - b);
-  const first = Math.min(...places.map(place => place[across]));
+  // the library leaves too much space between a stack and the next levels of the map: place all levels at equal
+  // distances
+  const ranks = [...new Set(positions.map(position => position[along]))].sort((a, b) => a - b);
+  const first = Math.min(...positions.map(position => position[across]));
   return new Map(
-    places.map(place => [
-      place.id,
-      toPosition(ranks.indexOf(place[along]), (place[across] - first) / STEP, orientation),
+    positions.map(position => [
+      position.id,
+      toPosition(ranks.indexOf(position[along]), (position[across] - first) / STEP, orientation),
     ]),
   );
 }
@@ -133,7 +134,7 @@ function computeGraphLayout({ nodes, edges, orientation }: GraphShape): Map<stri
 const toPosition = (along: number, across: number, orientation: TopologyOrientationEnum): GraphPosition =>
   orientation === TopologyOrientationEnum.LEFT_RIGHT ? { x: along, y: across } : { x: across, y: along };
 
-/** Whether the node is the internet, or a network segment that leads there. */
+/** Whether the node can be the root of the map: the internet or a network segment. */
 function isRoot({ wiredClient, device, deviceStack, iconType }: TopologyNode) {
   return !(wiredClient || device || deviceStack) || iconType === SiteTopologyIconTypeEnum.INTERNET;
 }

@@ -45,7 +45,7 @@ export class SiteTopologyComponent {
 
   readonly siteGraphTopology = input.required<SiteGraphTopology>();
   readonly orientation = input(TopologyOrientationEnum.TOP_BOTTOM);
-  /** Whether a stack is drawn as its members. */
+  /** Whether to draw each member of a stack, instead of one icon for the whole stack. */
   readonly explodeStack = input(false);
 
   readonly nodeClick = output<TopologyNode>();
@@ -64,14 +64,14 @@ export class SiteTopologyComponent {
   private readonly shape = computed(() => getShape(this.graph(), this.orientation()), { equal: deepEqual });
   private readonly layout = computed(() => computeLayout(this.shape()));
   private readonly extent = computed(() => {
-    const places = [...this.layout().values()];
-    return { x: Math.max(0, ...places.map(({ x }) => x)), y: Math.max(0, ...places.map(({ y }) => y)) };
+    const positions = [...this.layout().values()];
+    return { x: Math.max(0, ...positions.map(({ x }) => x)), y: Math.max(0, ...positions.map(({ y }) => y)) };
   });
   /** The distance between neighbouring devices in px: as large as the visible area allows. */
   private readonly steps = computed(() => {
     const { width, height } = this.getViewport();
-    const stepIn = (room: number, extent: number) =>
-      Math.min(Math.max((room - 2 * MARGIN) / (extent || 1), MIN_STEP), MAX_STEP);
+    const stepIn = (available: number, extent: number) =>
+      Math.min(Math.max((available - 2 * MARGIN) / (extent || 1), MIN_STEP), MAX_STEP);
     return { x: stepIn(width, this.extent().x), y: stepIn(height, this.extent().y) };
   });
 
@@ -85,20 +85,23 @@ export class SiteTopologyComponent {
   );
 
   protected readonly links = computed(() => {
-    const [nodesById, places] = [new Map(this.graph().nodes.map(node => [node.id, node])), this.layout()];
+    const [nodesById, positions] = [new Map(this.graph().nodes.map(node => [node.id, node])), this.layout()];
     return this.graph().edges.map(({ id, sourceNodeId, targetNodeId, loopDetected }) => {
       const { device, deviceStack, wiredClient } = nodesById.get(targetNodeId)!;
       const isDown =
         (device ?? deviceStack)?.statusInfo.isOperationalStateDown ?? (wiredClient && !wiredClient.isOnline);
-      const path = this.getPath(this.toPixels(places.get(sourceNodeId)!), this.toPixels(places.get(targetNodeId)!));
+      const path = this.getPath(
+        this.toPixels(positions.get(sourceNodeId)!),
+        this.toPixels(positions.get(targetNodeId)!),
+      );
       return { id, path, isDown: loopDetected || isDown, isMesh: !loopDetected && !!device?.isOverTheAirConnectivity };
     });
   });
 
   protected readonly frames = computed(() =>
     [...this.graph().clusters].map(([stackId, memberIds]) => {
-      const places = memberIds.map(id => this.toPixels(this.layout().get(id)!));
-      const [xs, ys] = [places.map(({ x }) => x), places.map(({ y }) => y)];
+      const positions = memberIds.map(id => this.toPixels(this.layout().get(id)!));
+      const [xs, ys] = [positions.map(({ x }) => x), positions.map(({ y }) => y)];
       const [x, y] = [Math.min(...xs) - MARGIN + 4, Math.min(...ys) - MARGIN + 4];
       const stack = this.siteGraphTopology().getNodeById(stackId);
       return {
@@ -118,7 +121,7 @@ export class SiteTopologyComponent {
     afterRenderEffect({
       earlyRead: onCleanup => {
         const element = this.scroller().nativeElement;
-        // the size is 0 while another page covers this one: ignore it to keep the user's zoom
+        // the size is 0 while another page covers the map: ignore this size to keep the user's zoom
         const measure = () =>
           element.clientWidth && this.viewport.set({ width: element.clientWidth, height: element.clientHeight });
         const observer = new ResizeObserver(measure);
@@ -139,9 +142,9 @@ export class SiteTopologyComponent {
   protected zoomBy(factor: number, at?: { x: number; y: number }) {
     const element = this.scroller().nativeElement;
     const { x, y } = at ?? { x: element.clientWidth / 2, y: element.clientHeight / 2 };
-    const former = this.zoom();
-    this.zoom.set(Math.min(Math.max(former * factor, this.getMinZoom()), MAX_ZOOM));
-    const change = this.zoom() / former;
+    const previous = this.zoom();
+    this.zoom.set(Math.min(Math.max(previous * factor, this.getMinZoom()), MAX_ZOOM));
+    const change = this.zoom() / previous;
     const [left, top] = [element.scrollLeft + x - MARGIN, element.scrollTop + y - MARGIN];
     this.changeDetectorRef.detectChanges();
     element.scrollTo(left * change + MARGIN - x, top * change + MARGIN - y);

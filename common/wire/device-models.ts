@@ -35,7 +35,7 @@ export interface DeviceModelData {
   readonly series?: SwitchSeries;
   readonly wifi?: Wifi;
   readonly isOutdoor?: boolean;
-  /** Only for a later revision of a model: the first revision. Both are sold under the same name. */
+  /** The first revision of this model, if this is a later revision that is sold under the same name. */
   readonly revisionOf?: ApiDeviceModel;
 }
 

@@ -30,8 +30,8 @@ const words = Object.entries({
 }).filter(([name]) => name.startsWith('Api')) as [string, Record<string, string>][];
 
 /**
- * Returns the name that an enum member with this value must have. Joins the groups of letters, each with an initial
- * capital, and the groups of digits. Drops all other characters.
+ * Returns the name that an enum member with this value must have, such as `Client8021XFailure` for
+ * "client8021xFailure".
  */
 const nameOf = (value: string) =>
   (value.match(/[a-z]+|\d+/gi) ?? [])

@@ -93,7 +93,9 @@ export class ConfigAdvisorExchange {
     this.error = error ? ConfigAdvisorErrorEnum.fromApiId(error) : suggestionError;
   }
 
-  /** Also clears the error, because the user has corrected the suggestion. */
+  /**
+   * Replaces a suggested policy with the edited one. Clears the error, because the user has corrected the suggestion.
+   */
   updatePolicy(policy: Policy) {
     this.error = undefined;
     this.suggestion.updatePolicy(policy);

@@ -22,7 +22,7 @@ export class ConfigAdvisorDatasource extends RestDatasource<ConfigAdvisorConvers
   /** The entities that the suggested policies refer to. */
   private common?: PoliciesCommonData;
 
-  /** Sends a prompt. Never retried automatically, because the advisor would respond twice. */
+  /** Sends a prompt. The request is never retried automatically, because the advisor would respond twice. */
   submitPrompt(
     { prompt, isNewConversation, suggestion }: Prompt,
     common: PoliciesCommonData,

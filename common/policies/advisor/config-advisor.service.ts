@@ -38,7 +38,7 @@ export class ConfigAdvisorService implements OnDestroy {
    * well.
    */
   private readonly isDeletingConversation = new BehaviorSubject(false);
-  /** The policies of the site when the last response was received. Suggestions are validated together with them. */
+  /** The policies of the site, read before the last prompt was sent. Suggestions are validated together with them. */
   private container?: PolicyContainer;
   private stillProcessingTimer?: ReturnType<typeof setTimeout>;
 
@@ -79,8 +79,8 @@ export class ConfigAdvisorService implements OnDestroy {
       );
     const reportFailure = (error: unknown) => {
       this.logger.error(`Failed to obtain suggestions ${describeError(error)}`);
-      // the advisor may not have received the prompt: if this prompt should have started a new conversation, the next
-      // prompt does so
+      // the advisor may not have received this prompt: if it should have started a new conversation, the next prompt
+      // has to start the conversation instead
       this.isNextPromptNew = isNewConversation;
       this.conversation.set(ConfigAdvisorConversation.withPrompt(prompt, previous, ConfigAdvisorErrorEnum.NO_RESPONSE));
     };

@@ -55,7 +55,10 @@ type DestinationPortsGroup = FormGroup<{
   destinationProtocolPortRanges?: FormControl<ProtocolPortRange[]>;
 }>;
 
-/** Contains only the controls that the current choices require. The others are removed, but keep their values. */
+/**
+ * Contains only the controls that the current choices require. Other controls are removed from the group, but keep
+ * their values in case the user changes the choices again.
+ */
 export type PolicyAccessControlConfigGroup = FormGroup<{
   sourcesFormGroup: SourcesGroup;
   destinationRuleTypes: FormControl<PolicyDestinationRuleTypeEnum[]>;
@@ -97,8 +100,8 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
   private destinationPorts!: DestinationPortsGroup;
   private destinationPortRanges!: FormControl<ProtocolPortRange[]>;
   /**
-   * The latest choices of the user. If another choice makes some of them unavailable, they are restored when they are
-   * available again.
+   * The latest choices of the user. Some can become unavailable, for example if the user changes the type of the
+   * policy. They are selected again as soon as they are available again.
    */
   private chosen!: { networks: NetworksSelection; destinations: PolicyDestinationRuleTypeEnum[]; usesPorts: boolean };
 
@@ -249,7 +252,8 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
       'destinationProtocolPortRanges',
       (ranges: ProtocolPortRange[]) => (config.destinationProtocolPortRanges = ranges),
     );
-    // save the flag even if its group has been removed from the form, because the destinations don't support ports
+    // if the destinations don't support ports, the group with this flag is no longer part of the form: save the flag
+    // separately
     saveIfEdited(
       this.options,
       this.destinationPorts,
@@ -340,8 +344,8 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
   }
 
   /**
-   * Switches the ports on for destinations that require them, and off for destinations that don't support them. While
-   * no destination is selected, a stored rule keeps its ports.
+   * Sets whether the rule is limited to certain ports. The user can only decide this if ports are optional for the
+   * selected destinations. While no destination is selected, a stored rule keeps its ports.
    */
   private setPortsFlag() {
     const { useDestinationProtocolPortRanges: flag } = this.destinationPorts.controls;
@@ -432,13 +436,14 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
         additionalText: networkFormatterService.getWiredNetworkType(value),
       }))
       .sort(byLabel);
-    const held = this.config.sourceNetworksSelection?.specificEntities ?? [];
+    const storedNetworks = this.config.sourceNetworksSelection?.specificEntities ?? [];
     const kinds = common.capabilities.getAvailableSourceNetworkTypes(
       core.policyType.value,
       core.action.value,
       core.sourceRuleType.value,
     );
-    const isOffered = (kind: string) => kinds.includes(kind) || held.some(({ networkKind }) => networkKind === kind);
+    const isOffered = (kind: string) =>
+      kinds.includes(kind) || storedNetworks.some(({ networkKind }) => networkKind === kind);
     const [hasWired, hasWireless] = ['wired', 'wireless'].map(isOffered);
     this.sourceNetworksType = hasWired === hasWireless ? 'networks' : hasWired ? 'wired-networks' : 'wireless-networks';
     const withKind = <Network>(items: NetworkItem<Network>[], kind: string) =>
@@ -476,8 +481,8 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
   }
 
   /**
-   * Whether the user has to select a destination. It is optional only if the service supports this rule without a
-   * destination.
+   * Whether the user has to select a destination. False for rules without destinations, such as those that turn
+   * networks on.
    */
   private needsDestination() {
     const { policyType, action, sourceRuleType } = this.core;

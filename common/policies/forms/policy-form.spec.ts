@@ -324,8 +324,8 @@ describe('PolicyForm', () => {
       [{ name: 'Games' }, { name: '' }],
       [],
     ],
-  ])('depends only on the final choices, not on previous ones: %s', (_, stored, way, straight) => {
-    const [end, expected] = [way, straight].map(choices => {
+  ])('depends only on the final choices, not on previous ones: %s', (_, stored, allChoices, finalChoices) => {
+    const [end, expected] = [allChoices, finalChoices].map(choices => {
       const { form } = stored ? open('0', stored) : open(undefined);
       const leaves = () => FormUtils.getLeafControls(form.formGroup);
       for (const [name, value] of choices.flatMap(choice => Object.entries(choice))) {
@@ -338,7 +338,7 @@ describe('PolicyForm', () => {
         offered: [form.typeItems, form.actionItems, destinationRuleTypeItems, wiredWirelessNetworkItems].map(items =>
           items.map(({ id }) => id),
         ),
-        ticked: leaves().map(({ path, control }) => [path, control.value as unknown, control.valid]),
+        values: leaves().map(({ path, control }) => [path, control.value as unknown, control.valid]),
         isValid: form.formGroup.controls.stepRuleFormGroup.valid,
         sent: sentBy(form),
       };

@@ -77,8 +77,8 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
   private core!: PolicyCoreControls;
   private schedule!: FormControl<Schedule | typeof ALWAYS_ACTIVE>;
   /**
-   * The action that the user selected last. If the user changes the policy type, the action is selected again as soon
-   * as the type supports it.
+   * The action that the user selected last. When the user changes the policy type, the form selects this action again
+   * if the new type supports it.
    */
   private chosenAction = PolicyActionEnum.UNKNOWN;
 
@@ -107,8 +107,8 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
   }
 
   /**
-   * The configuration advisor names the policies that it suggests. The user can only change a name that is missing or
-   * too long.
+   * Whether the user can change the name. Suggested policies have already been named by the configuration advisor: the
+   * user can only change a name that is missing or too long.
    */
   get canEditName() {
     return !this.isSuggestion || !this.policy?.name || this.policy.name.length > this.maxLengthOfPolicyNames;
@@ -205,8 +205,9 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
   }
 
   /**
-   * Returns a copy of all policies with the user's changes. Creates a new copy each time, because the previous copy
-   * contains changes that may not have been saved.
+   * Returns a copy of all policies with the user's changes. The changes to a suggested policy are written to `policy`
+   * instead, because it isn't in the list yet. Creates a new copy each time, because the previous copy contains changes
+   * that may not have been saved.
    */
   getDataToSave() {
     const container = copyToEdit(this.container);

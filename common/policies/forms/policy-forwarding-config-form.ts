@@ -35,8 +35,8 @@ const DOMAIN_PORT = 4500;
 const TEXTS = 'policies.section-port-forwarding';
 
 /**
- * Returns `SINGLE_PORT`, so that the user can only enter a single port. If the stored rule forwards a port range,
- * returns `undefined`: the user can then choose between a port and a port range.
+ * Returns which type of port the user can enter: only a single port, or any type (`undefined`) if the stored rule
+ * already forwards a port range.
  */
 function getPortType({ portRange }: ProtocolPortRange) {
   return portRange.portSelection === PortForwardingPortTypeEnum.SINGLE_PORT

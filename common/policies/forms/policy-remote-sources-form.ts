@@ -19,7 +19,7 @@ export type PolicyRemoteSourcesGroup = FormGroup<{
   ipSubnets?: FormControl<IpSubnet[]>;
 }>;
 
-/** The form for the sources outside the site to which a rule applies. */
+/** The form for the remote sources of a rule: the whole internet, or certain IP addresses and subnets. */
 export class PolicyRemoteSourcesForm extends FormModelBase<PolicyRemoteSourcesGroup, PolicySourceRule> {
   readonly sourceTypeItems;
 

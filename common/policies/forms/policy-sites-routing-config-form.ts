@@ -17,7 +17,10 @@ export type PolicySitesRoutingConfigGroup = FormGroup<{
 
 const OPTIONS: RuleFormOptions = { isNew: false, isStrict: false };
 
-/** Selects the wired networks of a domain's main site and of one connected site that can reach each other. */
+/**
+ * The form for the rule of a domain's policy: which wired networks of the main site and of one connected site can reach
+ * each other.
+ */
 export class PolicySitesRoutingConfigForm extends FormModelBase<
   PolicySitesRoutingConfigGroup,
   AccessControlConfig | undefined
