@@ -102,6 +102,32 @@ test('a site is copied from another one, with a stack whose labels are scanned',
   await expect(page).toHaveURL(/\/site-list/);
 });
 
+test('a second attempt opens the site that the first one created without a response', async ({
+  page,
+  signIn,
+  cloud,
+  expectProblem,
+}) => {
+  expectProblem(/ERR_|Failed to/);
+  await signIn('owner@demo.example', '/clone-site/site-list');
+  await page.getByText('Harbour Hotel').click();
+  await page.locator('.ion-page:not(.ion-page-hidden)').getByText('Continue', { exact: true }).click();
+  await page.getByLabel('Name').fill('Harbour Annexe');
+  await goOn(page, 'site-identification');
+  await page.locator('#no-devices').click();
+  await goOn(page, 'add-devices');
+  cloud.faults.list = [
+    { kind: 'lostResponse', path: 'siteCloning' },
+    { kind: 'lost', path: '/api/sites', method: 'GET' },
+  ];
+  await goOn(page, 'summary');
+  await expect(page.getByText('There was no response. Please check whether it worked.')).toBeVisible();
+  cloud.faults.list = [];
+  await goOn(page, 'summary');
+  await expect(page).toHaveURL(/\/site\/[^/]+\/home/);
+  expect(cloud.model.sites.all.filter(({ name }) => name === 'Harbour Annexe')).toHaveLength(1);
+});
+
 test('without permissions the user types the serial number, and a device with an error must be replaced before continuing', async ({
   page,
   signIn,

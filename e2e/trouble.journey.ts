@@ -29,8 +29,7 @@ test("an outage opens the operators' messages, and its end returns to the sites"
   await expect(screen.getByText('Back at one.')).toBeVisible();
 
   cloud.faults.outage = undefined;
-  leaveAndComeBack();
-  await expect(page.getByText('Harbour Hotel')).toBeVisible();
+  await expect(page.getByText('Harbour Hotel'), 'without leaving the application').toBeVisible({ timeout: 15_000 });
 });
 
 test('a start without a connection explains the missing data, and loads the sites when the connection is back', async ({

@@ -1,5 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { appIsPaused } from '@common/backend/app-is-paused';
+import { askPeriodically } from '@common/backend/ask-periodically';
 import { HealthCheckDatasource } from '@common/backend/health-check.datasource';
 import { ServiceHealthStatus } from '@common/backend/service-health-status';
 import { AppLocale } from '@common/core/app-locale';
@@ -7,8 +9,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { Theme, ThemingService } from '@mobile/shell/theming.service';
-import { filter, startWith, switchMap } from 'rxjs';
+import { EMPTY, filter, merge, startWith, switchMap } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
@@ -48,18 +51,22 @@ export class CvnServiceUnavailablePage {
 
   constructor() {
     const healthCheckDatasource = inject(HealthCheckDatasource);
-    inject(PhoneApp)
-      .isActive.pipe(
-        // read the status now if the page was opened by its URL, without a reported outage
-        startWith(!this.health),
-        filter(Boolean),
-        switchMap(() => healthCheckDatasource.getOnce()),
-        takeUntilDestroyed(),
-      )
-      .subscribe(health => {
-        if (health?.isPortalInOutage) this.messages = this.messagesOf(health);
-        else void this.navController.navigateRoot('/site-list');
-      });
+    const resumed = inject(PhoneApp).isActive.pipe(
+      // read the status now if the page was opened by its URL, without a reported outage
+      startWith(!this.health),
+      filter(Boolean),
+      switchMap(() => healthCheckDatasource.getOnce()),
+    );
+    // a poll without a response says nothing about the outage, so the page stays open
+    const polled = askPeriodically(() => (appIsPaused.value ? EMPTY : healthCheckDatasource.getOnce())).pipe(
+      filter(Boolean),
+    );
+    injectScreenVisibility().whileVisible(() => merge(resumed, polled).subscribe(health => this.follow(health)));
+  }
+
+  private follow(health?: ServiceHealthStatus) {
+    if (health?.isPortalInOutage) this.messages = this.messagesOf(health);
+    else void this.navController.navigateRoot('/site-list');
   }
 
   private messagesOf(health?: ServiceHealthStatus): string[] {

@@ -17,18 +17,7 @@ import { SiteLocationChangeService } from '@common/sites/site-location-change.se
 import { SiteLocationSelection } from '@common/sites/site-location-selection';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { sitePath } from '@mobile/app/paths';
-import {
-  catchError,
-  firstValueFrom,
-  from,
-  map,
-  Observable,
-  of,
-  Subscription,
-  switchMap,
-  throwError,
-  timeout,
-} from 'rxjs';
+import { catchError, firstValueFrom, from, Observable, of, Subscription, switchMap, throwError, timeout } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { permissionSteps } from '../wizard/permission-steps';
@@ -59,6 +48,8 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
    * site. Undefined if the sites could not be loaded.
    */
   private readonly knownSiteIds = this.readSites().then(sites => sites && new Set(sites.map(({ id }) => id)));
+  /** Whether the response to an earlier attempt was lost. The site may then exist, even if it wasn't found yet. */
+  private mayExist = false;
 
   ngOnDestroy() {
     this.defaultLocation.unsubscribe();
@@ -170,20 +161,27 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
     const request = this.selectedCloneSite
       ? this.siteCloningDatasource.create(data, { siteId: this.selectedCloneSite.id })
       : this.initialSetupWizardDatasource.create(data);
-    return request.pipe(
+    const creation = request.pipe(
       catchError((error: unknown) =>
-        mayHaveSucceeded(error) ? this.findMadeSite(data.siteName, error) : throwError(() => error),
+        mayHaveSucceeded(error) ? this.recoverSite(data.siteName, error) : throwError(() => error),
       ),
       switchMap(site => (site.id ? of(site) : throwError(() => new Error(`Site id is ${site.id}`)))),
     );
+    if (!this.mayExist) return creation;
+    return from(this.findNewSite(data.siteName)).pipe(switchMap(site => (site ? of(site) : creation)));
   }
 
   /** After a lost response, checks whether the site was created, because a retry would create a second one. */
-  private findMadeSite(name: string, error: unknown): Observable<Site> {
-    return from(Promise.all([this.readSites(), this.knownSiteIds])).pipe(
-      map(([sites, known]) => known && sites?.find(site => site.getName() === name && !known.has(site.id))),
+  private recoverSite(name: string, error: unknown): Observable<Site> {
+    this.mayExist = true;
+    return from(this.findNewSite(name)).pipe(
       switchMap(site => (site ? of(site) : this.connectivityIssueService.handleAddError(error))),
     );
+  }
+
+  private async findNewSite(name: string): Promise<Site | undefined> {
+    const [sites, known] = await Promise.all([this.readSites(), this.knownSiteIds]);
+    return known && sites?.find(site => site.getName() === name && !known.has(site.id));
   }
 
   private async readSites(): Promise<Site[] | undefined> {
