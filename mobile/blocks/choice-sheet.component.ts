@@ -4,7 +4,7 @@ import { ModalController } from '@mobile/shell/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
 export interface Choice {
-  /** Title of the sheet. All texts are translated already. */
+  /** Title of the sheet. All texts are translated texts, not translation keys. */
   title: string;
   closeText: string;
   options: string[];
@@ -39,7 +39,10 @@ function showChosen(sheet: HTMLElement) {
     options.scrollTop = chosen.offsetTop - options.offsetTop - (options.clientHeight - chosen.offsetHeight) / 2;
 }
 
-/** The content of the sheet that `ChoiceSheetService` opens. */
+/**
+ * A list of options, of which the user selects one. `ChoiceSheetService` opens it in a sheet at the bottom of the
+ * screen.
+ */
 @Component({
   selector: 'app-choice-sheet',
   imports: [IonSearchbar, TranslatePipe],

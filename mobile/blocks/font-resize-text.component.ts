@@ -45,7 +45,7 @@ export class FontResizeTextComponent {
   readonly text = input<string | null>();
   readonly allowWrap = input(false);
   readonly fixedHeight = input(false);
-  /** In px. */
+  /** Minimum font size in px. */
   readonly minFontSize = input(10);
   readonly doTrace = input(false);
 

@@ -41,8 +41,7 @@ export class LaterDirective implements OnInit {
   private wait(frames: number) {
     if (this.isDestroyed) return;
     if (frames > 1) requestAnimationFrame(() => this.wait(frames - 1));
-    // animation frames run outside Angular's zone here: without `zone.run()`, events of the new content wouldn't update
-    // the page
+    // this method runs outside Angular's zone: without `zone.run()`, events of the new content wouldn't update the page
     else this.zone.run(() => this.draw());
   }
 

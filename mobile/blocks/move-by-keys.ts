@@ -1,6 +1,6 @@
 /**
- * Moves the focus with the arrow keys, Home and End. `back` and `on` are the keys for the previous and the next
- * element.
+ * Moves the focus between the elements that match `selector`: to the previous or the next one with the keys `back` and
+ * `on`, to the first or the last one with Home and End.
  */
 function move(event: KeyboardEvent, selector: string, back: string, on: string) {
   const places = [...(event.currentTarget as Element).querySelectorAll<HTMLElement>(selector)];

@@ -5,7 +5,10 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ChoiceSheetService } from './choice-sheet.service';
 import type { SelectItem } from './fields/select-block.component';
 
-/** A line below the header that says what the page shows. With `selectItems`, the user can change it. */
+/**
+ * A line below the header that says which data the page shows, for example how it is sorted or filtered. With
+ * `selectItems`, the user can select another option.
+ */
 @Component({
   selector: 'app-sub-banner',
   imports: [TranslatePipe],
@@ -33,7 +36,7 @@ import type { SelectItem } from './fields/select-block.component';
       background: var(--qv-background);
       font-size: var(--qv-text-small);
     }
-    /* inside the header, the header's own border is below this line */
+    /* inside a header, draws only the upper border: the header already has a lower one */
     :host-context(header) {
       border-block: 1px solid var(--qv-line);
       border-bottom: 0;

@@ -18,7 +18,7 @@ import { NEVER, Observable, scan, switchMap } from 'rxjs';
 
 import { ReadonlyControlDirective } from './readonly-control.directive';
 
-/** Minimum distance between two texts in px, in addition to their padding. */
+/** Minimum distance in px between two texts below the bar, in addition to their padding. */
 const WORD_GAP = 4;
 
 /**
@@ -46,7 +46,7 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   readonly readonly = input(false);
   readonly showTicks = input(true);
   readonly showTicksValues = input(true);
-  /** Each emission updates the texts and their layout. */
+  /** Emits when the component has to update its texts and their layout, for example because it has become visible. */
   readonly manualRefresh = input<Observable<unknown>>();
 
   // eslint-disable-next-line @angular-eslint/no-output-native
@@ -70,7 +70,10 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   protected readonly last = computed(() => Math.max(this.options().length - 1, 1));
   protected readonly isFixed = computed(() => this.readonly() || this.isControlDisabled() || this.options().length < 2);
 
-  /** Returns a new function whenever a text may have changed, so that Ionic calls it again. */
+  /**
+   * A function that returns the text for an index in `options`. It is replaced whenever a text may have changed,
+   * because Ionic only calls a new function again.
+   */
   protected readonly textAt = computed(() => {
     this.refreshes();
     const [options, values, places, translate] = [this.options(), this.values(), this.places(), this.translateFunc()];
@@ -136,7 +139,8 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   }
 
   private layOutTexts({ parentElement, shadowRoot }: HTMLIonRangeElement) {
-    // if texts overlap, only the first and the last one stay, and the handles show their values
+    // if the texts below the bar overlap, the class `crowded` hides all except the first and the last one, and shows
+    // the selected value above the handle
     const row = parentElement?.querySelector('.tick-texts');
     parentElement?.classList.remove('crowded');
     parentElement?.classList.toggle('crowded', !!row && isCrowded(row));
@@ -147,7 +151,8 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
 }
 
 /**
- * Whether a text touches the next one or exceeds the row. Two texts on the same line need a gap, or they look like one.
+ * Whether a text overlaps the next one or exceeds the row. Texts of the same height also need a gap between them:
+ * otherwise, they would look like one text.
  */
 function isCrowded(row: Element) {
   const [around, ...texts] = [row, ...row.children].map(element => element.getBoundingClientRect());

@@ -83,7 +83,8 @@ export class SelectBlockComponent<T = unknown> extends ValueAccessorBase<T> {
     });
     if (chosen === undefined) return;
     const { value } = options[chosen];
-    // the field displays an unknown enum value as the default option: selecting that option replaces the unknown value
+    // nothing changes if the user selects the same option again. Exception: an unknown enum value is displayed as the
+    // default option, and selecting that option replaces the unknown value.
     if (chosen === this.place() && toShown(this.value) === (this.value ?? undefined)) return;
     this.value = value;
     this.valueChange.emit(value);

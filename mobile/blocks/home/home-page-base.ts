@@ -61,7 +61,7 @@ export abstract class HomePageBase implements OnInit {
     });
   }
 
-  /** Returns the counts of all severities that occur, the worst first. */
+  /** Returns the number of items for each health level, the worst level first. Omits levels without items. */
   protected getHealthStatusBreakdown({ poorCount, fairCount, goodCount, noneCount }: EntityHealthCounters) {
     const items: StatusBreakdownItem[] = [];
     this.addCounter(items, poorCount, HealthSeverityEnum.POOR);

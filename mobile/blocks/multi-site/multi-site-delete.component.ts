@@ -18,7 +18,7 @@ import { firstValueFrom, Observable } from 'rxjs';
 import { injectGiveUp } from './give-up';
 
 export interface MultiSiteDeleteOptions {
-  /** Subscribed to after the user has typed the code. */
+  /** Deletes the site or the domain when it is subscribed to, after the user has typed the code. */
   deleteObservable: Observable<unknown>;
   pageName: string;
   selectedEntityService: Pick<SelectedEntityService<{ id?: string }>, 'getSelectedId' | 'clearIfSelected' | 'givingUp'>;
@@ -133,7 +133,7 @@ export class MultiSiteDeleteComponent {
       // gives the user time to read the error message
       await new Promise(resolve => setTimeout(resolve, TOLD_AFTER_MS));
     }
-    // if the deletion has failed and the user has gone on to another page, they stay there
+    // after a failed deletion, opens the list only if the user is still on this page
     if (isDeleted || this.screen.isVisible) await this.giveUp({ id, selectedEntityService, goToList });
     this.isDeleting = false;
   }

@@ -17,7 +17,10 @@ import { MultiSiteItem } from './multi-site-item';
 export class SiteListItemComponent {
   readonly rowItem = input.required<MultiSiteItem>();
   protected readonly isCalm = computed(() => this.rowItem().healthScore.scoreSeverity === HealthSeverityEnum.GOOD);
-  /** A site without a health score is down if it has a major alert. */
+  /**
+   * Whether to highlight the row, because the site has poor health. If there is no health score, a major alert is
+   * enough.
+   */
   protected readonly isInTrouble = computed(() => {
     const { healthScore, activeAlertsCounters } = this.rowItem();
     return (

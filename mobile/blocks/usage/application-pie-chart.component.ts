@@ -8,12 +8,15 @@ import { toArcs } from './ring';
 
 const OUTER = 95;
 const INNER = 47.5;
-/** Distances from the centre: the percentage is inside the ring, the icon of the category outside. */
+/** Distances from the centre: the percentage is on the segment, the icon of the category is outside the ring. */
 const FIGURE_RADIUS = 75;
 const SIGN_RADIUS = 127;
 const LEAST_SHARE = 0.03;
 
-/** A ring chart of the data usage: the largest application categories, and all others together. Each can be tapped. */
+/**
+ * A ring chart of the data usage. It has a segment for each of the largest application categories, and one for all
+ * others. The user can tap a segment.
+ */
 @Component({
   selector: 'app-application-pie-chart',
   imports: [TranslatePipe],

@@ -9,7 +9,9 @@ export interface Arc {
 
 const WHOLE = 0.9999;
 
-/** Returns the segments of a ring around (0, 0), each as long as its share of the total. */
+/**
+ * Returns the segments of a ring around the point (0, 0). The length of each segment is the value's share of the total.
+ */
 export function toArcs(values: readonly number[], outer: number, inner: number): Arc[] {
   const total = values.reduce((sum, value) => sum + value, 0);
   let done = 0;
