@@ -32,9 +32,9 @@ export class LaterDirective implements OnInit {
   }
 
   ngOnInit() {
-    const place = this.container.element.nativeElement as Node;
+    const node = this.container.element.nativeElement as Node;
     if (this.appLater())
-      afterNextRender(() => whenPageVisible(place, () => this.wait(this.appLater())), { injector: this.injector });
+      afterNextRender(() => whenPageVisible(node, () => this.wait(this.appLater())), { injector: this.injector });
     else this.draw();
   }
 

@@ -149,8 +149,8 @@ export class LongListComponent {
   /** Updates the drawn rows after the user has scrolled through half of the buffer. */
   private updateVisibleArea() {
     const { scrollTop: top, clientHeight: height } = this.view().nativeElement;
-    const known = this.visibleArea();
-    if (height && (height !== known.height || Math.abs(top - known.top) > this.buffer() / 2))
+    const previous = this.visibleArea();
+    if (height && (height !== previous.height || Math.abs(top - previous.top) > this.buffer() / 2))
       this.visibleArea.set({ top, height });
   }
 
@@ -159,9 +159,9 @@ export class LongListComponent {
     const { nativeElement } = this.view();
     if (!anchor || !nativeElement.clientHeight) return;
     const index = this.items().findIndex(({ id }) => id === anchor.id);
-    const place = index * this.height() + anchor.hidden;
-    if (index < 0 || Math.abs(nativeElement.scrollTop - place) < 1) return;
-    nativeElement.scrollTop = place;
+    const position = index * this.height() + anchor.hidden;
+    if (index < 0 || Math.abs(nativeElement.scrollTop - position) < 1) return;
+    nativeElement.scrollTop = position;
     this.updateVisibleArea();
   }
 }

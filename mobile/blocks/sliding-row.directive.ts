@@ -28,7 +28,7 @@ document.addEventListener(
     if (!(target instanceof HTMLElement) || !target.classList.contains('sliding-row')) return;
     if (!target.scrollLeft) {
       if (openRow === target) openRow = undefined;
-      target.style.removeProperty('--in-sight');
+      target.style.removeProperty('--visible-width');
     } else if (openRow !== target) {
       // closes the previous row without an animation, because the scroll events of an animation would mark that row as
       // open again
@@ -38,7 +38,7 @@ document.addEventListener(
       // would be visible
       const end = target.querySelector('.texts')?.getBoundingClientRect().right ?? 0;
       target.style.setProperty(
-        '--in-sight',
+        '--visible-width',
         `${end + target.scrollLeft - target.getBoundingClientRect().left - (target.scrollWidth - target.clientWidth)}px`,
       );
     }

@@ -88,15 +88,15 @@ export class SubBannerComponent extends ValueAccessorBase<string> {
 
   protected async choose() {
     const items = this.selectItems() ?? [];
-    const place = items.findIndex(({ id }) => id === this.value);
+    const selectedIndex = items.findIndex(({ id }) => id === this.value);
     const translate = (key: string) => (key ? (this.translateService.instant(key) as string) : '');
     const chosen = await this.choiceSheet.choose({
       title: translate(this.selectTitle() || this.label()),
       closeText: translate(this.cancelText()),
       options: items.map(({ value }) => translate(value)),
-      chosen: place,
+      chosen: selectedIndex,
     });
-    if (chosen === undefined || chosen === place) return;
+    if (chosen === undefined || chosen === selectedIndex) return;
     this.value = items[chosen].id;
     this.valueChange.emit(items[chosen].id);
   }

@@ -84,7 +84,7 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
 
   /** Searches for the text again: the list may have changed while the popup was open. */
   private delete(item: string) {
-    const place = this.value?.indexOf(item) ?? -1;
-    if (place >= 0) this.value = this.value?.toSpliced(place, 1);
+    const index = this.value?.indexOf(item) ?? -1;
+    if (index >= 0) this.value = this.value?.toSpliced(index, 1);
   }
 }

@@ -181,7 +181,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     this.isTyping.set(true);
     clearTimeout(this.typingTimer);
     this.typingTimer = setTimeout(() => this.isTyping.set(false), TYPING_PAUSE_MS);
-    this.take(text);
+    this.setText(text);
   }
 
   /** Also reads the text on `change`: some password managers fill a field without an `input` event. */
@@ -220,7 +220,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   }
 
   protected reset() {
-    this.take(this.defaultValue() ?? '');
+    this.setText(this.defaultValue() ?? '');
     void this.setFocus();
   }
 
@@ -234,7 +234,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     return value.length === this.limit() && text.length === value.length + 1 ? value : text.slice(0, this.limit());
   }
 
-  private take(text: string) {
+  private setText(text: string) {
     this.value = text;
     this.change.emit(text);
   }

@@ -315,7 +315,7 @@ export class HealthGraphOptionsBuilder {
           id: 'selection',
           afterEvent: (chart, { event }) => this.onTap(event.native!, chart as unknown as HealthChart),
           beforeDatasetsDraw: drawCrosshair,
-          beforeDatasetDraw: drawCasing,
+          beforeDatasetDraw: drawCurveOutline,
           afterDatasetsDraw: drawColumnMarker,
         },
       ],
@@ -377,7 +377,7 @@ function getCurveColour(chart: Pick<Chart, 'canvas' | 'ctx' | 'scales'>, suffix 
 }
 
 /** Draws a darker outline behind the curve, so that it is visible in sunlight. */
-function drawCasing(chart: Chart, { index }: { index: number }) {
+function drawCurveOutline(chart: Chart, { index }: { index: number }) {
   if (index) return;
   const curve = chart.getDatasetMeta(0).dataset as LineElement;
   const { options } = curve;

@@ -34,7 +34,7 @@ export interface MultiSiteDeleteOptions {
   };
 }
 
-const TOLD_AFTER_MS = 2_000;
+const ERROR_MESSAGE_MS = 2_000;
 
 /** Deletes a site or a domain after the user has typed a code, and opens the list. Fills the page below its header. */
 @Component({
@@ -131,7 +131,7 @@ export class MultiSiteDeleteComponent {
       isDeleted = false;
       this.logger.error(`Delete entity error: ${id} ${describeError(error)}`);
       // gives the user time to read the error message
-      await new Promise(resolve => setTimeout(resolve, TOLD_AFTER_MS));
+      await new Promise(resolve => setTimeout(resolve, ERROR_MESSAGE_MS));
     }
     // after a failed deletion, opens the list only if the user is still on this page
     if (isDeleted || this.screen.isVisible) await this.giveUp({ id, selectedEntityService, goToList });
