@@ -25,6 +25,6 @@ export const scrollToExpanded = (element: Element) =>
 /** Scrolls a row of tabs until the given tab is in the middle. */
 export function scrollToCentre(row: Element, tab?: Element | null) {
   if (!tab) return;
-  const [around, own] = [row, tab].map(element => element.getBoundingClientRect());
-  row.scrollBy({ left: own.left + own.width / 2 - around.left - around.width / 2, behavior: 'smooth' });
+  const [rowBox, tabBox] = [row, tab].map(element => element.getBoundingClientRect());
+  row.scrollBy({ left: tabBox.left + tabBox.width / 2 - rowBox.left - rowBox.width / 2, behavior: 'smooth' });
 }

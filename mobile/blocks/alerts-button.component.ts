@@ -28,7 +28,10 @@ export class AlertsButtonComponent {
 
   protected readonly severity = computed(() => this.alertList()?.highestAlertSeverity);
 
-  /** Outside a site or a domain, the alert about a new version is shown separately, so it doesn't count here. */
+  /**
+   * The number on the bell. Outside a site or a domain, the bell can't open the alert about a new version of the
+   * application, so that alert doesn't count.
+   */
   protected readonly count = computed(() => {
     const count = this.alertList()?.activeAlertsTotalCount ?? 0;
     return this.hasSelection() || !this.findAlert(AlertTypeEnum.NEW_APP_AVAILABLE) ? count : count - 1;

@@ -3,7 +3,10 @@ import { AlertCounters } from '@common/sites/health-score';
 
 import { StatusBreakdownItem } from './status-breakdown.component';
 
-/** Returns the active alerts by severity. A bell comes first, so that the user recognises the counts as alerts. */
+/**
+ * Returns the number of active alerts for each severity. A bell icon comes first, so that the user recognises the
+ * numbers as alerts.
+ */
 export function getAlertsStatusBreakdown({
   majorAlertsCount,
   minorAlertsCount,

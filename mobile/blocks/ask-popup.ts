@@ -6,7 +6,7 @@ interface Question extends Omit<PopoverContent, 'buttonItems'> {
   /** Translation key of the confirming button. */
   confirmKey: string;
   isFinal?: boolean;
-  /** Translation key of the other button, if "Cancel" would be ambiguous. */
+  /** Translation key of the button that cancels. Only needed if "Cancel" would be ambiguous. */
   cancelKey?: string;
 }
 
@@ -21,6 +21,6 @@ export async function askPopup(popoverController: PopoverController, question: Q
     cssClass: 'centered-popover',
   });
   await popover.present();
-  // `onWillDismiss`, because the user may leave the page during the closing animation
+  // doesn't wait for `onDidDismiss`: the user could leave the page during the closing animation
   return (await popover.onWillDismiss<PopupButtonItem>()).data === yes;
 }

@@ -9,7 +9,7 @@ const SECOND_TAP_MS = 500;
 @Component({
   selector: 'app-button-square',
   imports: [IonButton, TranslatePipe],
-  // Removes the native attribute, which would show the translation key as a tooltip.
+  // Removes the `title` attribute, because the browser would show the translation key as a tooltip.
   host: { '[attr.title]': 'null', '[inert]': 'ignoresDoubleTap() && isNew()' },
   template: `
     <ion-button

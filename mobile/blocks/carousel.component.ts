@@ -115,7 +115,8 @@ export class CarouselComponent {
     afterRenderEffect(() => {
       this.pageCount();
       this.page();
-      // not at the first run: the observer sets the first position before anything is painted, without forcing a layout
+      // skips the first run: the `ResizeObserver` sets the initial position before the first paint, without forcing a
+      // layout
       if (isDrawn) this.restorePosition();
       isDrawn = true;
     });
@@ -147,7 +148,7 @@ export class CarouselComponent {
   private restorePosition() {
     const { nativeElement } = this.track();
     const { pageWidth } = this;
-    // `page` changes halfway through a swipe, which must not interrupt the swipe
+    // during a swipe, `page` already matches the scroll position: setting the position would interrupt the swipe
     if (!pageWidth || Math.round(nativeElement.scrollLeft / pageWidth) === this.page()) return;
     nativeElement.scrollTo({ left: this.page() * pageWidth, behavior: 'instant' });
   }
@@ -158,7 +159,7 @@ export class CarouselComponent {
     const page = Math.round(scrollLeft / pageWidth);
     return {
       page,
-      // the last page may stop before its own position, at the end of the track
+      // the track can end before the last page reaches the left edge
       isAtRest: Math.abs(scrollLeft - page * pageWidth) <= 1 || scrollLeft + clientWidth >= scrollWidth - 1,
     };
   }

@@ -4,7 +4,7 @@ import { ModalController } from '@mobile/shell/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
 export interface Choice {
-  /** Title of the sheet. All texts are translated already. */
+  /** Title of the sheet. All texts are translated texts, not translation keys. */
   title: string;
   closeText: string;
   options: string[];
@@ -39,7 +39,10 @@ function showChosen(sheet: HTMLElement) {
     options.scrollTop = chosen.offsetTop - options.offsetTop - (options.clientHeight - chosen.offsetHeight) / 2;
 }
 
-/** The content of the sheet that `ChoiceSheetService` opens. */
+/**
+ * A list of options, of which the user selects one. `ChoiceSheetService` opens it in a sheet at the bottom of the
+ * screen.
+ */
 @Component({
   selector: 'app-choice-sheet',
   imports: [IonSearchbar, TranslatePipe],
@@ -62,9 +65,9 @@ function showChosen(sheet: HTMLElement) {
     </header>
     <!-- The class tells Ionic that the options scroll: otherwise, a swipe would move the sheet. -->
     <div class="options ion-content-scroll-host" role="radiogroup" [attr.aria-label]="choice().title">
-      @for (option of matches(); track option.place) {
-        @let isChosen = option.place === choice().chosen;
-        <button type="button" role="radio" [attr.aria-checked]="isChosen" (click)="close(option.place)">
+      @for (option of matches(); track option.index) {
+        @let isChosen = option.index === choice().chosen;
+        <button type="button" role="radio" [attr.aria-checked]="isChosen" (click)="close(option.index)">
           <span>{{ option.text }}</span>
           @if (isChosen) {
             <i aria-hidden="true" class="qv-checkmark"></i>
@@ -138,15 +141,15 @@ export class ChoiceSheetComponent {
   protected readonly mostWithoutSearch = MOST_WITHOUT_SEARCH;
   protected readonly searchText = signal('');
   private readonly options = computed(() =>
-    this.choice().options.map((text, place) => ({ text, place, plain: simplify(text) })),
+    this.choice().options.map((text, index) => ({ text, index, plain: simplify(text) })),
   );
   protected readonly matches = computed(() => {
     const wanted = simplify(this.searchText().trim());
     return this.options().filter(({ plain }) => plain.includes(wanted));
   });
 
-  protected close(place?: number) {
-    void this.modalController.dismiss(place);
+  protected close(index?: number) {
+    void this.modalController.dismiss(index);
   }
 }
 

@@ -25,8 +25,8 @@ export abstract class ConfirmationCodeDirective {
   protected readonly maxLength = ConfirmationCodeDirective.CONFIRM_MAX_LENGTH;
   /** Copies the items before changing them: the caller may use them again. */
   protected readonly buttonItems = computed(() =>
-    this.popoverContent().buttonItems.map((item, place) =>
-      place === CONFIRMING_BUTTON ? { ...item, isEnabled: false, isFinal: true } : { ...item },
+    this.popoverContent().buttonItems.map((item, index) =>
+      index === CONFIRMING_BUTTON ? { ...item, isEnabled: false, isFinal: true } : { ...item },
     ),
   );
 

@@ -45,7 +45,7 @@ export class FontResizeTextComponent {
   readonly text = input<string | null>();
   readonly allowWrap = input(false);
   readonly fixedHeight = input(false);
-  /** In px. */
+  /** Minimum font size in px. */
   readonly minFontSize = input(10);
   readonly doTrace = input(false);
 
@@ -57,8 +57,8 @@ export class FontResizeTextComponent {
     afterNextRender(() => {
       const elements = [this.natural().nativeElement, this.host];
       const fit = () => this.fit();
-      for (const element of elements) followSize(element, fit);
-      destroyRef.onDestroy(() => elements.forEach(element => sizes?.unobserve(element)));
+      for (const element of elements) observeSize(element, fit);
+      destroyRef.onDestroy(() => elements.forEach(element => sizeObserver?.unobserve(element)));
     });
   }
 
@@ -73,10 +73,10 @@ export class FontResizeTextComponent {
     if (this.fixedHeight() && !this.allowWrap()) visible.style.height ||= `${visible.offsetHeight}px`;
 
     // not rounded: a text that is a tenth of a pixel too long would end with an ellipsis
-    const [text, room] = [natural, visible].map(element => element.getBoundingClientRect().width);
-    if (text <= room) return;
-    const fitting = Math.floor((size * room) / text);
-    this.trace(`${text}px of text in ${room}px, from ${size}px to ${fitting}px`);
+    const [textWidth, availableWidth] = [natural, visible].map(element => element.getBoundingClientRect().width);
+    if (textWidth <= availableWidth) return;
+    const fitting = Math.floor((size * availableWidth) / textWidth);
+    this.trace(`${textWidth}px of text in ${availableWidth}px, from ${size}px to ${fitting}px`);
     if (fitting >= this.minFontSize() || !this.allowWrap())
       visible.style.fontSize = `${Math.max(fitting, this.minFontSize())}px`;
     else this.wrap(visible, natural, size);
@@ -100,13 +100,13 @@ export class FontResizeTextComponent {
  * Reports changes of a text or of its width, and when a hidden text becomes visible. All texts share one observer,
  * because lists contain many of them.
  */
-let sizes: ResizeObserver | undefined;
-const followers = new WeakMap<Element, () => void>();
+let sizeObserver: ResizeObserver | undefined;
+const callbacks = new WeakMap<Element, () => void>();
 
-function followSize(element: Element, follow: () => void) {
-  sizes ??= new ResizeObserver(entries =>
-    new Set(entries.map(({ target }) => followers.get(target))).forEach(fit => fit?.()),
+function observeSize(element: Element, callback: () => void) {
+  sizeObserver ??= new ResizeObserver(entries =>
+    new Set(entries.map(({ target }) => callbacks.get(target))).forEach(fit => fit?.()),
   );
-  followers.set(element, follow);
-  sizes.observe(element);
+  callbacks.set(element, callback);
+  sizeObserver.observe(element);
 }

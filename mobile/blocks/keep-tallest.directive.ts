@@ -1,8 +1,8 @@
 import { afterNextRender, DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 
 /**
- * Keeps the height of the tallest content so far. Use it for content that changes when the user selects a tab:
- * otherwise, the tabs would move.
+ * Keeps an element as high as its tallest content so far. Use it for content that changes when the user selects a tab:
+ * otherwise, the rest of the page would move.
  */
 @Directive({ selector: '[appKeepTallest]', host: { style: 'display: block' } })
 export class KeepTallestDirective {

@@ -32,17 +32,16 @@ export class LaterDirective implements OnInit {
   }
 
   ngOnInit() {
-    const place = this.container.element.nativeElement as Node;
+    const node = this.container.element.nativeElement as Node;
     if (this.appLater())
-      afterNextRender(() => whenPageVisible(place, () => this.wait(this.appLater())), { injector: this.injector });
+      afterNextRender(() => whenPageVisible(node, () => this.wait(this.appLater())), { injector: this.injector });
     else this.draw();
   }
 
   private wait(frames: number) {
     if (this.isDestroyed) return;
     if (frames > 1) requestAnimationFrame(() => this.wait(frames - 1));
-    // animation frames run outside Angular's zone here: without `zone.run()`, events of the new content wouldn't update
-    // the page
+    // this method runs outside Angular's zone: without `zone.run()`, events of the new content wouldn't update the page
     else this.zone.run(() => this.draw());
   }
 

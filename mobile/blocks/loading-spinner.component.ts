@@ -10,7 +10,7 @@ const SIZES: Partial<Record<string, [number, number]>> = {
   medium: [48, 4],
   large: [72, 6],
 };
-const OWN_SIZE = [96, 8];
+const DEFAULT_SIZE = [96, 8];
 
 @Component({
   selector: 'app-loading-spinner',
@@ -68,5 +68,5 @@ export class LoadingSpinnerComponent {
   readonly size = input('medium');
   readonly format = input<'standard' | 'contrast'>('standard');
 
-  protected readonly ring = computed(() => SIZES[this.size()] ?? OWN_SIZE);
+  protected readonly ring = computed(() => SIZES[this.size()] ?? DEFAULT_SIZE);
 }

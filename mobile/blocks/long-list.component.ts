@@ -23,7 +23,7 @@ interface Item {
   id: string;
 }
 
-/** Height of the additional lines for the name and its detail, in rem. */
+/** Additional height of a row in rem if the user has chosen very large text: its texts then get more lines. */
 const SECOND_LINES = 2.625;
 
 /**
@@ -74,9 +74,9 @@ export class LongListComponent {
   /** Height of a row in rem, with one line for each text. It grows with the text size. */
   readonly rowHeight = input(0);
 
-  /** Very large text needs more lines for the name. */
+  /** Whether the rows have additional lines, because the user has chosen very large text. */
   protected readonly hasSecondLines = computed(() => getTextSize().isHuge);
-  /** In px. */
+  /** Height of a row in px. */
   protected readonly height = computed(
     () => (this.rowHeight() + (this.hasSecondLines() ? SECOND_LINES : 0)) * getTextSize().root,
   );
@@ -90,7 +90,10 @@ export class LongListComponent {
   private readonly visibleArea = signal({ top: 0, height: screen.height / 2 });
   /** Height in px that is also drawn above and below the visible part. 0 at first, so that the page opens faster. */
   private readonly buffer = signal(0);
-  /** Whether the first rows are visible. Less important parts of the rows can be drawn now. */
+  /**
+   * True as soon as the first rows are visible. Then the rows can also draw their less important parts, such as hidden
+   * buttons.
+   */
   readonly isSeen = computed(() => this.buffer() > 0);
   protected readonly first = computed(() =>
     Math.max(0, Math.floor((this.visibleArea().top - this.buffer()) / this.height())),
@@ -139,15 +142,15 @@ export class LongListComponent {
     if (!clientHeight) return;
     this.updateVisibleArea();
     const item = this.items()[Math.floor(scrollTop / this.height())];
-    // at the top, there is no anchor: the list then shows new first items
+    // at the top, there is no anchor, so that the user sees items that are added there
     this.anchor = scrollTop > 0 && item ? { id: item.id, hidden: scrollTop % this.height() } : undefined;
   }
 
   /** Updates the drawn rows after the user has scrolled through half of the buffer. */
   private updateVisibleArea() {
     const { scrollTop: top, clientHeight: height } = this.view().nativeElement;
-    const known = this.visibleArea();
-    if (height && (height !== known.height || Math.abs(top - known.top) > this.buffer() / 2))
+    const previous = this.visibleArea();
+    if (height && (height !== previous.height || Math.abs(top - previous.top) > this.buffer() / 2))
       this.visibleArea.set({ top, height });
   }
 
@@ -156,9 +159,9 @@ export class LongListComponent {
     const { nativeElement } = this.view();
     if (!anchor || !nativeElement.clientHeight) return;
     const index = this.items().findIndex(({ id }) => id === anchor.id);
-    const place = index * this.height() + anchor.hidden;
-    if (index < 0 || Math.abs(nativeElement.scrollTop - place) < 1) return;
-    nativeElement.scrollTop = place;
+    const position = index * this.height() + anchor.hidden;
+    if (index < 0 || Math.abs(nativeElement.scrollTop - position) < 1) return;
+    nativeElement.scrollTop = position;
     this.updateVisibleArea();
   }
 }

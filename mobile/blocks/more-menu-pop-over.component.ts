@@ -33,7 +33,7 @@ export async function showMoreMenu(popoverController: PopoverController, items: 
   return (await popover.onWillDismiss<MoreMenuItem>()).data;
 }
 
-/** The content of the popover that `showMoreMenu` opens. */
+/** A menu in a popover. `showMoreMenu` opens it. */
 @Component({
   selector: 'app-more-menu-pop-over',
   template: `

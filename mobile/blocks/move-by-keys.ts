@@ -1,19 +1,24 @@
 /**
- * Moves the focus with the arrow keys, Home and End. `back` and `on` are the keys for the previous and the next
- * element.
+ * Moves the focus between the elements that match `selector`: to the previous or the next one with the given keys, to
+ * the first or the last one with Home and End.
  */
-function move(event: KeyboardEvent, selector: string, back: string, on: string) {
-  const places = [...(event.currentTarget as Element).querySelectorAll<HTMLElement>(selector)];
+function moveFocus(event: KeyboardEvent, selector: string, previousKey: string, nextKey: string) {
+  const elements = [...(event.currentTarget as Element).querySelectorAll<HTMLElement>(selector)];
   // -1 if the menu itself has the focus, as it has after opening
-  const at = places.indexOf(event.target as HTMLElement);
-  const next = { [back]: Math.max(at, 0) - 1, [on]: (at + 1) % places.length, Home: 0, End: -1 }[event.key];
-  if (next === undefined) return;
+  const current = elements.indexOf(event.target as HTMLElement);
+  const index = {
+    [previousKey]: Math.max(current, 0) - 1,
+    [nextKey]: (current + 1) % elements.length,
+    Home: 0,
+    End: -1,
+  }[event.key];
+  if (index === undefined) return;
   event.preventDefault();
-  places.at(next)?.focus();
+  elements.at(index)?.focus();
 }
 
 /** Handles the arrow keys in a row of tabs. */
-export const moveAmongTabs = (event: KeyboardEvent) => move(event, '[role=tab]', 'ArrowLeft', 'ArrowRight');
+export const moveAmongTabs = (event: KeyboardEvent) => moveFocus(event, '[role=tab]', 'ArrowLeft', 'ArrowRight');
 
 /** Handles the arrow keys in a menu. */
-export const moveInMenu = (event: KeyboardEvent) => move(event, 'button', 'ArrowUp', 'ArrowDown');
+export const moveInMenu = (event: KeyboardEvent) => moveFocus(event, 'button', 'ArrowUp', 'ArrowDown');

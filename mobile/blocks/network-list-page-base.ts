@@ -18,8 +18,8 @@ export enum NetworkMoreActionEnum {
 }
 
 /**
- * Base class of the lists of networks and of internet connections. It has the tabs that switch between them, and the
- * menu with the settings that apply to all of them.
+ * Base class of the list of networks and the list of internet connections. Provides the tabs that switch between the
+ * two lists, and the menu with settings that apply to the whole site.
  */
 @Directive()
 export abstract class NetworkListPageBase {

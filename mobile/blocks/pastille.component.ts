@@ -8,7 +8,7 @@ export enum PastilleColorStyleEnum {
   LIGHT_THEME = 'light-theme',
 }
 
-/** The round badge at the top of wizards and searches. It is hidden while the keyboard is open. */
+/** A large round badge with an icon, for example at the top of a wizard. It is hidden while the keyboard is open. */
 @Component({
   selector: 'app-pastille',
   imports: [IonIcon],

@@ -65,7 +65,7 @@ const ROWS = Array.from({ length: 20 }, (_, index) => index);
       width: 60%;
       height: 10px;
     }
-    /* a heading and its content */
+    /* skeleton of a record: each element stands for a section with a heading and its content */
     .record > div {
       gap: 20px;
       height: 11rem;
@@ -92,7 +92,7 @@ const ROWS = Array.from({ length: 20 }, (_, index) => index);
   `,
 })
 export class PendingStateComponent {
-  /** Without it, the skeleton stays until the caller removes this component. */
+  /** The state of the request. If it is missing, the skeleton stays until the caller removes this component. */
   readonly loadState = input<LoadState>();
   /** The expected content: a list, or the sections of a record. */
   readonly kind = input<'list' | 'record'>('list');

@@ -41,8 +41,8 @@ export async function showPopup(popoverController: PopoverController, popoverCon
 }
 
 /**
- * The content of the popover that `showPopup` opens. It closes with the tapped button item, or with undefined if the
- * user taps outside.
+ * A message with buttons in a popover. `showPopup` opens it. It closes with the tapped button item as the result, or
+ * with undefined if the user taps outside.
  */
 @Component({
   selector: 'app-popups',

@@ -11,7 +11,7 @@ export enum SectionTextStyle {
   selector: 'app-section-separator',
   imports: [TranslatePipe],
   template: `
-    @if (canFold()) {
+    @if (isCollapsible()) {
       <h2 class="folds" [class]="textStyle()">
         <button type="button" [attr.aria-expanded]="isExpanded()" (click)="toggle()">
           <i aria-hidden="true" [class]="isExpanded() ? 'qv-carat-up' : 'qv-carat-down'"></i>{{ text() | translate }}
@@ -38,7 +38,7 @@ export class SectionSeparatorComponent {
 
   protected readonly isExpanded = linkedSignal(() => this.isMoreOptionsExpanded());
 
-  protected canFold() {
+  protected isCollapsible() {
     return this.isExpanded() !== undefined;
   }
 

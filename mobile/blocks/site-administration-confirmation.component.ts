@@ -6,10 +6,9 @@ import { InputFieldComponent } from './fields/input-field.component';
 import { PopoverContent, PopupsComponent } from './popups.component';
 
 /**
- * Asks the user to type a code before an action that can't be undone. The message contains the placeholder `{{code}}`, and
- * the second button confirms:
- *
- *     popoverController.create(SiteAdministrationConfirmationComponent.withPopoverContent({ title, message, buttonItems }))
+ * Asks the user to type a code before an action that can't be undone. The message has to contain the placeholder
+ * `{{code}}`. The first button cancels, the second one confirms. Open it with
+ * `popoverController.create(SiteAdministrationConfirmationComponent.withPopoverContent({ … }))`.
  */
 @Component({
   selector: 'app-site-administration-confirmation',

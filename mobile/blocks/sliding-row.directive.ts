@@ -1,6 +1,6 @@
 import { Directive, ElementRef, inject, OnDestroy } from '@angular/core';
 
-/** Only one row is open at a time. */
+/** The row whose actions are visible. Opening another row closes it. */
 let openRow: Element | undefined;
 
 /**
@@ -28,15 +28,17 @@ document.addEventListener(
     if (!(target instanceof HTMLElement) || !target.classList.contains('sliding-row')) return;
     if (!target.scrollLeft) {
       if (openRow === target) openRow = undefined;
-      target.style.removeProperty('--in-sight');
+      target.style.removeProperty('--visible-width');
     } else if (openRow !== target) {
-      // without an animation, whose scroll events would mark the row as open again
+      // closes the previous row without an animation, because the scroll events of an animation would mark that row as
+      // open again
       openRow?.scrollTo({ left: 0, behavior: 'instant' });
       openRow = target;
-      // sets the visible width for the name: otherwise, a long name would show only its end
+      // limits the name to the width that stays visible while the row is open: otherwise, only the end of a long name
+      // would be visible
       const end = target.querySelector('.texts')?.getBoundingClientRect().right ?? 0;
       target.style.setProperty(
-        '--in-sight',
+        '--visible-width',
         `${end + target.scrollLeft - target.getBoundingClientRect().left - (target.scrollWidth - target.clientWidth)}px`,
       );
     }

@@ -5,7 +5,10 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ChoiceSheetService } from './choice-sheet.service';
 import type { SelectItem } from './fields/select-block.component';
 
-/** A line below the header that says what the page shows. With `selectItems`, the user can change it. */
+/**
+ * A line below the header that says which data the page shows, for example how it is sorted or filtered. With
+ * `selectItems`, the user can select another option.
+ */
 @Component({
   selector: 'app-sub-banner',
   imports: [TranslatePipe],
@@ -33,7 +36,7 @@ import type { SelectItem } from './fields/select-block.component';
       background: var(--qv-background);
       font-size: var(--qv-text-small);
     }
-    /* inside the header, the header's own border is below this line */
+    /* inside a header, draws only the upper border: the header already has a lower one */
     :host-context(header) {
       border-block: 1px solid var(--qv-line);
       border-bottom: 0;
@@ -85,15 +88,15 @@ export class SubBannerComponent extends ValueAccessorBase<string> {
 
   protected async choose() {
     const items = this.selectItems() ?? [];
-    const place = items.findIndex(({ id }) => id === this.value);
+    const selectedIndex = items.findIndex(({ id }) => id === this.value);
     const translate = (key: string) => (key ? (this.translateService.instant(key) as string) : '');
     const chosen = await this.choiceSheet.choose({
       title: translate(this.selectTitle() || this.label()),
       closeText: translate(this.cancelText()),
       options: items.map(({ value }) => translate(value)),
-      chosen: place,
+      chosen: selectedIndex,
     });
-    if (chosen === undefined || chosen === place) return;
+    if (chosen === undefined || chosen === selectedIndex) return;
     this.value = items[chosen].id;
     this.valueChange.emit(items[chosen].id);
   }

@@ -6,7 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { LinkItemBlockComponent } from './link-item-block.component';
 import { PageHeaderComponent } from './page-header.component';
 
-/** Replaces content that this version of the application can't show any more. */
+/** Asks the user to update the application. A page shows it instead of content that this version doesn't support. */
 @Component({
   selector: 'app-update-required',
   imports: [LinkItemBlockComponent, PageHeaderComponent, ReplacePipe, TranslatePipe],

@@ -64,8 +64,8 @@ export abstract class AllowedClientsAllowListBaseService {
   }
 
   /**
-   * Sends one removal at a time. Each response contains the whole list, so the last response has to include all
-   * removals.
+   * Removes a client. Several removals are sent one after the other: each response contains the whole list, so an
+   * outdated response could bring a removed client back.
    */
   onRemoveAllowedClient(client: AllowListClient) {
     const removal = this.getRemoveFromAllowListObservable(client);

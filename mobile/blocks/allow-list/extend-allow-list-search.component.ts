@@ -14,8 +14,8 @@ import { WarningRowComponent } from '../warning-row.component';
 
 /**
  * Searches for clients to add to an allow list. Fills the page below its header. The page provides
- * `ExtendAllowListSearchService`. After the user has added clients, the application returns to the parent route, the
- * list.
+ * `ExtendAllowListSearchService`. After the user has added clients, the component navigates to the parent route, which
+ * shows the allow list.
  */
 @Component({
   selector: 'app-extend-allow-list-search',

@@ -7,7 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 import { ReadonlyControlDirective } from './readonly-control.directive';
 
-/** Position of the checkbox beside a label of several lines. */
+/** Vertical position of the checkbox if its label has several lines. */
 export enum CheckboxAlignEnum {
   TOP = 'checkbox-align-top',
   MIDDLE = 'checkbox-align-middle',
@@ -15,11 +15,11 @@ export enum CheckboxAlignEnum {
 
 export interface CheckboxOptions {
   checkboxAlign?: CheckboxAlignEnum;
-  /** Puts the checkbox at the end of the row. The checkbox can't be moved later. */
+  /** Puts the checkbox at the end of the row. This option is read only once: changing it later has no effect. */
   isCheckboxAfterLabel?: boolean;
   /** Icon at the start of the row. */
   iconClass?: string;
-  /** Translation key of a text beside the label, if the checkbox is at the end. */
+  /** Translation key of a text beside the label. Only shown together with `isCheckboxAfterLabel`. */
   additionalText?: string;
   allowLines?: boolean;
   labelBold?: boolean;

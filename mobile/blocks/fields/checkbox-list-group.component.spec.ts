@@ -44,8 +44,8 @@ describe('CheckboxListGroupComponent', () => {
     await vi.waitFor(() => expect(boxes.every(box => box.getAttribute('role') === 'checkbox')).toBe(true));
     const { control } = fixture.componentInstance;
     /** Taps a checkbox and returns the selected IDs. The first checkbox selects all items. */
-    const tap = (place: number) => {
-      boxes[place].click();
+    const tap = (index: number) => {
+      boxes[index].click();
       fixture.detectChanges();
       return control.value.map(({ id }) => id);
     };

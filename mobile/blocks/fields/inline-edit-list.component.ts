@@ -41,7 +41,7 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
     this.newValue.updateValueAndValidity();
   }
 
-  /** Ignores a missing list: the user can only add texts if the form already has a list, even an empty one. */
+  /** Ignores `null`: the field for a new text only appears after the form has set a list, which may be empty. */
   override writeValue(list?: string[] | null) {
     if (list) super.writeValue(Array.isArray(list) ? list : []);
   }
@@ -54,7 +54,7 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
     return CustomValidators.getErrorStr(this.newValue.errors);
   }
 
-  /** Creates a new list instead of changing the old one, which the form may have to restore. */
+  /** Creates a new array: the form may still use the old one, for example to discard the changes. */
   protected add() {
     if (!this.canAdd()) return;
     this.value = [...new Set(this.value).add(this.newValue.value.trim())];
@@ -84,7 +84,7 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
 
   /** Searches for the text again: the list may have changed while the popup was open. */
   private delete(item: string) {
-    const place = this.value?.indexOf(item) ?? -1;
-    if (place >= 0) this.value = this.value?.toSpliced(place, 1);
+    const index = this.value?.indexOf(item) ?? -1;
+    if (index >= 0) this.value = this.value?.toSpliced(index, 1);
   }
 }

@@ -13,7 +13,7 @@ import { RadioGroupBlockComponent, RadioItem } from './radio-group-block.compone
 export interface AutocompleteTextOptions {
   /** Label of the field. */
   label: string;
-  /** Title of the search. */
+  /** Title of the dialog with the search field. */
   title: string;
   /** Placeholder of the search field. */
   placeholder: string;

@@ -55,11 +55,14 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   /** Whether to count bytes instead of characters, as most limits of the service do. */
   readonly bytesCounter = input(true);
 
-  // `onChange` stops the native event with the same name
+  // `onChange` stops the native `change` event, so that the page only gets this output
   // eslint-disable-next-line @angular-eslint/no-output-native
   readonly change = output<string>();
   readonly focusIn = output<boolean>();
-  /** Emits when the user presses Enter, but not if Enter only selects a character, as in Japanese. */
+  /**
+   * Emits when the user presses Enter, but not if Enter only confirms a character in an input method, for example for
+   * Japanese.
+   */
   readonly enter = output();
   readonly keyboardShown = outputFromObservable(inject(KeyboardService).keyboardShown);
 
@@ -120,7 +123,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     super();
     effect(() => {
       const tabIndex = this.readonly() ? -1 : 0;
-      // a field that is removed immediately has no input element
+      // `element` is undefined if the field is removed before Ionic has created the input element
       void this.field()
         ?.getInputElement()
         .then((element?: HTMLInputElement) => element && (element.tabIndex = tabIndex));
@@ -178,7 +181,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     this.isTyping.set(true);
     clearTimeout(this.typingTimer);
     this.typingTimer = setTimeout(() => this.isTyping.set(false), TYPING_PAUSE_MS);
-    this.take(text);
+    this.setText(text);
   }
 
   /** Also reads the text on `change`: some password managers fill a field without an `input` event. */
@@ -202,7 +205,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected onFocus() {
     this.isFocused.set(true);
     this.isResetPossible.set(true);
-    // the user can't type in a read-only field
+    // pages pause polling while the user types, which is impossible in a read-only field
     if (!this.readonly()) this.focusIn.emit(true);
   }
 
@@ -212,18 +215,18 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     if (this.isTrimmed()) this.value = this.value?.trim();
     this.touch();
     this.focusIn.emit(false);
-    // Delayed, because a tap on the reset icon takes the focus away first.
+    // hides the reset icon with a delay: a tap on the icon first takes the focus from the field
     setTimeout(() => this.isResetPossible.set(this.isFocused()), RESET_LINGERS_MS);
   }
 
   protected reset() {
-    this.take(this.defaultValue() ?? '');
+    this.setText(this.defaultValue() ?? '');
     void this.setFocus();
   }
 
   /**
-   * Limits the length of the text. Ignores a digit that is typed into a full field: cutting off the last digit instead
-   * would result in another valid address.
+   * Limits the length of a number, address or code. If the field is full, ignores another typed character: a digit in
+   * the middle would push out the last one, and the result could be another valid address.
    */
   private cutNumber(typed: string) {
     const { value = '' } = this;
@@ -231,7 +234,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     return value.length === this.limit() && text.length === value.length + 1 ? value : text.slice(0, this.limit());
   }
 
-  private take(text: string) {
+  private setText(text: string) {
     this.value = text;
     this.change.emit(text);
   }

@@ -28,7 +28,7 @@ export interface SegmentOption<T = unknown> {
       [appReadonlyControl]="readonly()"
       [attr.aria-label]="label() ? (label()! | translate) : null"
       [disabled]="isControlDisabled()"
-      [value]="place()"
+      [value]="selectedIndex()"
       (ionChange)="choose(+$event.detail.value!)"
     >
       @for (option of options(); track $index) {
@@ -96,13 +96,13 @@ export class InputSegmentSelectComponent<T = unknown> extends ValueAccessorBase<
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix
   readonly onValueChanged = output<T>();
 
-  protected readonly place = computed(() => {
-    const place = this.options().findIndex(option => isSameEntity(option.value, this.value));
-    return place < 0 ? undefined : place;
+  protected readonly selectedIndex = computed(() => {
+    const index = this.options().findIndex(option => isSameEntity(option.value, this.value));
+    return index < 0 ? undefined : index;
   });
 
-  protected choose(place: number) {
-    const { value } = this.options()[place];
+  protected choose(index: number) {
+    const { value } = this.options()[index];
     this.value = value;
     this.onValueChanged.emit(value);
   }

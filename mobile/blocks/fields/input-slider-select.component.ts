@@ -18,7 +18,7 @@ import { NEVER, Observable, scan, switchMap } from 'rxjs';
 
 import { ReadonlyControlDirective } from './readonly-control.directive';
 
-/** Minimum distance between two texts in px, in addition to their padding. */
+/** Minimum distance in px between two texts below the bar, in addition to their padding. */
 const WORD_GAP = 4;
 
 /**
@@ -46,7 +46,7 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   readonly readonly = input(false);
   readonly showTicks = input(true);
   readonly showTicksValues = input(true);
-  /** Each emission updates the texts and their layout. */
+  /** Emits when the component has to update its texts and their layout, for example because it has become visible. */
   readonly manualRefresh = input<Observable<unknown>>();
 
   // eslint-disable-next-line @angular-eslint/no-output-native
@@ -63,20 +63,24 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   );
   /** The selected values, the lower one first. */
   private readonly values = signal<T[]>([]);
-  private readonly places = computed(() =>
+  private readonly selectedIndexes = computed(() =>
     this.values().map(value => Math.max(this.options().indexOf(toShown(value) as T), 0)),
   );
 
   protected readonly last = computed(() => Math.max(this.options().length - 1, 1));
   protected readonly isFixed = computed(() => this.readonly() || this.isControlDisabled() || this.options().length < 2);
 
-  /** Returns a new function whenever a text may have changed, so that Ionic calls it again. */
+  /**
+   * A function that returns the text for an index in `options`. It is replaced whenever a text may have changed,
+   * because Ionic only calls a new function again.
+   */
   protected readonly textAt = computed(() => {
     this.refreshes();
-    const [options, values, places, translate] = [this.options(), this.values(), this.places(), this.translateFunc()];
-    return (place: number) => {
-      const handle = places.indexOf(place);
-      const value = handle < 0 ? options[place] : values[handle];
+    const [options, values, translate] = [this.options(), this.values(), this.translateFunc()];
+    const selectedIndexes = this.selectedIndexes();
+    return (index: number) => {
+      const handle = selectedIndexes.indexOf(index);
+      const value = handle < 0 ? options[index] : values[handle];
       return translate?.(value) ?? String(value ?? '');
     };
   });
@@ -84,15 +88,15 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   protected readonly tickTexts = computed(() => {
     const last = this.last();
     const texts = this.options()
-      .map((_, place) => ({ place, text: this.textAt()(place), isChosen: this.places().includes(place) }))
+      .map((_, index) => ({ index, text: this.textAt()(index), isChosen: this.selectedIndexes().includes(index) }))
       .filter(({ text }) => text);
-    return texts.map((tick, index) => {
+    return texts.map((tick, position) => {
       // each text may extend halfway to its neighbours, so that texts don't overlap
       const steps = Math.min(
-        tick.place - (texts[index - 1]?.place ?? -last),
-        (texts[index + 1]?.place ?? 2 * last) - tick.place,
+        tick.index - (texts[position - 1]?.index ?? -last),
+        (texts[position + 1]?.index ?? 2 * last) - tick.index,
       );
-      return { ...tick, way: tick.place / last, room: steps / last };
+      return { ...tick, offset: tick.index / last, widthShare: steps / last };
     });
   });
 
@@ -103,7 +107,7 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
       this.textAt();
       // while Ionic initialises the slider, it ignores a new value
       requestAnimationFrame(() => {
-        const [lower, upper] = this.places();
+        const [lower, upper] = this.selectedIndexes();
         slider.value = this.range() ? { lower, upper } : lower;
         requestAnimationFrame(() => this.layOutTexts(slider));
       });
@@ -124,9 +128,9 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   }
 
   protected follow({ detail }: RangeCustomEvent) {
-    const places = typeof detail.value === 'number' ? [detail.value] : [detail.value.lower, detail.value.upper];
-    if (places.every((place, index) => place === this.places()[index])) return;
-    this.values.set(places.map(place => this.options()[place]));
+    const indexes = typeof detail.value === 'number' ? [detail.value] : [detail.value.lower, detail.value.upper];
+    if (indexes.every((index, handle) => index === this.selectedIndexes()[handle])) return;
+    this.values.set(indexes.map(index => this.options()[index]));
   }
 
   protected settle() {
@@ -136,7 +140,8 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   }
 
   private layOutTexts({ parentElement, shadowRoot }: HTMLIonRangeElement) {
-    // if texts overlap, only the first and the last one stay, and the handles show their values
+    // if the texts below the bar overlap, the class `crowded` hides all except the first and the last one, and shows
+    // the selected value above the handle
     const row = parentElement?.querySelector('.tick-texts');
     parentElement?.classList.remove('crowded');
     parentElement?.classList.toggle('crowded', !!row && isCrowded(row));
@@ -147,16 +152,17 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
 }
 
 /**
- * Whether a text touches the next one or exceeds the row. Two texts on the same line need a gap, or they look like one.
+ * Whether a text overlaps the next one or exceeds the row. Texts of the same height also need a gap between them:
+ * otherwise, they would look like one text.
  */
 function isCrowded(row: Element) {
-  const [around, ...texts] = [row, ...row.children].map(element => element.getBoundingClientRect());
+  const [rowBox, ...texts] = [row, ...row.children].map(element => element.getBoundingClientRect());
   const isTight = (text: DOMRect, next?: DOMRect) =>
     !!next && next.left - text.right < (next.height === text.height ? WORD_GAP : -1);
   return (
-    around.width > 0 &&
+    rowBox.width > 0 &&
     texts.some(
-      (text, place) => text.left < around.left - 1 || text.right > around.right + 1 || isTight(text, texts[place + 1]),
+      (text, index) => text.left < rowBox.left - 1 || text.right > rowBox.right + 1 || isTight(text, texts[index + 1]),
     )
   );
 }

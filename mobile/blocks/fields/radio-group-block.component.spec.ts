@@ -46,7 +46,7 @@ describe('RadioGroupBlockComponent', () => {
     fixture.detectChanges();
     const radios = [...element.querySelectorAll('ion-radio')];
     await vi.waitFor(() => expect(radios.every(radio => radio.getAttribute('role') === 'radio')).toBe(true));
-    const tap = (place: number) => (radios[place].click(), fixture.detectChanges());
+    const tap = (index: number) => (radios[index].click(), fixture.detectChanges());
     const shown = () => [
       element.querySelector('ion-radio-group')?.value,
       element.querySelector<HTMLInputElement>('.content')?.value,

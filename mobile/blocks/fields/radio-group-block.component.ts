@@ -59,7 +59,7 @@ export class RadioGroupBlockComponent<T = unknown> extends ValueAccessorBase<T> 
    * Index of the selected item. Ionic gets this index instead of the value: it only accepts strings and numbers, and
    * replaces an undefined value with a value of its own.
    */
-  protected readonly place = computed(() =>
+  protected readonly selectedIndex = computed(() =>
     this.radioItems().findIndex(item => toShown(item.value) === toShown(this.value)),
   );
   private readonly group = viewChild.required<unknown, ElementRef<HTMLIonRadioGroupElement>>(IonRadioGroup, {
@@ -73,7 +73,7 @@ export class RadioGroupBlockComponent<T = unknown> extends ValueAccessorBase<T> 
       this.radioItems();
       this.disableItems();
       this.readonly();
-      this.place();
+      this.selectedIndex();
       // while Ionic initialises the group, it ignores a new value
       requestAnimationFrame(() => this.makeFocusable(group));
     });
@@ -85,7 +85,7 @@ export class RadioGroupBlockComponent<T = unknown> extends ValueAccessorBase<T> 
     const { value } = this.radioItems()[detail.value];
     this.value = value;
     this.radioChange.emit(value);
-    target.value = this.place();
+    target.value = this.selectedIndex();
   }
 
   /**
@@ -94,6 +94,6 @@ export class RadioGroupBlockComponent<T = unknown> extends ValueAccessorBase<T> 
    */
   private makeFocusable(group: HTMLIonRadioGroupElement) {
     group.value = undefined;
-    group.value = this.place();
+    group.value = this.selectedIndex();
   }
 }

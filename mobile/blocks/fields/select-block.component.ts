@@ -69,8 +69,10 @@ export class SelectBlockComponent<T = unknown> extends ValueAccessorBase<T> {
     ...(this.selectItems() ?? []).map(({ id, value }) => ({ value: id, label: value })),
     ...(this.items() ?? []).map(({ value, label }) => ({ value, label })),
   ]);
-  private readonly place = computed(() => this.options().findIndex(({ value }) => isSameEntity(value, this.value)));
-  protected readonly chosenText = computed(() => this.options()[this.place()]?.label);
+  private readonly selectedIndex = computed(() =>
+    this.options().findIndex(({ value }) => isSameEntity(value, this.value)),
+  );
+  protected readonly chosenText = computed(() => this.options()[this.selectedIndex()]?.label);
 
   protected async choose() {
     const options = this.options();
@@ -79,12 +81,13 @@ export class SelectBlockComponent<T = unknown> extends ValueAccessorBase<T> {
       title: translate(this.selectTitle() || this.label()),
       closeText: translate(this.cancelText()),
       options: options.map(({ label }) => translate(label)),
-      chosen: this.place(),
+      chosen: this.selectedIndex(),
     });
     if (chosen === undefined) return;
     const { value } = options[chosen];
-    // the field displays an unknown enum value as the default option: selecting that option replaces the unknown value
-    if (chosen === this.place() && toShown(this.value) === (this.value ?? undefined)) return;
+    // nothing changes if the user selects the same option again. Exception: an unknown enum value is displayed as the
+    // default option, and selecting that option replaces the unknown value.
+    if (chosen === this.selectedIndex() && toShown(this.value) === (this.value ?? undefined)) return;
     this.value = value;
     this.valueChange.emit(value);
   }

@@ -23,7 +23,7 @@ export class ToggleBlockComponent extends ValueAccessorBase<boolean> {
 
   readonly label = input('');
   readonly icon = input<string>();
-  /** Shown before the toggle. */
+  /** Translation key of a text between the label and the toggle. */
   readonly additionalText = input<string>();
   readonly descriptiveLabel = input<string>();
   readonly descriptiveEmphasisLabel = input<string>();

@@ -3,7 +3,7 @@ import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 
 import type { HealthGraphData } from './health-graph-options-builder';
 
-/** Positions in percent of the height, from the top: the curve, a gap, the columns. */
+/** Vertical layout, in percent of the height: the curve is at the top, the columns are at the bottom. */
 const CURVE = { top: 4, height: 54 };
 const COLUMNS = { bottom: 100, height: 36 };
 /** The score range of each level. */
@@ -17,8 +17,8 @@ const DAY_MS = 86_400_000;
 let curves = 0;
 
 /**
- * The health of the last day: the score as a curve in the colours of its levels, the number of conditions as columns.
- * Fills its container.
+ * A chart of the health in the last 24 hours: the score as a curve in the colours of the health levels, the number of
+ * problems as columns. Fills its container.
  */
 @Component({
   selector: 'app-health-curve',

@@ -9,7 +9,10 @@ import { HealthScore } from '@common/sites/health-score';
 import type { TranslateService } from '@ngx-translate/core';
 import type { Chart, ChartConfiguration, LineElement, PointElement, PointStyle, ScriptableContext } from 'chart.js';
 
-/** Heights are in percent, everything else is in px. */
+/**
+ * Sizes of the chart. `healthGraphHeight`, `eventsGraphHeight` and `graphsGap` are shares of the total height, the
+ * other sizes are in px.
+ */
 export interface HealthGraphLayoutOptions {
   healthGraphHeight: number;
   eventsGraphHeight: number;
@@ -22,9 +25,9 @@ export interface HealthGraphLayoutOptions {
 }
 
 interface GraphPoint {
-  /** In ms. */
+  /** Unix time in ms. */
   time: number;
-  /** Null leaves a gap. */
+  /** Null if there is no value for this time: the chart has a gap there. */
   value: number | null;
   isMarked: boolean;
 }
@@ -36,7 +39,7 @@ export interface HealthPoint extends GraphPoint {
 /** Sorted by time, the oldest first. */
 export interface HealthGraphData {
   health: HealthPoint[];
-  /** Number of conditions at each time. */
+  /** Number of health problems at each time. */
   events: GraphPoint[];
   samplesPeriodMs: number;
 }
@@ -46,7 +49,10 @@ export type HealthChart = Chart<'line' | 'bar', GraphPoint[]>;
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
-/** The range of the score axis, with space for the width of the curve, and the scores where the levels begin. */
+/**
+ * Limits on the axis of the scores. Scores go from 0 to 100, and the axis is a little longer, so that the thick curve
+ * isn't cut off. The level "fair" begins at 33.5, the level "good" at 66.5.
+ */
 const [LOWEST, FAIR_FROM, GOOD_FROM, HIGHEST] = [-1, 33.5, 66.5, 101];
 const CURVE = 3;
 const MARKER_OUTLINE = 4;
@@ -56,9 +62,9 @@ const MARKER_SHAPES = new Map<unknown, PointStyle>([
 ]);
 
 /**
- * Configures the chart of a day of health. It has two plots above one time axis: the score as a curve in the colours of
- * its levels, and the number of conditions as columns. The small layout is for a card. The user can scroll and tap the
- * large one.
+ * Prepares the data and the Chart.js configuration for a chart of the health during one day. The chart has two parts
+ * above the same time axis: the score as a curve in the colours of the health levels, and the number of problems as
+ * columns.
  */
 export class HealthGraphOptionsBuilder {
   readonly historicalPeriodRangeMs = 24 * HOUR;
@@ -75,8 +81,8 @@ export class HealthGraphOptionsBuilder {
   ) {}
 
   /**
-   * Returns a builder that prepares the data for the small chart on a card. `HealthCurveComponent` draws that chart
-   * without Chart.js.
+   * For the small chart on a card. `HealthCurveComponent` draws it without Chart.js, so only the data of this builder
+   * is used.
    */
   static getCardConfig(timezone: Timezone, translate: TranslateService) {
     return new HealthGraphOptionsBuilder(timezone, translate, {
@@ -166,7 +172,7 @@ export class HealthGraphOptionsBuilder {
     events.data = data.events;
     Object.assign(chart.options.scales!['x']!, { min, max });
     chart.update('none');
-    // new samples shift the data, but not the drawn points: the marked sample may now be another point
+    // new samples can change the index of the selected sample, so its point in the chart has to be found again
     const points = chart.getDatasetMeta(0).data;
     this.lastSelectedPoint = points[data.health.findIndex(({ isMarked }) => isMarked)] ?? points.at(-1);
   }
@@ -309,7 +315,7 @@ export class HealthGraphOptionsBuilder {
           id: 'selection',
           afterEvent: (chart, { event }) => this.onTap(event.native!, chart as unknown as HealthChart),
           beforeDatasetsDraw: drawCrosshair,
-          beforeDatasetDraw: drawCasing,
+          beforeDatasetDraw: drawCurveOutline,
           afterDatasetsDraw: drawColumnMarker,
         },
       ],
@@ -371,7 +377,7 @@ function getCurveColour(chart: Pick<Chart, 'canvas' | 'ctx' | 'scales'>, suffix 
 }
 
 /** Draws a darker outline behind the curve, so that it is visible in sunlight. */
-function drawCasing(chart: Chart, { index }: { index: number }) {
+function drawCurveOutline(chart: Chart, { index }: { index: number }) {
   if (index) return;
   const curve = chart.getDatasetMeta(0).dataset as LineElement;
   const { options } = curve;

@@ -21,7 +21,8 @@ import { HealthChart, HealthGraphData, HealthGraphOptionsBuilder } from './healt
 Chart.register(BarController, BarElement, LinearScale, LineController, LineElement, PointElement);
 
 /**
- * A chart of the health and the conditions of a day. Fills its container. Screen readers get the most important values.
+ * A chart of the health score and the number of problems during one day. The user can select a sample. Fills its
+ * container. Screen readers get the most important values.
  */
 @Component({
   selector: 'app-health-graph',
@@ -37,7 +38,7 @@ Chart.register(BarController, BarElement, LinearScale, LineController, LineEleme
 export class HealthGraphComponent {
   readonly graphConfig = input.required<HealthGraphOptionsBuilder>();
   readonly graphData = input<HealthGraphData>();
-  /** In ms. */
+  /** Unix time of the selected sample, in ms. */
   readonly selectedTimestamp = model<number>();
   readonly selectedPositionChange = output<{ x: number; y: number }>();
 
@@ -52,7 +53,8 @@ export class HealthGraphComponent {
 
   constructor() {
     const zone = inject(NgZone);
-    // inside the zone: a tap on the chart also has to update the rest of the page
+    // Chart.js registers its event listeners here: they have to run in Angular's zone, so that a tap also updates the
+    // rest of the page
     afterNextRender(() => zone.run(() => this.draw()));
     effect(() => {
       this.language();

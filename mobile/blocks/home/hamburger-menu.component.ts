@@ -38,16 +38,14 @@ interface HamburgerMenuItem {
   address: string;
   /** Whether opening the page closes the site or the domain. */
   isRoot?: boolean;
-  /**
-   * Whether the item is only in the menu of domains (true) or only in that of sites (false). Undefined: it is in both.
-   */
+  /** True: the item is only in the menu of domains. False: only in the menu of sites. Undefined: in both menus. */
   isOfDomain?: boolean;
 }
 
 const { SETTINGS, ADD_DEVICE, ABOUT, SITE_SELECTION, DOMAIN_SELECTION, CREATE_SITE, CLONE_SITE, HELP_AND_SUPPORT } =
   HamburgerMenuItemEnum;
 
-/** Two groups, with a line between them. */
+/** The menu items, in two groups with a line between them. */
 const ITEMS: HamburgerMenuItem[][] = [
   [
     {
@@ -108,7 +106,7 @@ const ITEMS: HamburgerMenuItem[][] = [
   ],
 ];
 
-/** The menu of the home screen of a site or a domain. It contains everything that isn't on that screen. */
+/** The side menu of the home screen of a site or a domain, with links to pages that have no tile on that screen. */
 @Component({
   selector: 'app-hamburger-menu',
   imports: [IonContent, IonMenu, TranslatePipe],
@@ -131,16 +129,17 @@ export class HamburgerMenuComponent {
   private readonly menu = viewChild.required(IonMenu);
   private readonly screen = injectScreenVisibility();
   /**
-   * Set when the user first opens the menu. Its items are drawn only then, because drawing them earlier would delay the
-   * screen.
+   * Undefined until the user opens the menu for the first time. Until then, the menu has no items, because drawing them
+   * would delay the home screen.
    */
   private numberOfSites?: number;
   /** The button that has opened the menu. */
   private opener?: Element | null;
 
   constructor() {
-    // not in the template: Angular doesn't update a page that another page covers, so a swipe could open the covered
-    // menu
+    // Lets the user open the menu with a swipe, but only while its page is visible: a swipe on another page must not
+    // open it. This can't be a binding in the template, because Angular doesn't update a page that is covered by
+    // another page.
     afterNextRender(() =>
       this.screen.whileVisible(() => {
         this.menu().swipeGesture = true;

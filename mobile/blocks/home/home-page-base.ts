@@ -26,7 +26,7 @@ export abstract class HomePageBase implements OnInit {
   private readonly pluralService = inject(PluralService);
   protected readonly menu = viewChild(HamburgerMenuComponent);
   /** Emits the menu once it exists: it can be created later than the page. */
-  private readonly menuOnceThere = toObservable(this.menu).pipe(filter(isTruthy), take(1));
+  private readonly createdMenu = toObservable(this.menu).pipe(filter(isTruthy), take(1));
 
   readonly emailFirstLetter = (inject(SecurityService).getCurrentUser()[0] ?? PRODUCT_INITIAL).toLocaleUpperCase(
     AppLocale.getLocaleName(),
@@ -39,7 +39,7 @@ export abstract class HomePageBase implements OnInit {
   }
 
   menuAction() {
-    this.menuOnceThere.subscribe(menu => void menu.toggle());
+    this.createdMenu.subscribe(menu => void menu.toggle());
   }
 
   avatarClick() {
@@ -61,7 +61,7 @@ export abstract class HomePageBase implements OnInit {
     });
   }
 
-  /** Returns the counts of all severities that occur, the worst first. */
+  /** Returns the number of items for each health level, the worst level first. Omits levels without items. */
   protected getHealthStatusBreakdown({ poorCount, fairCount, goodCount, noneCount }: EntityHealthCounters) {
     const items: StatusBreakdownItem[] = [];
     this.addCounter(items, poorCount, HealthSeverityEnum.POOR);

@@ -4,7 +4,7 @@ import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.componen
 import { StatusBreakdownComponent, StatusBreakdownItem } from '@mobile/blocks/status-breakdown.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** A figure on a tile. */
+/** A number on a tile, such as the number of connected clients. */
 export interface HomeTileContent {
   id: string;
   count: number | string;
@@ -13,7 +13,7 @@ export interface HomeTileContent {
   /** Translation key of the icon's meaning, for screen readers. */
   iconLabel?: string;
   units?: string;
-  /** Translation key of a text below the figure. */
+  /** Translation key of a text below the number. */
   label?: string;
 }
 
@@ -24,15 +24,18 @@ export interface HomeTileOptions {
   label: string;
   backgroundImage: string;
   statusBreakdown?: StatusBreakdownItem[];
-  /** Empty while the figures are loading. */
+  /** Empty while the numbers are being loaded. */
   contents: HomeTileContent[];
   onClick: () => void;
 }
 
-/** Texts with more characters than this are shown in a smaller font. */
+/** Numbers with more characters than this get a smaller font if they don't fit on the tile. */
 export const THRESHOLD_TEXT_RESIZE = 6;
 
-/** A tile of the home screen. It summarises a part of the site, and opens it. */
+/**
+ * A tile of the home screen. It shows the most important numbers of an area, for example of the networks. A tap opens
+ * that area.
+ */
 @Component({
   selector: 'app-home-tile',
   imports: [FontResizeTextComponent, LoadingSpinnerComponent, StatusBreakdownComponent, TranslatePipe],

@@ -6,7 +6,7 @@ import type { StaticIpConfig } from '@common/wan/static-ip-config';
 import { IpAddressAssignmentConnectivityComponent } from './ip-address-assignment-connectivity.component';
 import { IpAddressAssignmentDnsDataComponent } from './ip-address-assignment-dns-data.component';
 
-/** Details of an address that is assigned by DHCP. */
+/** For connections with DHCP: shows the assigned IP address and lets the user edit the DNS servers. */
 @Component({
   selector: 'app-ip-address-assignment-dhcp',
   imports: [IpAddressAssignmentConnectivityComponent, IpAddressAssignmentDnsDataComponent],

@@ -12,7 +12,8 @@ import { IpAddressAssignmentPppoeComponent } from './ip-address-assignment-pppoe
 import { IpAddressAssignmentStaticComponent } from './ip-address-assignment-static.component';
 
 /**
- * Edits how an internet connection or a device gets its IP address. The form model is a part of the page's own form.
+ * Lets the user edit how an internet connection or a device gets its IP address. `editForm` is a part of the page's own
+ * form.
  */
 @Component({
   selector: 'app-ip-address-assignment',

@@ -23,7 +23,7 @@ describe('Giving up a site', () => {
     const giveUp = TestBed.runInInjectionContext(injectGiveUp);
     const goToList = vi.fn(() => Promise.resolve());
     const givenUp = giveUp({ id: '1', selectedEntityService, goToList });
-    // the navigation to the other site may still be in progress
+    // ends the navigation that was still in progress when `giveUp` was called
     router.url = url;
     selectedEntityService.setSelected(selectedId ? { id: selectedId } : undefined);
     events.next(new NavigationEnd(1, url, url));

@@ -25,7 +25,8 @@ export function injectGiveUp() {
   return async ({ id, selectedEntityService, goToList }: GivenUp) => {
     if (router.currentNavigation()) await firstValueFrom(getNavigationOutcome(router));
     selectedEntityService.clearIfSelected(id);
-    // a cached list would still contain the site, and could open it again
+    // discards the cached lists, which still contain the site: if it was the only one, the site list would open it
+    // again
     for (const datasource of datasources) datasource.forceRefresh();
     if (rootOf(router.url) === root) await goToList();
   };

@@ -18,7 +18,7 @@ import { firstValueFrom, Observable } from 'rxjs';
 import { injectGiveUp } from './give-up';
 
 export interface MultiSiteDeleteOptions {
-  /** Subscribed to after the user has typed the code. */
+  /** Deletes the site or the domain when it is subscribed to, after the user has typed the code. */
   deleteObservable: Observable<unknown>;
   pageName: string;
   selectedEntityService: Pick<SelectedEntityService<{ id?: string }>, 'getSelectedId' | 'clearIfSelected' | 'givingUp'>;
@@ -34,7 +34,7 @@ export interface MultiSiteDeleteOptions {
   };
 }
 
-const TOLD_AFTER_MS = 2_000;
+const ERROR_MESSAGE_MS = 2_000;
 
 /** Deletes a site or a domain after the user has typed a code, and opens the list. Fills the page below its header. */
 @Component({
@@ -131,9 +131,9 @@ export class MultiSiteDeleteComponent {
       isDeleted = false;
       this.logger.error(`Delete entity error: ${id} ${describeError(error)}`);
       // gives the user time to read the error message
-      await new Promise(resolve => setTimeout(resolve, TOLD_AFTER_MS));
+      await new Promise(resolve => setTimeout(resolve, ERROR_MESSAGE_MS));
     }
-    // if the deletion has failed and the user has gone on to another page, they stay there
+    // after a failed deletion, opens the list only if the user is still on this page
     if (isDeleted || this.screen.isVisible) await this.giveUp({ id, selectedEntityService, goToList });
     this.isDeleting = false;
   }

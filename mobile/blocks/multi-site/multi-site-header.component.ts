@@ -47,7 +47,8 @@ const MENU: MenuEntry[] = [
     isOffered: ({ canCloneSite }) => canCloneSite,
   },
   {
-    // without a route: the page first checks whether another domain is allowed, then navigates by itself
+    // has no route: `MultiSiteListPageBase` first checks whether the user can create another domain, then opens the
+    // page
     id: MultiSiteMenuEnum.CreateDomain,
     label: 'site-list.more-actions.create-domain',
     routeOptions: { replaceUrl: true },
@@ -88,13 +89,13 @@ export class MultiSiteHeaderComponent {
   }
 
   private getMenuItems(): MoreMenuItem[] {
-    // with `replaceUrl`, the back button leads to the site list; from the domain list, it has to lead to the domain
-    // list
-    const isBelow = this.selectedTabId() === MultiSiteTabEnum.DOMAINS;
+    // `replaceUrl` makes the back button of the next page lead to the site list. It is omitted in the domain list, so
+    // that the back button leads back to the domain list.
+    const isDomainList = this.selectedTabId() === MultiSiteTabEnum.DOMAINS;
     return MENU.filter(({ isOffered }) => isOffered?.(this.multiSiteCapabilities()) ?? true).map(entry => ({
       ...entry,
       label: this.translateService.instant(entry.label),
-      routeOptions: isBelow ? undefined : entry.routeOptions,
+      routeOptions: isDomainList ? undefined : entry.routeOptions,
     }));
   }
 }

@@ -10,7 +10,7 @@ export interface MultiSiteItem {
   activeAlertsCounters: AlertCounters;
 }
 
-/** The actions and tabs that the header offers. */
+/** The optional actions and tabs in the header of the site list and the domain list. */
 export interface MultiSiteCapabilities {
   canCloneSite: boolean;
   hasMultiSiteView: boolean;

@@ -19,7 +19,9 @@ const byScore = (a: MultiSiteItem, b: MultiSiteItem) =>
   SiteList.compareHealthScore(a.healthScore.scorePct, b.healthScore.scorePct);
 const byName = (a: MultiSiteItem, b: MultiSiteItem) => naturalCompare(a.name, b.name);
 
-/** Base class of the site list and the domain list: polling while visible, the sort order, the menu. */
+/**
+ * Base class of the site list and the domain list. Polls the list while it is visible, sorts it and handles its menu.
+ */
 @Directive()
 export abstract class MultiSiteListPageBase implements OnInit {
   protected readonly siteDatasource = inject(SiteDatasource);

@@ -10,15 +10,20 @@ import { MultiSiteItem } from './multi-site-item';
   selector: 'app-site-list-item',
   imports: [StatusBreakdownComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[class.is-poor]': 'isInTrouble()' },
+  host: { '[class.is-poor]': 'isHighlighted()' },
   templateUrl: './site-list-item.component.html',
   styleUrl: './site-list-item.component.scss',
 })
 export class SiteListItemComponent {
   readonly rowItem = input.required<MultiSiteItem>();
-  protected readonly isCalm = computed(() => this.rowItem().healthScore.scoreSeverity === HealthSeverityEnum.GOOD);
-  /** A site without a health score is down if it has a major alert. */
-  protected readonly isInTrouble = computed(() => {
+  protected readonly hasGoodHealth = computed(
+    () => this.rowItem().healthScore.scoreSeverity === HealthSeverityEnum.GOOD,
+  );
+  /**
+   * Whether to highlight the row, because the site has poor health. If there is no health score, a major alert is
+   * enough.
+   */
+  protected readonly isHighlighted = computed(() => {
     const { healthScore, activeAlertsCounters } = this.rowItem();
     return (
       healthScore.scoreSeverity === HealthSeverityEnum.POOR ||

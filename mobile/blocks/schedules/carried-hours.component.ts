@@ -1,7 +1,10 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Shows the hours that continue from the previous day, if there are any. */
+/**
+ * Shows the hours that continue from the previous day, if there are any. Example: if a network is active on Monday from
+ * 22:00 to 2:00, its hours from 0:00 to 2:00 are shown on Tuesday.
+ */
 @Component({
   selector: 'app-carried-hours',
   imports: [TranslatePipe],

@@ -14,7 +14,7 @@ export interface ScheduleDayDetailsTexts {
   descriptionEnabled?: string;
 }
 
-/** Edits one day of a weekly schedule, directly in the given object. */
+/** Lets the user edit the active hours of one day in a weekly schedule. Changes the given object instead of a copy. */
 @Component({
   selector: 'app-schedule-day-details',
   imports: [CarriedHoursComponent, ScheduleTimeRangeComponent, ToggleBlockComponent],

@@ -24,8 +24,8 @@ export interface ScheduleSelectorTexts {
 }
 
 /**
- * Edits the schedule of a network or of Power over Ethernet, directly in the given object. The page has to save the
- * schedule, and to open the hours of a day that the user selects.
+ * Lets the user edit the schedule of a network or of Power over Ethernet. Changes the given object instead of a copy.
+ * The page has to save the schedule, and to open the details of a day when `selectedDayChange` emits.
  */
 @Component({
   selector: 'app-schedule-selector',
@@ -111,7 +111,10 @@ export class ScheduleSelectorComponent extends ValueAccessorBase<SiteSchedule> {
   protected readonly chosenType = linkedSignal(() => this.edited()?.activeSchedule);
   protected readonly validationMessage = signal('');
 
-  /** Switches the schedule off, or on again with its previous type. */
+  /**
+   * Switches the schedule on or off. When it is switched on, its type is "week" if only the weekly schedule has active
+   * days, and otherwise "simple".
+   */
   protected switch(schedule: SiteSchedule, isOn: boolean) {
     const { simpleSchedule, weekSchedule } = schedule;
     const kind =

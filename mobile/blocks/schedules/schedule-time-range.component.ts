@@ -16,7 +16,10 @@ export interface ScheduleTimeRangeTexts {
 
 const TEXTS = 'schedule-selector-component.active-hours';
 
-/** Edits the active hours of a day, directly in the given object: all day, or from a start to an end time. */
+/**
+ * Lets the user edit the active hours of a day: all day, or from a start to an end time. Changes the given object
+ * instead of a copy.
+ */
 @Component({
   selector: 'app-schedule-time-range',
   imports: [CarriedHoursComponent, FormsModule, InputSegmentSelectComponent, TimePickerComponent, TranslatePipe],

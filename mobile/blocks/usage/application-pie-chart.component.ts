@@ -8,12 +8,15 @@ import { toArcs } from './ring';
 
 const OUTER = 95;
 const INNER = 47.5;
-/** Distances from the centre: the percentage is inside the ring, the icon of the category outside. */
-const FIGURE_RADIUS = 75;
-const SIGN_RADIUS = 127;
-const LEAST_SHARE = 0.03;
+/** Distances from the centre: the percentage is on the segment, the icon of the category is outside the ring. */
+const PERCENTAGE_RADIUS = 75;
+const ICON_RADIUS = 127;
+const MIN_SHARE_WITH_PERCENTAGE = 0.03;
 
-/** A ring chart of the data usage: the largest application categories, and all others together. Each can be tapped. */
+/**
+ * A ring chart of the data usage. It has a segment for each of the largest application categories, and one for all
+ * others. The user can tap a segment.
+ */
 @Component({
   selector: 'app-application-pie-chart',
   imports: [TranslatePipe],
@@ -31,10 +34,10 @@ const LEAST_SHARE = 0.03;
           (keydown.enter)="choose(slice)"
         >
           <path [attr.d]="slice.path" [attr.fill]="slice.color" />
-          @if (slice.hasFigure) {
-            <text [attr.x]="slice.figure.x" [attr.y]="slice.figure.y">{{ slice.percent }}</text>
+          @if (slice.hasPercentage) {
+            <text [attr.x]="slice.percentagePosition.x" [attr.y]="slice.percentagePosition.y">{{ slice.percent }}</text>
           }
-          <foreignObject width="44" height="44" [attr.x]="slice.sign.x" [attr.y]="slice.sign.y"
+          <foreignObject width="44" height="44" [attr.x]="slice.iconPosition.x" [attr.y]="slice.iconPosition.y"
             ><i aria-hidden="true" [class]="slice.icon"></i
           ></foreignObject>
         </g>
@@ -114,10 +117,10 @@ export class ApplicationPieChartComponent {
         icon: category.getIcon(),
         size: new DataSize(bytes).getFormattedStr(),
         percent: `${Math.round(share * 100)}\u00a0%`,
-        hasFigure: share > LEAST_SHARE,
+        hasPercentage: share > MIN_SHARE_WITH_PERCENTAGE,
         isClickable: !this.nonClickableCategoryIds().includes(id),
-        figure: { x: direction.x * FIGURE_RADIUS, y: direction.y * FIGURE_RADIUS },
-        sign: { x: direction.x * SIGN_RADIUS - 22, y: direction.y * SIGN_RADIUS - 22 },
+        percentagePosition: { x: direction.x * PERCENTAGE_RADIUS, y: direction.y * PERCENTAGE_RADIUS },
+        iconPosition: { x: direction.x * ICON_RADIUS - 22, y: direction.y * ICON_RADIUS - 22 },
       };
     });
   });

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 
 type PlotRecord = object;
 
-/** A bar for each value, as long as its share of the total. */
+/** A bar chart. The length of each bar is the value's share of the total. */
 @Component({
   selector: 'app-basic-bar-chart',
   changeDetection: ChangeDetectionStrategy.OnPush,
