@@ -75,6 +75,7 @@ const AWAITED_READ_RETRIES = 10;
  */
 @Injectable()
 export abstract class RestDatasource<T> implements OnDestroy {
+  /** How long a page can show cached data after the last poll, in ms. */
   static readonly DATA_CACHE_EXPIRATION_PERIOD = 60_000;
   static readonly defaultPeriodMs = 10_000;
   static readonly appIsPaused = appIsPaused;

@@ -56,7 +56,7 @@ export interface AccessTokenData {
 export abstract class TokenStorage {
   static readonly ACCESS_TOKEN_KEY = '.ACCESS_TOKEN';
   static readonly REFRESH_TOKEN_KEY = '.REFRESH_TOKEN';
-  /** An access token is renewed after this share of its lifetime. */
+  /** The access token is renewed (refreshed) after this share of its lifetime. */
   static readonly TOKEN_EXPIRY_TWEAK_RATIO = 0.5;
 
   /** Emits when the user signs out or changes: subscribers drop that user's data. */

@@ -108,7 +108,10 @@ export abstract class DeviceWithAlerts extends DeviceBase {
     this.alertProblems.push(...problemsOf(alert));
   }
 
-  /** The order of the device list: by health (the worst first), state and name. */
+  /**
+   * The order of the device list: by health (the worst first), state and name. `InventoryService` keeps devices that
+   * restart or update at their position.
+   */
   override compareTo(other: DeviceWithAlerts) {
     return compareChain([
       () => this.statusInfo.health.compareTo(other.statusInfo.health),

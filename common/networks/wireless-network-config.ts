@@ -76,6 +76,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
   static readonly NETWORK_VLAN_ID_MIN_VALUE = 2;
   static readonly NETWORK_MANAGEMENT_VLAN_ID_MIN_VALUE = 1;
   static readonly NETWORK_VLAN_ID_MAX_VALUE = 4092;
+  // the service uses the VLANs of this range itself
   static readonly NETWORK_VLAN_ID_RESERVED_RANGE_MIN_VALUE = 3333;
   static readonly NETWORK_VLAN_ID_RESERVED_RANGE_MAX_VALUE = 3349;
   static readonly NETWORK_ALLOWED_DESTINATIONS_LIST_MAX_SIZE = 5;

@@ -267,7 +267,10 @@ export class EthernetPortStatus extends EthernetPortConfig {
     return this.personality === NetworkPersonalityEnum.WAN ? undefined : super.getTaggingForNetwork(network);
   }
 
-  /** Returns the icon for the most important state of the port: problems first, then the uplink, then PoE. */
+  /**
+   * Returns the icon for the most important state of the port. The order of the checks is the order of importance:
+   * problems first, then the uplink, then PoE.
+   */
   getPortIconDescriptionInfo(useConnectedDeviceIcon = false, isPoweredThroughThisPort = false): PortIconInfo {
     if (this.isPoeInFault) return { icon: 'qv-poe-fault', description: `${TEXTS}.icon-labels.poe-fault` };
     if (this.transceiverSummary?.isNotCompliant || this.transceiverSummary?.isPartiallyCompliant) {

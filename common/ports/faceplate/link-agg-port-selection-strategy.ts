@@ -1,7 +1,9 @@
 import type { EthernetPortStatus } from '../ethernet-port-status';
 import { PortSelectionStrategy } from './port-selection-strategy';
 
-/** Selects a port together with all members of its link aggregation. */
+/**
+ * Selects a port together with all members of its link aggregation. `LinkAggEditPortSelectionStrategy` edits the members.
+ */
 export class LinkAggPortSelectionStrategy extends PortSelectionStrategy {
   initPortsSelection() {
     const { linkAgg } = this.selection;

@@ -128,11 +128,12 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
   protected async updateNetwork() {
     const { active } = this.network;
     const { active: wasActive, wirelessNetworks } = this.networkBaseService.originalNetwork;
-    const count = active === wasActive ? 0 : wirelessNetworks.filter(network => network.active !== active).length;
+    const affectedNetworks =
+      active === wasActive ? 0 : wirelessNetworks.filter(network => network.active !== active).length;
     const warning = this.pluralService.createPluralMapping('network-overview.text-activate-wired-warning');
-    const message = active ? selectPlural(warning, count) : 'network-overview.text-deactivate-wired-warning';
+    const message = active ? selectPlural(warning, affectedNetworks) : 'network-overview.text-deactivate-wired-warning';
     const confirmKey = active ? 'network-overview.button-activate' : 'network-overview.button-deactivate';
-    if (!count || (await askPopup(this.popoverController, { message, confirmKey })))
+    if (!affectedNetworks || (await askPopup(this.popoverController, { message, confirmKey })))
       await this.performNetworkConfiguration();
   }
 

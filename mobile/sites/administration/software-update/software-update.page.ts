@@ -56,8 +56,9 @@ interface ScheduleChoice {
 }
 
 const TEXTS = 'software-update';
-const NOTES_SHOWN = 3;
+/** Up to this number, all release notes are shown. Of a longer list, only the first `NOTES_SHOWN`, with a button. */
 const NOTES_WITHOUT_BUTTON = 5;
+const NOTES_SHOWN = 3;
 
 /**
  * Software updates of the site's devices: starts or schedules them, shows their progress, and sets the time for
