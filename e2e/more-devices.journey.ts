@@ -18,6 +18,32 @@ test('a site is extended with devices that its own devices have discovered', asy
   await expect(page, 'the browser leads back into no finished wizard').toHaveURL(/tabs\/inventory\/device-list/);
 });
 
+test('a second attempt to add devices succeeds if the first one added them without a response', async ({
+  page,
+  signIn,
+  cloud,
+  expectProblem,
+}) => {
+  expectProblem(/ERR_|Failed to/);
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  const { serialNumber } = network.foundDevices[0];
+  await signIn('owner@demo.example', '/site/harbour-hotel/inventory/extend-network');
+  await page.locator('#extend-network-search-button').click();
+  await expect(page.getByText(serialNumber)).toBeVisible();
+  cloud.faults.list = [
+    { kind: 'lostResponse', path: 'extendNetwork', method: 'POST' },
+    { kind: 'failing', path: 'inventory', method: 'GET' },
+    // the page still lists the devices at the second attempt
+    { kind: 'lost', path: 'extendNetwork', method: 'GET' },
+  ];
+  await page.locator('#extend-review-devices-page-continue-button').click();
+  await expect(page.getByText('There was no response. Please check whether it worked.')).toBeVisible();
+  cloud.faults.list = cloud.faults.list.slice(2);
+  await page.locator('#extend-review-devices-page-continue-button').click();
+  await expect(page).toHaveURL(/tabs\/inventory\/device-list/);
+  expect(network.devices.filter(device => device.serialNumber === serialNumber)).toHaveLength(1);
+});
+
 test('a defective access point is replaced, and the new one gets its name', async ({ page, signIn, cloud }) => {
   test.slow();
   const site = cloud.model.sites.find('harbour-hotel')!;

@@ -1,7 +1,5 @@
 import { inject, Injectable, OnDestroy } from '@angular/core';
-import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { HttpConstants } from '@common/backend/http-constants';
-import { mayHaveSucceeded } from '@common/backend/lost-response';
 import { describeError } from '@common/core/describe-error';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
@@ -17,7 +15,7 @@ import { SiteLocationChangeService } from '@common/sites/site-location-change.se
 import { SiteLocationSelection } from '@common/sites/site-location-selection';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { sitePath } from '@mobile/app/paths';
-import { catchError, firstValueFrom, from, Observable, of, Subscription, switchMap, throwError, timeout } from 'rxjs';
+import { catchError, firstValueFrom, Observable, of, Subscription, switchMap, throwError, timeout } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { permissionSteps } from '../wizard/permission-steps';
@@ -29,7 +27,6 @@ export const CLONE_SITE_URL = '/clone-site';
 @Injectable()
 export class CreateSiteService extends MobileStepBaseService implements OnDestroy {
   override readonly formEditService = inject<PageFormEditionService<CreateSiteForm>>(PageFormEditionService);
-  private readonly connectivityIssueService = inject(ConnectivityIssueService);
   private readonly dependenciesService = inject(DependenciesService);
   private readonly locationServiceDatasource = inject(AccountLocationServiceDatasource);
   private readonly siteLocationChangeService = inject(SiteLocationChangeService);
@@ -48,8 +45,6 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
    * site. Undefined if the sites could not be loaded.
    */
   private readonly knownSiteIds = this.readSites().then(sites => sites && new Set(sites.map(({ id }) => id)));
-  /** Whether the response to an earlier attempt was lost. The site may then exist, even if it wasn't found yet. */
-  private mayExist = false;
 
   ngOnDestroy() {
     this.defaultLocation.unsubscribe();
@@ -161,21 +156,9 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
     const request = this.selectedCloneSite
       ? this.siteCloningDatasource.create(data, { siteId: this.selectedCloneSite.id })
       : this.initialSetupWizardDatasource.create(data);
-    const creation = request.pipe(
-      catchError((error: unknown) =>
-        mayHaveSucceeded(error) ? this.recoverSite(data.siteName, error) : throwError(() => error),
-      ),
-      switchMap(site => (site.id ? of(site) : throwError(() => new Error(`Site id is ${site.id}`)))),
-    );
-    if (!this.mayExist) return creation;
-    return from(this.findNewSite(data.siteName)).pipe(switchMap(site => (site ? of(site) : creation)));
-  }
-
-  /** After a lost response, checks whether the site was created, because a retry would create a second one. */
-  private recoverSite(name: string, error: unknown): Observable<Site> {
-    this.mayExist = true;
-    return from(this.findNewSite(name)).pipe(
-      switchMap(site => (site ? of(site) : this.connectivityIssueService.handleAddError(error))),
+    return this.sendOnce(
+      request.pipe(switchMap(site => (site.id ? of(site) : throwError(() => new Error(`Site id is ${site.id}`))))),
+      () => this.findNewSite(data.siteName),
     );
   }
 

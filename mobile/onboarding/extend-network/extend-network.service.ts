@@ -1,9 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { HttpConstants } from '@common/backend/http-constants';
-import { mayHaveSucceeded } from '@common/backend/lost-response';
 import type { CountryEnum } from '@common/core/country-enum';
+import { describeError } from '@common/core/describe-error';
 import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { DependenciesService } from '@common/forms/dependencies.service';
@@ -11,12 +10,13 @@ import { PageFormEditionService } from '@common/forms/page-form-edition.service'
 import { ExtendNetworkDatasource } from '@common/networks/extend-network.datasource';
 import { AddDevicesForm, AddedDevices } from '@common/onboarding/add-devices-form';
 import { JoinNetworkRequest } from '@common/onboarding/onboarding-requests';
+import type { PotentialDevice } from '@common/onboarding/potential-device';
 import { PotentialDeviceStack } from '@common/onboarding/potential-device-stack';
 import { DeviceAddMethodEnum, DeviceSearchStepEnum } from '@common/onboarding/step-names';
 import { WorkflowStep, WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import type { Site } from '@common/sites/site';
 import { sitePath } from '@mobile/app/paths';
-import { catchError, firstValueFrom, map, Observable, of, switchMap, throwError, timeout } from 'rxjs';
+import { firstValueFrom, Observable, timeout } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { permissionSteps } from '../wizard/permission-steps';
@@ -27,7 +27,6 @@ const EXTEND_NETWORK = 'extendNetwork';
 @Injectable()
 export class ExtendNetworkService extends MobileStepBaseService {
   override readonly formEditService = inject<PageFormEditionService<AddDevicesForm>>(PageFormEditionService);
-  private readonly connectivityIssueService = inject(ConnectivityIssueService);
   private readonly dependenciesService = inject(DependenciesService);
   private readonly extendNetworkDatasource = inject(ExtendNetworkDatasource);
   private readonly inventoryDatasource = inject(InventoryDatasource);
@@ -110,24 +109,21 @@ export class ExtendNetworkService extends MobileStepBaseService {
       availableDeviceStackIds: stacks.map(({ id }) => id),
       gatewayId: gateway?.id,
     });
-    return this.extendNetworkDatasource
-      .joinNetwork(request)
-      .pipe(
-        catchError((error: unknown) =>
-          mayHaveSucceeded(error) ? this.checkJoined(devices, error) : throwError(() => error),
-        ),
-      );
+    return this.sendOnce(this.extendNetworkDatasource.joinNetwork(request), () => this.areOnSite(devices));
   }
 
-  private checkJoined(devices: readonly { macAddress: { getFormattedStr(): string } }[], error: unknown) {
-    return this.inventoryDatasource.getOnce().pipe(
-      timeout(HttpConstants.REQUEST_TIMEOUT_MS),
-      map(inventory => {
-        const present = new Set(inventory.getSortedEntities().map(({ macAddress }) => macAddress.getFormattedStr()));
-        return devices.length > 0 && devices.every(({ macAddress }) => present.has(macAddress.getFormattedStr()));
-      }),
-      catchError(() => of(false)),
-      switchMap(haveJoined => (haveJoined ? of(undefined) : this.connectivityIssueService.handleActionError(error))),
-    );
+  private async areOnSite(devices: readonly PotentialDevice[]): Promise<true | undefined> {
+    try {
+      const inventory = await firstValueFrom(
+        this.inventoryDatasource.getOnce().pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS)),
+      );
+      const present = inventory.getSortedEntities();
+      const isPresent = (device: PotentialDevice) =>
+        present.some(({ macAddress }) => macAddress.isSame(device.macAddress));
+      return (devices.length > 0 && devices.every(isPresent)) || undefined;
+    } catch (error) {
+      this.logger.warning(`The devices of the site can't be read: ${describeError(error)}`);
+      return undefined;
+    }
   }
 }

@@ -1,4 +1,6 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { mayHaveSucceeded } from '@common/backend/lost-response';
 import type { CountryEnum } from '@common/core/country-enum';
 import type { FormEditionService } from '@common/forms/form-edition.service';
 import type { AddDevicesForm } from '@common/onboarding/add-devices-form';
@@ -7,6 +9,7 @@ import { WorkflowDirection, WorkflowStep, WorkflowSteps } from '@common/onboardi
 import { NavController, NavigationOptions } from '@ionic/angular/nav-controller';
 import { BleService } from '@mobile/shell/ble.service';
 import { PlatformService } from '@mobile/shell/platform.service';
+import { catchError, defer, Observable, of, switchMap, throwError } from 'rxjs';
 
 import { OpenWizard } from './open-wizard';
 
@@ -16,11 +19,14 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
   protected readonly navController = inject(NavController);
   protected readonly platformService = inject(PlatformService);
   protected readonly bluetoothService = inject(BleService);
+  private readonly connectivityIssueService = inject(ConnectivityIssueService);
 
   /** Set if the wizard collects its data in a form. */
   readonly formEditService?: Pick<FormEditionService, 'isInitialized' | 'onFormSubmit' | 'resetFormGroup' | 'reset'>;
   /** Whether the final request is running. The user can't leave the page until it has finished. */
   isRedirecting = false;
+  /** Whether the response to the final request was lost. The request may then have succeeded. */
+  private mayBeDone = false;
   private isDeciding = false;
   private isLeft = false;
 
@@ -116,6 +122,25 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
       backButton.unsubscribe();
       this.isRedirecting = false;
     }
+  }
+
+  /**
+   * Sends the final request, which the server would refuse to execute twice. After a lost response, `findResult` checks
+   * whether the request succeeded. If it finds nothing, the user gets a message, and the next attempt begins with the
+   * same check.
+   */
+  protected sendOnce<T>(request: Observable<T>, findResult: () => Promise<T | undefined>): Observable<T> {
+    const findResultOr = (next: () => Observable<T>) =>
+      defer(findResult).pipe(switchMap(result => (result ? of(result) : next())));
+    const send = () =>
+      request.pipe(
+        catchError((error: unknown) => {
+          if (!mayHaveSucceeded(error)) return throwError(() => error);
+          this.mayBeDone = true;
+          return findResultOr(() => this.connectivityIssueService.handleActionError(error));
+        }),
+      );
+    return this.mayBeDone ? findResultOr(send) : send();
   }
 
   /**
