@@ -99,8 +99,8 @@ export class AppLifecycleService {
     this.permissionsService.init();
     this.capabilitiesService.init();
     this.globalCapabilitiesService.init();
-    // also delete the previous user's data here: in a browser, another user can sign in before `isLoggedInObservable()`
-    // reports the sign-out
+    // delete the user's data immediately: in a browser, `isLoggedInObservable()` may report the sign-out only after
+    // another user has signed in
     this.securityService.userSignedOut.subscribe(() => this.forgetUser());
     this.initUserLoggedInObservable();
     this.checkCvnServiceHealth();
@@ -128,7 +128,8 @@ export class AppLifecycleService {
   private async leaveLastPage() {
     const pages = getStackedPagesCounts();
     if (!pages.at(-1)) this.logger.error('No page found in the stack after calling bacKButton. Ignore the action');
-    // Ionic goes back if any visible stack has a previous page, also if only the stack around the tabs has one
+    // Ionic has already gone back if one of the visible stacks has a previous page: the stack of the open tab, or the
+    // stack around the tabs
     if (!pages.at(-1) || pages.some(count => count > 1)) return;
     const isSignedIn = await firstValueFrom(this.securityService.getRefreshToken()).catch(() => '');
     if (isSignedIn) await this.navController.navigateRoot('/site-list');
@@ -144,7 +145,7 @@ export class AppLifecycleService {
     void this.attempt(() => this.checkForUpdate());
     this.usersDatasource.forceRefresh();
     this.initUserLoggedInObservable();
-    this.connectivityService.verifyHealthStatus(true); // also opens the outage page
+    this.connectivityService.verifyHealthStatus(true); // opens the outage page if the service is down
     this.applicationRef.tick();
   }
 
@@ -153,7 +154,10 @@ export class AppLifecycleService {
     await this.notificationService.announceNewVersion();
   }
 
-  /** Subscribes again on each resume, because the account may have changed in the meantime. */
+  /**
+   * Applies the user's language at sign-in, and deletes the cached data at sign-out. Called again on each resume,
+   * because the account may have changed in the meantime.
+   */
   private initUserLoggedInObservable() {
     this.signedIn?.unsubscribe();
     this.signedIn = this.securityService.isLoggedInObservable().subscribe(isLoggedIn => {

@@ -14,9 +14,9 @@ import { Platform } from '@ionic/angular/platform';
 type Transition = Parameters<NavController['setDirection']>;
 
 /**
- * Keeps the direction of a navigation that a guard starts. Ionic resets the direction whenever a navigation is
- * cancelled. If a guard replaces a navigation, the cancelled one would also reset the direction of its replacement:
- * `navigateRoot` would then keep the previous pages in the stack, and Back would lead to them.
+ * Preserves the direction of a navigation when a guard redirects to another page. The router then cancels the first
+ * navigation, and Ionic resets the direction whenever a navigation is cancelled. Without the direction, `navigateRoot`
+ * would keep the previous pages in the stack, and Back would lead to them.
  */
 @Injectable()
 export class AppNavController extends NavController {
@@ -30,7 +30,7 @@ export class AppNavController extends NavController {
     router.events.subscribe(event => {
       if (event instanceof NavigationStart) [this.current, this.next] = [this.next, undefined];
       if (event instanceof NavigationCancel) this.restore(event.code);
-      // the page is already open, for example because a guard has led back to it
+      // the router skips a navigation to the page that is already open, for example if a guard leads back to it
       if (event instanceof NavigationSkipped) this.reset();
     });
   }

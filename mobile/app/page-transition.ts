@@ -42,9 +42,9 @@ export const pageTransitionAnimation: AnimationBuilder = (
 };
 
 /**
- * Makes up for a late start on slow phones. The time of an animation starts with its first frame, in which the new page
- * is still outside the screen. So without this correction, the page would appear late. Animations that the user
- * controls with a swipe are paused at this point and stay unchanged.
+ * Skips the beginning of an animation that has started late, as on slow phones. The first frame shows the new page
+ * still outside the screen, so otherwise the page would appear late. Animations that the user controls with a swipe are
+ * paused at this point, and stay unchanged.
  */
 function catchUp(movement: Animation): void {
   const late = performance.now() - Number(document.timeline.currentTime);

@@ -31,7 +31,7 @@ export class PhoneLocalNotifications {
 
   async schedule({ at, ...notification }: LocalNotification) {
     if (this.phone.isReal) {
-      // not at the exact time: for that, Android would first send the user to its settings
+      // don't ask for delivery at the exact time: Android would first send the user to its settings to allow that
       await (
         await plugin()
       ).LocalNotifications.schedule({

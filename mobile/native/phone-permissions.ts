@@ -15,13 +15,16 @@ interface PermissionsOfPlugin {
 }
 
 const BLUETOOTH_ASKED = 'bluetooth-asked';
-/** Android's names of the permissions. The first one decides whether access is granted. */
+/** Android's names for each permission. The application requests all of them, but only needs the first. */
 const ANDROID_NAMES = {
   location: ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'],
   bluetooth: ['BLUETOOTH_SCAN', 'BLUETOOTH_CONNECT'],
 };
 
-/** Wraps the plugin in an object: `await` would take the plugin itself for a promise. */
+/**
+ * Returns the plugin that manages the permission. The plugin is wrapped in an object, because `await` would take the
+ * plugin itself for a promise.
+ */
 async function pluginOf(permission: PhonePermission): Promise<{ plugin: PermissionsOfPlugin }> {
   const isOfCamera = permission === 'camera' || permission === 'photos';
   // every plugin inherits these methods, but the type of the Bluetooth plugin doesn't declare them
@@ -44,7 +47,8 @@ export class PhonePermissions {
     const { plugin } = await pluginOf(permission);
     const states = (await plugin.checkPermissions()) as States | undefined;
     if (permission === 'camera' || permission === 'photos') return isEnough(states?.[permission]);
-    // iOS doesn't report this permission, and asks at the first use. After the first request, treat it as granted.
+    // iOS doesn't report the Bluetooth permission, and asks the user at the first use. After the first request, treat
+    // the permission as granted.
     if (!states?.['BLUETOOTH_SCAN']) return !!(await this.storage.get<boolean>(BLUETOOTH_ASKED));
     // before version 12, Android grants Bluetooth at installation
     return (
@@ -85,5 +89,8 @@ export class PhonePermissions {
   }
 }
 
-/** With "limited", the user has allowed some of the photos: enough to choose one. */
+/**
+ * Whether the state of a permission is sufficient. "limited" means that the user has allowed access to some of the
+ * photos, which is enough to choose one.
+ */
 const isEnough = (state?: string) => state === 'granted' || state === 'limited';

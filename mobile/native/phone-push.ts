@@ -74,7 +74,10 @@ export class PhonePush {
     await PushNotifications.removeAllDeliveredNotifications().catch(() => undefined);
   }
 
-  /** The token that the cloud service uses to reach this phone. On Android, it is the phone's push token. */
+  /**
+   * Returns the phone's Firebase token, which the cloud service needs to send notifications to this phone. On Android,
+   * it is the same as the push token.
+   */
   async getMessagingToken(): Promise<string> {
     if (!this.phone.isReal) return this.phone.demo?.pushToken ?? '';
     const { FCM } = await import('@capacitor-community/fcm');

@@ -78,7 +78,10 @@ export class Phone {
     if (this.isPlayed) (await import('./played-phone')).playPhone(this.demo!.platform as 'android' | 'ios');
   }
 
-  /** Dispatches the events that the native shell would send to Ionic. */
+  /**
+   * Applies an event of the control page: updates the state of the simulated phone, and dispatches the event that the
+   * native shell would send to Ionic.
+   */
   private play(event: DemoPhoneEvent) {
     if (event.kind === 'backButton') document.dispatchEvent(new Event('backbutton'));
     if (event.kind !== 'state') return;

@@ -13,7 +13,7 @@ import { PlatformService } from './platform.service';
 
 /** The minimum signal strength of devices without a name. With a weaker signal, they probably belong to a neighbour. */
 const MIN_SIGNAL_WITHOUT_NAME = -80;
-/** Devices that advertise this number are ignored. */
+/** Devices are ignored if the major number that they advertise (`bleMajor`) has this value. */
 const HIDDEN_MAJOR = 1000;
 const ADAPTER_TIMEOUT_MS = 5000;
 const SCAN_MS = 5000;

@@ -110,7 +110,7 @@ export class MobileConfigService extends ConfigService {
   override getSettingsParamsAttribute(name: keyof SettingsParams): Observable<string> {
     return defer(() => (this.chosen ? of(this.chosen) : this.getEnvironment())).pipe(
       switchMap(entry => {
-        // the token of the build is only valid for the sign-on service of the build
+        // the administrative token of the build is only valid for the build's own sign-on service
         const isFromBuild = name === 'ssoAdminToken' && !entry.ssoAdminToken && entry.ssoFqdn === addresses.ssoFqdn;
         return isFromBuild ? this.readAdministrativeToken() : of(entry[name] ?? '');
       }),

@@ -53,7 +53,7 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
     this.present(content, message)
       .catch((error: unknown) => this.logger.error(`Could not show the notification: ${describeError(error)}`))
       .finally(() => {
-        // unless another message has replaced it
+        // another message may have replaced this one
         if (this.current === message) this.forget();
       });
   }

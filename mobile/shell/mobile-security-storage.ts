@@ -35,7 +35,7 @@ export class MobileSecurityStorage extends SecurityStorage {
 
   override readAccessToken(key: string): string {
     if (!this.phone.isReal) return super.readAccessToken(key);
-    super.writeAccessToken(key, ''); // an earlier version stored it
+    super.writeAccessToken(key, ''); // delete the token that an earlier version of the application has stored
     return '';
   }
 
@@ -72,7 +72,7 @@ export class MobileSecurityStorage extends SecurityStorage {
     await firstValueFrom(super.writeRefreshToken(key, this.platformService.isMobileOnDevice ? '' : token));
   }
 
-  /** Runs the steps one after another, and waits until the platform is known. */
+  /** Runs the step as soon as the previous steps have ended and the platform is known. */
   private enqueue<T>(step: () => Promise<T>): Promise<T> {
     const result = this.lastStep.then(() => this.platformService.init()).then(step);
     this.lastStep = result.catch(() => undefined);

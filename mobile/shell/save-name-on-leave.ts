@@ -79,7 +79,8 @@ export class SaveNameOnLeave {
   }
 
   /**
-   * Handles the result of a request that saves the name together with other data. Use it as an operator of the request.
+   * Returns an operator for a request that saves the name together with other data. The operator handles the result of
+   * the request as `save` does.
    */
   following<R>(name: string): MonoTypeOperatorFunction<R> {
     return request =>

@@ -38,7 +38,9 @@ export class SaveOnChange<T> {
   private chosen?: T;
   private held?: T;
   private changes = 0;
-  /** The number of the last change whose result is known. */
+  /**
+   * The value of `changes` at the last known result. While it is lower than `changes`, a change is still being saved.
+   */
   private answered = 0;
   private isDue = false;
   private isSaving = false;
@@ -77,7 +79,7 @@ export class SaveOnChange<T> {
   }
 
   change(value: T) {
-    // refuse a change while offline: it is unknown whether the previous change was saved
+    // the connection was lost while the previous change was being saved: refuse new changes until its result is known
     if (this.isSaving && this.connectivityService.isOffline()) return void this.refuse(value);
     this.shown = this.chosen = value;
     this.changes++;
@@ -99,7 +101,8 @@ export class SaveOnChange<T> {
       try {
         this.held = (await firstValueFrom(this.send(value, this.held))) ?? value;
       } catch (error) {
-        // stop saving: the user has been redirected, and the next change could be sent as another user
+        // stop saving: the user has been redirected, for example to the login page, and another user may sign in before
+        // the next change is sent
         if (error instanceof RequestDeniedError) return;
         await messageSeen();
         if (changes === this.changes) await this.takeBack();

@@ -26,7 +26,7 @@ export class SaveOnLeave<T> {
 
   /**
    * `title` is the translation key of the pages' title. `owner` identifies the record that the pages edit, if a site
-   * has several.
+   * has several such records.
    */
   constructor(
     private readonly title: string,
@@ -55,8 +55,8 @@ export class SaveOnLeave<T> {
   }
 
   /**
-   * Sends the copy, unless it is unchanged or already being saved. An unchanged copy is also sent if an earlier change
-   * is still being saved, because the user has undone that change.
+   * Sends the copy if the user has changed it. While an earlier version of the copy is being saved, compares the copy
+   * with that version instead, because the user may have undone the change.
    */
   send(copy: T & Sendable, request: Observable<unknown>) {
     const body = bodyOf(copy);
@@ -70,7 +70,7 @@ export class SaveOnLeave<T> {
       this.onItsWay.value = undefined;
       settle();
     };
-    // the user may continue to edit the original
+    // remember the current state of the copy, because the user may continue to edit it
     const sent = copyToEdit(copy);
     this.onItsWay.value = { copy: sent, body };
     request.subscribe({

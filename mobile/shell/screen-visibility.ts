@@ -86,8 +86,9 @@ export class ScreenVisibility {
   }
 
   /**
-   * Polls while the screen is visible. With cached data, `take` is called immediately: declare the fields that it sets
-   * above the field that calls `read`.
+   * Polls while the screen is visible, and passes each response to `take`. With cached data, `take` is called
+   * immediately: declare the fields that it sets above the field that calls `read`, or their initialisers overwrite the
+   * data.
    */
   read<T>(source: Readable<T>, take: (reply: T) => void, options?: ReadOptions): LoadState {
     const loadState = this.watch(source, options);
@@ -150,7 +151,7 @@ export class ScreenVisibility {
       this.update();
     };
     following.add(selectedSiteService.getLeavingObservable().subscribe(() => cover(true)));
-    // the screen is visible again if the user hasn't entered the other site after all
+    // if the other site can't be opened, this site is selected again: the screen is visible again
     following.add(selectedSiteService.getSelectedOnIdChange().subscribe(site => site?.id === siteId && cover(false)));
     return following;
   }
@@ -168,6 +169,7 @@ export class ScreenVisibility {
 }
 
 /**
- * Create it in a property initialiser of the page or component: `private readonly screen = injectScreenVisibility();`
+ * Returns the visibility of a page or component. Call it in a property initialiser of the class:
+ * `private readonly screen = injectScreenVisibility();`
  */
 export const injectScreenVisibility = () => new ScreenVisibility();

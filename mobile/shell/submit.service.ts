@@ -49,7 +49,7 @@ interface Stay {
 
 export type Sending = Request & (WayOut | WayOutOfWizard | Stay);
 
-/** The page on which the user tapped. */
+/** A request that is in progress, and the page on which the user has started it. */
 interface Place {
   readonly page?: HTMLElement;
   readonly siteId?: string;
@@ -84,12 +84,15 @@ export class SubmitService {
   private readonly navController = inject(NavController);
   private readonly router = inject(Router);
   private readonly logger = inject(Logger);
-  /** The pages that wait for the result of a request. */
+  /** The requests that are in progress. */
   private readonly busy = new Set<Place>();
-  /** The pages that close after their request. If the user is on another page, they close when the user returns. */
+  /**
+   * The pages that are about to close because their request is done. If the user has opened another page meanwhile,
+   * they close when the user returns to them.
+   */
   private readonly closing = new WeakSet<HTMLElement>();
 
-  /** Whether the page waits for the result of its request, or closes because of it. */
+  /** Whether a request of the page is in progress, or the page is about to close because its request is done. */
   isSubmitting(page: HTMLElement) {
     return this.closing.has(page) || [...this.busy].some(place => place.page === page);
   }
@@ -143,7 +146,10 @@ export class SubmitService {
     else if ('backTo' in sending) await this.leave(sending.backTo);
   }
 
-  /** Runs one task at a time per page, and records in `here` whether the user leaves the page meanwhile. */
+  /**
+   * Calls `run`, unless another request of the current page is in progress. Records in `here` whether the user leaves
+   * the page meanwhile. In a wizard, all steps count as the same page.
+   */
   private async stay<T>(isWizard: boolean, run: (here: Place) => Promise<T>): Promise<T | undefined> {
     const page = findShownPage();
     const busy = [...this.busy].find(place => !place.isLeft || (page && place.page === page));
@@ -215,8 +221,8 @@ export class SubmitService {
   }
 
   /**
-   * Disables the page if the connection is lost: the request may have succeeded, and further edits would be lost.
-   * Returns a function that enables it again.
+   * Disables the page when the connection is lost before the response. The request may have succeeded: then the page
+   * closes, and further edits would be lost. Returns a function that enables the page again.
    */
   private lockWhenInterrupted(sending: Sending, here: Place) {
     const locked: Element[] = [];

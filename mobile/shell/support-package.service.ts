@@ -21,7 +21,7 @@ export class SupportPackageService {
 }
 
 function toBase64(bytes: Uint8Array) {
-  const piece = 0x8000; // a call can't take many more arguments
+  const piece = 0x8000; // a function call can't have many more arguments than this
   let text = '';
   for (let at = 0; at < bytes.length; at += piece) text += String.fromCharCode(...bytes.subarray(at, at + piece));
   return btoa(text);

@@ -66,7 +66,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   /** Creates a new network with its default settings. */
   protected abstract createNetwork(metaData: WiredNetworkListMetaData): Network;
   protected abstract needsScope(network: Network): boolean;
-  /** Whether the network, with its current settings, is saved with a subnet. */
+  /** Whether the current settings of the network require a subnet. If so, the network can't be saved without one. */
   protected abstract hasScope(network: Network): boolean;
   protected abstract confirmDeletion(): Promise<void>;
 
@@ -91,8 +91,8 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   }
 
   /**
-   * Returns the header of a sub-page. `above` is the path from the first page of the editor to the parent of the
-   * sub-page.
+   * Returns the header of a sub-page. `above` is the path of its parent page within the editor, for example
+   * `network-schedule`. By default, the parent is the first page of the editor.
    */
   getSubPageHeader(headerTitleKey: string, ...above: string[]): HeaderOptions {
     const { id } = this.originalNetwork;
@@ -172,15 +172,15 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   }
 
   /**
-   * Saves the services that the user has `switched`. The request contains all services, so the others are sent with
-   * their current state on the server.
+   * Saves the services that the user has `switched`. The request must contain all services, so the unchanged ones are
+   * sent with their current state on the server.
    */
   updateSharedServices(
     services: SharedServiceGroup[],
     switched = this.findSwitchedServices(services),
   ): Observable<unknown> {
     if (!this.wiredNetworkId || !switched.length) return EMPTY;
-    // update the copy, too: saving it later would undo the change
+    // also update the copy that the user edits: otherwise, saving the copy later would undo this change
     const networks = [this.originalNetwork, this.network];
     // the user may switch more services before the response arrives
     const sent = deepClone(services);
@@ -196,8 +196,8 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
           for (const { name, isShared } of sent)
             this.logger.info(`Changed state of shared service: ${name} to ${isShared}`);
           for (const network of networks) network.otherNetworkSharedServices = deepClone(sent);
-          // reload the cached list: if the user opened this network from the old list and saved it, that would undo the
-          // change
+          // reload the cached list of networks: if the user opened this network from the old list and saved it, that
+          // would undo the change
           this.networkService.forceRefresh();
         },
         error: (error: unknown) =>

@@ -16,7 +16,9 @@ export class PowerScheduleService {
    * together with the port.
    */
   saveOnLeave = true;
-  /** The copy that the pages of the schedule edit. Its changes are kept only if at least one day is selected. */
+  /**
+   * The copy that the schedule pages edit. `keepDraft` applies its changes, but only if at least one day is selected.
+   */
   draft?: PoeSchedule;
   private poeSchedule?: PoeSchedule;
   /** Simultaneous callers share one request. */
@@ -40,7 +42,8 @@ export class PowerScheduleService {
   }
 
   /**
-   * Applies the changes of the draft. Call this whenever the user leaves the page of the schedule, also for a sub-page.
+   * Saves the changes of the draft. On the pages of a port, they are saved later, together with the port. Call this
+   * whenever the user leaves the page of the schedule, also for a sub-page.
    */
   keepDraft() {
     this.autoSave.run();

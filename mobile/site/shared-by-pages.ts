@@ -27,8 +27,8 @@ interface Share {
   address: string;
   injector: EnvironmentInjector;
   /**
-   * `pages` is the number of open pages. `drawn` also counts pages that the user has left but Ionic hasn't removed yet.
-   * If the user opens the same record again in the meantime, a new `Share` is created.
+   * `pages` is the number of open pages: if it is 0, the next page gets new services. `drawn` also counts the pages
+   * that the user has left but Ionic hasn't removed yet: if it is 0, the services are destroyed.
    */
   pages: number;
   drawn: number;
@@ -113,8 +113,8 @@ export function sharedByPages(...services: SharedService[]): SharedByPages {
       const share = find(route);
       const { end } = hold(share);
       const router = inject(Router);
-      // keep the services while any page below the route is open: the next page may need them, and the guard doesn't
-      // run again
+      // keep the services until the user has left all pages below the route: when the user goes from one of these pages
+      // to another, the guard doesn't run again
       const isLeft = () => !isBelow(router.routerState.snapshot.root, share.address);
       router.events.pipe(first(event => isNavigationOver(event) && isLeft())).subscribe(end);
       return share.injector;

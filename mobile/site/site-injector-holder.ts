@@ -33,7 +33,10 @@ export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
 interface OpenSite {
   site: Site;
   injector: EnvironmentInjector;
-  /** The number of users of the services: the screen of the site, and the pending navigations to it. */
+  /**
+   * Counts what needs the services: the screen of the site, and the pending navigations to it. At 0, the services are
+   * destroyed.
+   */
   users: number;
   isShown: boolean;
 }
@@ -97,7 +100,7 @@ export class SiteInjectorHolder {
     this.openSites.splice(this.openSites.indexOf(open), 1);
     open.injector.destroy();
     if (!wasCurrent) return;
-    // if the user hasn't entered the other site after all, select the site that is still open
+    // if the navigation to this site has failed, select the previous site again, which is still open
     if (this.openSites.length) this.selectedSiteService.setSelected(this.current.site);
     else this.selectedSiteService.clear();
   }

@@ -30,7 +30,7 @@ export class SoftwareCompatibilityGuard {
       this.verdict = url === WELCOME ? this.isShown().then(() => this.isSupported()) : this.isSupported();
     }
     const verdict = this.verdict.then(isSupported => isSupported || this.denyNavigation());
-    // the welcome screen sends no requests, so it opens without waiting for the result
+    // the welcome screen sends no requests, so it opens without waiting for the result of the check
     return url === WELCOME || firstValueFrom(race(verdict, this.startTimeout.pipe(map(() => true))));
   }
 
