@@ -67,7 +67,7 @@ export class AppLifecycleService {
   private readonly globalCapabilitiesService = inject(GlobalCapabilitiesService);
   private readonly zone = inject(NgZone);
 
-  private signedIn?: Subscription;
+  private loginSubscription?: Subscription;
 
   async start() {
     const lingering = new Promise(resolve => setTimeout(resolve, SPLASH_LINGERS_MS));
@@ -90,7 +90,7 @@ export class AppLifecycleService {
       .backButton.subscribeWithPriority(BELOW_IONIC_PRIORITY, () => this.leaveLastPage());
     await this.attempt(() => this.connectivityService.initConnectivityService());
     this.router.events.pipe(filter(event => event instanceof NavigationStart)).subscribe(closeDialogs);
-    this.phoneApp.isActive.subscribe(isActive => this.followState(isActive));
+    this.phoneApp.isActive.subscribe(isActive => this.handleActiveChange(isActive));
     // outside Angular's zone, because these functions change nothing that Angular renders
     this.zone.runOutsideAngular(() => {
       nameForScreenReaders(key => this.translateService.instant(key) as string);
@@ -136,7 +136,7 @@ export class AppLifecycleService {
     else await this.phoneApp.exit();
   }
 
-  private followState(isActive: boolean) {
+  private handleActiveChange(isActive: boolean) {
     RestDatasource.appIsPaused.next(!isActive);
     this.logger.debug(
       `App ${isActive ? 'resumed' : 'paused'} with ${getStackedPagesCounts().at(-1) ?? 0} page(s) at the topOutlet`,
@@ -159,8 +159,8 @@ export class AppLifecycleService {
    * because the account may have changed in the meantime.
    */
   private initUserLoggedInObservable() {
-    this.signedIn?.unsubscribe();
-    this.signedIn = this.securityService.isLoggedInObservable().subscribe(isLoggedIn => {
+    this.loginSubscription?.unsubscribe();
+    this.loginSubscription = this.securityService.isLoggedInObservable().subscribe(isLoggedIn => {
       if (isLoggedIn) void this.attempt(() => this.initUser());
       else this.forgetUser();
     });
@@ -193,7 +193,7 @@ function closeDialogs() {
   const open = document.querySelectorAll<HTMLIonPopoverElement | HTMLIonModalElement>(
     ':is(ion-popover, ion-modal):not(.overlay-hidden)',
   );
-  for (const question of open) void question.dismiss();
+  for (const dialog of open) void dialog.dismiss();
 }
 
 /** Returns the number of pages in each visible navigation stack, with the innermost stack last. */

@@ -70,7 +70,7 @@ export class PhoneBluetooth {
 
   /** Emits every broadcast, also repeated ones, until unsubscribed. */
   scan(): Observable<Advertisement> {
-    if (!this.phone.isReal) return this.playScan();
+    if (!this.phone.isReal) return this.simulateScan();
     return new Observable(subscriber => {
       const report = ({ device, localName, rssi }: ScanResult) =>
         subscriber.next({ id: device.deviceId, name: localName ?? device.name, rssi: rssi ?? -Infinity });
@@ -83,7 +83,7 @@ export class PhoneBluetooth {
     });
   }
 
-  private playScan(): Observable<Advertisement> {
+  private simulateScan(): Observable<Advertisement> {
     return new Observable(subscriber => {
       const announce = async () => {
         if (!this.phone.demo?.isBluetoothOn) return;

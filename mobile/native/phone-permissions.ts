@@ -46,20 +46,21 @@ export class PhonePermissions {
     if (!this.phone.isReal) return this.phone.demo?.permissions[permission] === 'granted';
     const { plugin } = await pluginOf(permission);
     const states = (await plugin.checkPermissions()) as States | undefined;
-    if (permission === 'camera' || permission === 'photos') return isEnough(states?.[permission]);
+    if (permission === 'camera' || permission === 'photos') return isSufficient(states?.[permission]);
     // iOS doesn't report the Bluetooth permission, and asks the user at the first use. After the first request, treat
     // the permission as granted.
     if (!states?.['BLUETOOTH_SCAN']) return !!(await this.storage.get<boolean>(BLUETOOTH_ASKED));
     // before version 12, Android grants Bluetooth at installation
     return (
-      isEnough(states[ANDROID_NAMES[permission][0]]) || (permission === 'bluetooth' && isEnough(states['BLUETOOTH']))
+      isSufficient(states[ANDROID_NAMES[permission][0]]) ||
+      (permission === 'bluetooth' && isSufficient(states['BLUETOOTH']))
     );
   }
 
   /** Asks the user, if the phone still allows that. Returns whether the permission is granted. */
   async request(permission: PhonePermission): Promise<boolean> {
     if (await this.isGranted(permission)) return true;
-    if (!this.phone.isReal) return this.play(permission);
+    if (!this.phone.isReal) return this.simulateRequest(permission);
     const { plugin } = await pluginOf(permission);
     await plugin.requestPermissions({
       permissions: permission === 'camera' || permission === 'photos' ? [permission] : ANDROID_NAMES[permission],
@@ -78,7 +79,7 @@ export class PhonePermissions {
       );
   }
 
-  private async play(permission: PhonePermission) {
+  private async simulateRequest(permission: PhonePermission) {
     if (this.phone.demo?.permissions[permission] !== 'prompt') return false;
     const { askAboveApplication } = await import('./played-phone');
     const isGranted = await askAboveApplication(`Allow Vantrel to use: ${permission}?`, 'Allow', "Don't allow");
@@ -93,4 +94,4 @@ export class PhonePermissions {
  * Whether the state of a permission is sufficient. "limited" means that the user has allowed access to some of the
  * photos, which is enough to choose one.
  */
-const isEnough = (state?: string) => state === 'granted' || state === 'limited';
+const isSufficient = (state?: string) => state === 'granted' || state === 'limited';

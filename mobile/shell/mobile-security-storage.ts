@@ -44,16 +44,16 @@ export class MobileSecurityStorage extends SecurityStorage {
   }
 
   private async read(key: string): Promise<string> {
-    const left = await firstValueFrom(super.readRefreshToken(key));
-    if (this.platformService.isMobileOnBrowser) return left;
+    const webViewToken = await firstValueFrom(super.readRefreshToken(key));
+    if (this.platformService.isMobileOnBrowser) return webViewToken;
     if (this.platformService.isIos) await this.deleteTokenAfterInstallation(key);
-    if (!left) return (await this.secureStorage.get(key)) ?? '';
+    if (!webViewToken) return (await this.secureStorage.get(key)) ?? '';
     // an earlier version stored the token in the WebView: move it to the secure storage; after an error, the next start
     // tries again
-    await this.write(key, left).catch((error: unknown) =>
+    await this.write(key, webViewToken).catch((error: unknown) =>
       this.logger.error(`Could not move the refresh token: ${describeError(error)}`),
     );
-    return left;
+    return webViewToken;
   }
 
   /**

@@ -22,7 +22,7 @@ export class SaveOnLeave<T> {
   private readonly siteId = this.selectedSiteService.getSelectedId();
   /** `unsaved.value` is the copy that couldn't be saved, if there is one. */
   readonly unsaved: { value?: T };
-  private readonly onItsWay: { value?: { copy: T; body: unknown } };
+  private readonly pendingSave: { value?: { copy: T; body: unknown } };
 
   /**
    * `title` is the translation key of the pages' title. `owner` identifies the record that the pages edit, if a site
@@ -34,7 +34,7 @@ export class SaveOnLeave<T> {
     owner = '',
   ) {
     this.unsaved = injectUnsaved(`${title} ${owner}`);
-    this.onItsWay = injectUnsaved(`${title} ${owner} on its way`);
+    this.pendingSave = injectUnsaved(`${title} ${owner} pending`);
     this.selectedSiteService
       .getLeavingObservable()
       .pipe(takeUntilDestroyed())
@@ -44,7 +44,7 @@ export class SaveOnLeave<T> {
 
   /** The copy that is being saved or couldn't be saved. When the user returns, they continue to edit this copy. */
   get latest(): T | undefined {
-    return this.onItsWay.value?.copy ?? this.unsaved.value;
+    return this.pendingSave.value?.copy ?? this.unsaved.value;
   }
 
   /**
@@ -60,21 +60,21 @@ export class SaveOnLeave<T> {
    */
   send(copy: T & Sendable, request: Observable<unknown>) {
     const body = bodyOf(copy);
-    const { value: underWay } = this.onItsWay;
-    if (underWay ? deepEqual(body, underWay.body) : !isChanged(copy)) {
-      if (!underWay) this.unsaved.value = undefined;
+    const { value: pending } = this.pendingSave;
+    if (pending ? deepEqual(body, pending.body) : !isChanged(copy)) {
+      if (!pending) this.unsaved.value = undefined;
       return;
     }
     const end = (settle: () => void) => {
-      if (this.onItsWay.value?.body !== body) return;
-      this.onItsWay.value = undefined;
+      if (this.pendingSave.value?.body !== body) return;
+      this.pendingSave.value = undefined;
       settle();
     };
     // remember the current state of the copy, because the user may continue to edit it
-    const sent = copyToEdit(copy);
-    this.onItsWay.value = { copy: sent, body };
+    const snapshot = copyToEdit(copy);
+    this.pendingSave.value = { copy: snapshot, body };
     request.subscribe({
-      error: (error: unknown) => end(() => this.keep(sent, error)),
+      error: (error: unknown) => end(() => this.keep(snapshot, error)),
       complete: () => end(() => (this.unsaved.value = undefined)),
     });
   }

@@ -45,8 +45,8 @@ export enum InventoryTab {
 /**
  * The devices of the open site, shared by its screens. Lives as long as the site's screen.
  *
- * Polls while the inventory area is open (`enterInventory`, `leaveInventory`). Pages can stop polling while the user edits a
- * device, and start it again afterwards. Once the user has left the area, `startPolling` has no effect.
+ * Polls while the inventory area is open (`enterInventory`, `leaveInventory`). Pages can stop polling while the user
+ * edits a device, and start it again afterwards. Once the user has left the area, `startPolling` has no effect.
  */
 @Injectable()
 export class InventoryService {
@@ -286,7 +286,7 @@ export class InventoryService {
   }
 
   private applyResponse(inventory: CombinedInventory) {
-    const formerDevices = this.deviceContainer;
+    const previousDevices = this.deviceContainer;
     this.deviceContainer = inventory.getDeviceContainer();
     this.deviceStackContainer = inventory.getDeviceStackContainer();
     const devices = inventory.getSortedDeviceEntities();
@@ -305,7 +305,7 @@ export class InventoryService {
 
     if (!deviceList.length) this.topology = undefined;
     // devices and stacks arrive in separate responses: reload the topology only after a response with devices
-    else if (inventory.getDeviceContainer() !== formerDevices) this.readTopology();
+    else if (inventory.getDeviceContainer() !== previousDevices) this.readTopology();
     this.inventoryReady = true;
     this.dataInitialized.next(true);
   }
@@ -320,7 +320,7 @@ export class InventoryService {
   }
 
   private readTopology() {
-    const take = (topology?: SiteGraphTopologyRecord) => {
+    const applyTopology = (topology?: SiteGraphTopologyRecord) => {
       this.topology = topology;
       this.dataInitialized.next(true);
     };
@@ -331,7 +331,7 @@ export class InventoryService {
         switchMap(() => this.siteTopologyDatasource.getOnce()),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe({ next: take, error: () => take() });
+      .subscribe({ next: applyTopology, error: () => applyTopology() });
   }
 }
 

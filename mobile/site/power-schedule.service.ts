@@ -9,7 +9,7 @@ import { defer, map, Observable, of, share } from 'rxjs';
 @Injectable()
 export class PowerScheduleService {
   private readonly poeScheduleDatasource = inject(PoeScheduleDatasource);
-  private readonly autoSave = new SaveOnLeave<PoeSchedule>('power-schedule.title', () => this.takeDraft());
+  private readonly autoSave = new SaveOnLeave<PoeSchedule>('power-schedule.title', () => this.saveDraft());
 
   /**
    * Whether to save the schedule when the user leaves its pages. False on the pages of a port, which save the schedule
@@ -37,8 +37,8 @@ export class PowerScheduleService {
 
   openDraft(): Observable<PoeSchedule> {
     const { latest } = this.autoSave;
-    const beginning = this.saveOnLeave && latest ? of(latest) : this.readPoeSchedule();
-    return beginning.pipe(map(poeSchedule => (this.draft = copyToEdit(poeSchedule))));
+    const schedule = this.saveOnLeave && latest ? of(latest) : this.readPoeSchedule();
+    return schedule.pipe(map(poeSchedule => (this.draft = copyToEdit(poeSchedule))));
   }
 
   /**
@@ -49,7 +49,7 @@ export class PowerScheduleService {
     this.autoSave.run();
   }
 
-  private takeDraft() {
+  private saveDraft() {
     const { draft } = this;
     if (!draft || draft.schedule.isWithoutDay) return;
     if (this.saveOnLeave) this.savePoeSchedule(draft);

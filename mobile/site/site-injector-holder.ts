@@ -37,7 +37,7 @@ interface OpenSite {
    * Counts what needs the services: the screen of the site, and the pending navigations to it. At 0, the services are
    * destroyed.
    */
-  users: number;
+  useCount: number;
   isShown: boolean;
 }
 
@@ -60,17 +60,17 @@ export class SiteInjectorHolder {
 
   /** Opens the site for the current navigation. Closes it again if the navigation fails. */
   enter(site: Site) {
-    const at = this.openSites.findIndex(open => open.site.id === site.id);
-    const [open] = at < 0 ? [this.open(site)] : this.openSites.splice(at, 1);
+    const index = this.openSites.findIndex(open => open.site.id === site.id);
+    const [open] = index < 0 ? [this.open(site)] : this.openSites.splice(index, 1);
     this.openSites.push(open);
-    open.users++;
+    open.useCount++;
     getNavigationOutcome(this.router).subscribe(() => this.leave(open));
   }
 
   /** Keeps the site open until its screen calls `leave`. */
   show() {
     const open = this.current;
-    open.users++;
+    open.useCount++;
     open.isShown = true;
     return { injector: open.injector, leave: () => this.leave(open) };
   }
@@ -91,11 +91,16 @@ export class SiteInjectorHolder {
 
   private open(site: Site): OpenSite {
     const providers = [...SITE_SERVICES, { provide: NavigationService, useClass: SiteNavigationService }];
-    return { site, injector: createEnvironmentInjector(providers, this.environmentInjector), users: 0, isShown: false };
+    return {
+      site,
+      injector: createEnvironmentInjector(providers, this.environmentInjector),
+      useCount: 0,
+      isShown: false,
+    };
   }
 
   private leave(open: OpenSite) {
-    if (--open.users) return;
+    if (--open.useCount) return;
     const wasCurrent = open === this.current;
     this.openSites.splice(this.openSites.indexOf(open), 1);
     open.injector.destroy();

@@ -61,7 +61,7 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
    * separate subnet for the clients at any time. An existing subnet is kept: otherwise the clients would lose their
    * addresses.
    */
-  protected needsScope(network: WirelessNetwork) {
+  protected shouldProposeScope(network: WirelessNetwork) {
     return !network.id || !network.dhcpScope?.network.isValid();
   }
 
