@@ -67,7 +67,7 @@ export class AppLifecycleService {
   private readonly globalCapabilitiesService = inject(GlobalCapabilitiesService);
   private readonly zone = inject(NgZone);
 
-  private signedIn?: Subscription;
+  private loginSubscription?: Subscription;
 
   async start() {
     const lingering = new Promise(resolve => setTimeout(resolve, SPLASH_LINGERS_MS));
@@ -90,7 +90,7 @@ export class AppLifecycleService {
       .backButton.subscribeWithPriority(BELOW_IONIC_PRIORITY, () => this.leaveLastPage());
     await this.attempt(() => this.connectivityService.initConnectivityService());
     this.router.events.pipe(filter(event => event instanceof NavigationStart)).subscribe(closeDialogs);
-    this.phoneApp.isActive.subscribe(isActive => this.followState(isActive));
+    this.phoneApp.isActive.subscribe(isActive => this.handleActiveChange(isActive));
     // outside Angular's zone, because these functions change nothing that Angular renders
     this.zone.runOutsideAngular(() => {
       nameForScreenReaders(key => this.translateService.instant(key) as string);
@@ -99,8 +99,8 @@ export class AppLifecycleService {
     this.permissionsService.init();
     this.capabilitiesService.init();
     this.globalCapabilitiesService.init();
-    // also delete the previous user's data here: in a browser, another user can sign in before `isLoggedInObservable()`
-    // reports the sign-out
+    // delete the user's data immediately: in a browser, `isLoggedInObservable()` may report the sign-out only after
+    // another user has signed in
     this.securityService.userSignedOut.subscribe(() => this.forgetUser());
     this.initUserLoggedInObservable();
     this.checkCvnServiceHealth();
@@ -128,14 +128,15 @@ export class AppLifecycleService {
   private async leaveLastPage() {
     const pages = getStackedPagesCounts();
     if (!pages.at(-1)) this.logger.error('No page found in the stack after calling bacKButton. Ignore the action');
-    // Ionic goes back if any visible stack has a previous page, also if only the stack around the tabs has one
+    // Ionic has already gone back if one of the visible stacks has a previous page: the stack of the open tab, or the
+    // stack around the tabs
     if (!pages.at(-1) || pages.some(count => count > 1)) return;
     const isSignedIn = await firstValueFrom(this.securityService.getRefreshToken()).catch(() => '');
     if (isSignedIn) await this.navController.navigateRoot('/site-list');
     else await this.phoneApp.exit();
   }
 
-  private followState(isActive: boolean) {
+  private handleActiveChange(isActive: boolean) {
     RestDatasource.appIsPaused.next(!isActive);
     this.logger.debug(
       `App ${isActive ? 'resumed' : 'paused'} with ${getStackedPagesCounts().at(-1) ?? 0} page(s) at the topOutlet`,
@@ -144,7 +145,7 @@ export class AppLifecycleService {
     void this.attempt(() => this.checkForUpdate());
     this.usersDatasource.forceRefresh();
     this.initUserLoggedInObservable();
-    this.connectivityService.verifyHealthStatus(true); // also opens the outage page
+    this.connectivityService.verifyHealthStatus(true); // opens the outage page if the service is down
     this.applicationRef.tick();
   }
 
@@ -153,10 +154,13 @@ export class AppLifecycleService {
     await this.notificationService.announceNewVersion();
   }
 
-  /** Subscribes again on each resume, because the account may have changed in the meantime. */
+  /**
+   * Applies the user's language at sign-in, and deletes the cached data at sign-out. Called again on each resume,
+   * because the account may have changed in the meantime.
+   */
   private initUserLoggedInObservable() {
-    this.signedIn?.unsubscribe();
-    this.signedIn = this.securityService.isLoggedInObservable().subscribe(isLoggedIn => {
+    this.loginSubscription?.unsubscribe();
+    this.loginSubscription = this.securityService.isLoggedInObservable().subscribe(isLoggedIn => {
       if (isLoggedIn) void this.attempt(() => this.initUser());
       else this.forgetUser();
     });
@@ -189,7 +193,7 @@ function closeDialogs() {
   const open = document.querySelectorAll<HTMLIonPopoverElement | HTMLIonModalElement>(
     ':is(ion-popover, ion-modal):not(.overlay-hidden)',
   );
-  for (const question of open) void question.dismiss();
+  for (const dialog of open) void dialog.dismiss();
 }
 
 /** Returns the number of pages in each visible navigation stack, with the innermost stack last. */

@@ -61,7 +61,7 @@ export class AppComponent {
     if (this.hasStartedServices) return;
     this.hasStartedServices = true;
     try {
-      // let the browser draw the first screen
+      // let the browser draw the first screen before more code is loaded
       await new Promise(resolve => setTimeout(resolve, NEXT_FRAME_MS));
       // sub-pages don't set a theme: set it here if the application has started with a sub-page
       if (!this.theme()) this.themingService.enableLightTheme();

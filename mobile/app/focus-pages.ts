@@ -8,15 +8,15 @@ const OVERLAYS = 'ion-popover, ion-modal, ion-alert';
  * it from the tab order.
  */
 export function focusPages() {
-  const leftFrom = new WeakMap<Element, Element | undefined>();
+  const lastFocused = new WeakMap<Element, Element | undefined>();
   let tapped: Element | null = null;
-  const listen = (name: string, act: (element: Element) => void) =>
-    document.addEventListener(name, ({ target }) => target instanceof Element && act(target), { capture: true });
+  const listen = (name: string, handle: (element: Element) => void) =>
+    document.addEventListener(name, ({ target }) => target instanceof Element && handle(target), { capture: true });
 
   // remember the tapped element, because Safari on iOS doesn't focus it
   listen('click', element => (tapped = element.closest('a, button, ion-item, ion-button')));
   listen('ionViewWillLeave', page =>
-    leftFrom.set(
+    lastFocused.set(
       page,
       [tapped, document.activeElement].find(element => element && page.contains(element)) ?? undefined,
     ),
@@ -26,8 +26,8 @@ export function focusPages() {
 
   function focusPage(page: Element) {
     if (page.contains(document.activeElement) || document.activeElement?.closest(OVERLAYS)) return;
-    const places = [leftFrom.get(page), ...page.querySelectorAll('h1'), ...page.querySelectorAll('header')];
-    const element = places.find(place => place?.getClientRects().length);
+    const candidates = [lastFocused.get(page), ...page.querySelectorAll('h1'), ...page.querySelectorAll('header')];
+    const element = candidates.find(candidate => candidate?.getClientRects().length);
     if (!(element instanceof HTMLElement)) return;
     // a heading can only be focused if it has a `tabindex`; -1 keeps it out of the tab order
     if (element.tabIndex < 0) element.tabIndex = -1;

@@ -63,7 +63,7 @@ describe('a page that opens before the responses it depends on', () => {
   });
   afterEach(() => vi.useRealTimers());
 
-  /** Responds to all pending requests, in this order. */
+  /** Responds to the pending requests for these resources, in this order. */
   const answer = (...names: string[]) => {
     for (const name of names) {
       vi.advanceTimersByTime(0);

@@ -14,42 +14,43 @@ import { Platform } from '@ionic/angular/platform';
 type Transition = Parameters<NavController['setDirection']>;
 
 /**
- * Keeps the direction of a navigation that a guard starts. Ionic resets the direction whenever a navigation is
- * cancelled. If a guard replaces a navigation, the cancelled one would also reset the direction of its replacement:
- * `navigateRoot` would then keep the previous pages in the stack, and Back would lead to them.
+ * Preserves the direction of a navigation when a guard redirects to another page. The router then cancels the first
+ * navigation, and Ionic resets the direction whenever a navigation is cancelled. Without the direction, `navigateRoot`
+ * would keep the previous pages in the stack, and Back would lead to them.
  */
 @Injectable()
 export class AppNavController extends NavController {
-  private next?: Transition;
-  private current?: Transition;
+  private nextTransition?: Transition;
+  private currentTransition?: Transition;
 
   constructor() {
     const router = inject(Router);
     super(inject(Platform), inject(Location), inject(UrlSerializer), router);
     // subscribe after Ionic, whose own subscription resets the direction
     router.events.subscribe(event => {
-      if (event instanceof NavigationStart) [this.current, this.next] = [this.next, undefined];
+      if (event instanceof NavigationStart)
+        [this.currentTransition, this.nextTransition] = [this.nextTransition, undefined];
       if (event instanceof NavigationCancel) this.restore(event.code);
-      // the page is already open, for example because a guard has led back to it
+      // the router skips a navigation to the page that is already open, for example if a guard leads back to it
       if (event instanceof NavigationSkipped) this.reset();
     });
   }
 
   override setDirection(...transition: Transition) {
     super.setDirection(...transition);
-    this.next = transition;
+    this.nextTransition = transition;
   }
 
   private restore(code?: NavigationCancellationCode) {
     const isReplaced = code === NavigationCancellationCode.SupersededByNewNavigation;
-    const isRedirected = code === NavigationCancellationCode.Redirect && this.current?.[0] === 'root';
-    const transition = isReplaced ? this.next : isRedirected ? this.current : undefined;
+    const isRedirected = code === NavigationCancellationCode.Redirect && this.currentTransition?.[0] === 'root';
+    const transition = isReplaced ? this.nextTransition : isRedirected ? this.currentTransition : undefined;
     if (transition) this.setDirection(...transition);
   }
 
   /** Discards the direction of a skipped navigation, so that the next navigation doesn't use it. */
   private reset() {
-    this.next = undefined;
+    this.nextTransition = undefined;
     this.consumeTransition();
   }
 }

@@ -7,7 +7,7 @@ interface TransitionOptions {
 }
 
 const SLIDE_MS = 300;
-const MOST_CATCH_UP_MS = SLIDE_MS / 4;
+const MAX_SKIPPED_MS = SLIDE_MS / 4;
 const DEPTH = { boxShadow: '0 0 40px rgb(15 27 29 / 35%)' };
 
 /** New pages slide in from the right over the previous one. Going back slides them out again. */
@@ -19,7 +19,7 @@ export const pageTransitionAnimation: AnimationBuilder = (
   const entering = createAnimation().addElement(enteringEl).duration(duration).beforeRemoveClass('ion-page-invisible');
   const movements = [entering];
   // wait until Ionic has started the animations, which it does right after this function returns
-  queueMicrotask(() => movements.forEach(catchUp));
+  queueMicrotask(() => movements.forEach(skipDelay));
   if (direction === 'forward')
     return entering
       .beforeStyles(DEPTH)
@@ -42,12 +42,12 @@ export const pageTransitionAnimation: AnimationBuilder = (
 };
 
 /**
- * Makes up for a late start on slow phones. The time of an animation starts with its first frame, in which the new page
- * is still outside the screen. So without this correction, the page would appear late. Animations that the user
- * controls with a swipe are paused at this point and stay unchanged.
+ * Skips the beginning of an animation that has started late, as on slow phones. The first frame shows the new page
+ * still outside the screen, so otherwise the page would appear late. Animations that the user controls with a swipe are
+ * paused at this point, and stay unchanged.
  */
-function catchUp(movement: Animation): void {
-  const late = performance.now() - Number(document.timeline.currentTime);
+function skipDelay(movement: Animation): void {
+  const delayMs = performance.now() - Number(document.timeline.currentTime);
   for (const animation of movement.getWebAnimations())
-    if (animation.playState === 'running') animation.currentTime = Math.min(late, MOST_CATCH_UP_MS);
+    if (animation.playState === 'running') animation.currentTime = Math.min(delayMs, MAX_SKIPPED_MS);
 }

@@ -24,8 +24,8 @@ export class PhoneApp {
     : this.watchBrowserPage();
 
   /**
-   * Returns undefined in a plain browser. Also loads the plugin, without which the back button doesn't reach Ionic: on
-   * a phone, call this before the root component is created.
+   * Returns the name and the version of the application, or undefined in a plain browser. On a phone, call this before
+   * the root component is created: it loads the plugin that reports the phone's back button to Ionic.
    */
   async getInfo(): Promise<AppInfo | undefined> {
     if (this.phone.isReal) return (await plugin()).App.getInfo();

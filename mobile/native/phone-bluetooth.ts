@@ -32,8 +32,8 @@ export class PhoneBluetooth {
   private lastScan: Promise<void> = Promise.resolve();
 
   /**
-   * Call this before the other methods, and after the Bluetooth permissions are granted: without the permissions, the
-   * plugin fails or asks the user.
+   * Prepares the plugin. Call this before the other methods, but not before the Bluetooth permissions are granted:
+   * without them, the plugin fails or asks the user.
    */
   async initialize() {
     if (this.phone.isReal) await (await plugin()).initialize();
@@ -43,7 +43,7 @@ export class PhoneBluetooth {
     return this.phone.isReal ? (await plugin()).isEnabled() : !!this.phone.demo?.isBluetoothOn;
   }
 
-  /** Android asks the user first. */
+  /** Turns Bluetooth on. Only possible on Android, which first asks the user. */
   async turnOn() {
     if (this.phone.isReal) return (await plugin()).requestEnable();
     const { askAboveApplication } = await import('./played-phone');
@@ -51,12 +51,12 @@ export class PhoneBluetooth {
       await this.phone.changeDemo({ isBluetoothOn: true });
   }
 
-  /** Without location services, a scan finds nothing on Android. */
+  /** Whether the phone's location services are on. Without them, a scan finds nothing on Android. */
   async isLocationOn(): Promise<boolean> {
     return this.phone.isReal ? (await plugin()).isLocationEnabled() : !!this.phone.demo?.isLocationOn;
   }
 
-  /** Resolves when the user returns to the application. */
+  /** Opens the phone's settings. Resolves when the user returns to the application. */
   async openLocationSettings() {
     if (this.phone.isReal)
       return void (await Promise.all([
@@ -70,7 +70,7 @@ export class PhoneBluetooth {
 
   /** Emits every broadcast, also repeated ones, until unsubscribed. */
   scan(): Observable<Advertisement> {
-    if (!this.phone.isReal) return this.playScan();
+    if (!this.phone.isReal) return this.simulateScan();
     return new Observable(subscriber => {
       const report = ({ device, localName, rssi }: ScanResult) =>
         subscriber.next({ id: device.deviceId, name: localName ?? device.name, rssi: rssi ?? -Infinity });
@@ -83,7 +83,7 @@ export class PhoneBluetooth {
     });
   }
 
-  private playScan(): Observable<Advertisement> {
+  private simulateScan(): Observable<Advertisement> {
     return new Observable(subscriber => {
       const announce = async () => {
         if (!this.phone.demo?.isBluetoothOn) return;

@@ -25,7 +25,7 @@ export class PhoneBrowser {
       const browser = cordova.InAppBrowser.open(address, '_blank', 'location=no,hidden=yes');
       browser.addEventListener('loadstart', ({ url }) => this.zone.run(() => subscriber.next(url)));
       return () => {
-        // iOS closes only visible browsers: without this, the page would keep running
+        // on iOS, `close()` has no effect on a hidden browser: replace its page, which would otherwise keep running
         browser.executeScript({ code: "location.replace('about:blank')" });
         browser.close();
       };

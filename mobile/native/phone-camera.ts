@@ -43,7 +43,7 @@ export class PhoneCamera {
 
   /** Returns the photo as a data URL, or undefined if the user cancels. */
   async getPhoto(question: PhotoQuestion): Promise<string | undefined> {
-    if (this.phone.isPlayed) return this.playPhoto(question);
+    if (this.phone.isPlayed) return this.simulatePhoto(question);
     if (!this.phone.isReal) return chooseFile();
     const { restored } = this;
     this.restored = undefined;
@@ -70,7 +70,7 @@ export class PhoneCamera {
     }
   }
 
-  private async playPhoto({ title, library, camera }: PhotoQuestion): Promise<string | undefined> {
+  private async simulatePhoto({ title, library, camera }: PhotoQuestion): Promise<string | undefined> {
     const { chooseAboveApplication, drawPhoto } = await import('./played-phone');
     const source = await chooseAboveApplication<'camera' | 'photos'>(title, [
       { text: library, value: 'photos' },

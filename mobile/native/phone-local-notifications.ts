@@ -18,7 +18,7 @@ const plugin = () => import('@capacitor/local-notifications');
 @Injectable({ providedIn: 'root' })
 export class PhoneLocalNotifications {
   private readonly phone = inject(Phone);
-  private readonly playedTaps = new Subject<unknown>();
+  private readonly simulatedTaps = new Subject<unknown>();
 
   /** Emits the `extra` of each notification that the user taps. */
   readonly tapped: Observable<unknown> = this.phone.isReal
@@ -27,11 +27,11 @@ export class PhoneLocalNotifications {
           (await plugin()).LocalNotifications.addListener('localNotificationActionPerformed', next),
         )
         .pipe(map(action => action.notification.extra))
-    : this.playedTaps;
+    : this.simulatedTaps;
 
   async schedule({ at, ...notification }: LocalNotification) {
     if (this.phone.isReal) {
-      // not at the exact time: for that, Android would first send the user to its settings
+      // don't ask for delivery at the exact time: Android would first send the user to its settings to allow that
       await (
         await plugin()
       ).LocalNotifications.schedule({
@@ -41,7 +41,9 @@ export class PhoneLocalNotifications {
       const { showAboveApplication } = await import('./played-phone');
       setTimeout(
         () =>
-          showAboveApplication(notification.title, notification.body, () => this.playedTaps.next(notification.extra)),
+          showAboveApplication(notification.title, notification.body, () =>
+            this.simulatedTaps.next(notification.extra),
+          ),
         at.getTime() - Date.now(),
       );
     }

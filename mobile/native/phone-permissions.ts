@@ -15,13 +15,16 @@ interface PermissionsOfPlugin {
 }
 
 const BLUETOOTH_ASKED = 'bluetooth-asked';
-/** Android's names of the permissions. The first one decides whether access is granted. */
+/** Android's names for each permission. The application requests all of them, but only needs the first. */
 const ANDROID_NAMES = {
   location: ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'],
   bluetooth: ['BLUETOOTH_SCAN', 'BLUETOOTH_CONNECT'],
 };
 
-/** Wraps the plugin in an object: `await` would take the plugin itself for a promise. */
+/**
+ * Returns the plugin that manages the permission. The plugin is wrapped in an object, because `await` would take the
+ * plugin itself for a promise.
+ */
 async function pluginOf(permission: PhonePermission): Promise<{ plugin: PermissionsOfPlugin }> {
   const isOfCamera = permission === 'camera' || permission === 'photos';
   // every plugin inherits these methods, but the type of the Bluetooth plugin doesn't declare them
@@ -43,19 +46,21 @@ export class PhonePermissions {
     if (!this.phone.isReal) return this.phone.demo?.permissions[permission] === 'granted';
     const { plugin } = await pluginOf(permission);
     const states = (await plugin.checkPermissions()) as States | undefined;
-    if (permission === 'camera' || permission === 'photos') return isEnough(states?.[permission]);
-    // iOS doesn't report this permission, and asks at the first use. After the first request, treat it as granted.
+    if (permission === 'camera' || permission === 'photos') return isSufficient(states?.[permission]);
+    // iOS doesn't report the Bluetooth permission, and asks the user at the first use. After the first request, treat
+    // the permission as granted.
     if (!states?.['BLUETOOTH_SCAN']) return !!(await this.storage.get<boolean>(BLUETOOTH_ASKED));
     // before version 12, Android grants Bluetooth at installation
     return (
-      isEnough(states[ANDROID_NAMES[permission][0]]) || (permission === 'bluetooth' && isEnough(states['BLUETOOTH']))
+      isSufficient(states[ANDROID_NAMES[permission][0]]) ||
+      (permission === 'bluetooth' && isSufficient(states['BLUETOOTH']))
     );
   }
 
   /** Asks the user, if the phone still allows that. Returns whether the permission is granted. */
   async request(permission: PhonePermission): Promise<boolean> {
     if (await this.isGranted(permission)) return true;
-    if (!this.phone.isReal) return this.play(permission);
+    if (!this.phone.isReal) return this.simulateRequest(permission);
     const { plugin } = await pluginOf(permission);
     await plugin.requestPermissions({
       permissions: permission === 'camera' || permission === 'photos' ? [permission] : ANDROID_NAMES[permission],
@@ -74,7 +79,7 @@ export class PhonePermissions {
       );
   }
 
-  private async play(permission: PhonePermission) {
+  private async simulateRequest(permission: PhonePermission) {
     if (this.phone.demo?.permissions[permission] !== 'prompt') return false;
     const { askAboveApplication } = await import('./played-phone');
     const isGranted = await askAboveApplication(`Allow Vantrel to use: ${permission}?`, 'Allow', "Don't allow");
@@ -85,5 +90,8 @@ export class PhonePermissions {
   }
 }
 
-/** With "limited", the user has allowed some of the photos: enough to choose one. */
-const isEnough = (state?: string) => state === 'granted' || state === 'limited';
+/**
+ * Whether the state of a permission is sufficient. "limited" means that the user has allowed access to some of the
+ * photos, which is enough to choose one.
+ */
+const isSufficient = (state?: string) => state === 'granted' || state === 'limited';

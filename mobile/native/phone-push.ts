@@ -21,14 +21,14 @@ type DemoPushEvent = Extract<DemoPhoneEvent, { kind: 'push' }>;
 @Injectable({ providedIn: 'root' })
 export class PhonePush {
   private readonly phone = inject(Phone);
-  private readonly playedRegistrations = new Subject<string>();
+  private readonly simulatedRegistrations = new Subject<string>();
 
   /** Emits the phone's push token at each registration. */
   readonly registered: Observable<string> = this.phone.isReal
     ? this.phone
         .listen<{ value: string }>(async next => (await plugin()).PushNotifications.addListener('registration', next))
         .pipe(map(token => token.value))
-    : this.playedRegistrations;
+    : this.simulatedRegistrations;
 
   readonly registrationFailed: Observable<string> = this.phone.isReal
     ? this.phone
@@ -43,7 +43,7 @@ export class PhonePush {
     ? this.phone.listen<Push>(async next =>
         (await plugin()).PushNotifications.addListener('pushNotificationReceived', next),
       )
-    : this.playedPushes(false);
+    : this.simulatePushes(false);
 
   /** Notifications that the user taps outside the application. */
   readonly tapped: Observable<Push> = this.phone.isReal
@@ -52,7 +52,7 @@ export class PhonePush {
           (await plugin()).PushNotifications.addListener('pushNotificationActionPerformed', next),
         )
         .pipe(map(action => action.notification))
-    : this.playedPushes(true);
+    : this.simulatePushes(true);
 
   /** Asks the user. Returns "granted" if notifications are allowed. */
   async requestPermission(): Promise<string> {
@@ -62,7 +62,7 @@ export class PhonePush {
 
   async register() {
     if (this.phone.isReal) await (await plugin()).PushNotifications.register();
-    else if (this.phone.isPlayed) this.playedRegistrations.next(this.phone.demo!.pushToken);
+    else if (this.phone.isPlayed) this.simulatedRegistrations.next(this.phone.demo!.pushToken);
   }
 
   /** Stops notifications until the next registration, and removes those that have arrived. */
@@ -74,14 +74,17 @@ export class PhonePush {
     await PushNotifications.removeAllDeliveredNotifications().catch(() => undefined);
   }
 
-  /** The token that the cloud service uses to reach this phone. On Android, it is the phone's push token. */
+  /**
+   * Returns the phone's Firebase token, which the cloud service needs to send notifications to this phone. On Android,
+   * it is the same as the push token.
+   */
   async getMessagingToken(): Promise<string> {
     if (!this.phone.isReal) return this.phone.demo?.pushToken ?? '';
     const { FCM } = await import('@capacitor-community/fcm');
     return (await FCM.getToken()).token;
   }
 
-  private playedPushes(isTapped: boolean): Observable<Push> {
+  private simulatePushes(isTapped: boolean): Observable<Push> {
     const isWanted = (event: DemoPhoneEvent): event is DemoPushEvent =>
       event.kind === 'push' && event.push.isTapped === isTapped;
     return this.phone.demoEvents.pipe(

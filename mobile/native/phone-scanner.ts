@@ -11,7 +11,7 @@ export class PhoneScanner {
 
   /** Fails if the user closes the scanner without a code. */
   async scan(): Promise<string> {
-    if (!this.phone.isReal) return this.playScan();
+    if (!this.phone.isReal) return this.simulateScan();
     const { CapacitorBarcodeScanner, CapacitorBarcodeScannerCameraDirection, CapacitorBarcodeScannerTypeHint } =
       await import('@capacitor/barcode-scanner');
     // accept every format: labels of older devices have a barcode
@@ -22,7 +22,7 @@ export class PhoneScanner {
     return ScanResult;
   }
 
-  private async playScan(): Promise<string> {
+  private async simulateScan(): Promise<string> {
     const devices = (await (await fetch('/demo/phone/nearby')).json()) as DemoNearbyDevice[];
     const { chooseAboveApplication } = await import('./played-phone');
     const label = await chooseAboveApplication('Camera: which label is in front of it?', [

@@ -18,7 +18,7 @@ export class PhoneScreen {
   async allowSleep() {
     if (this.phone.isReal) return (await import('@capacitor-community/keep-awake')).KeepAwake.allowSleep();
     const { lock } = this;
-    // clear it before the release completes: the next `keepAwake()` needs a new lock
+    // clear `lock` before the release is complete: if `keepAwake()` is called meanwhile, it needs a new lock
     this.lock = undefined;
     await (await lock)?.release();
   }

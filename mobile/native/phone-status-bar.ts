@@ -6,7 +6,10 @@ import { Phone } from './phone';
 export class PhoneStatusBar {
   private readonly phone = inject(Phone);
 
-  /** The phone draws its clock and battery over the page: makes them light on a dark page and dark on a light one. */
+  /**
+   * Sets the colour of the clock and the other symbols that the phone draws over the top of the page: light on a dark
+   * page, dark on a light one.
+   */
   async matchTheme(isScreenDark: boolean) {
     if (!this.phone.isReal) return;
     const { SystemBars, SystemBarsStyle } = await import('@capacitor/core');

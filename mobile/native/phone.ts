@@ -15,7 +15,7 @@ interface ListenerHandle {
 @Injectable({ providedIn: 'root' })
 export class Phone {
   private readonly zone = inject(NgZone);
-  private finding?: Promise<void>;
+  private detection?: Promise<void>;
 
   /**
    * Whether the application runs on a real phone. The native shell adds its bridge to the window before the first
@@ -41,7 +41,7 @@ export class Phone {
     source.onmessage = ({ data }: MessageEvent<string>) =>
       this.zone.run(() => {
         const event = JSON.parse(data) as DemoPhoneEvent;
-        this.play(event);
+        this.applyDemoEvent(event);
         subscriber.next(event);
       });
     return () => source.close();
@@ -49,7 +49,7 @@ export class Phone {
 
   /** Detects where the application runs. Has to run before the first screen is drawn. */
   find() {
-    return (this.finding ??= this.isReal ? Promise.resolve() : this.readDemoPhone());
+    return (this.detection ??= this.isReal ? Promise.resolve() : this.readDemoPhone());
   }
 
   /**
@@ -78,8 +78,11 @@ export class Phone {
     if (this.isPlayed) (await import('./played-phone')).playPhone(this.demo!.platform as 'android' | 'ios');
   }
 
-  /** Dispatches the events that the native shell would send to Ionic. */
-  private play(event: DemoPhoneEvent) {
+  /**
+   * Applies an event of the control page: updates the state of the simulated phone, and dispatches the event that the
+   * native shell would send to Ionic.
+   */
+  private applyDemoEvent(event: DemoPhoneEvent) {
     if (event.kind === 'backButton') document.dispatchEvent(new Event('backbutton'));
     if (event.kind !== 'state') return;
     const before = this.demo;

@@ -37,7 +37,7 @@ export const askAboveApplication = async (question: string, yes: string, no: str
     { text: no, value: false },
   ]));
 
-/** Returns undefined if the user closes the dialog. */
+/** Shows a dialog with a button for each choice. Returns undefined if the user closes the dialog. */
 export function chooseAboveApplication<T>(
   question: string,
   choices: { text: string; value: T }[],

@@ -12,7 +12,7 @@ import { AppStoreInfo, AppUpdateAvailability, AppUpdateResultCode, PhoneStore } 
 
 import { PlatformService } from './platform.service';
 
-/** The latest new version of the application. Stored on the phone. */
+/** The available update. Stored on the phone, so that the user is notified of each version only once. */
 interface AppUpdateData {
   /** The release date, or the time when the version was found, in seconds since 1970. */
   raisedTime: number;
@@ -140,7 +140,7 @@ export class AppUpdateService {
     const availableVersion = this.getAvailableVersion();
     if (!this.appUpdateStorageData || this.appUpdateStorageData.availableVersion !== availableVersion) {
       const raisedTime = toEpochSeconds(this.appStoreResult?.availableVersionReleaseDate);
-      // no notification if only a site has reported the update: the alert is enough
+      // if only a site has reported the update, don't send a notification: the alert is enough
       await this.store({ raisedTime, availableVersion, isNotificationDue: this.isAppStoreAccessible });
     }
     this.releaseDateUnixTime = this.appUpdateStorageData!.raisedTime;
@@ -154,7 +154,7 @@ export class AppUpdateService {
     await this.storage.set(APP_UPDATE_DATA, data).catch(() => this.logStorageFailure('write', 'to'));
   }
 
-  /** Loads the alert models only when they are needed. */
+  /** Adds the update to the list of alerts. Loads the alert models only now, because the start doesn't need them. */
   private async raiseAlert(raisedTime: number) {
     const [{ Alert }, { AlertList }] = await Promise.all([
       import('@common/alerts/alert'),
@@ -179,7 +179,10 @@ export class AppUpdateService {
   }
 }
 
-/** Converts a time of the app store, which is in UTC even if it has no time zone. */
+/**
+ * Converts a time from the app store to seconds since 1970. A time without a time zone is in UTC. If the store reports
+ * no time, returns the current time.
+ */
 function toEpochSeconds(time?: string) {
   const milliseconds = time ? Date.parse(/T[\d:.]+$/.test(time) ? `${time}Z` : time) : NaN;
   return Math.floor((Number.isNaN(milliseconds) ? Date.now() : milliseconds) / 1000);

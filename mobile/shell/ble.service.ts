@@ -13,7 +13,7 @@ import { PlatformService } from './platform.service';
 
 /** The minimum signal strength of devices without a name. With a weaker signal, they probably belong to a neighbour. */
 const MIN_SIGNAL_WITHOUT_NAME = -80;
-/** Devices that advertise this number are ignored. */
+/** Devices are ignored if the major number that they advertise (`bleMajor`) has this value. */
 const HIDDEN_MAJOR = 1000;
 const ADAPTER_TIMEOUT_MS = 5000;
 const SCAN_MS = 5000;
@@ -56,7 +56,7 @@ export class BleService {
     if (this.platformService.isMobileOnBrowser || (!this.platformService.isIos && !(await this.isLocationAllowed())))
       return false;
     return (
-      (await this.ask('Bluetooth permission error', () => this.phonePermissions.isGranted('bluetooth'))) &&
+      (await this.tryCheck('Bluetooth permission error', () => this.phonePermissions.isGranted('bluetooth'))) &&
       (await this.initializeBLE()) &&
       this.isPoweredOn()
     );
@@ -68,7 +68,7 @@ export class BleService {
    */
   async isLocationAllowed(): Promise<boolean> {
     if (this.platformService.isMobileOnBrowser || this.platformService.isIos) return false;
-    return this.ask(
+    return this.tryCheck(
       '[BleService:isLocationAllowed] error',
       async () => (await this.phoneBluetooth.isLocationOn()) && this.phonePermissions.isGranted('location'),
     );
@@ -77,7 +77,7 @@ export class BleService {
   /** Asks for the location permission, and opens the settings if the location is switched off. */
   async allowLocation(): Promise<boolean> {
     if (this.platformService.isMobileOnBrowser || this.platformService.isIos) return false;
-    return this.ask('Error Location status', async () => {
+    return this.tryCheck('Error Location status', async () => {
       if (!(await this.phonePermissions.request('location'))) return false;
       if (!(await this.phoneBluetooth.isLocationOn())) await this.phoneBluetooth.openLocationSettings();
       return this.isLocationAllowed();
@@ -88,13 +88,13 @@ export class BleService {
   async allowBle(): Promise<boolean> {
     if (
       this.platformService.isMobileOnBrowser ||
-      !(await this.ask('ble enable', () => this.phonePermissions.request('bluetooth'))) ||
+      !(await this.tryCheck('ble enable', () => this.phonePermissions.request('bluetooth'))) ||
       !(await this.initializeBLE())
     )
       return false;
     if (await this.isPoweredOn()) return true;
     if (this.platformService.isIos) return false;
-    await this.ask('ble enable', () => this.phoneBluetooth.turnOn().then(() => true));
+    await this.tryCheck('ble enable', () => this.phoneBluetooth.turnOn().then(() => true));
     return this.isPoweredOn();
   }
 
@@ -109,7 +109,7 @@ export class BleService {
 
   /** Scans repeatedly. After each scan, emits the devices that it has found. */
   scanInRounds(): Observable<PotentialDevice[]> {
-    const round = new Observable<PotentialDevice[]>(subscriber => {
+    const singleScan = new Observable<PotentialDevice[]>(subscriber => {
       this.startScan();
       const end = timer(SCAN_MS).subscribe(() => {
         this.logger.info('Bluetooth LE scan completed');
@@ -121,7 +121,7 @@ export class BleService {
         this.stopScan();
       };
     });
-    return round.pipe(repeat({ delay: PAUSE_MS }));
+    return singleScan.pipe(repeat({ delay: PAUSE_MS }));
   }
 
   stopScan() {
@@ -137,8 +137,8 @@ export class BleService {
   updateDetectedDevice(device: PotentialDevice) {
     const isSame = (other: PotentialDevice) => other.bleMacAddress.isEqual(device.bleMacAddress.getValue());
     for (const list of [this.detectedDevices, ...this.detectedDevicesWithIssues.values()]) {
-      const place = list.findIndex(isSame);
-      if (place >= 0) list.splice(place, 1);
+      const index = list.findIndex(isSame);
+      if (index >= 0) list.splice(index, 1);
     }
     const state = device.bleTroubleshootingState;
     const list = device.hasBleTroubleshootingIssueDetected
@@ -152,7 +152,7 @@ export class BleService {
   }
 
   private async initializeBLE(): Promise<boolean> {
-    this.isInitialized ||= await this.ask('[initializeBLE] error', () =>
+    this.isInitialized ||= await this.tryCheck('[initializeBLE] error', () =>
       this.phoneBluetooth.initialize().then(() => true),
     );
     return this.isInitialized;
@@ -161,14 +161,14 @@ export class BleService {
   /** Returns false after a time-out, because a Bluetooth adapter that is starting may respond late or never. */
   private isPoweredOn() {
     const timeout = new Promise<boolean>(resolve => setTimeout(() => resolve(false), ADAPTER_TIMEOUT_MS));
-    return Promise.race([this.ask('Bluetooth state error', () => this.phoneBluetooth.isOn()), timeout]);
+    return Promise.race([this.tryCheck('Bluetooth state error', () => this.phoneBluetooth.isOn()), timeout]);
   }
 
-  private async ask(about: string, question: () => Promise<boolean>): Promise<boolean> {
+  private async tryCheck(logText: string, check: () => Promise<boolean>): Promise<boolean> {
     try {
-      return await question();
+      return await check();
     } catch (error) {
-      this.logger.error(`${about}: ${describeError(error)}`);
+      this.logger.error(`${logText}: ${describeError(error)}`);
       return false;
     }
   }

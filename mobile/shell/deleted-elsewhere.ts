@@ -22,12 +22,14 @@ export class DeletedElsewhere {
   private readonly submitService = inject(SubmitService);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /**
-   * Whether the previous response contained the record. A new record may be missing at first: it isn't deleted then.
+   * Whether the previous response contained the record. A new record may be missing from the first responses, which
+   * doesn't mean that it has been deleted.
    */
   private wasListed = false;
 
   check({ isListed, name, hasChanges, backTo }: OpenRecord) {
-    // the user's own "Delete" may be the reason: if it fails, the next response shows whether the record still exists
+    // the record may be missing because the user is deleting it: if that fails, the next response shows whether the
+    // record still exists
     if (this.submitService.isSubmitting(this.page)) return;
     const isDeleted = this.wasListed && !isListed;
     this.wasListed = isListed;

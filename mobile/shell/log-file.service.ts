@@ -8,13 +8,14 @@ export interface LogFile {
 }
 
 /**
- * Maximum number of entries that are kept in memory while the log file isn't open. In a browser, it is never opened.
+ * Maximum number of entries that wait in memory until they can be written to the log file. In a browser, there is no
+ * log file.
  */
 const MAX_WAITING = 1000;
 
 /**
- * Writes the log to one file per day, and deletes files after a week. A file is named after the day on which the
- * application was started.
+ * Writes the log to a file, and deletes old files after a week. A file is named after the day on which the application
+ * was started, so all starts on the same day share one file.
  */
 @Injectable({ providedIn: 'root' })
 export class LogFileService {
@@ -66,8 +67,8 @@ export class LogFileService {
   }
 
   /**
-   * Writes all waiting lines at once, because the application may be closed at any time. Waits for the previous write,
-   * so that the lines keep their order.
+   * Writes all waiting lines immediately, because the application may be closed at any time. If the previous write is
+   * still in progress, waits for it, so that the lines keep their order.
    */
   private async writeNext() {
     if (!this.logFile || this.writingToFile || !this.logsToWrite.length) return;
@@ -79,7 +80,7 @@ export class LogFileService {
     );
     this.writingToFile = false;
     if (isWritten) return void this.writeNext();
-    // keep the lines: they are written together with the next entry
+    // the write has failed: keep the lines, and write them together with the next entry
     this.logsToWrite.unshift(...lines.concat(this.logsToWrite.splice(0)).slice(-MAX_WAITING));
   }
 }

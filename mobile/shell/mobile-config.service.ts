@@ -57,8 +57,8 @@ export class MobileConfigService extends ConfigService {
   private debugConfig?: Partial<EnvironmentEntry>;
   private debugConfigText = '';
   /** The current environment, cached because each request needs it several times. A custom environment isn't cached. */
-  private chosen?: EnvironmentEntry;
-  private numberOfChoices = 0;
+  private cachedEnvironment?: EnvironmentEntry;
+  private environmentChanges = 0;
 
   getDefaultEnvironment(): EnvironmentEntry {
     return { id: 'default', label: 'Production (default)', ...addresses, ...(!production && { locale }) };
@@ -73,7 +73,7 @@ export class MobileConfigService extends ConfigService {
   }
 
   async getEnvironment(): Promise<EnvironmentEntry> {
-    const { numberOfChoices } = this;
+    const { environmentChanges } = this;
     if (await this.storage.get<boolean>('useDebugFile')) {
       return this.readDebugConfigFile().then(
         config => ({ ...this.getCustomEnvironment(), ...config }),
@@ -82,7 +82,7 @@ export class MobileConfigService extends ConfigService {
     }
     const id = await this.storage.get<string>('debugEnvironment');
     const entry = DEBUG_ENVIRONMENTS.find(one => one.id === id) ?? this.getDefaultEnvironment();
-    if (numberOfChoices === this.numberOfChoices) this.chosen = entry;
+    if (environmentChanges === this.environmentChanges) this.cachedEnvironment = entry;
     return entry;
   }
 
@@ -92,15 +92,15 @@ export class MobileConfigService extends ConfigService {
    */
   saveEnvironment(id: string) {
     this.injector.get(SecurityService).clearTokens().subscribe();
-    const forget = () => {
-      this.chosen = undefined;
-      this.numberOfChoices++;
+    const clearCache = () => {
+      this.cachedEnvironment = undefined;
+      this.environmentChanges++;
     };
-    forget();
+    clearCache();
     Promise.all([this.storage.set('useDebugFile', id === CUSTOM_ID), this.storage.set('debugEnvironment', id)])
       .catch((error: unknown) => this.logger.error(`Could not save the environment: ${describeError(error)}`))
       // clear the cache again: a request may have cached the previous environment meanwhile
-      .finally(forget);
+      .finally(clearCache);
   }
 
   setDebugConfigById(id: string) {
@@ -108,9 +108,9 @@ export class MobileConfigService extends ConfigService {
   }
 
   override getSettingsParamsAttribute(name: keyof SettingsParams): Observable<string> {
-    return defer(() => (this.chosen ? of(this.chosen) : this.getEnvironment())).pipe(
+    return defer(() => (this.cachedEnvironment ? of(this.cachedEnvironment) : this.getEnvironment())).pipe(
       switchMap(entry => {
-        // the token of the build is only valid for the sign-on service of the build
+        // the administrative token of the build is only valid for the build's own sign-on service
         const isFromBuild = name === 'ssoAdminToken' && !entry.ssoAdminToken && entry.ssoFqdn === addresses.ssoFqdn;
         return isFromBuild ? this.readAdministrativeToken() : of(entry[name] ?? '');
       }),

@@ -8,14 +8,14 @@ import { escapeMarkup } from '@common/core/texts';
 
 /** Finds the buttons or tabs at the bottom of the screen: messages appear above them. */
 function findBottomBar(): HTMLElement | undefined {
-  const feet = [...document.querySelectorAll<HTMLElement>('ion-content ~ footer, ion-tab-bar, [page-foot]')];
-  return feet.find(foot => {
-    const { top, height } = foot.getBoundingClientRect();
+  const bars = [...document.querySelectorAll<HTMLElement>('ion-content ~ footer, ion-tab-bar, [page-foot]')];
+  return bars.find(bar => {
+    const { top, height } = bar.getBoundingClientRect();
     return (
       height > 0 &&
       top > window.innerHeight / 2 &&
       top < window.innerHeight &&
-      !foot.matches(':is(.ion-page-hidden, .ion-page-invisible, [inert]) *')
+      !bar.matches(':is(.ion-page-hidden, .ion-page-invisible, [inert]) *')
     );
   });
 }
@@ -53,7 +53,7 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
     this.present(content, message)
       .catch((error: unknown) => this.logger.error(`Could not show the notification: ${describeError(error)}`))
       .finally(() => {
-        // unless another message has replaced it
+        // another message may have replaced this one
         if (this.current === message) this.forget();
       });
   }

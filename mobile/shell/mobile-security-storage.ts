@@ -35,7 +35,7 @@ export class MobileSecurityStorage extends SecurityStorage {
 
   override readAccessToken(key: string): string {
     if (!this.phone.isReal) return super.readAccessToken(key);
-    super.writeAccessToken(key, ''); // an earlier version stored it
+    super.writeAccessToken(key, ''); // delete the token that an earlier version of the application has stored
     return '';
   }
 
@@ -44,16 +44,16 @@ export class MobileSecurityStorage extends SecurityStorage {
   }
 
   private async read(key: string): Promise<string> {
-    const left = await firstValueFrom(super.readRefreshToken(key));
-    if (this.platformService.isMobileOnBrowser) return left;
+    const webViewToken = await firstValueFrom(super.readRefreshToken(key));
+    if (this.platformService.isMobileOnBrowser) return webViewToken;
     if (this.platformService.isIos) await this.deleteTokenAfterInstallation(key);
-    if (!left) return (await this.secureStorage.get(key)) ?? '';
+    if (!webViewToken) return (await this.secureStorage.get(key)) ?? '';
     // an earlier version stored the token in the WebView: move it to the secure storage; after an error, the next start
     // tries again
-    await this.write(key, left).catch((error: unknown) =>
+    await this.write(key, webViewToken).catch((error: unknown) =>
       this.logger.error(`Could not move the refresh token: ${describeError(error)}`),
     );
-    return left;
+    return webViewToken;
   }
 
   /**
@@ -72,7 +72,7 @@ export class MobileSecurityStorage extends SecurityStorage {
     await firstValueFrom(super.writeRefreshToken(key, this.platformService.isMobileOnDevice ? '' : token));
   }
 
-  /** Runs the steps one after another, and waits until the platform is known. */
+  /** Runs the step as soon as the previous steps have ended and the platform is known. */
   private enqueue<T>(step: () => Promise<T>): Promise<T> {
     const result = this.lastStep.then(() => this.platformService.init()).then(step);
     this.lastStep = result.catch(() => undefined);

@@ -28,8 +28,8 @@ export class MobileSecurityService extends SecurityService {
   }
 
   /**
-   * Signs out and opens the login page. Does nothing if a sign-out is already in progress. Works without a subscriber,
-   * because the sign-out also cancels the request that has failed, and with it the subscription.
+   * Signs out and opens the login page. Does nothing if a sign-out is already in progress. Subscribes to the sign-out
+   * itself, because the caller's subscription ends too early: the sign-out cancels the request that has failed.
    */
   protected override handleUnauthorizedError(): Observable<never> {
     const end = new Subject<never>();

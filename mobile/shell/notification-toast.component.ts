@@ -5,7 +5,10 @@ import { filter, interval } from 'rxjs';
 
 import { NotificationServiceData } from './notification-service-data';
 
-/** Long enough for screen readers to read the notification, and for their users to reach it. */
+/**
+ * The notification closes after this time. It is long enough for screen readers to read the notification, and for their
+ * users to reach it.
+ */
 const VISIBLE_MS = 10_000;
 
 /**
@@ -61,7 +64,7 @@ export class NotificationToastComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly notification = inject(NotificationServiceData).notification;
-  /** Emits true if the user has tapped the notification. */
+  /** Emits when the notification closes: true if the user has tapped it. */
   readonly closed = output<boolean>();
 
   constructor() {

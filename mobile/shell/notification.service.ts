@@ -75,7 +75,7 @@ export class NotificationService {
               ),
         ),
       )
-      .subscribe(isLoggedIn => void this.follow(isLoggedIn));
+      .subscribe(isLoggedIn => void this.updateRegistration(isLoggedIn));
     await this.announceNewVersion();
   }
 
@@ -178,7 +178,7 @@ export class NotificationService {
   }
 
   /** Registers the phone for push notifications at sign-in, and unregisters it at sign-out. */
-  private async follow(isLoggedIn: boolean) {
+  private async updateRegistration(isLoggedIn: boolean) {
     this.isSignedIn = isLoggedIn;
     if (!isLoggedIn) this.hideToast();
     try {

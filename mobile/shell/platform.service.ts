@@ -25,7 +25,7 @@ export class PlatformService {
   private isAndroidSPlus = false;
   private appName?: string;
 
-  /** Loads the information. All callers share one request. */
+  /** Loads the information at the first call. Later calls wait for the same result. */
   init(): Promise<void> {
     return (this.loading ??= this.loadInformation());
   }
@@ -60,7 +60,7 @@ export class PlatformService {
     return this.platform;
   }
 
-  /** Disables the phone's back button until the subscription ends. */
+  /** Disables the phone's back button until the caller ends the returned subscription. */
   holdBack(): Subscription {
     return this.platform.backButton.subscribeWithPriority(ABOVE_ALL_OTHERS, () => undefined);
   }

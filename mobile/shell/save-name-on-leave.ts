@@ -37,8 +37,8 @@ export class SaveNameOnLeave {
   readonly control: FormControl<string>;
   private readonly unsaved: { value?: string };
   /** The last known name on the server. */
-  private held?: string;
-  private sent?: string;
+  private serverName?: string;
+  private pendingName?: string;
 
   constructor(private readonly options: NameOptions) {
     this.unsaved = injectUnsaved(`name of ${options.owner}`);
@@ -48,61 +48,59 @@ export class SaveNameOnLeave {
   get error(): string {
     const { errors, value } = this.control;
     return value === this.unsaved.value
-      ? (this.translateService.instant(this.options.failureKey, { name: this.held }) as string)
+      ? (this.translateService.instant(this.options.failureKey, { name: this.serverName }) as string)
       : CustomValidators.getErrorStr(errors);
   }
 
   /** The name in the latest response. Doesn't overwrite the user's input or a name that couldn't be saved. */
   set stored(name: string) {
     const { control, unsaved } = this;
-    this.held = name;
+    this.serverName = name;
     // the name was saved after all: only the response was lost
     if (unsaved.value === name) unsaved.value = undefined;
     if (control.pristine && unsaved.value !== undefined) {
       control.setValue(unsaved.value);
       control.markAsDirty();
-    } else if (control.value === name) this.settle();
+    } else if (control.value === name) this.markAsSaved();
     else if (control.pristine) control.reset(name);
   }
 
-  /**
-   * Sends the name if it is valid and has changed. `former` is the previous name, which may still be in the process of
-   * being saved.
-   */
-  save<R>(send: (name: string, former: string) => Observable<R>): Observable<R> {
+  /** Sends the name if it is valid and has changed. `previousName` may still be in the process of being saved. */
+  save<R>(send: (name: string, previousName: string) => Observable<R>): Observable<R> {
     const { valid, value } = this.control;
-    if (this.held === undefined || !valid) return EMPTY;
-    const former = this.sent ?? this.held;
-    if (value !== former) return send(value, former).pipe(this.following(value));
-    if (value === this.held) this.settle();
+    if (this.serverName === undefined || !valid) return EMPTY;
+    const previousName = this.pendingName ?? this.serverName;
+    if (value !== previousName) return send(value, previousName).pipe(this.following(value));
+    if (value === this.serverName) this.markAsSaved();
     return EMPTY;
   }
 
   /**
-   * Handles the result of a request that saves the name together with other data. Use it as an operator of the request.
+   * Returns an operator for a request that saves the name together with other data. The operator handles the result of
+   * the request as `save` does.
    */
   following<R>(name: string): MonoTypeOperatorFunction<R> {
     return request =>
       defer(() => {
-        this.sent = name;
+        this.pendingName = name;
         return request.pipe(
-          tap({ next: () => this.takeSaved(name), error: (error: unknown) => this.takeFailed(name, error) }),
-          finalize(() => (this.sent = this.sent === name ? undefined : this.sent)),
+          tap({ next: () => this.handleSuccess(name), error: (error: unknown) => this.handleFailure(name, error) }),
+          finalize(() => (this.pendingName = this.pendingName === name ? undefined : this.pendingName)),
         );
       });
   }
 
-  private takeSaved(name: string) {
-    this.held = name;
-    if (this.control.value === name) this.settle();
+  private handleSuccess(name: string) {
+    this.serverName = name;
+    if (this.control.value === name) this.markAsSaved();
   }
 
-  private takeFailed(name: string, error: unknown) {
+  private handleFailure(name: string, error: unknown) {
     // ignore the error if a newer name has been sent in the meantime
-    if (this.sent !== name) return;
-    if (name !== this.held) this.unsaved.value = name;
+    if (this.pendingName !== name) return;
+    if (name !== this.serverName) this.unsaved.value = name;
     if (ConnectivityIssueService.hasOwnMessage(error)) return;
-    const templateReplaceMapping = { name: this.held ?? '' };
+    const templateReplaceMapping = { name: this.serverName ?? '' };
     this.notificationDisplayService.showNotification({
       severity: NotificationSeverityEnum.ERROR,
       messageKey: this.options.failureKey,
@@ -111,7 +109,7 @@ export class SaveNameOnLeave {
     });
   }
 
-  private settle() {
+  private markAsSaved() {
     this.unsaved.value = undefined;
     // only if necessary, because Ionic updates the element on every call
     if (this.control.dirty) this.control.markAsPristine();

@@ -33,14 +33,14 @@ interface Options<T> {
 export class SaveOnChange<T> {
   private readonly connectivityService = inject(ConnectivityService);
   private readonly connectivityIssueService = inject(ConnectivityIssueService);
-  private shown?: T;
+  private displayedValue?: T;
   /** The last value that was sent or is waiting to be sent. */
-  private chosen?: T;
-  private held?: T;
-  private changes = 0;
-  /** The number of the last change whose result is known. */
-  private answered = 0;
-  private isDue = false;
+  private latestValue?: T;
+  private serverValue?: T;
+  private changeCount = 0;
+  /** The value of `changeCount` at the last known result. While it is lower, a change is still being saved. */
+  private settledCount = 0;
+  private isSaveDue = false;
   private isSaving = false;
   private paced?: Subject<void>;
 
@@ -49,7 +49,7 @@ export class SaveOnChange<T> {
    * nothing if the server has stored the new value.
    */
   constructor(
-    private readonly send: (value: T, held?: T) => Observable<T | undefined | void>,
+    private readonly send: (value: T, serverValue?: T) => Observable<T | undefined | void>,
     private readonly options: Options<T> = {},
   ) {
     const { pace } = options;
@@ -67,65 +67,67 @@ export class SaveOnChange<T> {
 
   /** The value to display. Undefined until the first response. */
   get value(): T | undefined {
-    return this.shown;
+    return this.displayedValue;
   }
 
   /** The value in the latest response. Ignored while a change is being saved, because the response may be older. */
   set stored(value: T) {
-    if (this.changes !== this.answered) return;
-    this.shown = this.held = value;
+    if (this.changeCount !== this.settledCount) return;
+    this.displayedValue = this.serverValue = value;
   }
 
   change(value: T) {
-    // refuse a change while offline: it is unknown whether the previous change was saved
-    if (this.isSaving && this.connectivityService.isOffline()) return void this.refuse(value);
-    this.shown = this.chosen = value;
-    this.changes++;
+    // the connection was lost while the previous change was being saved: refuse new changes until its result is known
+    if (this.isSaving && this.connectivityService.isOffline()) return void this.rejectChange(value);
+    this.displayedValue = this.latestValue = value;
+    this.changeCount++;
     if (this.paced) this.paced.next();
     else this.saveNow();
   }
 
   private saveNow() {
-    this.isDue = true;
+    this.isSaveDue = true;
     if (!this.isSaving) void this.save();
   }
 
   private async save() {
     this.isSaving = true;
-    while (this.isDue) {
-      this.isDue = false;
-      const { changes } = this;
-      const value = this.chosen as T;
+    while (this.isSaveDue) {
+      this.isSaveDue = false;
+      const { changeCount } = this;
+      const value = this.latestValue as T;
       try {
-        this.held = (await firstValueFrom(this.send(value, this.held))) ?? value;
+        this.serverValue = (await firstValueFrom(this.send(value, this.serverValue))) ?? value;
       } catch (error) {
-        // stop saving: the user has been redirected, and the next change could be sent as another user
+        // stop saving: the user has been redirected, for example to the login page, and another user may sign in before
+        // the next change is sent
         if (error instanceof RequestDeniedError) return;
-        await messageSeen();
-        if (changes === this.changes) await this.takeBack();
+        await errorMessageRead();
+        if (changeCount === this.changeCount) await this.restoreServerValue();
       }
-      if (changes !== this.changes) continue;
-      this.shown = this.held;
-      this.answered = changes;
+      if (changeCount !== this.changeCount) continue;
+      this.displayedValue = this.serverValue;
+      this.settledCount = changeCount;
     }
     this.isSaving = false;
   }
 
-  private async refuse(value: T) {
-    const { answered } = this;
-    this.shown = value;
+  private async rejectChange(value: T) {
+    const { settledCount } = this;
+    this.displayedValue = value;
     this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.OFFLINE);
-    await messageSeen();
-    if (answered === this.answered) this.shown = this.chosen;
+    await errorMessageRead();
+    if (settledCount === this.settledCount) this.displayedValue = this.latestValue;
   }
 
-  private async takeBack() {
+  private async restoreServerValue() {
     // show the previous value first, because reading the current one takes long without a connection
-    this.shown = this.held;
+    this.displayedValue = this.serverValue;
     const reading = this.options.readAnew?.() ?? EMPTY;
-    this.held = await firstValueFrom(reading.pipe(catchError(() => EMPTY)), { defaultValue: this.held });
+    this.serverValue = await firstValueFrom(reading.pipe(catchError(() => EMPTY)), { defaultValue: this.serverValue });
   }
 }
 
 /** Gives the user time to read the error message before the setting changes back. */
-const messageSeen = () => new Promise(resolve => setTimeout(resolve, NotificationDisplayService.DATA_REFRESH_DELAY));
+const errorMessageRead = () =>
+  new Promise(resolve => setTimeout(resolve, NotificationDisplayService.DATA_REFRESH_DELAY));

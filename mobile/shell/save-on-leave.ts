@@ -22,11 +22,11 @@ export class SaveOnLeave<T> {
   private readonly siteId = this.selectedSiteService.getSelectedId();
   /** `unsaved.value` is the copy that couldn't be saved, if there is one. */
   readonly unsaved: { value?: T };
-  private readonly onItsWay: { value?: { copy: T; body: unknown } };
+  private readonly pendingSave: { value?: { copy: T; body: unknown } };
 
   /**
    * `title` is the translation key of the pages' title. `owner` identifies the record that the pages edit, if a site
-   * has several.
+   * has several such records.
    */
   constructor(
     private readonly title: string,
@@ -34,7 +34,7 @@ export class SaveOnLeave<T> {
     owner = '',
   ) {
     this.unsaved = injectUnsaved(`${title} ${owner}`);
-    this.onItsWay = injectUnsaved(`${title} ${owner} on its way`);
+    this.pendingSave = injectUnsaved(`${title} ${owner} pending`);
     this.selectedSiteService
       .getLeavingObservable()
       .pipe(takeUntilDestroyed())
@@ -44,7 +44,7 @@ export class SaveOnLeave<T> {
 
   /** The copy that is being saved or couldn't be saved. When the user returns, they continue to edit this copy. */
   get latest(): T | undefined {
-    return this.onItsWay.value?.copy ?? this.unsaved.value;
+    return this.pendingSave.value?.copy ?? this.unsaved.value;
   }
 
   /**
@@ -55,26 +55,26 @@ export class SaveOnLeave<T> {
   }
 
   /**
-   * Sends the copy, unless it is unchanged or already being saved. An unchanged copy is also sent if an earlier change
-   * is still being saved, because the user has undone that change.
+   * Sends the copy if the user has changed it. While an earlier version of the copy is being saved, compares the copy
+   * with that version instead, because the user may have undone the change.
    */
   send(copy: T & Sendable, request: Observable<unknown>) {
     const body = bodyOf(copy);
-    const { value: underWay } = this.onItsWay;
-    if (underWay ? deepEqual(body, underWay.body) : !isChanged(copy)) {
-      if (!underWay) this.unsaved.value = undefined;
+    const { value: pending } = this.pendingSave;
+    if (pending ? deepEqual(body, pending.body) : !isChanged(copy)) {
+      if (!pending) this.unsaved.value = undefined;
       return;
     }
     const end = (settle: () => void) => {
-      if (this.onItsWay.value?.body !== body) return;
-      this.onItsWay.value = undefined;
+      if (this.pendingSave.value?.body !== body) return;
+      this.pendingSave.value = undefined;
       settle();
     };
-    // the user may continue to edit the original
-    const sent = copyToEdit(copy);
-    this.onItsWay.value = { copy: sent, body };
+    // remember the current state of the copy, because the user may continue to edit it
+    const snapshot = copyToEdit(copy);
+    this.pendingSave.value = { copy: snapshot, body };
     request.subscribe({
-      error: (error: unknown) => end(() => this.keep(sent, error)),
+      error: (error: unknown) => end(() => this.keep(snapshot, error)),
       complete: () => end(() => (this.unsaved.value = undefined)),
     });
   }

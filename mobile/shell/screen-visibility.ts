@@ -36,14 +36,14 @@ export class ScreenVisibility {
   private readonly logger = inject(Logger);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** The reasons why the screen is hidden: a covered page that contains the screen, or another selected site. */
-  private readonly covered = new Set<unknown>();
+  private readonly hidingReasons = new Set<unknown>();
   private readonly tasks = new Map<() => TeardownLogic, Subscription>();
   private isDestroyed = false;
 
   constructor() {
     const events = {
-      ionViewWillEnter: (page: EventTarget) => this.covered.delete(page),
-      ionViewWillLeave: (page: EventTarget) => this.covered.add(page),
+      ionViewWillEnter: (page: EventTarget) => this.hidingReasons.delete(page),
+      ionViewWillLeave: (page: EventTarget) => this.hidingReasons.add(page),
     };
     const listeners = Object.entries(events).map(([name, take]) => {
       const listener = ({ target }: Event) => {
@@ -69,7 +69,7 @@ export class ScreenVisibility {
    * a response, because the user may have left the screen.
    */
   get isVisible() {
-    return !this.isDestroyed && !this.covered.size;
+    return !this.isDestroyed && !this.hidingReasons.size;
   }
 
   /**
@@ -86,8 +86,9 @@ export class ScreenVisibility {
   }
 
   /**
-   * Polls while the screen is visible. With cached data, `take` is called immediately: declare the fields that it sets
-   * above the field that calls `read`.
+   * Polls while the screen is visible, and passes each response to `take`. With cached data, `take` is called
+   * immediately: declare the fields that it sets above the field that calls `read`, or their initialisers overwrite the
+   * data.
    */
   read<T>(source: Readable<T>, take: (reply: T) => void, options?: ReadOptions): LoadState {
     const loadState = this.watch(source, options);
@@ -113,10 +114,10 @@ export class ScreenVisibility {
    * Reads the data when the screen becomes visible, but only until the first success: later data would overwrite the
    * user's edits.
    */
-  readOnce<T>(ask: () => Observable<T>, take: (reply: T) => void): LoadState {
+  readOnce<T>(request: () => Observable<T>, take: (reply: T) => void): LoadState {
     let isRead = false;
     return this.readOnEntry(
-      () => (isRead ? EMPTY : ask()),
+      () => (isRead ? EMPTY : request()),
       reply => {
         isRead = true;
         take(reply);
@@ -125,11 +126,11 @@ export class ScreenVisibility {
   }
 
   /** Reads the data each time the screen becomes visible. */
-  readOnEntry<T>(ask: () => Observable<T>, take: (reply: T) => void): LoadState {
-    const loadState = { hasFailed: false, isPolled: false, retry: () => askAnew() };
-    const askAnew = this.whileVisible(() => {
+  readOnEntry<T>(request: () => Observable<T>, take: (reply: T) => void): LoadState {
+    const loadState = { hasFailed: false, isPolled: false, retry: () => restart() };
+    const restart = this.whileVisible(() => {
       loadState.hasFailed = false;
-      return ask().subscribe({
+      return request().subscribe({
         next: take,
         error: (error: unknown) => {
           this.logger.error(describeError(error));
@@ -145,13 +146,15 @@ export class ScreenVisibility {
     const siteId = selectedSiteService.getSelectedId();
     const following = new Subscription();
     if (!siteId) return following;
-    const cover = (isCovered: boolean) => {
-      this.covered[isCovered ? 'add' : 'delete'](selectedSiteService);
+    const setHidden = (isHidden: boolean) => {
+      this.hidingReasons[isHidden ? 'add' : 'delete'](selectedSiteService);
       this.update();
     };
-    following.add(selectedSiteService.getLeavingObservable().subscribe(() => cover(true)));
-    // the screen is visible again if the user hasn't entered the other site after all
-    following.add(selectedSiteService.getSelectedOnIdChange().subscribe(site => site?.id === siteId && cover(false)));
+    following.add(selectedSiteService.getLeavingObservable().subscribe(() => setHidden(true)));
+    // if the other site can't be opened, this site is selected again: the screen is visible again
+    following.add(
+      selectedSiteService.getSelectedOnIdChange().subscribe(site => site?.id === siteId && setHidden(false)),
+    );
     return following;
   }
 
@@ -168,6 +171,7 @@ export class ScreenVisibility {
 }
 
 /**
- * Create it in a property initialiser of the page or component: `private readonly screen = injectScreenVisibility();`
+ * Returns the visibility of a page or component. Call it in a property initialiser of the class:
+ * `private readonly screen = injectScreenVisibility();`
  */
 export const injectScreenVisibility = () => new ScreenVisibility();

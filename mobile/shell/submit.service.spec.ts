@@ -132,7 +132,7 @@ describe('SubmitService', () => {
     ['elsewhere, after a failure', ['/elsewhere'], refused, [], ELSEWHERE],
     ['on a page that was opened anew at the same address', ['/list', '/editor'], of({}), [], undefined],
     ['there after a failure', ['/list', '/editor'], refused, [], ELSEWHERE],
-    ['where somebody else has led them', ['/login'], forbidden, [], undefined],
+    ['who has been redirected to the login page', ['/login'], forbidden, [], undefined],
   ])('navigates and reports the result correctly for a user %s', async (_, ways, outcome, left, told) => {
     const sent = service.submitAndGoBack({ request: timer(1_000).pipe(switchMap(() => outcome)), name, backTo });
     await vi.advanceTimersByTimeAsync(500);

@@ -13,7 +13,7 @@ import { catchError, first, firstValueFrom, Observable, of, timeout } from 'rxjs
 
 import { LoadingSpinnerService } from './loading-spinner.service';
 
-interface Request {
+interface RequestOptions {
   request: Observable<unknown>;
   /** The name of the record that is saved or deleted. */
   name: string;
@@ -32,38 +32,38 @@ interface Request {
   readAnew?: () => Observable<unknown>;
 }
 
-interface WayOut {
+interface GoBackOptions {
   /** The page to open if there is no previous one, as after a reload. */
   backTo: string;
 }
 
-interface WayOutOfWizard {
+interface CloseWizardOptions {
   /** Called instead of going back one page. A wizard uses this to close all of its steps. */
   leave: () => unknown;
 }
 
-interface Stay {
+interface StayOpenOptions {
   /** Doesn't leave the page, because the page shows the result of the action. */
   staysOpen: true;
 }
 
-export type Sending = Request & (WayOut | WayOutOfWizard | Stay);
+export type Sending = RequestOptions & (GoBackOptions | CloseWizardOptions | StayOpenOptions);
 
-/** The page on which the user tapped. */
-interface Place {
+/** A request that is in progress, and the page on which the user has started it. */
+interface PendingRequest {
   readonly page?: HTMLElement;
   readonly siteId?: string;
   /**
    * Whether the user has left the page. Stays true if the user opens the same URL again, because that creates a new
    * page.
    */
-  isLeft: boolean;
+  isPageLeft: boolean;
   /** Whether the connection was lost before the response, so that the result is still unknown. */
   isInterrupted?: boolean;
 }
 
-const STILL_HERE = 'network-overview.save-failed';
-const NOT_SAVED = 'device-details.not-saved';
+const FAILED_ON_PAGE_KEY = 'network-overview.save-failed';
+const FAILED_AFTER_LEAVING_KEY = 'device-details.not-saved';
 const LOCKED_CLASS = 'awaits-result';
 
 /**
@@ -84,21 +84,24 @@ export class SubmitService {
   private readonly navController = inject(NavController);
   private readonly router = inject(Router);
   private readonly logger = inject(Logger);
-  /** The pages that wait for the result of a request. */
-  private readonly busy = new Set<Place>();
-  /** The pages that close after their request. If the user is on another page, they close when the user returns. */
-  private readonly closing = new WeakSet<HTMLElement>();
+  /** The requests that are in progress. */
+  private readonly pendingRequests = new Set<PendingRequest>();
+  /**
+   * The pages that are about to close because their request is done. If the user has opened another page meanwhile,
+   * they close when the user returns to them.
+   */
+  private readonly closingPages = new WeakSet<HTMLElement>();
 
-  /** Whether the page waits for the result of its request, or closes because of it. */
+  /** Whether a request of the page is in progress, or the page is about to close because its request is done. */
   isSubmitting(page: HTMLElement) {
-    return this.closing.has(page) || [...this.busy].some(place => place.page === page);
+    return this.closingPages.has(page) || [...this.pendingRequests].some(pending => pending.page === page);
   }
 
   /** Resolves to whether the request succeeded. Does nothing while another request of the page is in progress. */
   async submitAndGoBack(sending: Sending): Promise<boolean> {
-    const isSaved = await this.stay('leave' in sending, async here => {
-      const isSaved = await this.send(sending, here);
-      if (isSaved || sending.goesBackOnFailure) await this.goOn(sending, here);
+    const isSaved = await this.runOncePerPage('leave' in sending, async pending => {
+      const isSaved = await this.send(sending, pending);
+      if (isSaved || sending.goesBackOnFailure) await this.closePage(sending, pending);
       return isSaved;
     });
     return !!isSaved;
@@ -106,19 +109,19 @@ export class SubmitService {
 
   /** Loads data that a dialog or an action needs. Resolves to undefined if that fails or the user has left the page. */
   readFirst<T>(reading: Observable<T>): Promise<T | undefined> {
-    return this.stay(false, async here => {
+    return this.runOncePerPage(false, async pending => {
       try {
         const request = reading.pipe(
           timeout(HttpConstants.REQUEST_TIMEOUT_MS),
           this.connectivityService.whileConnected(),
         );
-        const known = await this.withSpinner(here, undefined, () =>
+        const data = await this.withSpinner(pending, undefined, () =>
           firstValueFrom(request, { defaultValue: undefined }),
         );
-        return here.isLeft ? undefined : known;
+        return pending.isPageLeft ? undefined : data;
       } catch (error) {
         this.logger.error(describeError(error));
-        if (!here.isLeft)
+        if (!pending.isPageLeft)
           this.notificationDisplayService.showNotification({
             messageKey: 'global-common.read-failed.title',
             delayedHide: true,
@@ -134,60 +137,73 @@ export class SubmitService {
   }
 
   /** Leaves the page. If the user has opened another page, waits until they return to this one. */
-  private async goOn(sending: Sending, { isLeft, page }: Place) {
-    if (page && !('staysOpen' in sending)) this.closing.add(page);
-    const isElsewhere = isLeft && !(page && page === findShownPage());
-    if (isElsewhere)
-      page?.addEventListener('ionViewDidEnter', () => void this.goOn(sending, { isLeft: false }), { once: true });
+  private async closePage(sending: Sending, { isPageLeft, page }: PendingRequest) {
+    if (page && !('staysOpen' in sending)) this.closingPages.add(page);
+    const isOnOtherPage = isPageLeft && !(page && page === findVisiblePage());
+    if (isOnOtherPage)
+      page?.addEventListener('ionViewDidEnter', () => void this.closePage(sending, { isPageLeft: false }), {
+        once: true,
+      });
     else if ('leave' in sending) await sending.leave();
     else if ('backTo' in sending) await this.leave(sending.backTo);
   }
 
-  /** Runs one task at a time per page, and records in `here` whether the user leaves the page meanwhile. */
-  private async stay<T>(isWizard: boolean, run: (here: Place) => Promise<T>): Promise<T | undefined> {
-    const page = findShownPage();
-    const busy = [...this.busy].find(place => !place.isLeft || (page && place.page === page));
-    if (busy) {
-      if (busy.isInterrupted) this.interruptedWritesService.reportWaiting();
+  /**
+   * Calls `run`, unless another request of the current page is in progress. Records in `pending` whether the user leaves
+   * the page meanwhile. In a wizard, all steps count as the same page.
+   */
+  private async runOncePerPage<T>(
+    isWizard: boolean,
+    run: (pending: PendingRequest) => Promise<T>,
+  ): Promise<T | undefined> {
+    const page = findVisiblePage();
+    const running = [...this.pendingRequests].find(other => !other.isPageLeft || (page && other.page === page));
+    if (running) {
+      if (running.isInterrupted) this.interruptedWritesService.reportWaiting();
       return undefined;
     }
-    const address = withoutQuery(this.router.url);
-    const here: Place = { page, siteId: this.selectedSiteService.getSelectedId(), isLeft: false };
-    const steps = address.slice(0, address.lastIndexOf('/') + 1);
-    const isHere = (url: string) => (isWizard ? url.startsWith(steps) : withoutQuery(url) === address);
+    const currentPath = withoutQuery(this.router.url);
+    const pending: PendingRequest = { page, siteId: this.selectedSiteService.getSelectedId(), isPageLeft: false };
+    const wizardPath = currentPath.slice(0, currentPath.lastIndexOf('/') + 1);
+    const isSamePage = (url: string) => (isWizard ? url.startsWith(wizardPath) : withoutQuery(url) === currentPath);
     const leaving = this.router.events
-      .pipe(first(event => event instanceof NavigationStart && !isHere(event.url)))
-      .subscribe(() => (here.isLeft = true));
-    this.busy.add(here);
+      .pipe(first(event => event instanceof NavigationStart && !isSamePage(event.url)))
+      .subscribe(() => (pending.isPageLeft = true));
+    this.pendingRequests.add(pending);
     try {
-      return await run(here);
+      return await run(pending);
     } finally {
       leaving.unsubscribe();
-      this.busy.delete(here);
+      this.pendingRequests.delete(pending);
     }
   }
 
-  private async withSpinner<T>(here: Place, message = 'global-common.loading', work: () => Promise<T>): Promise<T> {
+  private async withSpinner<T>(
+    pending: PendingRequest,
+    message = 'global-common.loading',
+    work: () => Promise<T>,
+  ): Promise<T> {
     try {
       await this.loadingSpinnerService.present(message, 0);
       return await work();
     } finally {
       // don't close the spinner if the user has left the page: it may belong to another request
-      if (!here.isLeft) await this.loadingSpinnerService.dismiss();
+      if (!pending.isPageLeft) await this.loadingSpinnerService.dismiss();
     }
   }
 
-  private async send(sending: Sending, here: Place): Promise<boolean> {
+  private async send(sending: Sending, pending: PendingRequest): Promise<boolean> {
     // hide the error message of the previous attempt
-    this.notificationDisplayService.hideNotification(sending.failure ?? STILL_HERE);
-    const unlock = this.lockWhenInterrupted(sending, here);
-    return this.withSpinner(here, sending.message, async () => {
+    this.notificationDisplayService.hideNotification(sending.failure ?? FAILED_ON_PAGE_KEY);
+    const unlock = this.lockWhenInterrupted(sending, pending);
+    return this.withSpinner(pending, sending.message, async () => {
       try {
         await firstValueFrom(sending.request, { defaultValue: undefined });
-        await this.readAnew(sending, here);
+        await this.reloadPreviousPages(sending, pending);
         return true;
       } catch (error) {
-        const { name, failure: messageKey = here.isLeft ? NOT_SAVED : STILL_HERE } = sending;
+        const { name, failure: messageKey = pending.isPageLeft ? FAILED_AFTER_LEAVING_KEY : FAILED_ON_PAGE_KEY } =
+          sending;
         this.logger.error(`${sending.logText ?? messageKey}: ${describeError(error)}`);
         // show this message before the spinner closes: it replaces the less specific message of the repository
         if (!ConnectivityIssueService.hasOwnMessage(error))
@@ -205,7 +221,7 @@ export class SubmitService {
   }
 
   /** Reloads the data of the previous pages, unless the user has opened another site, which doesn't show the change. */
-  private async readAnew({ readAnew }: Sending, { siteId }: Place) {
+  private async reloadPreviousPages({ readAnew }: Sending, { siteId }: PendingRequest) {
     if (!readAnew || siteId !== this.selectedSiteService.getSelectedId()) return;
     const reading = readAnew().pipe(
       timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS),
@@ -215,27 +231,27 @@ export class SubmitService {
   }
 
   /**
-   * Disables the page if the connection is lost: the request may have succeeded, and further edits would be lost.
-   * Returns a function that enables it again.
+   * Disables the page when the connection is lost before the response. The request may have succeeded: then the page
+   * closes, and further edits would be lost. Returns a function that enables the page again.
    */
-  private lockWhenInterrupted(sending: Sending, here: Place) {
+  private lockWhenInterrupted(sending: Sending, pending: PendingRequest) {
     const locked: Element[] = [];
     const interruption = this.interruptedWritesService.interruption.pipe(first()).subscribe(() => {
-      here.isInterrupted = true;
+      pending.isInterrupted = true;
       if ('staysOpen' in sending) return;
-      locked.push(...(here.page?.querySelectorAll('ion-content > :not([inert])') ?? []));
+      locked.push(...(pending.page?.querySelectorAll('ion-content > :not([inert])') ?? []));
       for (const part of locked) part.setAttribute('inert', '');
-      here.page?.classList.add(LOCKED_CLASS);
+      pending.page?.classList.add(LOCKED_CLASS);
     });
     return () => {
       interruption.unsubscribe();
       for (const part of locked) part.removeAttribute('inert');
-      here.page?.classList.remove(LOCKED_CLASS);
+      pending.page?.classList.remove(LOCKED_CLASS);
     };
   }
 }
 
 const withoutQuery = (url: string) => url.split(/[?#]/)[0];
 
-const findShownPage = () =>
+const findVisiblePage = () =>
   [...document.querySelectorAll<HTMLElement>('ion-router-outlet > .ion-page:not(.ion-page-hidden)')].at(-1);

@@ -21,8 +21,9 @@ export class SupportPackageService {
 }
 
 function toBase64(bytes: Uint8Array) {
-  const piece = 0x8000; // a call can't take many more arguments
+  const chunkSize = 0x8000; // a function call can't have many more arguments than this
   let text = '';
-  for (let at = 0; at < bytes.length; at += piece) text += String.fromCharCode(...bytes.subarray(at, at + piece));
+  for (let start = 0; start < bytes.length; start += chunkSize)
+    text += String.fromCharCode(...bytes.subarray(start, start + chunkSize));
   return btoa(text);
 }

@@ -90,7 +90,8 @@ export class ClientListService {
       this.clientBlacklistDatasource.getPeriodicallyNonNull(),
     ])
       .pipe(
-        // show the first list as soon as both responses have arrived, without waiting for further ones
+        // wait a moment for the other response of the same poll, so that the list is updated only once; show the first
+        // list immediately
         debounceReplies(() => !this.clientListReady),
         takeUntilDestroyed(this.destroyRef),
       )

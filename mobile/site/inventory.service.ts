@@ -45,8 +45,8 @@ export enum InventoryTab {
 /**
  * The devices of the open site, shared by its screens. Lives as long as the site's screen.
  *
- * Polls while the inventory area is open (`enterInventory`, `leaveInventory`). Pages can stop polling while the user edits a
- * device, and start it again afterwards. Once the user has left the area, `startPolling` has no effect.
+ * Polls while the inventory area is open (`enterInventory`, `leaveInventory`). Pages can stop polling while the user
+ * edits a device, and start it again afterwards. Once the user has left the area, `startPolling` has no effect.
  */
 @Injectable()
 export class InventoryService {
@@ -87,7 +87,7 @@ export class InventoryService {
     this.destroyRef.onDestroy(() => this.leaveInventory());
     this.translateService.onLangChange.pipe(takeUntilDestroyed()).subscribe(() => {
       this.setTopNavigationTabs();
-      // names of ports and roles are translated when the devices are loaded
+      // reload the devices, because the names of their ports and roles are translated when they are loaded
       if (this.polling) this.combinedInventoryDatasource.forceRefresh(false);
     });
   }
@@ -271,7 +271,8 @@ export class InventoryService {
   }
 
   /**
-   * Ignores the data of another site: when the user opens another site, it is selected while this one is still visible.
+   * Polls the devices of this site. Ignores the devices of another site: when the user opens another site, it is
+   * selected while this service is still polling.
    */
   private pollInventory() {
     this.pollingSince = Date.now();
@@ -285,7 +286,7 @@ export class InventoryService {
   }
 
   private applyResponse(inventory: CombinedInventory) {
-    const formerDevices = this.deviceContainer;
+    const previousDevices = this.deviceContainer;
     this.deviceContainer = inventory.getDeviceContainer();
     this.deviceStackContainer = inventory.getDeviceStackContainer();
     const devices = inventory.getSortedDeviceEntities();
@@ -299,12 +300,12 @@ export class InventoryService {
     const current = devices.find(({ id }) => id === this.currentDevice?.id);
     const stackId = this.currentDeviceStack?.id;
     if (current) this.setSelectedDevice(current);
-    // the selected member has been removed from its stack: stay on the stack
+    // the selected device is no longer a member of the stack: keep the stack selected
     if (stackId && !(current && this.currentDeviceStack)) this.reselectStack(stackId);
 
     if (!deviceList.length) this.topology = undefined;
-    // reload the topology only when new devices arrive, because stacks can arrive in a separate response
-    else if (inventory.getDeviceContainer() !== formerDevices) this.readTopology();
+    // devices and stacks arrive in separate responses: reload the topology only after a response with devices
+    else if (inventory.getDeviceContainer() !== previousDevices) this.readTopology();
     this.inventoryReady = true;
     this.dataInitialized.next(true);
   }
@@ -319,18 +320,18 @@ export class InventoryService {
   }
 
   private readTopology() {
-    const take = (topology?: SiteGraphTopologyRecord) => {
+    const applyTopology = (topology?: SiteGraphTopologyRecord) => {
       this.topology = topology;
       this.dataInitialized.next(true);
     };
     this.topologyReading?.unsubscribe();
-    // the topology is large, and the first pages don't show it: let their requests go first
+    // delay the first request: the topology is large, and the first pages need other data
     this.topologyReading = (this.topology ? of(0) : timer(TOPOLOGY_DELAY_MS))
       .pipe(
         switchMap(() => this.siteTopologyDatasource.getOnce()),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe({ next: take, error: () => take() });
+      .subscribe({ next: applyTopology, error: () => applyTopology() });
   }
 }
 

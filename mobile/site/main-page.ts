@@ -3,9 +3,9 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 
 /**
- * Returns the URL of a sub-page's parent page, for the back button, and a function that opens the parent page. Pass
- * `hasContent` if the sub-page needs data from its parent page. If a link opens the sub-page directly and there is
- * nothing to edit, it redirects to the parent page.
+ * Returns the URL of a sub-page's parent page, for the back button, and a function that opens the parent page. If the
+ * sub-page needs data from its parent page, pass `hasContent`, which checks whether there is any. If not, for example
+ * because a link has opened the sub-page directly, the user is redirected to the parent page.
  */
 export function injectMainPage(hasContent?: () => unknown) {
   const router = inject(Router);

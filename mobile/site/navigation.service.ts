@@ -62,7 +62,7 @@ const KINDS_OF_ATTRIBUTES = new Map([
 
 const OUTSIDE_OF_SITES = [NavigationEntityKind.SITE, NavigationEntityKind.DOMAIN];
 
-/** Opens the page of an entity in the selected site or domain, if there is one. */
+/** Opens the pages of entities, such as clients and devices, in the selected site or domain. */
 @Injectable({ providedIn: 'root' })
 export class NavigationService {
   private readonly navController = inject(NavController);
@@ -102,7 +102,7 @@ export class NavigationService {
     }
   }
 
-  /** Whether there is a page for the entity. */
+  /** Sites and domains always have a page. All other entities have one only while a site is selected. */
   hasEntityScreen(kind: NavigationEntityKind, id: string) {
     return !!id && (!!this.siteId || OUTSIDE_OF_SITES.includes(kind));
   }

@@ -65,8 +65,8 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   protected abstract findNetwork(id: string): Network | undefined;
   /** Creates a new network with its default settings. */
   protected abstract createNetwork(metaData: WiredNetworkListMetaData): Network;
-  protected abstract needsScope(network: Network): boolean;
-  /** Whether the network, with its current settings, is saved with a subnet. */
+  protected abstract shouldProposeScope(network: Network): boolean;
+  /** Whether the current settings of the network require a subnet. If so, the network can't be saved without one. */
   protected abstract hasScope(network: Network): boolean;
   protected abstract confirmDeletion(): Promise<void>;
 
@@ -91,8 +91,8 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   }
 
   /**
-   * Returns the header of a sub-page. `above` is the path from the first page of the editor to the parent of the
-   * sub-page.
+   * Returns the header of a sub-page. `above` is the path of its parent page within the editor, for example
+   * `network-schedule`. By default, the parent is the first page of the editor.
    */
   getSubPageHeader(headerTitleKey: string, ...above: string[]): HeaderOptions {
     const { id } = this.originalNetwork;
@@ -118,7 +118,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
         if (!network) return undefined;
         this.originalNetwork = network;
         this.network = copyToEdit(network);
-        this.scopeProposal = this.needsScope(network)
+        this.scopeProposal = this.shouldProposeScope(network)
           ? this.proposeScope(this.originalNetwork, this.network)
           : of(undefined);
         return this.network;
@@ -172,23 +172,27 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   }
 
   /**
-   * Saves the services that the user has `switched`. The request contains all services, so the others are sent with
-   * their current state on the server.
+   * Saves the services that the user has `switched`. The request must contain all services, so the unchanged ones are
+   * sent with their current state on the server.
    */
   updateSharedServices(
     services: SharedServiceGroup[],
     switched = this.findSwitchedServices(services),
   ): Observable<unknown> {
     if (!this.wiredNetworkId || !switched.length) return EMPTY;
-    // update the copy, too: saving it later would undo the change
+    // also update the copy that the user edits: otherwise, saving the copy later would undo this change
     const networks = [this.originalNetwork, this.network];
     // the user may switch more services before the response arrives
     const sent = deepClone(services);
-    const isOwn = ({ id }: SharedServiceGroup) => switched.some(one => one.id === id);
-    const others = sent.filter(group => !isOwn(group));
-    const request = this.wiredNetworkDatasource.updateSharedServiceList(this.wiredNetworkId, sent, sent.filter(isOwn));
+    const isSwitched = ({ id }: SharedServiceGroup) => switched.some(one => one.id === id);
+    const unchanged = sent.filter(group => !isSwitched(group));
+    const request = this.wiredNetworkDatasource.updateSharedServiceList(
+      this.wiredNetworkId,
+      sent,
+      sent.filter(isSwitched),
+    );
     return this.wiredNetworkDatasource.getOncePolled().pipe(
-      tap(container => this.applyOthersSwitches(others, container)),
+      tap(container => this.applyServerState(unchanged, container)),
       catchError(() => of(undefined)),
       switchMap(() => request),
       tap({
@@ -196,8 +200,8 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
           for (const { name, isShared } of sent)
             this.logger.info(`Changed state of shared service: ${name} to ${isShared}`);
           for (const network of networks) network.otherNetworkSharedServices = deepClone(sent);
-          // reload the cached list: if the user opened this network from the old list and saved it, that would undo the
-          // change
+          // reload the cached list of networks: if the user opened this network from the old list and saved it, that
+          // would undo the change
           this.networkService.forceRefresh();
         },
         error: (error: unknown) =>
@@ -229,7 +233,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
       await this.deleteNetwork();
   }
 
-  private applyOthersSwitches(services: SharedServiceGroup[], container: WiredNetworkContainer) {
+  private applyServerState(services: SharedServiceGroup[], container: WiredNetworkContainer) {
     const stored = networksOf(container).find(({ id }) => id === this.originalNetwork.id)?.otherNetworkSharedServices;
     for (const service of services)
       service.isShared = stored?.find(({ id }) => id === service.id)?.isShared ?? service.isShared;
@@ -237,9 +241,9 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
 
   /** Finds the network in the cached list. Loads the list first if a link has opened the editor directly. */
   private loadStoredNetwork(id: string): Observable<Network | undefined> {
-    const known = this.findNetwork(id);
-    const found = known
-      ? of(known)
+    const cached = this.findNetwork(id);
+    const found = cached
+      ? of(cached)
       : this.networkService.getWiredNetworkListOnce().pipe(map(() => this.findNetwork(id)));
     return found.pipe(map(deepClone));
   }
@@ -249,11 +253,11 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
    * entered before the response arrived.
    */
   private proposeScope(...networks: Network[]) {
-    const former = networks.map(({ dhcpScope }) => dhcpScope);
+    const previousScopes = networks.map(({ dhcpScope }) => dhcpScope);
     const proposal = this.readReservedIpSubnets().pipe(
       map(reservedIpSubnets => {
         const { ipSubnet, ipReservations } = reservedIpSubnets.generateAvailableWiredDhcpScope();
-        for (const network of networks.filter(({ dhcpScope }, index) => dhcpScope === former[index])) {
+        for (const network of networks.filter(({ dhcpScope }, index) => dhcpScope === previousScopes[index])) {
           const { dns = new DnsSettings(), domainNameSuffix } = network.dhcpScope ?? {};
           network.dhcpScope = NetworkIpSettings.fromIpSubnet(ipSubnet, ipReservations, dns, domainNameSuffix).clone();
         }

@@ -86,8 +86,8 @@ export class NetworkService {
   updateWiredNetwork(network: WiredNetworkEntity) {
     const networks = this.getWiredNetworkList();
     if (!networks) return;
-    const place = networks.findIndex(({ id }) => id === network.id);
-    networks.splice(place < 0 ? networks.length : place, 1, network);
+    const index = networks.findIndex(({ id }) => id === network.id);
+    networks.splice(index < 0 ? networks.length : index, 1, network);
   }
 
   private applyResponse(container: WiredNetworkContainer) {

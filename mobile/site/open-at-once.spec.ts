@@ -140,7 +140,7 @@ describe('A page that needs the capabilities', () => {
     await forward('/site/1/home');
     await vi.waitFor(() => expect(host.querySelector('app-opening.ion-page-hidden')).not.toBeNull());
     permissions.isKnown.set(true);
-    // go back as `pop` does in a production build; in a development build, `pop` finds another URL
+    // `pop()` would go back to this URL in a production build, but to another one in this test
     await navController.navigateBack('/site/1/record/a/parts;opening=true');
     await expectPages('/site/1/record/a/parts/first', 'app-list', 'app-record');
   });

@@ -23,33 +23,33 @@ export interface OpeningOptions {
  */
 export function openAtOnce(opening: string | OpeningOptions, routes: Routes): Routes {
   const options = typeof opening === 'string' ? { title: opening, needs: [CapabilitiesService] } : opening;
-  // if the user goes back to the URL of a skeleton, match the skeleton even after the response has arrived: if Ionic
-  // didn't find this page in the stack, it would remove the pages below it
-  const isPending: CanMatchFn = ({ path = '' }, segments) =>
+  // if the user goes back to the URL of a skeleton, show the skeleton again, even if the data has loaded meanwhile: if
+  // Ionic didn't find the skeleton's page in the stack, it would remove the pages below it
+  const needsSkeleton: CanMatchFn = ({ path = '' }, segments) =>
     isOpeningPage(segments[path.split('/').length - 1]) ||
     (isWithinSite() && options.needs.some(service => !inject(service).isKnown()));
-  const standIns = routes.map(route => ({
-    ...outline(route),
-    canMatch: [isPending],
+  const skeletonRoutes = routes.map(route => ({
+    ...withoutPages(route),
+    canMatch: [needsSkeleton],
     component: OpeningPage,
     data: options,
   }));
-  return [...standIns, ...routes];
+  return [...skeletonRoutes, ...routes];
 }
 
 /** Returns a route that matches the same URLs, but has no pages and guards. */
-function outline({ path, pathMatch, data, children, loadChildren }: Route): Route {
+function withoutPages({ path, pathMatch, data, children, loadChildren }: Route): Route {
   return {
     path,
     pathMatch,
     data,
-    children: children?.map(outline) ?? (loadChildren ? [{ path: '**', children: [] }] : []),
+    children: children?.map(withoutPages) ?? (loadChildren ? [{ path: '**', children: [] }] : []),
   };
 }
 
 /**
- * Whether the user is already in the site. When the user enters the site, `SiteSelectedGuard` waits for the
- * capabilities.
+ * Whether the user stays within the open site. When the user enters a site, no skeleton is needed, because
+ * `SiteSelectedGuard` waits for the capabilities.
  */
 function isWithinSite() {
   const router = inject(Router);

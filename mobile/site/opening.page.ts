@@ -65,8 +65,8 @@ export class OpeningPage {
 
   /**
    * Marks the URL of this page for Ionic, which identifies pages by their URL. Without the mark, Ionic would show this
-   * page again instead of creating the real one. The route table can't contain the mark: if the real page is already
-   * open, Ionic must find it by its unmarked URL.
+   * page again instead of creating the real one. Only this page adds the mark, not the route table: if the real page is
+   * already in the stack, Ionic must find it by its unmarked URL.
    */
   private markUrl() {
     const { url } = this.route;

@@ -6,5 +6,8 @@ import { sharedByPages } from './shared-by-pages';
 // first.
 
 export const PORT_EDITOR = sharedByPages(PortManagementService);
-/** The pages of a port also provide this editor, and share it with the schedule pages that open from them. */
+/**
+ * The editor of the power schedule. The pages of a port provide it, too, so that the schedule pages that open from them
+ * edit the same copy.
+ */
 export const POWER_SCHEDULE_EDITOR = sharedByPages(PowerScheduleService);

@@ -9,14 +9,16 @@ import { defer, map, Observable, of, share } from 'rxjs';
 @Injectable()
 export class PowerScheduleService {
   private readonly poeScheduleDatasource = inject(PoeScheduleDatasource);
-  private readonly autoSave = new SaveOnLeave<PoeSchedule>('power-schedule.title', () => this.takeDraft());
+  private readonly autoSave = new SaveOnLeave<PoeSchedule>('power-schedule.title', () => this.saveDraft());
 
   /**
    * Whether to save the schedule when the user leaves its pages. False on the pages of a port, which save the schedule
    * together with the port.
    */
   saveOnLeave = true;
-  /** The copy that the pages of the schedule edit. Its changes are kept only if at least one day is selected. */
+  /**
+   * The copy that the schedule pages edit. `keepDraft` applies its changes, but only if at least one day is selected.
+   */
   draft?: PoeSchedule;
   private poeSchedule?: PoeSchedule;
   /** Simultaneous callers share one request. */
@@ -35,18 +37,19 @@ export class PowerScheduleService {
 
   openDraft(): Observable<PoeSchedule> {
     const { latest } = this.autoSave;
-    const beginning = this.saveOnLeave && latest ? of(latest) : this.readPoeSchedule();
-    return beginning.pipe(map(poeSchedule => (this.draft = copyToEdit(poeSchedule))));
+    const schedule = this.saveOnLeave && latest ? of(latest) : this.readPoeSchedule();
+    return schedule.pipe(map(poeSchedule => (this.draft = copyToEdit(poeSchedule))));
   }
 
   /**
-   * Applies the changes of the draft. Call this whenever the user leaves the page of the schedule, also for a sub-page.
+   * Saves the changes of the draft. On the pages of a port, they are saved later, together with the port. Call this
+   * whenever the user leaves the page of the schedule, also for a sub-page.
    */
   keepDraft() {
     this.autoSave.run();
   }
 
-  private takeDraft() {
+  private saveDraft() {
     const { draft } = this;
     if (!draft || draft.schedule.isWithoutDay) return;
     if (this.saveOnLeave) this.savePoeSchedule(draft);

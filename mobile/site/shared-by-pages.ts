@@ -19,19 +19,17 @@ import { filter, first } from 'rxjs';
 import { isNavigationOver } from './navigation-outcome';
 import { SiteInjectorHolder } from './site-injector-holder';
 
-interface Share {
+interface SharedServices {
   /**
    * The URL of the pages' parent route. It contains the record's ID, so pages of different records don't share
    * services.
    */
-  address: string;
+  url: string;
   injector: EnvironmentInjector;
-  /**
-   * `pages` is the number of open pages. `drawn` also counts pages that the user has left but Ionic hasn't removed yet.
-   * If the user opens the same record again in the meantime, a new `Share` is created.
-   */
-  pages: number;
-  drawn: number;
+  /** The number of pages that the user hasn't left. At 0, the next page gets new services. */
+  openPages: number;
+  /** Also counts the pages that the user has left but Ionic hasn't removed yet. At 0, the services are destroyed. */
+  existingPages: number;
 }
 
 /** Provides the shared services of a page that is displayed outside its editor, for example in the gallery. */
@@ -49,8 +47,8 @@ const tokenOf = (service: SharedService) =>
   ('provide' in service ? service.provide : service) as ProviderToken<unknown>;
 
 /**
- * Services that the pages of one editor or wizard share. They are created with the first page and destroyed with the last.
- * They can inject each other and the services of the site. The pages must be children of one route:
+ * Services that the pages of one editor or wizard share. They are created with the first page and destroyed with the
+ * last. They can inject each other and the services of the site. The pages must be children of one route:
  *
  *     // wired-network-editor.ts
  *     export const WIRED_NETWORK_EDITOR = sharedByPages(WiredNetworkService);
@@ -62,62 +60,67 @@ const tokenOf = (service: SharedService) =>
  *     @Component({ providers: [WIRED_NETWORK_EDITOR], … })
  */
 export function sharedByPages(...services: SharedService[]): SharedByPages {
-  const OPEN = new InjectionToken<Share[]>('open', { providedIn: 'root', factory: () => [] });
-  const SHARE = new InjectionToken<Injector>('share');
-
-  function find(route: ActivatedRouteSnapshot): Share {
-    const open = inject(OPEN);
-    // sub-pages use the services of their parent page
-    const known = route.pathFromRoot
-      .map(above => open.find(({ address }) => address === getAddress(above)))
-      .findLast(Boolean);
-    if (known) return known;
-    const address = getAddress(isPage(route) && route.parent ? route.parent : route);
-    const parent = address.startsWith('site/') ? inject(SiteInjectorHolder).injector : inject(ApplicationRef).injector;
-    const share = { address, injector: createEnvironmentInjector(services, parent), pages: 0, drawn: 0 };
-    open.push(share);
-    return share;
-  }
-
-  function hold(share: Share) {
-    const open = inject(OPEN);
-    let isHeld = true;
-    share.pages++;
-    share.drawn++;
-    const leave = () => {
-      if (isHeld && !--share.pages) open.splice(open.indexOf(share), 1);
-      isHeld = false;
-    };
-    const end = () => {
-      leave();
-      if (!--share.drawn) share.injector.destroy();
-    };
-    return { leave, end };
-  }
-
-  function join(): Injector {
-    const share = find(inject(ActivatedRoute).snapshot);
-    const { leave, end } = hold(share);
-    onceLeft(leave);
-    inject(DestroyRef).onDestroy(end);
-    return share.injector;
-  }
-
-  const fromShare = (provide: ProviderToken<unknown>) => ({
-    provide,
-    useFactory: () => inject(SHARED_STAND_IN, { optional: true })?.get(provide, null) ?? inject(SHARE).get(provide),
+  const ALL_SHARED = new InjectionToken<SharedServices[]>('all shared services', {
+    providedIn: 'root',
+    factory: () => [],
   });
-  const providers: Provider[] = [{ provide: SHARE, useFactory: join }, ...services.map(tokenOf).map(fromShare)];
+  const SHARED_INJECTOR = new InjectionToken<Injector>('shared injector');
+
+  function findOrCreate(route: ActivatedRouteSnapshot): SharedServices {
+    const open = inject(ALL_SHARED);
+    // sub-pages use the services of their parent page
+    const existing = route.pathFromRoot.map(above => open.find(({ url }) => url === getUrl(above))).findLast(Boolean);
+    if (existing) return existing;
+    const url = getUrl(isPage(route) && route.parent ? route.parent : route);
+    const parent = url.startsWith('site/') ? inject(SiteInjectorHolder).injector : inject(ApplicationRef).injector;
+    const shared = { url, injector: createEnvironmentInjector(services, parent), openPages: 0, existingPages: 0 };
+    open.push(shared);
+    return shared;
+  }
+
+  function countPage(shared: SharedServices) {
+    const open = inject(ALL_SHARED);
+    let isOpen = true;
+    shared.openPages++;
+    shared.existingPages++;
+    const leave = () => {
+      if (isOpen && !--shared.openPages) open.splice(open.indexOf(shared), 1);
+      isOpen = false;
+    };
+    const release = () => {
+      leave();
+      if (!--shared.existingPages) shared.injector.destroy();
+    };
+    return { leave, release };
+  }
+
+  function injectSharedServices(): Injector {
+    const shared = findOrCreate(inject(ActivatedRoute).snapshot);
+    const { leave, release } = countPage(shared);
+    onGoingBack(leave);
+    inject(DestroyRef).onDestroy(release);
+    return shared.injector;
+  }
+
+  const provideShared = (provide: ProviderToken<unknown>) => ({
+    provide,
+    useFactory: () =>
+      inject(SHARED_STAND_IN, { optional: true })?.get(provide, null) ?? inject(SHARED_INJECTOR).get(provide),
+  });
+  const providers: Provider[] = [
+    { provide: SHARED_INJECTOR, useFactory: injectSharedServices },
+    ...services.map(tokenOf).map(provideShared),
+  ];
   return Object.assign(providers, {
     getInjector(route: ActivatedRouteSnapshot) {
-      const share = find(route);
-      const { end } = hold(share);
+      const shared = findOrCreate(route);
+      const { release } = countPage(shared);
       const router = inject(Router);
-      // keep the services while any page below the route is open: the next page may need them, and the guard doesn't
-      // run again
-      const isLeft = () => !isBelow(router.routerState.snapshot.root, share.address);
-      router.events.pipe(first(event => isNavigationOver(event) && isLeft())).subscribe(end);
-      return share.injector;
+      // keep the services until the user has left all pages below the route: when the user goes from one of these pages
+      // to another, the guard doesn't run again
+      const isLeft = () => !isBelow(router.routerState.snapshot.root, shared.url);
+      router.events.pipe(first(event => isNavigationOver(event) && isLeft())).subscribe(release);
+      return shared.injector;
     },
   });
 }
@@ -126,7 +129,7 @@ export function sharedByPages(...services: SharedService[]): SharedByPages {
  * Calls `leave` as soon as the user has gone back from the page, which means that the navigation stack is lower than
  * when the page opened. Each tab has its own stack, which is kept while another tab is open.
  */
-function onceLeft(leave: () => void) {
+function onGoingBack(leave: () => void) {
   const outlet = inject(IonRouterOutlet, { optional: true });
   if (!outlet) return;
   let height = 0;
@@ -145,10 +148,10 @@ function isPage({ routeConfig }: ActivatedRouteSnapshot) {
   return !!(routeConfig?.component ?? routeConfig?.loadComponent);
 }
 
-function isBelow(route: ActivatedRouteSnapshot, address: string): boolean {
-  return getAddress(route) === address || (!!route.firstChild && isBelow(route.firstChild, address));
+function isBelow(route: ActivatedRouteSnapshot, url: string): boolean {
+  return getUrl(route) === url || (!!route.firstChild && isBelow(route.firstChild, url));
 }
 
-function getAddress({ pathFromRoot }: ActivatedRouteSnapshot) {
+function getUrl({ pathFromRoot }: ActivatedRouteSnapshot) {
   return pathFromRoot.flatMap(({ url }) => url.map(({ path }) => encodeURIComponent(path))).join('/');
 }

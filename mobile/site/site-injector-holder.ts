@@ -33,8 +33,11 @@ export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
 interface OpenSite {
   site: Site;
   injector: EnvironmentInjector;
-  /** The number of users of the services: the screen of the site, and the pending navigations to it. */
-  users: number;
+  /**
+   * Counts what needs the services: the screen of the site, and the pending navigations to it. At 0, the services are
+   * destroyed.
+   */
+  useCount: number;
   isShown: boolean;
 }
 
@@ -57,17 +60,17 @@ export class SiteInjectorHolder {
 
   /** Opens the site for the current navigation. Closes it again if the navigation fails. */
   enter(site: Site) {
-    const at = this.openSites.findIndex(open => open.site.id === site.id);
-    const [open] = at < 0 ? [this.open(site)] : this.openSites.splice(at, 1);
+    const index = this.openSites.findIndex(open => open.site.id === site.id);
+    const [open] = index < 0 ? [this.open(site)] : this.openSites.splice(index, 1);
     this.openSites.push(open);
-    open.users++;
+    open.useCount++;
     getNavigationOutcome(this.router).subscribe(() => this.leave(open));
   }
 
   /** Keeps the site open until its screen calls `leave`. */
   show() {
     const open = this.current;
-    open.users++;
+    open.useCount++;
     open.isShown = true;
     return { injector: open.injector, leave: () => this.leave(open) };
   }
@@ -88,16 +91,21 @@ export class SiteInjectorHolder {
 
   private open(site: Site): OpenSite {
     const providers = [...SITE_SERVICES, { provide: NavigationService, useClass: SiteNavigationService }];
-    return { site, injector: createEnvironmentInjector(providers, this.environmentInjector), users: 0, isShown: false };
+    return {
+      site,
+      injector: createEnvironmentInjector(providers, this.environmentInjector),
+      useCount: 0,
+      isShown: false,
+    };
   }
 
   private leave(open: OpenSite) {
-    if (--open.users) return;
+    if (--open.useCount) return;
     const wasCurrent = open === this.current;
     this.openSites.splice(this.openSites.indexOf(open), 1);
     open.injector.destroy();
     if (!wasCurrent) return;
-    // if the user hasn't entered the other site after all, select the site that is still open
+    // if the navigation to this site has failed, select the previous site again, which is still open
     if (this.openSites.length) this.selectedSiteService.setSelected(this.current.site);
     else this.selectedSiteService.clear();
   }

@@ -38,15 +38,15 @@ export class WiredNetworkService extends NetworkEditServiceBase<WiredNetworkEnti
     const network = defaultWiredNetwork.clone();
     network.active = true;
     network.isInternetAllowed = true;
-    network.useDhcpScope ||= this.needsScope(network);
+    network.useDhcpScope ||= this.shouldProposeScope(network);
     return network;
   }
 
   /**
-   * Whether to propose a subnet. Only a gateway assigns IP addresses, so other sites don't need one. An existing
-   * network keeps its subnet: otherwise its clients would lose their addresses.
+   * Whether to propose a subnet. Only a gateway assigns IP addresses, so a site without a gateway needs no subnets. An
+   * existing network keeps its subnet: otherwise its clients would lose their addresses.
    */
-  protected needsScope(network: WiredNetworkEntity) {
+  protected shouldProposeScope(network: WiredNetworkEntity) {
     return !network.id && this.capabilitiesService.isGatewayConfigurationSupported;
   }
 

@@ -37,8 +37,9 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
 
   /**
    * Applies a new allow list to the original and to the copy, because changes to the list are saved at once. The copy
-   * keeps its own two switches: `isAllowListEnabled` is saved together with the network, and `isExtendAllowListEnabled`
-   * is on only during a search. With the server's value, "Done" would admit unknown clients again.
+   * keeps its own values of two settings. `isAllowListEnabled` is saved together with the network.
+   * `isExtendAllowListEnabled` is on only during a search for new clients, in which the network admits every client:
+   * "Done" must not turn it on again.
    */
   takeInAllowList(allowList?: AllowList) {
     const { isAllowListEnabled = false, isExtendAllowListEnabled = false } = this.network.allowList ?? {};
@@ -60,7 +61,7 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
    * separate subnet for the clients at any time. An existing subnet is kept: otherwise the clients would lose their
    * addresses.
    */
-  protected needsScope(network: WirelessNetwork) {
+  protected shouldProposeScope(network: WirelessNetwork) {
     return !network.id || !network.dhcpScope?.network.isValid();
   }
 

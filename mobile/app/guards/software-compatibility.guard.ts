@@ -8,7 +8,7 @@ import { delay, filter, firstValueFrom, map, race } from 'rxjs';
 import { injectStartTimeout } from './start-timeout';
 
 const WELCOME = '/welcome';
-const DRAWING_TAKES_MS = 250;
+const RENDER_MS = 250;
 
 /** Checks once per start whether the server still supports this version of the application. */
 @Injectable({ providedIn: 'root' })
@@ -27,10 +27,10 @@ export class SoftwareCompatibilityGuard {
   async canActivateChild(_route: ActivatedRouteSnapshot, { url }: Pick<RouterStateSnapshot, 'url'>): Promise<boolean> {
     if (url !== this.previousRoute) {
       this.previousRoute = url;
-      this.verdict = url === WELCOME ? this.isShown().then(() => this.isSupported()) : this.isSupported();
+      this.verdict = url === WELCOME ? this.waitForWelcomeScreen().then(() => this.isSupported()) : this.isSupported();
     }
     const verdict = this.verdict.then(isSupported => isSupported || this.denyNavigation());
-    // the welcome screen sends no requests, so it opens without waiting for the result
+    // the welcome screen sends no requests, so it opens without waiting for the result of the check
     return url === WELCOME || firstValueFrom(race(verdict, this.startTimeout.pipe(map(() => true))));
   }
 
@@ -39,11 +39,11 @@ export class SoftwareCompatibilityGuard {
     return false;
   }
 
-  private isShown() {
+  private waitForWelcomeScreen() {
     return firstValueFrom(
       this.router.events.pipe(
         filter(event => event instanceof NavigationEnd),
-        delay(DRAWING_TAKES_MS),
+        delay(RENDER_MS),
       ),
       { defaultValue: undefined },
     );

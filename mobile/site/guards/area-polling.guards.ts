@@ -22,7 +22,7 @@ abstract class AreaPollingGuard<Service extends object> {
    * Counts how often the area is open. Each area has a URL with the tab bar and one without, and both are open during
    * the navigation from one to the other.
    */
-  private readonly openings = new WeakMap<Service, number>();
+  private readonly openCounts = new WeakMap<Service, number>();
 
   protected abstract readonly serviceType: ProviderToken<Service>;
   protected abstract readonly start: (service: Service) => void;
@@ -50,8 +50,8 @@ abstract class AreaPollingGuard<Service extends object> {
   }
 
   private countOpenings(service: Service, change: number) {
-    const count = (this.openings.get(service) ?? 0) + change;
-    this.openings.set(service, count);
+    const count = (this.openCounts.get(service) ?? 0) + change;
+    this.openCounts.set(service, count);
     return count;
   }
 }

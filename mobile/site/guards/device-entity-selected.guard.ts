@@ -45,7 +45,9 @@ export class DeviceEntitySelectedGuard extends EntitySelectedGuard {
   }
 }
 
-/** Keeps the selected device if it is a member of the stack. Otherwise selects the conductor. */
+/**
+ * Selects the stack. Keeps the selected device if it is a member of the stack, otherwise selects the stack's conductor.
+ */
 function selectStack(inventoryService: InventoryService, stack: DeviceStack): true {
   const currentId = inventoryService.getCurrentDevice()?.id;
   if (!stack.memberList.some(({ deviceId }) => deviceId === currentId)) {

@@ -24,15 +24,15 @@ export class EthernetPortSelectedGuard {
     );
   }
 
-  protected open(editor: PortManagementService, place: Parameters<PortManagementService['openPort']>) {
-    return editor.openPort(...place);
+  protected open(editor: PortManagementService, args: Parameters<PortManagementService['openPort']>) {
+    return editor.openPort(...args);
   }
 }
 
 /** The guard for a link aggregation. In a stack, a link aggregation belongs to the stack, not to one of its members. */
 @Injectable({ providedIn: 'root' })
 export class TrunkPortSelectedGuard extends EthernetPortSelectedGuard {
-  protected override open(editor: PortManagementService, place: Parameters<PortManagementService['openTrunkPort']>) {
-    return editor.openTrunkPort(...place);
+  protected override open(editor: PortManagementService, args: Parameters<PortManagementService['openTrunkPort']>) {
+    return editor.openTrunkPort(...args);
   }
 }

@@ -32,7 +32,7 @@ import { prefetch } from './read-ahead';
 
 /** If a site takes longer to load, a spinner is displayed. */
 const SPINNER_DELAY_MS = 500;
-/** The time that a slow phone needs to show the home page. Low-priority polling is delayed by it. */
+/** Low-priority polling is delayed by this time, which a slow phone needs to show the home page. */
 const HOME_PAGE_DELAY_MS = 400;
 /** If a site takes longer to load, the site list opens instead. */
 const SITE_TIMEOUT_MS = 30_000;

@@ -26,7 +26,7 @@ interface TabEntry {
   route: string;
 }
 
-/** With more tabs than this, the bar scrolls. */
+/** With more tabs than this, the tabs have a minimum width, and the bar scrolls if they don't fit. */
 export const THRESHOLD_TAB_BUTTON = 6;
 
 /** The tab bar that leads to the areas of a site. */
