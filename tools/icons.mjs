@@ -1,6 +1,6 @@
-// Builds the icon font, its style sheet and an SVG sprite from assets/icons/glyphs.json, and the sprites of the
-// pictures that enumerations use. A glyph is one of our drawings (assets/icons/*.svg) or an icon of the open icon set.
-// "a+b" adds a small "b" at the lower right of "a".
+// Builds the icon font, its style sheet and an SVG sprite from assets/icons/glyphs.json, and the pictures of
+// pictures.mjs. A glyph is one of our drawings (assets/icons/*.svg) or an icon of the package `lucide-static`. "a+b"
+// adds a small "b" at the lower right of "a".
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
@@ -84,13 +84,13 @@ function sprite(names, paths) {
 function styles(names) {
   return [
     `@font-face{font-family:icons;src:url(icons.woff2) format('woff2');font-display:block}`,
-    // List all names: `[class^=…]` selectors make browsers check every element whose classes change.
+    // List all class names: a selector such as `[class^=…]` makes browsers check every element whose classes change.
     `${names.map(name => `.qv-${name}`)}{display:inline-block;font-family:icons;font-style:normal;font-weight:400;line-height:1;vertical-align:-.125em}`,
     ...names.map((name, i) => `.qv-${name}::before{content:'\\${(FIRST_CODE + i).toString(16)}'}`),
   ].join('\n');
 }
 
-/** Converts drawings, which consist mostly of strokes, into the outlines that a font needs. */
+/** Returns functions that convert drawings, which consist mostly of strokes, into the outlines that a font needs. */
 async function createPen() {
   const kit = await require('pathkit-wasm/bin/pathkit.js')({
     wasmBinary: readFileSync(require.resolve('pathkit-wasm/bin/pathkit.wasm')),
@@ -121,8 +121,8 @@ async function createPen() {
   }
 
   /**
-   * The bounding box of the badge. The icon below is cut out there, so that it isn't visible through holes in the
-   * badge.
+   * Returns the bounding box of the badge as a path. This area is cut out of the icon, which would otherwise be visible
+   * through holes in the badge.
    */
   function hull(badge) {
     const { fLeft, fTop, fRight, fBottom } = badge.getBounds();
@@ -178,8 +178,8 @@ function pathData(tag, attributes) {
 }
 
 /**
- * Returns contours as lists of points: two points for the end of a line, three for a curve. The first is the start of
- * the contour.
+ * Converts drawing commands to contours. A contour has a start point and segments. A segment is a list of points: the
+ * control points of a curve, if any, and then the end point.
  */
 function readContours(commands, kit) {
   const contours = [];
@@ -196,7 +196,7 @@ function readContours(commands, kit) {
   return contours.filter(({ segments }) => segments.length > 1);
 }
 
-/** Approximates an arc by two parabolas, or by four if the difference would be visible. */
+/** Approximates an arc by two quadratic curves, or by four if the arc is long. */
 function quadratics(from, control, to, weight, depth = Math.hypot(to[0] - from[0], to[1] - from[1]) > 4 ? 2 : 1) {
   if (!depth) return [[control, to]];
   const between = (a, b, weightA, weightB) =>
@@ -209,8 +209,8 @@ function quadratics(from, control, to, weight, depth = Math.hypot(to[0] - from[0
 }
 
 /**
- * Fonts fill contours by their direction: a contour inside an odd number of others is a hole and must run the other
- * way.
+ * Reverses contours that have the wrong direction: in a font, holes must run in the opposite direction to the outlines
+ * around them. A contour is a hole if it is inside an odd number of others.
  */
 function orient(contours) {
   const polygons = contours.map(({ start, segments }) => [start, ...segments.flatMap(flatten(start, segments))]);

@@ -55,7 +55,9 @@ export function install(folder = '.') {
   if (status !== 0) process.exit(status ?? 1);
 }
 
-/** Optional packages may be missing, because they are made for other platforms. */
+/**
+ * Whether all packages are installed. Optional ones may be missing, because some of them are made for other platforms.
+ */
 function isInstalled(folder) {
   const { packages } = JSON.parse(readFileSync(join(folder, 'package-lock.json'), 'utf8'));
   return Object.entries(packages).every(([path, { version, optional }]) => {

@@ -74,8 +74,8 @@ function compareLanguages(catalogues, problems) {
 const NO_KEY = /^(com\.)?vantrel\.|\.(png|js|json|com|org)$/;
 
 /**
- * Checks that every string in the code that looks like a key is a key, or the beginning of a key that is completed at
- * runtime.
+ * Reports strings in the code that look like translation keys but are missing in the catalogues. A string may also be
+ * the beginning of a key, which the code completes at runtime.
  */
 function checkUse(english, problems) {
   const known = new Set();
@@ -86,8 +86,8 @@ function checkUse(english, problems) {
   )) {
     const code = readFileSync(file, 'utf8')
       .replace(/(?<!\S)(\/\*[^]*?\*\/|\/\/.*)/g, '')
-      // remove the quotes around bound attributes: the value is an expression, so only string literals inside it can be
-      // keys
+      // remove the quotes around the values of bound attributes such as `[title]="…"`: the value is an expression, so
+      // only string literals in it can be keys
       .replace(/([\])]|\*\w+)="([^"]*)"/g, '$1= $2 ');
     const keys = new Set();
     for (const [, , key] of code.matchAll(/(['"`])([a-z][\w-]*(?:\.[\w=-]+)+)\1/g))
@@ -100,14 +100,15 @@ function checkUse(english, problems) {
 }
 
 /**
- * The places where long words in titles and labels can be hyphenated, because not every browser has hyphenation rules
- * for each language.
+ * The positions at which long words in titles and labels can be hyphenated, because not every browser has hyphenation
+ * rules for each language.
  */
 const SEAMS =
   /(?<=\p{L}{4})(?=fizierungs|(verwaltung|standort|netzwerk|einstellungen|richtigungen|schutz|server|details|tification)(?!\p{L}))/gu;
 
 /**
  * Prevents line breaks within short hyphenated words ("e-mail", "on-line", "VPI-15") and between a number and its unit.
+ * Lets browsers hyphenate long words in titles and labels.
  */
 function breakWell(key, text) {
   if (typeof text !== 'string') return text;

@@ -59,7 +59,7 @@ export function eventsOf(site: Site): SiteEvent[] {
   return [...(site.events ?? []), ...clientConnections(site), ...lostConnections(site), ...installations(site)];
 }
 
-/** Returns the event of each connected wireless client's last connection. */
+/** Returns an event for each connected wireless client, which says when and where it connected. */
 function clientConnections(site: Site): SiteEvent[] {
   const snapshot = snapshotOf(site);
   return site.network.clients

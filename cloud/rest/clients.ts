@@ -1,4 +1,4 @@
-/** The clients of a site. */
+/** Endpoints for the clients of a site. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import {
@@ -63,7 +63,7 @@ export function clients(rest: Rest): void {
         capabilitiesOf(site).maxWatchlistClientNumber
       )
         throw conflict('The watch list is full');
-      // an alert is due at once if the client is already offline
+      // raise the alert at once if the client is already offline
       if (!client.isWatched && !snapshotOf(site).isConnected(client))
         raiseAlert(site, {
           type: ApiAlertType.WatchlistEntityDown,

@@ -368,7 +368,7 @@ describe('demonstration network', () => {
       read('reservedIpSubnets'),
       read('inventory'),
     ]);
-    // the gateway has the address of its WAN instead
+    // leave out the gateway: its address is that of its WAN
     const [, ...addresses] = devices.map(({ ipAddress }: any) => ipAddress);
     expect(managementIpSubnets.map(({ network }: any) => network)).toEqual(expect.arrayContaining(addresses));
     const [wan] = service.cloud.model.sites.find('harbour-hotel')!.network.wans;

@@ -1,4 +1,4 @@
-/** The wired and wireless networks of a site. */
+/** Endpoints for the wired and wireless networks of a site. */
 import { randomUUID } from 'node:crypto';
 import Type, { type Static } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
@@ -385,7 +385,9 @@ function enforceLimit<N extends { settings: object }>(
     throw conflict(`${setting} is on for the maximum number of networks`);
 }
 
-/** Refuses a VLAN that is reserved, or used by another network or WAN than the one with `ownId`. */
+/**
+ * Throws a conflict if the VLAN is reserved or in use. The network or WAN with the ID `ownId` may keep its own VLAN.
+ */
 export function requireFreeVlan({ takenVlanIds }: Network, vlanId: number | null | undefined, ownId?: string): void {
   if (!vlanId) return;
   const isReserved = vlanId >= 3333 && vlanId <= 3349;
@@ -423,7 +425,10 @@ function writeWired(
   }
 }
 
-/** Returns the wired network of a VLAN, or creates it: sites that hide wired networks have one for each VLAN. */
+/**
+ * Returns the wired network of a VLAN, and creates it if necessary. Only for sites that hide the wired networks: there,
+ * the user sets a VLAN for each wireless network instead.
+ */
 function wiredNetworkOfVlan(network: Network, vlanId: number | null | undefined): WiredNetwork {
   const { management, wired } = network;
   if (!vlanId || vlanId === management.settings.vlanId) return management;

@@ -1,4 +1,4 @@
-/** Creates sites from devices near the phone, and clones existing sites. */
+/** Endpoints for creating a site from devices near the phone, and for cloning a site. */
 import Type, { type Static } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiCountryCode } from '@common/wire/countries';

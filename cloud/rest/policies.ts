@@ -1,4 +1,4 @@
-/** Policies and their schedules. */
+/** Endpoints for policies and their schedules. */
 import { randomUUID } from 'node:crypto';
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';

@@ -48,7 +48,10 @@ class RouteGroup<C extends Call> {
     private readonly rest: Rest,
     private readonly basePaths: string[],
     private readonly authorize: (call: Call, request: FastifyRequest, permission?: ApiSitePermission) => C,
-    /** Called before each request is handled. It may return a callback, which gets the response. */
+    /**
+     * Called before a request is handled. Returns a callback that logs the request once there is a response, or
+     * undefined if the request isn't logged.
+     */
     private readonly prepareEvent?: (
       call: C,
       request: string,

@@ -1,4 +1,4 @@
-/** Endpoints about all devices of a site. */
+/** Endpoints that concern all devices of a site. */
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiLedMode } from '@common/wire/devices';
 import { ApiHealthSeverity } from '@common/wire/health';

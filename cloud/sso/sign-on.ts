@@ -35,7 +35,10 @@ const TokenRequest = Type.Union([
 
 const Revocation = Type.Object({ client_id: Type.String(), token: Type.String() });
 
-/** The authorisation code flow with PKCE: credentials, session token, code, then access and refresh tokens. */
+/**
+ * Registers the endpoints of the authorisation code flow with PKCE. The application exchanges the user's credentials
+ * for a session token, the session token for a code, and the code for an access and a refresh token.
+ */
 export function signOn(app: FastifyInstance, cloud: Cloud): void {
   const { addresses } = cloud;
 

@@ -27,7 +27,7 @@ try {
 } finally {
   await browser.close();
 }
-// open connections to the servers would keep the process running
+// exit explicitly, because open connections to the servers would keep the process running
 process.exit();
 
 function report(text, value, most) {

@@ -9,8 +9,8 @@ const MOST_TIME = 1.3;
 const MOST_SCRIPT_KB = 250;
 
 /**
- * Measures the time until the application shows its first text, relative to an empty page with the same libraries. The
- * two are loaded alternately, so that other work on the machine affects both.
+ * Measures the time until the application shows its first text, relative to an empty page with the same libraries. Both
+ * pages are loaded alternately, so that other work on the machine affects both.
  */
 export async function measureStart(browser, startCloud, report) {
   const pages = [{ folder: 'dist/app' }, { folder: 'dist/bench' }].map(page => ({ ...page, times: [] }));
@@ -20,7 +20,7 @@ export async function measureStart(browser, startCloud, report) {
   for (let round = 0; round <= ROUNDS; round++)
     for (const { folder, server, times } of pages) {
       const { time, loaded } = await startOnce(browser, server, SLOWER);
-      // the first round warms up the machine
+      // the first round only warms up the machine
       if (round > 0) times.push(time);
       if (folder === 'dist/app') for (const path of loaded) scripts.add(path);
     }

@@ -4,10 +4,16 @@ import { startOnce } from './start.mjs';
 const ROUNDS = 5;
 const SLOWER = 4;
 const REPLY_MS = 100;
-/** The start time of the empty page on the machine where the limits were measured. The limits are relative to it. */
+/**
+ * How long the empty page took to start on the machine for which the limits were set. On other machines, the limits are
+ * scaled by the start time measured there.
+ */
 const EMPTY_PAGE_MS = 640;
 const MOST_FRAME_MS = 150;
-/** The time between two frames of the display. The same work can end just before or just after a frame. */
+/**
+ * The time between two frames of the display. It is added to the limit of the longest frame, because the same work can
+ * end just before or just after a frame.
+ */
 const BEAT_MS = 1000 / 60;
 /** The time that a user looks at a screen before the next tap. Meanwhile the application preloads the next screens. */
 const LOOK_MS = 4_000;
@@ -67,7 +73,10 @@ const WAY = [
   },
 ];
 
-/** Measures the time from a tap until its contents are visible, with a slow processor and a slow server. */
+/**
+ * Measures the time from a tap until the next screen is visible with its contents, with a slow processor and a slow
+ * server.
+ */
 export async function measureTaps(browser, startCloud, report) {
   const [server, emptyPage] = [await startCloud({ port: 0 }), await startCloud({ port: 0, application: 'dist/bench' })];
   server.cloud.model.isFrozen = true;
@@ -82,7 +91,7 @@ export async function measureTaps(browser, startCloud, report) {
     const taps = await page.run(goThrough, WAY, LOOK_MS);
     server.cloud.faults.list = [];
     await page.close();
-    // the first round warms up the machine
+    // the first round only warms up the machine
     if (!round) continue;
     starts.push(time);
     for (const { name, ...figures } of taps) results.set(name, [...(results.get(name) ?? []), figures]);
@@ -99,7 +108,7 @@ export async function measureTaps(browser, startCloud, report) {
       continue;
     }
     const [seen, frame] = ['seen', 'frame'].map(figure => Math.min(...figures.map(one => one[figure])));
-    // the delay of the response doesn't depend on the speed of the machine
+    // adjust the limit to the speed of the machine, except for the simulated delay of the response
     report(
       `Time from the tap until ${name} is visible, ${seen.toFixed(0)} ms`,
       seen / start,
@@ -115,7 +124,10 @@ export async function measureTaps(browser, startCloud, report) {
 
 const share = ms => ms / EMPTY_PAGE_MS;
 
-/** Runs in the page. */
+/**
+ * Runs in the page: taps through the site. Returns the time until the contents of each screen were visible, and the
+ * longest frame.
+ */
 async function goThrough(way, lookMs) {
   /** Whether the element is within the screen and not covered. */
   const isSeen = selector =>

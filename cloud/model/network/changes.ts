@@ -78,7 +78,7 @@ function takeOffline(site: Site, lost: Device, causedBy: Port | Device): void {
     return;
   }
   const before = new Snapshot(site);
-  // skips members of the same stack, which are connected by more than one cable
+  // the other members of a stack stay online, because more than one cable connects them
   const behind = (device: Device): Device[] => [
     device,
     ...before

@@ -17,7 +17,7 @@ const DEVICES = 55;
 const CLIENTS = 2000;
 const SYSTEMS = [System.IPhone, System.Android, System.Win10, System.OSX, System.IPad, System.ChromeOS];
 
-/** A site of the maximum size: stacks of 48-port switches, 55 devices and 2,000 clients. */
+/** Builds a network of the maximum size: stacks of 48-port switches, 55 devices and 2,000 clients. */
 export function conventionCentre(site: Site): void {
   const builder = new NetworkBuilder(site, '10.60');
   const { dhcpScope } = builder.addWiredNetwork('Operations', 1).settings;

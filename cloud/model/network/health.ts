@@ -63,11 +63,15 @@ export function countsOf(healths: ApiHealthSeverity[]) {
   return { noneCount: count(None), goodCount: count(Good), fairCount: count(Fair), poorCount: count(Poor) };
 }
 
-/** The weight of each group in the health score, and the score of an entity by its health. */
+/** How much each group of entities counts in the health score of the site. The weights add up to 100. */
 const WEIGHT: Record<Group, number> = { devices: 40, clients: 25, networks: 15, wans: 20, site: 0 };
+/** The score of an entity by its health, from 0 to 1. */
 const SCORE: Partial<Record<ApiHealthSeverity, number>> = { [Good]: 1, [Fair]: 0.55, [Poor]: 0.05 };
 
-/** Points that each major problem subtracts from the score, regardless of the size of the site. */
+/**
+ * Points that each major problem of a device, of a WAN or of the site subtracts from the score, however large the site
+ * is.
+ */
 const FAILURE_COST = 4;
 
 const POOR_SIGNAL = 12;

@@ -20,7 +20,7 @@ const OPEN = {
   security: ApiWirelessSecurity.Open,
 };
 
-/** A wireless router, a small switch and a second access point. */
+/** Builds the network of a shop: a wireless router, a small switch and a second access point. */
 export function marketStreet(site: Site): void {
   const builder = new NetworkBuilder(site, '10.21');
   const shop = builder.addWiredNetwork('Shop', 1);
@@ -95,7 +95,9 @@ export function kesslerDental(site: Site): void {
   builder.addAlert(Type.PoePsePortDenied, Severity.Minor, 3, { devices: [rack], ports: [xRay.port!] });
 }
 
-/** A site with problems: some devices are offline, and the application doesn't know the model of one device. */
+/**
+ * Builds a network with problems: some devices are offline, and the application doesn't know the model of one device.
+ */
 export function northsideWorks(site: Site): void {
   const builder = new NetworkBuilder(site, '10.41');
   const plant = builder.addWiredNetwork('Plant', 1);
@@ -130,7 +132,7 @@ export function warehouse(site: Site): void {
   );
 }
 
-/** A switch and an access point behind a router that isn't part of the site. */
+/** Returns a function that builds a network of a switch and an access point. Their router isn't part of the site. */
 export function smallSite(names: { network: string; wifi: string; point: string; switch: string }, subnet: string) {
   return (site: Site): { point: Device } => {
     const builder = new NetworkBuilder(site, subnet);
