@@ -19,8 +19,8 @@ const BADGE = { scale: 0.52, at: 12, stroke: 2.1, gap: 1.8 };
 
 async function buildIcons() {
   const glyphs = JSON.parse(readFileSync(`${SOURCE}/glyphs.json`, 'utf8'));
-  const mark = `/* ${fingerprint()} */`;
-  if (existsSync(`${TARGET}/icons.css`) && readFileSync(`${TARGET}/icons.css`, 'utf8').startsWith(mark)) return;
+  const firstLine = `/* ${fingerprint()} */`;
+  if (existsSync(`${TARGET}/icons.css`) && readFileSync(`${TARGET}/icons.css`, 'utf8').startsWith(firstLine)) return;
 
   const { default: svg2ttf } = await import('svg2ttf');
   const { default: toWoff2 } = await import('wawoff2/compress.js');
@@ -47,7 +47,7 @@ async function buildIcons() {
   mkdirSync(PICTURES, { recursive: true });
   const sprites = pictureSprites(hasDrawing, readDrawing, recipe => pen.toSvg(pen.outline(recipe)));
   for (const [family, svg] of sprites) writeFileSync(`${PICTURES}/${family}.svg`, svg);
-  writeFileSync(`${TARGET}/icons.css`, `${mark}\n${styles(names)}`);
+  writeFileSync(`${TARGET}/icons.css`, `${firstLine}\n${styles(names)}`);
 }
 
 function fingerprint() {
@@ -96,14 +96,14 @@ async function createPen() {
     wasmBinary: readFileSync(require.resolve('pathkit-wasm/bin/pathkit.wasm')),
   });
 
-  const ink = (path, width) => path.stroke({ width, join: kit.StrokeJoin.ROUND, cap: kit.StrokeCap.ROUND });
+  const strokePath = (path, width) => path.stroke({ width, join: kit.StrokeJoin.ROUND, cap: kit.StrokeCap.ROUND });
   const union = paths => paths.reduce((all, path) => all.op(path, kit.PathOp.UNION), kit.NewPath());
 
   function draw(name, strokeWidth = 2) {
     return union(
       shapesOf(readDrawing(name)).map(({ data, filled, evenOdd }) => {
         const path = kit.FromSVGString(data);
-        if (!filled) return ink(path, strokeWidth);
+        if (!filled) return strokePath(path, strokeWidth);
         path.setFillType(evenOdd ? kit.FillType.EVENODD : kit.FillType.WINDING);
         return path;
       }),
@@ -116,15 +116,15 @@ async function createPen() {
     if (!badgeName) return path.simplify();
     const { scale, at, stroke, gap } = BADGE;
     const badge = draw(badgeName, stroke / scale).transform(scale, 0, at, 0, scale, at, 0, 0, 1);
-    const around = union([badge.copy(), ink(badge.copy(), gap * 2), hull(badge)]);
-    return path.op(around, kit.PathOp.DIFFERENCE).op(badge, kit.PathOp.UNION).simplify();
+    const cutOut = union([badge.copy(), strokePath(badge.copy(), gap * 2), boundingBox(badge)]);
+    return path.op(cutOut, kit.PathOp.DIFFERENCE).op(badge, kit.PathOp.UNION).simplify();
   }
 
   /**
    * Returns the bounding box of the badge as a path. This area is cut out of the icon, which would otherwise be visible
    * through holes in the badge.
    */
-  function hull(badge) {
+  function boundingBox(badge) {
     const { fLeft, fTop, fRight, fBottom } = badge.getBounds();
     return kit.NewPath().rect(fLeft, fTop, fRight - fLeft, fBottom - fTop);
   }

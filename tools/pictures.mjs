@@ -54,12 +54,12 @@ export function pictureSprites(hasDrawing, readDrawing, outline) {
       return name.endsWith('dash') ? 'square-dashed' : name.endsWith('fill') ? 'shape-square' : 'square';
     if (family === 'floorplan') return ['device-ap', ACCESS_POINT[name.split('_ap_')[1]]].filter(Boolean).join('+');
     const plain = name.replace(/_(fill|option)$/, '');
-    const rest = plain
+    const shortName = plain
       .replace(SIZE, '$1')
       .replace(/^(status|read_only|read_write)_/, '')
       .replace(/^(power|selection|speed|vlan|state)_/, '');
     const drawing =
-      [name, plain, rest].map(one => table[family]?.[one] ?? table.any[one]).find(Boolean) ??
+      [name, plain, shortName].map(one => table[family]?.[one] ?? table.any[one]).find(Boolean) ??
       plain.replaceAll('_', '-');
     if (drawing.split('+').every(hasDrawing)) return drawing;
     if (BRANDS.includes(family)) return `square-letter-${plain.replace(/^brand_/, '')[0]}`;

@@ -78,9 +78,9 @@ const NO_KEY = /^(com\.)?vantrel\.|\.(png|js|json|com|org)$/;
  * the beginning of a key, which the code completes at runtime.
  */
 function checkUse(english, problems) {
-  const known = new Set();
+  const validKeys = new Set();
   for (const key of english.keys())
-    for (let at = key.length; at > 0; at = key.lastIndexOf('.', at - 1)) known.add(key.slice(0, at));
+    for (let at = key.length; at > 0; at = key.lastIndexOf('.', at - 1)) validKeys.add(key.slice(0, at));
   for (const file of [...filesBelow('common', /\.(ts|html)$/), ...filesBelow('mobile', /\.(ts|html)$/)].filter(
     one => !one.endsWith('.spec.ts'),
   )) {
@@ -95,7 +95,7 @@ function checkUse(english, problems) {
     for (const [, , key] of code.matchAll(/(['"`])(\w[\w.=-]*)\1\s*\|\s*translate\b/g)) keys.add(key);
     for (const [, member, roles] of code.matchAll(/\btextKeys\(\s*'([^']+)'([^)]*)\)/g))
       for (const [, role] of roles.matchAll(/'([^']+)'/g)) keys.add(`${member}.${role}`);
-    for (const key of keys) if (!known.has(key)) problems.push(`${file}: ${key} is missing in the catalogues`);
+    for (const key of keys) if (!validKeys.has(key)) problems.push(`${file}: ${key} is missing in the catalogues`);
   }
 }
 
@@ -103,19 +103,19 @@ function checkUse(english, problems) {
  * The positions at which long words in titles and labels can be hyphenated, because not every browser has hyphenation
  * rules for each language.
  */
-const SEAMS =
+const HYPHENATION_POINTS =
   /(?<=\p{L}{4})(?=fizierungs|(verwaltung|standort|netzwerk|einstellungen|richtigungen|schutz|server|details|tification)(?!\p{L}))/gu;
 
 /**
  * Prevents line breaks within short hyphenated words ("e-mail", "on-line", "VPI-15") and between a number and its unit.
  * Lets browsers hyphenate long words in titles and labels.
  */
-function breakWell(key, text) {
+function controlLineBreaks(key, text) {
   if (typeof text !== 'string') return text;
-  const kept = text
+  const unbroken = text
     .replace(/\b(e-(?=mail)|o(n|ff)-(?=line)|VP[AI]-(?=\d))/gi, word => word.replace('-', '\u2011'))
     .replace(/(\d) (?=([kMG]?(Hz|bps)|[hmVW])(?![\p{L}\d]))/gu, '$1\u00a0');
-  return /^(title|label)/.test(key) ? kept.replace(SEAMS, '\u00ad') : kept;
+  return /^(title|label)/.test(key) ? unbroken.replace(HYPHENATION_POINTS, '\u00ad') : unbroken;
 }
 
 function run() {
@@ -123,7 +123,7 @@ function run() {
   const catalogues = joinCatalogues(problems);
   mkdirSync(TARGET, { recursive: true });
   for (const [language, texts] of Object.entries(catalogues))
-    writeFileSync(`${TARGET}/${language}.json`, JSON.stringify(texts, breakWell));
+    writeFileSync(`${TARGET}/${language}.json`, JSON.stringify(texts, controlLineBreaks));
   writeCountriesAndTimezones(LANGUAGES);
   if (process.argv.includes('--check')) {
     compareLanguages(catalogues, problems);

@@ -6,19 +6,19 @@ import { TranslateSingleton } from '@common/core/translate-singleton';
 
 // All test files run one after another in the same page. The original units are kept, so that each file starts with
 // them even if an earlier file has changed the language.
-const kept = globalThis as { firstUnits?: [string[], string[]]; nextFrame?: typeof requestAnimationFrame };
-const [dataUnits, throughputUnits] = (kept.firstUnits ??= [DataSize.units, Throughput.units]);
+const shared = globalThis as { firstUnits?: [string[], string[]]; nextFrame?: typeof requestAnimationFrame };
+const [dataUnits, throughputUnits] = (shared.firstUnits ??= [DataSize.units, Throughput.units]);
 
 // jsdom draws all animation frames with one timer, which runs only while callbacks are waiting. If it were started in a
 // test with fake timers, later tests would get no frames. So two callbacks, of which one is always waiting, keep the
 // real timer running.
-if (!kept.nextFrame) {
-  const nextFrame = (kept.nextFrame = (window as unknown as Record<string, typeof requestAnimationFrame>)[
+if (!shared.nextFrame) {
+  const nextFrame = (shared.nextFrame = (window as unknown as Record<string, typeof requestAnimationFrame>)[
     '__zone_symbol__requestAnimationFrame'
   ]);
-  const wait = () => nextFrame(wait);
-  wait();
-  wait();
+  const requestNext = () => nextFrame(requestNext);
+  requestNext();
+  requestNext();
 }
 
 beforeAll(() => {

@@ -242,7 +242,7 @@ function details(snapshot: Snapshot, client: Client): object {
       topApplications: applicationsIn(category, down + up),
     })),
   };
-  const own = {
+  const common = {
     ...base(snapshot, client),
     defaultName: client.hostName,
     isVoiceDevice: !!client.isPhone,
@@ -252,7 +252,7 @@ function details(snapshot: Snapshot, client: Client): object {
     const name = port.settings.name || `Port ${port.number}`;
     const duration = snapshot.stateSecondsOf(client);
     return {
-      ...own,
+      ...common,
       connectedToPorts: [
         {
           ...connection,
@@ -267,7 +267,7 @@ function details(snapshot: Snapshot, client: Client): object {
   const settings = network.wirelessNetwork(radio!.networkId)?.settings;
   const megabits = Math.round(LINK_MEGABITS[radio!.band] * Math.min(1, radio!.snrInDb / 40));
   return {
-    ...own,
+    ...common,
     ...connection,
     ...signal(snapshot, client),
     ...wirelessConnection(snapshot, client),

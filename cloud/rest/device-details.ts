@@ -82,12 +82,19 @@ function entitiesBehind(snapshot: Snapshot, port: Port): object[] {
   const { network } = snapshot;
   if (!snapshot.isLinkUp(port)) return [];
   const networkOf = (id: string) => network.wiredNetwork(id)?.settings;
-  const own = network.clients.filter(
+  const directClients = network.clients.filter(
     client => client.port === port && (snapshot.isConnected(client) || !isAdmitted(network, client)),
   );
-  const below = (device: Device): Device[] => [device, ...snapshot.childrenOf(device).flatMap(below)];
-  const devices = port.peer ? (port === port.device.uplink ? [port.peer.device] : below(port.peer.device)) : [];
-  const clients = port === port.device.uplink ? [] : [...own, ...devices.flatMap(snapshot.clientsOf)];
+  const withDevicesBehind = (device: Device): Device[] => [
+    device,
+    ...snapshot.childrenOf(device).flatMap(withDevicesBehind),
+  ];
+  const devices = port.peer
+    ? port === port.device.uplink
+      ? [port.peer.device]
+      : withDevicesBehind(port.peer.device)
+    : [];
+  const clients = port === port.device.uplink ? [] : [...directClients, ...devices.flatMap(snapshot.clientsOf)];
   const { management } = network;
   return [
     ...devices.map(device => ({

@@ -143,14 +143,14 @@ export function foundDevices(rest: Rest): void {
 
 /** Returns the devices that can be added to the site: found by the site's devices, or near the phone. */
 function addableDevices({ nearby }: Model, { network }: Site, isIncluded: (device: Device) => boolean = () => true) {
-  const known = [...network.foundDevices, ...nearby.devices].filter(isIncluded);
-  const stacks = nearby.stacks.filter(({ members }) => members.some(member => known.includes(member)));
+  const found = [...network.foundDevices, ...nearby.devices].filter(isIncluded);
+  const stacks = nearby.stacks.filter(({ members }) => members.some(member => found.includes(member)));
   const isSecondGateway = (device: Device) =>
     network.hasAdvancedGateway && modelOf(device).type === ApiDeviceType.Gateway;
   const reasonOf = (device: Device) =>
     nearby.ignoredReasons.get(device) ??
     (isSecondGateway(device) ? ApiDeviceIgnoredReason.DeviceMultipleAdvancedGateways : undefined);
-  const single = known.filter(({ stack }) => !stack);
+  const single = found.filter(({ stack }) => !stack);
   return {
     devices: single.filter(device => !reasonOf(device)),
     stacks,

@@ -113,7 +113,7 @@ describe('demonstration network', () => {
           ({ id }: any) => id,
         ),
       );
-      const named = [
+      const referencedIds = [
         ...devices.flatMap((device: any) => [
           device.parentId,
           device.uplinkSummary?.id,
@@ -134,7 +134,7 @@ describe('demonstration network', () => {
           .filter((id: string) => id !== topology.nodes[0].id),
       ].filter(id => id !== undefined);
       expect(
-        named.filter(id => !ids.has(id)),
+        referencedIds.filter(id => !ids.has(id)),
         site,
       ).toEqual([]);
 

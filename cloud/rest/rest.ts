@@ -165,9 +165,9 @@ export class Rest {
 
   add(method: HTTPMethods, url: string, action: string, run: RouteHandler): void {
     const key = `${method} ${url}`;
-    const known = this.routes.get(key);
-    if (known?.has(action)) throw new Error(`${key} ${action} is registered twice`);
-    if (known) known.set(action, run);
+    const existing = this.routes.get(key);
+    if (existing?.has(action)) throw new Error(`${key} ${action} is registered twice`);
+    if (existing) existing.set(action, run);
     else {
       const actions = new Map([[action, run]]);
       this.routes.set(key, actions);

@@ -11,8 +11,9 @@ import { alertSummary } from './sites';
 
 export function siteDevices(rest: Rest): void {
   rest.site.get('led', ({ site }) => {
-    const points = site.network.devices.filter(device => modelOf(device).wifi);
-    const areQuiet = points.length > 0 && points.every(({ settings }) => settings.ledMode === ApiLedMode.LedQuiet);
+    const accessPoints = site.network.devices.filter(device => modelOf(device).wifi);
+    const areQuiet =
+      accessPoints.length > 0 && accessPoints.every(({ settings }) => settings.ledMode === ApiLedMode.LedQuiet);
     return { ledMode: areQuiet ? ApiLedMode.LedQuiet : ApiLedMode.LedOn };
   });
 

@@ -88,9 +88,9 @@ export function signOn(app: FastifyInstance, cloud: Cloud): void {
   }
 
   function refresh(token: string): object {
-    const holder = cloud.signOn.refreshTokens.redeem(token);
-    if (!holder) throw invalidGrant('The refresh token is unknown or revoked');
-    return { access_token: accessTokenFor(holder.email) };
+    const stored = cloud.signOn.refreshTokens.redeem(token);
+    if (!stored) throw invalidGrant('The refresh token is unknown or revoked');
+    return { access_token: accessTokenFor(stored.email) };
   }
 
   function accessTokenFor(email: string): string {

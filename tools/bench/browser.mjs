@@ -38,13 +38,13 @@ export class Browser {
   }
 
   /** Opens a page with the screen of a phone, in a browser context of its own: no cache or storage is shared. */
-  async openPage({ slower }) {
+  async openPage({ cpuSlowdown }) {
     const { browserContextId } = await this.call('Target.createBrowserContext');
     const { targetId } = await this.call('Target.createTarget', { url: 'about:blank', browserContextId });
     const { sessionId } = await this.call('Target.attachToTarget', { targetId, flatten: true });
     const call = (method, parameters) => this.call(method, parameters, sessionId);
     await call('Emulation.setDeviceMetricsOverride', { width: 390, height: 844, deviceScaleFactor: 2, mobile: true });
-    await call('Emulation.setCPUThrottlingRate', { rate: slower });
+    await call('Emulation.setCPUThrottlingRate', { rate: cpuSlowdown });
     return {
       call,
       open: url => call('Page.navigate', { url }),

@@ -5,14 +5,14 @@ const ACCOUNT = 'owner@demo.example';
 const POLL_PERIOD_MS = 10_000;
 const DRAWINGS = 40;
 const WARM_UP_DRAWINGS = 15;
-const SLIDING_IN_MS = 500;
-const MOST_TIMES_BARE = 1.5;
+const SCREEN_ANIMATION_MS = 500;
+const MAX_DRAWING_RATIO = 1.5;
 const SCROLLS = 5;
-const SLOWER = 4;
-const MOST_FRAME_MS = 50;
+const CPU_SLOWDOWN = 4;
+const MAX_FRAME_MS = 50;
 const FEW_ROUNDS = 20;
 const MANY_ROUNDS = 200;
-const MOST_MEMORY = 1.1;
+const MAX_MEMORY_RATIO = 1.1;
 
 /** Measures drawing, scrolling, polling and memory with a site of the maximum size. The data of the site is frozen. */
 export async function measureSite(browser, startCloud, report) {
@@ -34,7 +34,7 @@ export async function measureSite(browser, startCloud, report) {
  * Opens a page as a signed-in user, and adds `window.bench` with the helpers for the functions that run in the page.
  */
 export async function signIn(browser, { cloud, url }) {
-  const page = await browser.openPage({ slower: 1 });
+  const page = await browser.openPage({ cpuSlowdown: 1 });
   await page.call('Page.enable');
   await page.call('Page.addScriptToEvaluateOnNewDocument', { source: `window.bench = (${defineHelpers})()` });
   await page.open(`${url}/signed-in`);
@@ -78,7 +78,7 @@ function defineHelpers() {
    * Waits before each measurement, like a user who looks at the screen between two taps. Browsers draw faster right
    * after other work, which would distort the result.
    */
-  const rest = () => wait(500);
+  const pause = () => wait(500);
 
   const markDrawn = () => {
     document.body.getBoundingClientRect();
@@ -115,15 +115,15 @@ function defineHelpers() {
    */
   const markBareDrawing = async element => {
     const markup = element.outerHTML;
-    await rest();
-    const place = document.createElement('div');
-    element.replaceWith(place);
+    await pause();
+    const placeholder = document.createElement('div');
+    element.replaceWith(placeholder);
     console.timeStamp('start');
-    place.innerHTML = markup;
+    placeholder.innerHTML = markup;
     markDrawn();
-    place.replaceWith(element);
+    placeholder.replaceWith(element);
   };
-  return { find, goBack, markBareDrawing, markDrawing, nextFrame, rest, tap, until, wait };
+  return { find, goBack, markBareDrawing, markDrawing, nextFrame, pause, tap, until, wait };
 }
 
 async function measureDrawing(browser, { cloud }, open, report) {
@@ -132,7 +132,7 @@ async function measureDrawing(browser, { cloud }, open, report) {
     ['48-port faceplate', '/inventory/device-list', drawFaceplate],
   ]) {
     // Delay the devices until the screen has slid in: during the animation, browsers take longer to style elements.
-    cloud.faults.list = draw === drawList ? [{ kind: 'slow', path: '/inventory', delayMs: SLIDING_IN_MS }] : [];
+    cloud.faults.list = draw === drawList ? [{ kind: 'slow', path: '/inventory', delayMs: SCREEN_ANIMATION_MS }] : [];
     const page = await open(address);
     const marks = (await browser.record(() => page.run(draw, DRAWINGS))).slice(4 * WARM_UP_DRAWINGS);
     await page.close();
@@ -144,7 +144,7 @@ async function measureDrawing(browser, { cloud }, open, report) {
     report(
       `The ${name} takes ${median(drawn).toFixed(1)} ms to draw, its bare markup ${median(bare).toFixed(1)} ms: ratio`,
       ratio,
-      MOST_TIMES_BARE,
+      MAX_DRAWING_RATIO,
     );
   }
 }
@@ -179,7 +179,7 @@ async function drawFaceplate(rounds) {
   await bench.until(() => bench.find(faceplate));
   const panels = document.querySelectorAll('app-device-stack-details app-expansion-panel');
   for (let round = 0; round < rounds; round++) {
-    await bench.rest();
+    await bench.pause();
     const drawing = bench.markDrawing('lib-ethernet-ports-panel');
     // Open the panel below the current one: Angular updates the page from top to bottom, so it removes the old ports
     // first.
@@ -200,10 +200,10 @@ async function measureScrolling(browser, open, report) {
     const marks = await browser.record(() => page.run(scrollList, POLL_PERIOD_MS));
     const frames = marks.slice(1).map(({ time }, index) => time - marks[index].time);
     // the first round only warms up the page
-    if (scroll > 0) longest.push(Math.max(...frames) * SLOWER);
+    if (scroll > 0) longest.push(Math.max(...frames) * CPU_SLOWDOWN);
   }
   await page.close();
-  report('The longest frame while scrolling the device list on a slow phone, in ms', median(longest), MOST_FRAME_MS);
+  report('The longest frame while scrolling the device list on a slow phone, in ms', median(longest), MAX_FRAME_MS);
 }
 
 /** Runs in the page: scrolls the device list up and down, and marks each frame. */
@@ -258,13 +258,13 @@ async function measureMemory(open, report) {
   const walk = async rounds => {
     await page.run(walkDevices, rounds, FEW_ROUNDS);
     // take the minimum, because a response that is being parsed needs megabytes for a moment
-    let held = Infinity;
+    let usedBytes = Infinity;
     for (let time = 0; time < 8; time++) {
       await page.call('HeapProfiler.collectGarbage');
-      held = Math.min(held, (await page.call('Runtime.getHeapUsage')).usedSize);
+      usedBytes = Math.min(usedBytes, (await page.call('Runtime.getHeapUsage')).usedSize);
       await page.run(() => bench.wait(700));
     }
-    return held;
+    return usedBytes;
   };
   // Warm up the page first, so that compiled code doesn't count as a leak.
   await page.run(walkDevices, FEW_ROUNDS, FEW_ROUNDS);
@@ -274,7 +274,7 @@ async function measureMemory(open, report) {
   report(
     `Memory after ${MANY_ROUNDS} rounds through list and details (${(many / 1e6).toFixed(1)} MB), relative to ${FEW_ROUNDS} rounds`,
     many / few,
-    MOST_MEMORY,
+    MAX_MEMORY_RATIO,
   );
 }
 

@@ -125,9 +125,9 @@ export function warehouse(site: Site): void {
   const wifi = builder.addWirelessNetwork('Warehouse 12', floor);
   const main = builder.addDevice(Model.TM24, 'Main switch');
   const aisle = builder.addDevice(Model.BR24P, 'Aisle switch', main);
-  const points = [1, 2, 3, 4].map(number => builder.addDevice(Model.VA64, `Aisle ${number}`, aisle));
+  const accessPoints = [1, 2, 3, 4].map(number => builder.addDevice(Model.VA64, `Aisle ${number}`, aisle));
   builder.addWiredClient('Label printer', aisle, floor, { speed: ApiPortSpeed.Mbps100, megabits: 0.01 });
-  points.forEach((point, index) =>
+  accessPoints.forEach((point, index) =>
     builder.addWirelessClient(`Scanner ${index + 1}`, point, wifi, { system: System.Android, megabits: 0.1 }),
   );
 }
@@ -138,9 +138,9 @@ export function smallSite(names: { network: string; wifi: string; point: string;
     const builder = new NetworkBuilder(site, subnet);
     const network = builder.addWiredNetwork(names.network, 1);
     const wifi = builder.addWirelessNetwork(names.wifi, network);
-    const box = builder.addDevice(Model.TM8P, names.switch);
-    const point = builder.addDevice(Model.VA64, names.point, box);
-    builder.addWiredClient('Workstation', box, network, { system: System.OSX, megabits: 2 });
+    const switchDevice = builder.addDevice(Model.TM8P, names.switch);
+    const point = builder.addDevice(Model.VA64, names.point, switchDevice);
+    builder.addWiredClient('Workstation', switchDevice, network, { system: System.OSX, megabits: 2 });
     builder.addWirelessClient('iPhone', point, wifi);
     builder.addWirelessClient('iPad', point, wifi, { system: System.IPad, presence: 0.6 });
     if (!site.isOnline) builder.addAlert(Type.SiteDown, Severity.Major, 70);

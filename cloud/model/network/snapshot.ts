@@ -426,11 +426,11 @@ export class Snapshot {
   }
 
   flowBelow(device: Device, measure: Measure): Flow {
-    let known = this.flows.get(measure);
-    if (!known) this.flows.set(measure, (known = new Map()));
-    let flow = known.get(device);
+    let flowByDevice = this.flows.get(measure);
+    if (!flowByDevice) this.flows.set(measure, (flowByDevice = new Map()));
+    let flow = flowByDevice.get(device);
     if (!flow)
-      known.set(
+      flowByDevice.set(
         device,
         (flow = sum([
           ...this.allClientsOf(device).map(measure),
@@ -471,9 +471,9 @@ const histories = new WeakMap<Network, Map<number, Snapshot>>();
  * later changes don't alter the history.
  */
 export function historyOf({ site, network, periods }: Snapshot): Snapshot[] {
-  const known = histories.get(network);
+  const cached = histories.get(network);
   const past = new Map(
-    periods.map(period => [period, known?.get(period) ?? new Snapshot(site, period * PERIOD_SECONDS)]),
+    periods.map(period => [period, cached?.get(period) ?? new Snapshot(site, period * PERIOD_SECONDS)]),
   );
   histories.set(network, past);
   return [...past.values()];
