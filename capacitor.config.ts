@@ -2,7 +2,8 @@ import { existsSync } from 'node:fs';
 
 import { browserslist, dependencies } from './package.json';
 
-// The Firebase plugins crash the application if the configuration file of the Firebase project is missing.
+// These plugins are left out if the configuration file of the Firebase project is missing: they would crash the
+// application.
 const FIREBASE_PLUGINS = ['@capacitor/push-notifications', '@capacitor-community/fcm'];
 const pluginsFor = (firebaseFile: string) =>
   Object.keys(dependencies).filter(name => existsSync(firebaseFile) || !FIREBASE_PLUGINS.includes(name));

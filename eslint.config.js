@@ -9,7 +9,7 @@ const foldersOf = path =>
     .filter(entry => entry.isDirectory())
     .map(entry => entry.name);
 
-// Every other folder of `common` is an area.
+// The folders of `common` that aren't areas.
 const BASE_FOLDERS = ['wire', 'core', 'backend'];
 const commonAreas = foldersOf('common').filter(name => !BASE_FOLDERS.includes(name));
 const SHARED_FOLDERS = ['app', 'native', 'shell', 'blocks', 'styles', 'site'];

@@ -76,14 +76,20 @@ function routeByHost(host: string | undefined, url: string): string {
   return host?.startsWith('sso.') ? `/sso${url}` : url;
 }
 
-/** Refuses other web pages in the same browser. Checking the host as well prevents DNS rebinding. */
+/**
+ * Whether a request comes from the application or the control page, not from another web page in the same browser.
+ * Checking the host as well prevents DNS rebinding.
+ */
 function isTrustedRequest({ headers: { host = '', origin } }: FastifyRequest): boolean {
   return (
     /^(localhost|127\.0\.0\.1)(:\d+)?$/.test(host) && (!origin || [`http://${host}`, ...PHONE_ORIGINS].includes(origin))
   );
 }
 
-/** Parses all bodies as JSON and ignores their content type. Only the sign-on service receives forms. */
+/**
+ * Parses forms, which only the sign-on service receives. All other bodies are parsed as JSON, regardless of their
+ * content type.
+ */
 function addBodyParsers(app: FastifyInstance): void {
   app.removeAllContentTypeParsers();
   app.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_, body, done) =>

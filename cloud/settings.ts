@@ -18,7 +18,7 @@ export interface CloudSettings {
   isApplicationSupported: boolean;
   /** False: the application is told to update before it can open a site. */
   isSiteCompatible: boolean;
-  /** Removes all optional fields from the records of a site. */
+  /** Simulates another version of the service, whose records lack most fields and contain unknown enum values. */
   isSparse: boolean;
   advisorMode: AdvisorMode;
   /** How long the configuration advisor takes to respond. */

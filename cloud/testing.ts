@@ -31,7 +31,9 @@ export async function startTestCloud() {
         headers: { Authorization: `Bearer ${token}` },
       });
     },
-    /** Sends a request to the sign-on service. Uses a path, as only browsers resolve its host name. */
+    /**
+     * Sends a request to the sign-on service, by its path instead of its host name, which only browsers can resolve.
+     */
     sso: (path: string, init?: RequestInit) => send(`${url}/sso${path}`, init),
     form: (path: string, fields: Record<string, string>) =>
       send(`${url}/sso${path}`, { method: 'POST', body: new URLSearchParams(fields) }),

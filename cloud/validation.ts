@@ -27,7 +27,10 @@ export function validate<S extends TSchema>(schema: S, value: unknown): Static<S
   );
 }
 
-/** Schema for the members of an enum or list. The type of `Type.Enum` makes compiling long enums very slow. */
+/**
+ * Returns a schema for the members of an enum or list. Replaces the type of `Type.Enum`, which TypeScript checks very
+ * slowly for long enums.
+ */
 export function oneOf<const W extends string | number>(members: Record<string, W> | readonly W[]) {
   return Type.Unsafe<W>(Type.Enum(Object.values(members) as string[]));
 }

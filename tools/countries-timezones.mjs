@@ -48,7 +48,7 @@ export function countriesAndTimezones(language) {
   return { regulatoryDomainList: Object.fromEntries(countries), timezones: Object.fromEntries(timezones) };
 }
 
-/** The offset from UTC in minutes, without daylight saving time. */
+/** Returns the offset from UTC in minutes, without daylight saving time. */
 function standardOffset(zone) {
   const year = new Date().getUTCFullYear();
   return Math.min(...[0, 6].map(month => moment.tz(Date.UTC(year, month), zone).utcOffset()));
@@ -62,7 +62,7 @@ function gmtText({ hourFormat, gmtFormat }, offset) {
   return gmtFormat.replace('{0}', (offset < 0 ? west : east).replace('HH', hours).replace('mm', minutes));
 }
 
-/** The name of the time zone's city, taken from the zone's id if the language has no name for it. */
+/** Returns the name of the time zone's city, taken from the zone's ID if the language has no name for it. */
 function cityOf(zones, zone) {
   const entry = (FORMER_NAMES[zone] ?? zone).split('/').reduce((node, name) => node?.[name], zones);
   return entry?.exemplarCity ?? zone.split('/').at(-1).replaceAll('_', ' ');

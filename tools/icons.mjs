@@ -1,6 +1,6 @@
-// Builds the icon font, its style sheet and an SVG sprite from assets/icons/glyphs.json, and the sprites of the
-// pictures that enumerations use. A glyph is one of our drawings (assets/icons/*.svg) or an icon of the open icon set.
-// "a+b" adds a small "b" at the lower right of "a".
+// Builds the icon font, its style sheet and an SVG sprite from assets/icons/glyphs.json, and the pictures of
+// pictures.mjs. A glyph is one of our drawings (assets/icons/*.svg) or an icon of the package `lucide-static`. "a+b"
+// adds a small "b" at the lower right of "a".
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
@@ -19,8 +19,8 @@ const BADGE = { scale: 0.52, at: 12, stroke: 2.1, gap: 1.8 };
 
 async function buildIcons() {
   const glyphs = JSON.parse(readFileSync(`${SOURCE}/glyphs.json`, 'utf8'));
-  const mark = `/* ${fingerprint()} */`;
-  if (existsSync(`${TARGET}/icons.css`) && readFileSync(`${TARGET}/icons.css`, 'utf8').startsWith(mark)) return;
+  const firstLine = `/* ${fingerprint()} */`;
+  if (existsSync(`${TARGET}/icons.css`) && readFileSync(`${TARGET}/icons.css`, 'utf8').startsWith(firstLine)) return;
 
   const { default: svg2ttf } = await import('svg2ttf');
   const { default: toWoff2 } = await import('wawoff2/compress.js');
@@ -47,7 +47,7 @@ async function buildIcons() {
   mkdirSync(PICTURES, { recursive: true });
   const sprites = pictureSprites(hasDrawing, readDrawing, recipe => pen.toSvg(pen.outline(recipe)));
   for (const [family, svg] of sprites) writeFileSync(`${PICTURES}/${family}.svg`, svg);
-  writeFileSync(`${TARGET}/icons.css`, `${mark}\n${styles(names)}`);
+  writeFileSync(`${TARGET}/icons.css`, `${firstLine}\n${styles(names)}`);
 }
 
 function fingerprint() {
@@ -84,26 +84,26 @@ function sprite(names, paths) {
 function styles(names) {
   return [
     `@font-face{font-family:icons;src:url(icons.woff2) format('woff2');font-display:block}`,
-    // List all names: `[class^=…]` selectors make browsers check every element whose classes change.
+    // List all class names: a selector such as `[class^=…]` makes browsers check every element whose classes change.
     `${names.map(name => `.qv-${name}`)}{display:inline-block;font-family:icons;font-style:normal;font-weight:400;line-height:1;vertical-align:-.125em}`,
     ...names.map((name, i) => `.qv-${name}::before{content:'\\${(FIRST_CODE + i).toString(16)}'}`),
   ].join('\n');
 }
 
-/** Converts drawings, which consist mostly of strokes, into the outlines that a font needs. */
+/** Returns functions that convert drawings, which consist mostly of strokes, into the outlines that a font needs. */
 async function createPen() {
   const kit = await require('pathkit-wasm/bin/pathkit.js')({
     wasmBinary: readFileSync(require.resolve('pathkit-wasm/bin/pathkit.wasm')),
   });
 
-  const ink = (path, width) => path.stroke({ width, join: kit.StrokeJoin.ROUND, cap: kit.StrokeCap.ROUND });
+  const strokePath = (path, width) => path.stroke({ width, join: kit.StrokeJoin.ROUND, cap: kit.StrokeCap.ROUND });
   const union = paths => paths.reduce((all, path) => all.op(path, kit.PathOp.UNION), kit.NewPath());
 
   function draw(name, strokeWidth = 2) {
     return union(
       shapesOf(readDrawing(name)).map(({ data, filled, evenOdd }) => {
         const path = kit.FromSVGString(data);
-        if (!filled) return ink(path, strokeWidth);
+        if (!filled) return strokePath(path, strokeWidth);
         path.setFillType(evenOdd ? kit.FillType.EVENODD : kit.FillType.WINDING);
         return path;
       }),
@@ -116,15 +116,15 @@ async function createPen() {
     if (!badgeName) return path.simplify();
     const { scale, at, stroke, gap } = BADGE;
     const badge = draw(badgeName, stroke / scale).transform(scale, 0, at, 0, scale, at, 0, 0, 1);
-    const around = union([badge.copy(), ink(badge.copy(), gap * 2), hull(badge)]);
-    return path.op(around, kit.PathOp.DIFFERENCE).op(badge, kit.PathOp.UNION).simplify();
+    const cutOut = union([badge.copy(), strokePath(badge.copy(), gap * 2), boundingBox(badge)]);
+    return path.op(cutOut, kit.PathOp.DIFFERENCE).op(badge, kit.PathOp.UNION).simplify();
   }
 
   /**
-   * The bounding box of the badge. The icon below is cut out there, so that it isn't visible through holes in the
-   * badge.
+   * Returns the bounding box of the badge as a path. This area is cut out of the icon, which would otherwise be visible
+   * through holes in the badge.
    */
-  function hull(badge) {
+  function boundingBox(badge) {
     const { fLeft, fTop, fRight, fBottom } = badge.getBounds();
     return kit.NewPath().rect(fLeft, fTop, fRight - fLeft, fBottom - fTop);
   }
@@ -178,8 +178,8 @@ function pathData(tag, attributes) {
 }
 
 /**
- * Returns contours as lists of points: two points for the end of a line, three for a curve. The first is the start of
- * the contour.
+ * Converts drawing commands to contours. A contour has a start point and segments. A segment is a list of points: the
+ * control points of a curve, if any, and then the end point.
  */
 function readContours(commands, kit) {
   const contours = [];
@@ -196,7 +196,7 @@ function readContours(commands, kit) {
   return contours.filter(({ segments }) => segments.length > 1);
 }
 
-/** Approximates an arc by two parabolas, or by four if the difference would be visible. */
+/** Approximates an arc by two quadratic curves, or by four if the arc is long. */
 function quadratics(from, control, to, weight, depth = Math.hypot(to[0] - from[0], to[1] - from[1]) > 4 ? 2 : 1) {
   if (!depth) return [[control, to]];
   const between = (a, b, weightA, weightB) =>
@@ -209,8 +209,8 @@ function quadratics(from, control, to, weight, depth = Math.hypot(to[0] - from[0
 }
 
 /**
- * Fonts fill contours by their direction: a contour inside an odd number of others is a hole and must run the other
- * way.
+ * Reverses contours that have the wrong direction: in a font, holes must run in the opposite direction to the outlines
+ * around them. A contour is a hole if it is inside an odd number of others.
  */
 function orient(contours) {
   const polygons = contours.map(({ start, segments }) => [start, ...segments.flatMap(flatten(start, segments))]);

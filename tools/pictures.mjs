@@ -1,7 +1,7 @@
-// Draws the pictures that enumerations use (`family_name`). The table in assets/icons/pictures.json names the drawing,
-// otherwise it is the drawing of the same name. Brands are drawn as their first letter, because we don't own their
-// logos. Many names contain a size and a severity: the size is ignored, because the component that displays the picture
-// sets it, and the severity selects the colour.
+// Builds the pictures of `SvgIconComponent`. Their names are in common/core/svg-icon-name.ts. The table in
+// assets/icons/pictures.json maps them to drawings; a name that it doesn't contain is the name of the drawing. Brands
+// are drawn as their first letter, because we don't own their logos. In a name such as `large_critical`, the size is
+// ignored, because the component sets it, and the severity selects the colour.
 import { readFileSync } from 'node:fs';
 
 const SIZE = /(^|_)(xsmall|small|medium|large)_/;
@@ -40,7 +40,7 @@ const ACCESS_POINT = {
 };
 const BRANDS = ['platform', 'social', 'badges'];
 
-/** Returns an SVG sprite for each family, by its name. */
+/** Returns the name and the SVG sprite of each family of pictures. */
 export function pictureSprites(hasDrawing, readDrawing, outline) {
   const table = JSON.parse(readFileSync('assets/icons/pictures.json', 'utf8'));
   const source = readFileSync('common/core/svg-icon-name.ts', 'utf8');
@@ -54,12 +54,12 @@ export function pictureSprites(hasDrawing, readDrawing, outline) {
       return name.endsWith('dash') ? 'square-dashed' : name.endsWith('fill') ? 'shape-square' : 'square';
     if (family === 'floorplan') return ['device-ap', ACCESS_POINT[name.split('_ap_')[1]]].filter(Boolean).join('+');
     const plain = name.replace(/_(fill|option)$/, '');
-    const rest = plain
+    const shortName = plain
       .replace(SIZE, '$1')
       .replace(/^(status|read_only|read_write)_/, '')
       .replace(/^(power|selection|speed|vlan|state)_/, '');
     const drawing =
-      [name, plain, rest].map(one => table[family]?.[one] ?? table.any[one]).find(Boolean) ??
+      [name, plain, shortName].map(one => table[family]?.[one] ?? table.any[one]).find(Boolean) ??
       plain.replaceAll('_', '-');
     if (drawing.split('+').every(hasDrawing)) return drawing;
     if (BRANDS.includes(family)) return `square-letter-${plain.replace(/^brand_/, '')[0]}`;

@@ -55,7 +55,9 @@ export function install(folder = '.') {
   if (status !== 0) process.exit(status ?? 1);
 }
 
-/** Optional packages may be missing, because they are made for other platforms. */
+/**
+ * Whether all packages are installed. Optional ones may be missing, because some of them are made for other platforms.
+ */
 function isInstalled(folder) {
   const { packages } = JSON.parse(readFileSync(join(folder, 'package-lock.json'), 'utf8'));
   return Object.entries(packages).every(([path, { version, optional }]) => {
@@ -105,7 +107,7 @@ export async function generate() {
   for (const generator of GENERATORS) await run([generator]);
 }
 
-const LAST_WORDS_MS = 2_000;
+const REMAINING_OUTPUT_MS = 2_000;
 
 /** Runs a Node.js program. Resolves with its output, or rejects with the output as the error message. */
 export function run(args, { node = process.execPath, cwd, env = process.env, isDone, hasFailed } = {}) {
@@ -119,7 +121,7 @@ export function run(args, { node = process.execPath, cwd, env = process.env, isD
         if (isEnded || !(isDone?.(output) || hasFailed?.(output))) return;
         isEnded = true;
         // wait for the remaining output
-        setTimeout(() => child.kill(), LAST_WORDS_MS);
+        setTimeout(() => child.kill(), REMAINING_OUTPUT_MS);
       });
     child.on('error', reject);
     child.on('close', status =>

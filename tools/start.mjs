@@ -41,7 +41,7 @@ async function develop() {
     if (!result) return;
     console.log(result === 'complete' ? `Built in ${time}` : output.trim());
     output = '';
-    // the cloud restarts itself when its own files change
+    // start the cloud after the first build; later, it restarts itself when its own files change
     if (children.length === 1)
       children.push(
         spawn(

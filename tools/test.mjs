@@ -12,12 +12,12 @@ const COLOURS = /\u001b\[[\d;]*m/g;
 /** The table of script files in the build output, which doesn't help to explain a failure. */
 const BUILD_TABLE = /^[\w.-]+\.(js|css) +\|.*\n/gm;
 const total = { passed: 0, failed: 0 };
-let free = Math.max(2, Math.floor(availableParallelism() / 2));
+let freeProcessors = Math.max(2, Math.floor(availableParallelism() / 2));
 const waiting = [];
 
 /** Runs a step as soon as a processor is free. Returns true if everything in it has passed. */
 async function step(name, action) {
-  if (free > 0) free--;
+  if (freeProcessors > 0) freeProcessors--;
   else await new Promise(resolve => waiting.push(resolve));
   const start = Date.now();
   let output, isFine;
@@ -28,7 +28,7 @@ async function step(name, action) {
   }
   const next = waiting.shift();
   if (next) next();
-  else free++;
+  else freeProcessors++;
   const { passed, failed } = count(output.replace(COLOURS, ''), isFine);
   total.passed += passed;
   total.failed += failed;
@@ -63,7 +63,7 @@ const hasFailed = output => /\d+ (failed|errors?)\b/.test(summaryOf(output) ?? '
 const hasPassed = output => !!summaryOf(output) && !hasFailed(output);
 
 await generate().catch(() => undefined); // ignore errors here: the step that checks the texts reports them
-const travel = (name, project) =>
+const runJourneys = (name, project) =>
   step(name, () => {
     if (!hasBrowser)
       throw new Error('No browser found: install Chromium or Google Chrome, or set CHROMIUM to the path of a browser.');
@@ -73,8 +73,8 @@ const built = step('production build', () => build());
 // not in parallel, because both run the generators
 const builtForPhones = built.then(() => step('phone build', () => build('production,phone')));
 await Promise.all([
-  built.then(isBuilt => isBuilt && travel('end-to-end tests', 'browser')),
-  builtForPhones.then(isBuilt => isBuilt && travel('end-to-end tests of the phone build', 'phone')),
+  built.then(isBuilt => isBuilt && runJourneys('end-to-end tests', 'browser')),
+  builtForPhones.then(isBuilt => isBuilt && runJourneys('end-to-end tests of the phone build', 'phone')),
   step('unit tests', () =>
     run([...TOOLS.ng, 'test', '--watch=false', '--reporters=dot'], { isDone: hasPassed, hasFailed }),
   ),

@@ -74,20 +74,20 @@ function compareLanguages(catalogues, problems) {
 const NO_KEY = /^(com\.)?vantrel\.|\.(png|js|json|com|org)$/;
 
 /**
- * Checks that every string in the code that looks like a key is a key, or the beginning of a key that is completed at
- * runtime.
+ * Reports strings in the code that look like translation keys but are missing in the catalogues. A string may also be
+ * the beginning of a key, which the code completes at runtime.
  */
 function checkUse(english, problems) {
-  const known = new Set();
+  const validKeys = new Set();
   for (const key of english.keys())
-    for (let at = key.length; at > 0; at = key.lastIndexOf('.', at - 1)) known.add(key.slice(0, at));
+    for (let at = key.length; at > 0; at = key.lastIndexOf('.', at - 1)) validKeys.add(key.slice(0, at));
   for (const file of [...filesBelow('common', /\.(ts|html)$/), ...filesBelow('mobile', /\.(ts|html)$/)].filter(
     one => !one.endsWith('.spec.ts'),
   )) {
     const code = readFileSync(file, 'utf8')
       .replace(/(?<!\S)(\/\*[^]*?\*\/|\/\/.*)/g, '')
-      // remove the quotes around bound attributes: the value is an expression, so only string literals inside it can be
-      // keys
+      // remove the quotes around the values of bound attributes such as `[title]="…"`: the value is an expression, so
+      // only string literals in it can be keys
       .replace(/([\])]|\*\w+)="([^"]*)"/g, '$1= $2 ');
     const keys = new Set();
     for (const [, , key] of code.matchAll(/(['"`])([a-z][\w-]*(?:\.[\w=-]+)+)\1/g))
@@ -95,26 +95,27 @@ function checkUse(english, problems) {
     for (const [, , key] of code.matchAll(/(['"`])(\w[\w.=-]*)\1\s*\|\s*translate\b/g)) keys.add(key);
     for (const [, member, roles] of code.matchAll(/\btextKeys\(\s*'([^']+)'([^)]*)\)/g))
       for (const [, role] of roles.matchAll(/'([^']+)'/g)) keys.add(`${member}.${role}`);
-    for (const key of keys) if (!known.has(key)) problems.push(`${file}: ${key} is missing in the catalogues`);
+    for (const key of keys) if (!validKeys.has(key)) problems.push(`${file}: ${key} is missing in the catalogues`);
   }
 }
 
 /**
- * The places where long words in titles and labels can be hyphenated, because not every browser has hyphenation rules
- * for each language.
+ * The positions at which long words in titles and labels can be hyphenated, because not every browser has hyphenation
+ * rules for each language.
  */
-const SEAMS =
+const HYPHENATION_POINTS =
   /(?<=\p{L}{4})(?=fizierungs|(verwaltung|standort|netzwerk|einstellungen|richtigungen|schutz|server|details|tification)(?!\p{L}))/gu;
 
 /**
  * Prevents line breaks within short hyphenated words ("e-mail", "on-line", "VPI-15") and between a number and its unit.
+ * Lets browsers hyphenate long words in titles and labels.
  */
-function breakWell(key, text) {
+function controlLineBreaks(key, text) {
   if (typeof text !== 'string') return text;
-  const kept = text
+  const unbroken = text
     .replace(/\b(e-(?=mail)|o(n|ff)-(?=line)|VP[AI]-(?=\d))/gi, word => word.replace('-', '\u2011'))
     .replace(/(\d) (?=([kMG]?(Hz|bps)|[hmVW])(?![\p{L}\d]))/gu, '$1\u00a0');
-  return /^(title|label)/.test(key) ? kept.replace(SEAMS, '\u00ad') : kept;
+  return /^(title|label)/.test(key) ? unbroken.replace(HYPHENATION_POINTS, '\u00ad') : unbroken;
 }
 
 function run() {
@@ -122,7 +123,7 @@ function run() {
   const catalogues = joinCatalogues(problems);
   mkdirSync(TARGET, { recursive: true });
   for (const [language, texts] of Object.entries(catalogues))
-    writeFileSync(`${TARGET}/${language}.json`, JSON.stringify(texts, breakWell));
+    writeFileSync(`${TARGET}/${language}.json`, JSON.stringify(texts, controlLineBreaks));
   writeCountriesAndTimezones(LANGUAGES);
   if (process.argv.includes('--check')) {
     compareLanguages(catalogues, problems);

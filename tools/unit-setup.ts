@@ -4,19 +4,21 @@ import { defaultTimeZone } from '@common/core/default-time-zone';
 import { Throughput } from '@common/core/throughput';
 import { TranslateSingleton } from '@common/core/translate-singleton';
 
-// All test files run one after another in the same page, so each one starts with the original language.
-const kept = globalThis as { firstUnits?: [string[], string[]]; nextFrame?: typeof requestAnimationFrame };
-const [dataUnits, throughputUnits] = (kept.firstUnits ??= [DataSize.units, Throughput.units]);
+// All test files run one after another in the same page. The original units are kept, so that each file starts with
+// them even if an earlier file has changed the language.
+const shared = globalThis as { firstUnits?: [string[], string[]]; nextFrame?: typeof requestAnimationFrame };
+const [dataUnits, throughputUnits] = (shared.firstUnits ??= [DataSize.units, Throughput.units]);
 
-// A single timer draws the frames of the page while callbacks are waiting. If it were started under fake timers, no
-// later test would get a frame. Two permanent callbacks keep the real timer running.
-if (!kept.nextFrame) {
-  const nextFrame = (kept.nextFrame = (window as unknown as Record<string, typeof requestAnimationFrame>)[
+// jsdom draws all animation frames with one timer, which runs only while callbacks are waiting. If it were started in a
+// test with fake timers, later tests would get no frames. So two callbacks, of which one is always waiting, keep the
+// real timer running.
+if (!shared.nextFrame) {
+  const nextFrame = (shared.nextFrame = (window as unknown as Record<string, typeof requestAnimationFrame>)[
     '__zone_symbol__requestAnimationFrame'
   ]);
-  const wait = () => nextFrame(wait);
-  wait();
-  wait();
+  const requestNext = () => nextFrame(requestNext);
+  requestNext();
+  requestNext();
 }
 
 beforeAll(() => {

@@ -7,8 +7,8 @@ export default defineConfig({
     hookTimeout: 30_000,
     retry: 2,
     silent: 'passed-only',
-    // Animation frames stay real: Ionic renders all its components in the next frame. If a test ended before a fake
-    // frame, no component would be rendered in the test files after it.
+    // Don't fake `requestAnimationFrame`: Ionic renders all its components in the next frame. If a test with fake
+    // frames ended too early, Ionic would wait for its frame forever and render nothing in the following test files.
     fakeTimers: {
       toFake: [
         'setTimeout',

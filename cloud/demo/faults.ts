@@ -6,7 +6,7 @@ import { oneOf } from '../validation';
 import { page } from './html';
 
 export const Fault = Type.Object({
-  /** Part of the paths to which the fault applies. Empty: all requests to the service. */
+  /** The fault applies to requests whose path contains this text. Empty: to all requests. */
   path: Type.String(),
   method: Type.Optional(oneOf(['GET', 'POST', 'PUT', 'DELETE'])),
   /**
@@ -69,7 +69,7 @@ function dropRequest(reply: FastifyReply): boolean {
   return true;
 }
 
-/** Drops the response after the request has been processed. */
+/** Lets the request be processed, but closes the connection instead of sending the response. */
 function dropResponse({ raw }: FastifyReply): boolean {
   const { writeHead } = raw;
   const end = () => {
@@ -80,7 +80,7 @@ function dropResponse({ raw }: FastifyReply): boolean {
   return false;
 }
 
-/** Sends headers first: browsers silently retry a request if the connection closes without any. */
+/** Closes the connection in the middle of the response. Without headers, browsers would silently retry the request. */
 function dropConnection(response: ServerResponse): void {
   response.writeHead(200, { 'Content-Length': '1000', 'Access-Control-Allow-Origin': '*' });
   response.write(' ', () => response.destroy());

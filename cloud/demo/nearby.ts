@@ -32,7 +32,7 @@ export function nearbyDevices({ nearby, sites }: Model): DemoNearbyDevice[] {
   });
 }
 
-/** Encodes state, MAC address and uptime in the advertised name, as base 85. */
+/** Returns the Bluetooth name that a device advertises: its state, MAC address and uptime, encoded in base 85. */
 function advertisingNameOf({ bleMacAddress }: Device, state = AnnouncedState.ConnectedToCloud): string {
   const bytes = new DataView(new ArrayBuffer(20));
   bytes.setUint16(0, 1, true);

@@ -2,7 +2,10 @@ import { randomUUID } from 'node:crypto';
 import type { ServerResponse } from 'node:http';
 import type { DemoPhone, DemoPhoneEvent } from '@common/wire/demo-phone';
 
-/** The phone that a browser simulates: its state, and the open pages that are notified of changes. */
+/**
+ * The simulated phone. Sends changes of its state, and events such as push notifications, to the application's open
+ * pages.
+ */
 export class Phone {
   state: DemoPhone = initialState();
   private readonly listeners = new Set<ServerResponse>();

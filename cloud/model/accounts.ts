@@ -76,8 +76,8 @@ export class Accounts {
   }
 
   hasPassword(account: Account, password: string): boolean {
-    const kept = this.passwords.get(account.email);
-    return !!kept && timingSafeEqual(kept.hash, digest(password, kept.salt));
+    const stored = this.passwords.get(account.email);
+    return !!stored && timingSafeEqual(stored.hash, digest(password, stored.salt));
   }
 }
 

@@ -15,10 +15,10 @@ export interface AlertSubject {
   topology?: ApiStackTopology;
   wan?: Wan;
   client?: Client;
-  /** The other site of a connection in a domain. */
+  /** The connected site, if the alert is about the connection between two sites of a domain. */
   site?: { id: string; name: string };
   domain?: { id: string; name: string };
-  /** The cause of an outage: a port that the user deactivated, or the parent device. */
+  /** The cause of an outage: a port that the user deactivated, or a device that lost its power. */
   causedBy?: Port | Device;
 }
 

@@ -1,6 +1,6 @@
 import type { Site } from './sites';
 
-/** What a site supports, and its limits. */
+/** Returns the features that a site supports, and its limits, such as the maximum number of networks. */
 export function capabilitiesOf(site: Site) {
   return {
     capabilities: site.capabilities,

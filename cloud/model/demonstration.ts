@@ -112,7 +112,7 @@ const pendingUpdate = (): Maintenance => ({
   updateDelayInDays: 7,
 });
 
-/** Builds the network of each site. */
+/** The functions that build the networks, by site ID. */
 const NETWORKS: Record<string, (site: Site) => unknown> = {
   'harbour-hotel': harbourHotel,
   'kessler-dental': kesslerDental,

@@ -16,7 +16,7 @@ export interface Maintenance {
   updateDelayInDays: number;
   /** The date that the user chose for the next update, instead of the weekly window. */
   scheduledTime?: number;
-  /** The next weekly window; recalculated when the user changes the preferences. */
+  /** Start of the next weekly update window. Calculated when needed, from the day, the time and the delay above. */
   windowTime?: number;
   /** Start of the running update. */
   startedTime?: number;
@@ -102,13 +102,13 @@ export const isUpdating = (site: MaintainedSite, now: number) =>
 
 /** Converts the local time of a site, such as "2026-03-01T03:00:00", to seconds since the epoch. */
 export function localTimeToSeconds(localDateTime: string, timezone: string): number {
-  const wall = Date.parse(`${localDateTime}Z`);
+  const asUtc = Date.parse(`${localDateTime}Z`);
   const offsetAt = (time: number) =>
     Date.parse(`${new Date(time).toLocaleString('sv', { timeZone: timezone }).replace(' ', 'T')}Z`) -
     Math.floor(time / 1000) * 1000;
-  // calculates the offset twice: it differs if daylight saving time starts or ends between `wall` and `first`
-  const first = wall - offsetAt(wall);
-  return (wall - offsetAt(first)) / 1000;
+  // the offset may differ at the estimated time, because of daylight saving time: calculate it again
+  const estimate = asUtc - offsetAt(asUtc);
+  return (asUtc - offsetAt(estimate)) / 1000;
 }
 
 /** Returns the start of the next weekly window in which the new version may be installed. */

@@ -16,7 +16,7 @@ export class Model {
   readonly sites = new Sites();
   readonly domains = new Domains(this.sites);
   readonly nearby = new Nearby();
-  /** Phones that are registered for push notifications, by e-mail address. Each account has one. */
+  /** Phones that are registered for push notifications, by the user's e-mail address. Each account has at most one. */
   readonly phones = new Map<string, object>();
   /** Requests of organisations to manage a user's sites, by the user's e-mail address. */
   readonly takeovers = new Map<string, Takeover>();

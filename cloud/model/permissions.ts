@@ -2,7 +2,7 @@ import { ApiSitePermission, ApiSiteRole } from '@common/wire/access';
 
 const ALL = Object.values(ApiSitePermission);
 
-/** An operator may read everything, and change everything except the site itself and its accounts. */
+/** An operator may read everything, and change everything except the site itself, its accounts and its domain. */
 const OPERATOR_PERMISSIONS = ALL.filter(
   permission =>
     permission.includes('_read_') || !/^(sites|administration|regulatoryDomain|yorbCustomersDomains)_/.test(permission),

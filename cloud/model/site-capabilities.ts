@@ -15,13 +15,13 @@ const ADVANCED_GATEWAY_CAPABILITIES = [
 
 /** Adds or removes the capabilities that depend on the site's gateway. */
 export function updateCapabilities(site: Site): void {
-  const lacking = [
+  const unsupported = [
     ...(site.network.gateway ? [] : GATEWAY_CAPABILITIES),
     ...(site.network.hasAdvancedGateway ? [] : ADVANCED_GATEWAY_CAPABILITIES),
   ];
-  const own = site.capabilities.filter(capability => !lacking.includes(capability));
-  const gained = [...GATEWAY_CAPABILITIES, ...ADVANCED_GATEWAY_CAPABILITIES].filter(
-    capability => !lacking.includes(capability) && !own.includes(capability),
+  const kept = site.capabilities.filter(capability => !unsupported.includes(capability));
+  const added = [...GATEWAY_CAPABILITIES, ...ADVANCED_GATEWAY_CAPABILITIES].filter(
+    capability => !unsupported.includes(capability) && !kept.includes(capability),
   );
-  site.capabilities = [...own, ...gained];
+  site.capabilities = [...kept, ...added];
 }

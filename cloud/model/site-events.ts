@@ -40,7 +40,7 @@ export function findEntity({ network }: Site, id: string): Named | undefined {
 export function logAction(
   site: Site,
   account: Account,
-  happened: Pick<SiteEvent, 'event' | 'category' | 'source' | 'attributes'>,
+  action: Pick<SiteEvent, 'event' | 'category' | 'source' | 'attributes'>,
 ): void {
   const events = (site.events ??= []);
   events.push({
@@ -49,7 +49,7 @@ export function logAction(
     state: ApiEventState.Success,
     account: account.email,
     occurrenceTime: nowInSeconds(),
-    ...happened,
+    ...action,
   });
   if (events.length > MAX_EVENTS) events.shift();
 }
@@ -59,7 +59,7 @@ export function eventsOf(site: Site): SiteEvent[] {
   return [...(site.events ?? []), ...clientConnections(site), ...lostConnections(site), ...installations(site)];
 }
 
-/** Returns the event of each connected wireless client's last connection. */
+/** Returns an event for each connected wireless client, which says when and where it connected. */
 function clientConnections(site: Site): SiteEvent[] {
   const snapshot = snapshotOf(site);
   return site.network.clients

@@ -1,4 +1,4 @@
-/** The capabilities of a site, and the user's permissions. */
+/** Endpoints for the capabilities of a site and the user's permissions. */
 import { ApiCompatibilitySeverity, ApiGlobalCapability } from '@common/wire/access';
 import { capabilitiesOf } from '../model/capabilities';
 import { permissionsOf } from '../model/sites';

@@ -1,4 +1,4 @@
-/** The name and location of a site, its accounts, and access for support. */
+/** Endpoints for the name and location of a site, its accounts, and access for support. */
 import { randomBytes, randomUUID } from 'node:crypto';
 import Type from 'typebox';
 import { ApiSitePermission, ApiSiteRole } from '@common/wire/access';

@@ -1,4 +1,4 @@
-/** The alerts of a site, and of the account as a whole. */
+/** Endpoints for the alerts of a site, and for alerts that concern the user's account. */
 import { ApiAlertType } from '@common/wire/health';
 import { type Alert, alertRecord } from '../model/alerts';
 import type { Site } from '../model/sites';

@@ -1,4 +1,4 @@
-/** The clients that may use a wireless network, a port or a link aggregation. */
+/** Endpoints for allow lists: the clients that may use a wireless network, a port or a link aggregation. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiClientType } from '@common/wire/clients';
@@ -24,7 +24,7 @@ export const AllowListBody = Type.Object({
 });
 const MacAddresses = Type.Object({ macAddresses: Type.Array(Type.String()) });
 
-/** A search lists another client every few seconds. */
+/** During a search, the next client is listed after this time. */
 const SECONDS_BETWEEN_FINDS = 4;
 
 export function allowLists(rest: Rest): void {

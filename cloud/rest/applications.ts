@@ -1,4 +1,4 @@
-/** Application usage. */
+/** Endpoints for the usage of applications, and for blocking them. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiApplicationCategory } from '@common/wire/policies';
@@ -87,7 +87,10 @@ export function applications(rest: Rest): void {
   });
 }
 
-/** Returns the network by the name that the user knows: the wireless network, or the wired one of the port. */
+/**
+ * Returns the network that the application displays for a client: its wireless network or, if it is connected by cable,
+ * its wired network.
+ */
 function networkOf({ network }: Snapshot, { client }: CategoryUsage): { id: string; name: string } {
   const wireless = client.radio && network.wirelessNetwork(client.radio.networkId);
   if (wireless) return { id: wireless.id, name: wireless.settings.networkName };

@@ -1,4 +1,4 @@
-/** The clients of a site. */
+/** Endpoints for the clients of a site. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import {
@@ -63,7 +63,7 @@ export function clients(rest: Rest): void {
         capabilitiesOf(site).maxWatchlistClientNumber
       )
         throw conflict('The watch list is full');
-      // an alert is due at once if the client is already offline
+      // raise the alert at once if the client is already offline
       if (!client.isWatched && !snapshotOf(site).isConnected(client))
         raiseAlert(site, {
           type: ApiAlertType.WatchlistEntityDown,
@@ -242,7 +242,7 @@ function details(snapshot: Snapshot, client: Client): object {
       topApplications: applicationsIn(category, down + up),
     })),
   };
-  const own = {
+  const common = {
     ...base(snapshot, client),
     defaultName: client.hostName,
     isVoiceDevice: !!client.isPhone,
@@ -252,7 +252,7 @@ function details(snapshot: Snapshot, client: Client): object {
     const name = port.settings.name || `Port ${port.number}`;
     const duration = snapshot.stateSecondsOf(client);
     return {
-      ...own,
+      ...common,
       connectedToPorts: [
         {
           ...connection,
@@ -267,7 +267,7 @@ function details(snapshot: Snapshot, client: Client): object {
   const settings = network.wirelessNetwork(radio!.networkId)?.settings;
   const megabits = Math.round(LINK_MEGABITS[radio!.band] * Math.min(1, radio!.snrInDb / 40));
   return {
-    ...own,
+    ...common,
     ...connection,
     ...signal(snapshot, client),
     ...wirelessConnection(snapshot, client),

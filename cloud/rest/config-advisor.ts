@@ -1,4 +1,4 @@
-/** The configuration advisor: suggests policies for prompts. */
+/** Endpoints of the configuration advisor, which suggests policies for the user's prompts. */
 import { randomUUID } from 'node:crypto';
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';

@@ -1,4 +1,4 @@
-/** Connectivity and cable tests. */
+/** Endpoints for connectivity tests and cable tests. */
 import Type, { type Static } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import {

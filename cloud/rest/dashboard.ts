@@ -1,4 +1,4 @@
-/** The key figures of a site, now and over the last 24 hours. */
+/** Endpoints for the key figures of a site, now and over the last 24 hours. */
 import { ApiDeviceType } from '@common/wire/devices';
 import { ApiAlertSeverity } from '@common/wire/health';
 import { ApiPolicyStatus, type ApiApplicationCategory } from '@common/wire/policies';

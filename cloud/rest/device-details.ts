@@ -1,4 +1,4 @@
-/** The devices and clients on each port of a switch, and the ports' allow lists. */
+/** Endpoints for the ports of a switch: the devices and clients behind each port, and its allow list. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { allowListOf, isAdmitted, portListId } from '../model/network/allow-lists';
@@ -49,7 +49,7 @@ function details(snapshot: Snapshot, device: Device): object {
   const byTrunk = listsOf('trunk', trunks);
   const recordsOf = (lists: typeof byPort) =>
     Object.fromEntries(Object.entries(lists).map(([number, list]) => [number, allowListRecord(snapshot, list)]));
-  // without an enabled allow list, a port admits all clients
+  // include only ports with an enabled allow list: the others admit all clients
   const allowedOf = (lists: typeof byPort) =>
     Object.fromEntries(
       Object.entries(lists)
@@ -82,12 +82,19 @@ function entitiesBehind(snapshot: Snapshot, port: Port): object[] {
   const { network } = snapshot;
   if (!snapshot.isLinkUp(port)) return [];
   const networkOf = (id: string) => network.wiredNetwork(id)?.settings;
-  const own = network.clients.filter(
+  const directClients = network.clients.filter(
     client => client.port === port && (snapshot.isConnected(client) || !isAdmitted(network, client)),
   );
-  const below = (device: Device): Device[] => [device, ...snapshot.childrenOf(device).flatMap(below)];
-  const devices = port.peer ? (port === port.device.uplink ? [port.peer.device] : below(port.peer.device)) : [];
-  const clients = port === port.device.uplink ? [] : [...own, ...devices.flatMap(snapshot.clientsOf)];
+  const withDevicesBehind = (device: Device): Device[] => [
+    device,
+    ...snapshot.childrenOf(device).flatMap(withDevicesBehind),
+  ];
+  const devices = port.peer
+    ? port === port.device.uplink
+      ? [port.peer.device]
+      : withDevicesBehind(port.peer.device)
+    : [];
+  const clients = port === port.device.uplink ? [] : [...directClients, ...devices.flatMap(snapshot.clientsOf)];
   const { management } = network;
   return [
     ...devices.map(device => ({

@@ -35,7 +35,7 @@ const CHANNELS: Record<ApiRadioBand, Partial<Record<ApiChannelWidth, number[]>>>
   [Type6Ghz]: { [ApiChannelWidth.Type80Mhz]: [1, 17, 33, 49, 65, 81], [ApiChannelWidth.Type160Mhz]: [1, 33, 65] },
 };
 
-/** A port and the device behind it, for settings that list all ports. */
+/** Returns a port and the device that is connected to it, for settings that list all ports. */
 export const neighbourRecord = (port: Port) => ({
   portNumber: port.number,
   directlyConnectedDeviceId: port.peer?.device.id,
@@ -206,15 +206,15 @@ function radioSettings({ bandsOf, network }: Snapshot, device: Device): object {
   const inUse = bandsOf(device);
   return Object.fromEntries(
     modelOf(device).wifi!.bands.map(band => {
-      const own = device.settings.radios[band];
+      const ownSettings = device.settings.radios[band];
       return [
         band,
         {
-          isBroadcastingOfNetworksEnabled: own?.isBroadcastingOfNetworksEnabled ?? true,
+          isBroadcastingOfNetworksEnabled: ownSettings?.isBroadcastingOfNetworksEnabled ?? true,
           isRadioBandInUse: inUse.includes(band),
-          useDeviceRadioManagementConfig: own?.useDeviceRadioManagementConfig ?? false,
+          useDeviceRadioManagementConfig: ownSettings?.useDeviceRadioManagementConfig ?? false,
           radioManagementBand: {
-            configuration: own?.configuration ?? network.radios[band],
+            configuration: ownSettings?.configuration ?? network.radios[band],
             drtAvailableChannels: availableChannels(band),
           },
         },
@@ -224,9 +224,9 @@ function radioSettings({ bandsOf, network }: Snapshot, device: Device): object {
 }
 
 function radioRecord(snapshot: Snapshot, device: Device, band: ApiRadioBand): object {
-  const own = device.settings.radios[band];
+  const ownSettings = device.settings.radios[band];
   const { channelWidth, channels } =
-    (own?.useDeviceRadioManagementConfig && own.configuration) || snapshot.network.radios[band];
+    (ownSettings?.useDeviceRadioManagementConfig && ownSettings.configuration) || snapshot.network.radios[band];
   const clients = snapshot.clientsOf(device).filter(({ radio }) => radio?.band === band).length;
   const seed = device.seed + band.length + MAX_POWER[band];
   return {

@@ -1,4 +1,4 @@
-/** Domains: sites with connected networks. */
+/** Endpoints for domains, which are sites with connected networks. */
 import { randomUUID } from 'node:crypto';
 import Type, { type Static } from 'typebox';
 import { ApiSitePermission, ApiYorbPermission } from '@common/wire/access';
@@ -210,7 +210,9 @@ function siteRecord(site: Site): object {
   };
 }
 
-/** The health of a domain is that of its worst site. Sites that are offline don't count. */
+/**
+ * Returns the site with the lowest health score, which is also the score of the domain. Offline sites have no score.
+ */
 const worstOf = (snapshots: Snapshot[]) =>
   snapshots.reduce((worst, one) =>
     (one.health.score.score ?? Infinity) < (worst.health.score.score ?? Infinity) ? one : worst,

@@ -1,4 +1,4 @@
-/** The events of a site. */
+/** The endpoint for the events of a site. */
 import { eventsOf } from '../model/site-events';
 import type { Rest } from './rest';
 

@@ -1,4 +1,4 @@
-/** Searches for new devices, to add them to a site or to replace one of its devices. */
+/** Endpoints for finding new devices, to add them to a site or to replace one of its devices. */
 import Type, { type Static } from 'typebox';
 import { ApiCompatibilitySeverity as Severity, ApiSitePermission } from '@common/wire/access';
 import {
@@ -143,14 +143,14 @@ export function foundDevices(rest: Rest): void {
 
 /** Returns the devices that can be added to the site: found by the site's devices, or near the phone. */
 function addableDevices({ nearby }: Model, { network }: Site, isIncluded: (device: Device) => boolean = () => true) {
-  const known = [...network.foundDevices, ...nearby.devices].filter(isIncluded);
-  const stacks = nearby.stacks.filter(({ members }) => members.some(member => known.includes(member)));
+  const found = [...network.foundDevices, ...nearby.devices].filter(isIncluded);
+  const stacks = nearby.stacks.filter(({ members }) => members.some(member => found.includes(member)));
   const isSecondGateway = (device: Device) =>
     network.hasAdvancedGateway && modelOf(device).type === ApiDeviceType.Gateway;
   const reasonOf = (device: Device) =>
     nearby.ignoredReasons.get(device) ??
     (isSecondGateway(device) ? ApiDeviceIgnoredReason.DeviceMultipleAdvancedGateways : undefined);
-  const single = known.filter(({ stack }) => !stack);
+  const single = found.filter(({ stack }) => !stack);
   return {
     devices: single.filter(device => !reasonOf(device)),
     stacks,
@@ -173,8 +173,8 @@ function searchRecord({ network }: Site): object {
 }
 
 /**
- * Returns the device as a member of a potential site. Such a record contains the model as `deviceModel`. For a gateway,
- * the record also contains warnings about what the gateway would change on the site.
+ * Returns a found device in the format of `detectionRecord`, where the model is called `deviceModel`. For a gateway,
+ * adds warnings about what the gateway would change on the site.
  */
 export function potentialDeviceRecord(device: Device, site?: Site) {
   const { model: deviceModel, ...record } = foundRecord(device);
@@ -199,7 +199,7 @@ function warningsOf({ network }: Site) {
   ];
 }
 
-/** Returns the result of a detection: all devices as members of one potential site. */
+/** Returns the devices that can form or join a site (a "potential site" in the API), and the ignored devices. */
 export const detectionRecord = (id: string, devices: object[], stacks: Stack[], ignoredDevices: object[]) => ({
   kind: 'potentialSiteDetection',
   potentialSites:

@@ -1,4 +1,4 @@
-/** The devices of a site, with their ports and radios. */
+/** Endpoints for the devices of a site, with their ports and radios. */
 import Type, { type Static, type TSchema } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiInventoryAction, ApiLedMode } from '@common/wire/devices';

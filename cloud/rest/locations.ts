@@ -1,4 +1,4 @@
-/** Address suggestions, the location of a site, and its time zone. */
+/** Endpoints for address suggestions, the location of a site, and its time zone. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiLocationError } from '@common/wire/sites';
@@ -29,7 +29,7 @@ export function locations(rest: Rest): void {
 
   rest.site.post('locationService', { body: Address }, ({ body }) => locate(body.address));
 
-  // without an address: the user's own location
+  // a request without an address asks for the user's own location
   rest.account.post('locationService', { body: Type.Partial(Address) }, ({ body }) =>
     locate(body.address ?? PLACES[0].address),
   );

@@ -1,4 +1,4 @@
-/** The requests that are logged as events of a site. */
+/** Logs the changes that users make, as events of the site. */
 import { ApiEventAttributeKey, ApiEventCategory, ApiEventType } from '@common/wire/events';
 import type { Account } from '../model/accounts';
 import type { SiteEvent } from '../model/site-event';
@@ -7,7 +7,7 @@ import type { Site } from '../model/sites';
 
 const { Client, Device, Network, Policy, Schedule, Site: SiteCategory, Wan } = ApiEventCategory;
 
-/** The event of each request. The keys consist of the method, the path below the site, and the action. */
+/** The event to log for each request. The keys consist of the method, the path below the site, and the action. */
 const LOGGED_REQUESTS: Record<string, [ApiEventCategory, ApiEventType]> = {
   'PUT clientDetails/:clientId': [Client, ApiEventType.ClientIdentificationChanged],
   'POST clientDetails/:clientId?addToWatchlist': [Client, ApiEventType.ClientWatched],
@@ -72,7 +72,7 @@ export function prepareEvent(
 ): ((response: unknown) => void) | undefined {
   if (!(request in LOGGED_REQUESTS)) return undefined;
   const [category, event] = LOGGED_REQUESTS[request];
-  // look up the name now: after a delete it is gone
+  // look up the entity now, because a DELETE request removes it
   const before = mentionedEntity(site, { ...(body as object), ...params });
   return response => {
     const source =

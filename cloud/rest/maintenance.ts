@@ -1,4 +1,4 @@
-/** The software of a site's devices, and its updates. */
+/** Endpoints for the software of a site's devices, and its updates. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiDay } from '@common/wire/policies';

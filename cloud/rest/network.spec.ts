@@ -113,7 +113,7 @@ describe('demonstration network', () => {
           ({ id }: any) => id,
         ),
       );
-      const named = [
+      const referencedIds = [
         ...devices.flatMap((device: any) => [
           device.parentId,
           device.uplinkSummary?.id,
@@ -134,7 +134,7 @@ describe('demonstration network', () => {
           .filter((id: string) => id !== topology.nodes[0].id),
       ].filter(id => id !== undefined);
       expect(
-        named.filter(id => !ids.has(id)),
+        referencedIds.filter(id => !ids.has(id)),
         site,
       ).toEqual([]);
 
@@ -368,7 +368,7 @@ describe('demonstration network', () => {
       read('reservedIpSubnets'),
       read('inventory'),
     ]);
-    // the gateway has the address of its WAN instead
+    // leave out the gateway: its address is that of its WAN
     const [, ...addresses] = devices.map(({ ipAddress }: any) => ipAddress);
     expect(managementIpSubnets.map(({ network }: any) => network)).toEqual(expect.arrayContaining(addresses));
     const [wan] = service.cloud.model.sites.find('harbour-hotel')!.network.wans;

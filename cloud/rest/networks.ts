@@ -1,4 +1,4 @@
-/** The wired and wireless networks of a site. */
+/** Endpoints for the wired and wireless networks of a site. */
 import { randomUUID } from 'node:crypto';
 import Type, { type Static } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
@@ -385,7 +385,9 @@ function enforceLimit<N extends { settings: object }>(
     throw conflict(`${setting} is on for the maximum number of networks`);
 }
 
-/** Refuses a VLAN that is reserved, or used by another network or WAN than the one with `ownId`. */
+/**
+ * Throws a conflict if the VLAN is reserved or in use. The network or WAN with the ID `ownId` may keep its own VLAN.
+ */
 export function requireFreeVlan({ takenVlanIds }: Network, vlanId: number | null | undefined, ownId?: string): void {
   if (!vlanId) return;
   const isReserved = vlanId >= 3333 && vlanId <= 3349;
@@ -423,14 +425,17 @@ function writeWired(
   }
 }
 
-/** Returns the wired network of a VLAN, or creates it: sites that hide wired networks have one for each VLAN. */
+/**
+ * Returns the wired network of a VLAN, and creates it if necessary. Only for sites that hide the wired networks: there,
+ * the user sets a VLAN for each wireless network instead.
+ */
 function wiredNetworkOfVlan(network: Network, vlanId: number | null | undefined): WiredNetwork {
   const { management, wired } = network;
   if (!vlanId || vlanId === management.settings.vlanId) return management;
-  const known = wired.find(({ settings }) => settings.vlanId === vlanId);
-  if (known) return known;
+  const existing = wired.find(({ settings }) => settings.vlanId === vlanId);
+  if (existing) return existing;
   requireFreeVlan(network, vlanId);
-  const carrier = {
+  const created = {
     id: randomUUID(),
     isManagement: false,
     settings: {
@@ -441,8 +446,8 @@ function wiredNetworkOfVlan(network: Network, vlanId: number | null | undefined)
       dhcpScope: null,
     },
   };
-  wired.push(carrier);
-  return carrier;
+  wired.push(created);
+  return created;
 }
 
 /** Sets how a port carries a network. Each port has one untagged network and any number of tagged ones. */
@@ -576,8 +581,8 @@ function wirelessRecord(snapshot: Snapshot, wireless: WirelessNetwork): object {
   const { network, health, site } = snapshot;
   const { id, settings } = wireless;
   const wired = network.wiredNetwork(settings.wiredNetworkId);
-  const everyone = network.clients.filter(({ radio }) => radio?.networkId === id);
-  const clients = everyone.filter(snapshot.isConnected);
+  const allClients = network.clients.filter(({ radio }) => radio?.networkId === id);
+  const clients = allClients.filter(snapshot.isConnected);
   const onBand = (band: ApiRadioBand) => clients.filter(({ radio }) => radio?.band === band).length;
   const rate = sum(clients.map(snapshot.rateOf));
   const state = scheduleState(settings, snapshot.time, site.timezone);
@@ -611,7 +616,7 @@ function wirelessRecord(snapshot: Snapshot, wireless: WirelessNetwork): object {
     downstreamThroughputInBitsPerSecond: rate.down,
     upstreamThroughputInBitsPerSecond: rate.up,
     applicationsDataPending: false,
-    applicationCategoryUsage: usageRecord(snapshot, everyone),
+    applicationCategoryUsage: usageRecord(snapshot, allClients),
     ...(wired && servicesOf(snapshot, wired.id)),
   };
 }
@@ -687,13 +692,14 @@ function profileRecord(network: Network, profile: RadiusProfile): object {
 
 /** Returns the defaults of a new wired network. */
 function defaultWired({ network }: Snapshot): object {
-  const taken = network.wired.map(({ settings }) => settings.vlanId);
+  const takenVlanIds = network.wired.map(({ settings }) => settings.vlanId);
   return {
     ...network.management.settings,
     wiredNetworkName: '',
     isEnabled: true,
     type: ApiWiredNetworkType.Employee,
-    vlanId: Array.from({ length: 100 }, (_, index) => 10 + index).find(vlanId => !taken.includes(vlanId)) ?? null,
+    vlanId:
+      Array.from({ length: 100 }, (_, index) => 10 + index).find(vlanId => !takenVlanIds.includes(vlanId)) ?? null,
     useDhcpScope: false,
     dhcpScope: EMPTY_SCOPE,
     isManagement: false,

@@ -1,4 +1,4 @@
-/** Creates sites from devices near the phone, and clones existing sites. */
+/** Endpoints for creating a site from devices near the phone, and for cloning a site. */
 import Type, { type Static } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiCountryCode } from '@common/wire/countries';
@@ -47,12 +47,12 @@ export function newSites(rest: Rest): void {
 }
 
 function detect({ nearby, sites }: Model, found: FoundDevice[]): object {
-  const named = nearby.devices.filter(device => found.some(one => matches(device, one)));
-  const stacks = nearby.stacks.filter(({ members }) => members.some(member => named.includes(member)));
-  const free = named.filter(device => !device.stack && !nearby.ignoredReasons.has(device));
+  const detected = nearby.devices.filter(device => found.some(one => matches(device, one)));
+  const stacks = nearby.stacks.filter(({ members }) => members.some(member => detected.includes(member)));
+  const free = detected.filter(device => !device.stack && !nearby.ignoredReasons.has(device));
   const gateways = free.filter(device => modelOf(device).type === ApiDeviceType.Gateway);
   const ignored = [
-    ...named.flatMap(device => ignoredRecord(device, nearby.ignoredReasons.get(device))),
+    ...detected.flatMap(device => ignoredRecord(device, nearby.ignoredReasons.get(device))),
     ...sites.all
       .flatMap(({ network }) => network.devices)
       .filter(device => found.some(one => matches(device, one)))
@@ -78,7 +78,7 @@ function create(model: Model, account: Account, body: Static<typeof Creation>, s
   if (sites.of(account).some(({ name }) => name === body.siteName))
     throw conflict('There already is a site with this name');
   if (!isSupported(body.regulatoryDomain)) throw creationError(Reason.UnsupportedCountry);
-  const wanted = [...new Set(body.deviceIds)].map(id => {
+  const selected = [...new Set(body.deviceIds)].map(id => {
     const device = nearby.devices.find(one => one.id === id);
     if (!device)
       throw creationError(
@@ -87,16 +87,16 @@ function create(model: Model, account: Account, body: Static<typeof Creation>, s
     if (nearby.ignoredReasons.has(device)) throw creationError(Reason.DeviceOnAnotherSite);
     return device;
   });
-  if (wanted.length > MAX_DEVICES) throw creationError(Reason.DeviceNumberLimitExceeded);
-  const gateway = wanted.find(({ id }) => id === body.gatewayId);
-  const stacks = nearby.stacks.filter(({ members }) => members.some(member => wanted.includes(member)));
-  nearby.remove(wanted);
+  if (selected.length > MAX_DEVICES) throw creationError(Reason.DeviceNumberLimitExceeded);
+  const gateway = selected.find(({ id }) => id === body.gatewayId);
+  const stacks = nearby.stacks.filter(({ members }) => members.some(member => selected.includes(member)));
+  nearby.remove(selected);
   const site = createSite(account, {
     name: body.siteName,
     countryCode: body.regulatoryDomain,
     timezone: body.timezoneIana ?? 'UTC',
     configuredLocation: body.configuredLocation,
-    devices: wanted.filter(({ stack }) => !stack),
+    devices: selected.filter(({ stack }) => !stack),
     stacks,
     gateway,
     source,

@@ -1,4 +1,4 @@
-/** The organisation that manages other customers' networks, as far as the phone application needs it. */
+/** Endpoints for organisations that manage other customers' networks, as far as the phone application needs them. */
 import Type from 'typebox';
 import { ApiSiteRole, ApiYorbPermission, ApiYorbType, ApiYorbUserRole } from '@common/wire/access';
 import { ApiTakeoverAction } from '@common/wire/sites';
@@ -10,7 +10,7 @@ import { listOf, type Rest } from './rest';
 const SiteIds = Type.Object({ siteIds: Type.Array(Type.String()) });
 
 export function organisation(rest: Rest): void {
-  // called for every user who opens a domain, even without an organisation
+  // the application sends this request for every user who opens a domain, even without an organisation
   rest.organisation.get('permissions', ({ account }) => ({
     permissions: account.yorbId ? Object.values(ApiYorbPermission).map(permission => ({ permission })) : [],
   }));

@@ -7,8 +7,8 @@ import type { SiteCall } from './rest';
 type Settings = Record<string, unknown>;
 
 /**
- * Checks a write by a user who may change only parts of a record: all other settings have to be as they are stored.
- * `parts` maps each permission to its keys.
+ * Checks a write by a user who may change only parts of a record: all other settings must equal the stored ones.
+ * `parts` maps each permission to the settings that it allows the user to change.
  */
 export function checkPartialPermissions(
   { account, site }: SiteCall,
@@ -22,7 +22,7 @@ export function checkPartialPermissions(
   const granted = (Object.keys(parts) as ApiSitePermission[]).filter(permission => permissions.includes(permission));
   const allowedKeys = new Set(granted.flatMap(permission => parts[permission]!));
   const [before, after] = [stored, sent].map(value => JSON.parse(JSON.stringify(value)) as Settings);
-  // only stored keys count: forms also send defaults of settings that were never set
+  // compare only the stored settings, because forms also send the defaults of settings that were never set
   const forbiddenKeys = Object.keys(before).filter(
     key => !allowedKeys.has(key) && key in after && !isDeepStrictEqual(before[key], after[key]),
   );

@@ -1,4 +1,4 @@
-/** Policies and their schedules. */
+/** Endpoints for policies and their schedules. */
 import { randomUUID } from 'node:crypto';
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
@@ -132,8 +132,8 @@ export function policies(rest: Rest): void {
       );
       if (unknown) throw badRequest('Unknown schedule');
       network.policies = body.policies.map(policy => {
-        const known = network.policies.find(({ id }) => id === policy.id);
-        return { ...policy, id: known?.id ?? randomUUID(), policyType: known?.policyType ?? policyTypeOf(policy) };
+        const stored = network.policies.find(({ id }) => id === policy.id);
+        return { ...policy, id: stored?.id ?? randomUUID(), policyType: stored?.policyType ?? policyTypeOf(policy) };
       });
       return policyList(snapshotOf(site), {});
     },

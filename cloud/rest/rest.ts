@@ -48,7 +48,10 @@ class RouteGroup<C extends Call> {
     private readonly rest: Rest,
     private readonly basePaths: string[],
     private readonly authorize: (call: Call, request: FastifyRequest, permission?: ApiSitePermission) => C,
-    /** Called before each request is handled. It may return a callback, which gets the response. */
+    /**
+     * Called before a request is handled. Returns a callback that logs the request once there is a response, or
+     * undefined if the request isn't logged.
+     */
     private readonly prepareEvent?: (
       call: C,
       request: string,
@@ -162,9 +165,9 @@ export class Rest {
 
   add(method: HTTPMethods, url: string, action: string, run: RouteHandler): void {
     const key = `${method} ${url}`;
-    const known = this.routes.get(key);
-    if (known?.has(action)) throw new Error(`${key} ${action} is registered twice`);
-    if (known) known.set(action, run);
+    const existing = this.routes.get(key);
+    if (existing?.has(action)) throw new Error(`${key} ${action} is registered twice`);
+    if (existing) existing.set(action, run);
     else {
       const actions = new Map([[action, run]]);
       this.routes.set(key, actions);

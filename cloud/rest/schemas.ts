@@ -9,11 +9,14 @@ export const Flag = Type.Optional(Type.Boolean());
 export const Ipv4 = Type.String({ pattern: '^(\\d{1,3}\\.){3}\\d{1,3}$' });
 /** Forms send unused fields as empty strings. */
 export const Ipv4OrEmpty = Type.Union([Ipv4, Type.Literal('')]);
-/** Empty: the default name. */
+/** The name of a device, port or stack. If it is empty, the default name is displayed. */
 export const Name = Type.String({ maxLength: 64 });
 export const Time = Type.String({ pattern: '^([01]\\d|2[0-3]):[0-5]\\d$' });
 
-/** Any string: `checkScheduleKind` validates it, as that needs the stored value. */
+/**
+ * Accepts any string. The endpoints call `checkScheduleKind` as well, because the valid values depend on the stored
+ * one.
+ */
 export const ScheduleKind = Type.Unsafe<ApiScheduleKind>(Type.String());
 
 /** Refuses a schedule kind that this version doesn't know, unless it is the stored one sent back unchanged. */

@@ -1,4 +1,4 @@
-/** Security threats and the user's exceptions. */
+/** Endpoints for security threats, and for the user's exceptions. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiThreatAction } from '@common/wire/security';

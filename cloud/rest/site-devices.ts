@@ -1,4 +1,4 @@
-/** Endpoints about all devices of a site. */
+/** Endpoints that concern all devices of a site. */
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiLedMode } from '@common/wire/devices';
 import { ApiHealthSeverity } from '@common/wire/health';
@@ -11,8 +11,9 @@ import { alertSummary } from './sites';
 
 export function siteDevices(rest: Rest): void {
   rest.site.get('led', ({ site }) => {
-    const points = site.network.devices.filter(device => modelOf(device).wifi);
-    const areQuiet = points.length > 0 && points.every(({ settings }) => settings.ledMode === ApiLedMode.LedQuiet);
+    const accessPoints = site.network.devices.filter(device => modelOf(device).wifi);
+    const areQuiet =
+      accessPoints.length > 0 && accessPoints.every(({ settings }) => settings.ledMode === ApiLedMode.LedQuiet);
     return { ledMode: areQuiet ? ApiLedMode.LedQuiet : ApiLedMode.LedOn };
   });
 

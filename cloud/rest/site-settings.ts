@@ -1,4 +1,4 @@
-/** Settings that a site has only once. Each has an endpoint to read and one to write. */
+/** Endpoints for settings that a site has only once, such as the PoE schedule. Each can be read and written. */
 import Type, { type Static, type TSchema } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiGuestPortalType, ApiSocialLogin, ApiWanRedundancyMode } from '@common/wire/networks';
@@ -84,7 +84,7 @@ const GUEST_PORTAL_PERMISSIONS = {
 };
 
 export function siteSettings(rest: Rest): void {
-  /** Registers a read and a write of the same path. The write returns the new settings. */
+  /** Registers a GET and a PUT endpoint with the same path. PUT returns the new settings. */
   function setting<B extends TSchema>(
     path: string,
     permission: ApiSitePermission,

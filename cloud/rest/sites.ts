@@ -1,5 +1,5 @@
 /**
- * The sites of the signed-in user.
+ * Endpoints for the sites of the signed-in user.
  *
  * This file is an example of a resource. To add one, create a file in this folder with a function that registers its
  * routes, and add that function to `resources.ts`. Choose the base path and access check (`rest.site` for all paths

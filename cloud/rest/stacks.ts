@@ -1,4 +1,4 @@
-/** Switch stacks. */
+/** Endpoints for stacks of switches. */
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiStackAction, ApiStackRole, ApiStackTopology } from '@common/wire/devices';
@@ -61,7 +61,7 @@ export function stacks(rest: Rest): void {
         trunks: trunksOf(site.network.management.id, MAX_TRUNKS),
       };
       const joining = members.map((member, index) => ({ member, role: body[index].deviceStackRole ?? undefined }));
-      // members with a requested role first, so that they get it
+      // add the members with a requested role first, so that no other member gets it
       for (const { member, role } of joining.sort((a, b) => Number(!a.role) - Number(!b.role)))
         addMember(stack, member, role);
       site.network.stacks.push(stack);

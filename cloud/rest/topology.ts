@@ -1,4 +1,4 @@
-/** The topology graph of a site. */
+/** The endpoint for the topology graph of a site. */
 import { ApiTopologyIconType } from '@common/wire/devices';
 import { snapshotOf } from '../model/network/changes';
 import { type Device, parentOf } from '../model/network/device';
@@ -52,7 +52,10 @@ export function topology(rest: Rest): void {
   });
 }
 
-/** Returns the edges between a device and its parent. Stacks need two: they appear as one node and as members. */
+/**
+ * Returns the edges between a device and its parent. If one of them belongs to a stack, there is a second edge, because
+ * the graph contains a node for the whole stack as well as one for each member.
+ */
 function edgesTo(device: Device, rootId: string): Edge[] {
   const parent = parentOf(device);
   const loopDetected = device.ports.some(({ detection }) => detection === 'loop');

@@ -1,4 +1,4 @@
-/** The account of the signed-in user. */
+/** Endpoints for the account of the signed-in user. */
 import Type from 'typebox';
 import { ApiLanguage, ApiThemingMode, ApiTourAction } from '@common/wire/application';
 import { ApiCountryCode } from '@common/wire/countries';
@@ -11,7 +11,7 @@ const UserUpdate = Type.Object({
   preferredLanguage: Type.Optional(oneOf(ApiLanguage)),
   themingMode: Type.Optional(oneOf(ApiThemingMode)),
   countryCode: Type.Optional(oneOf(ApiCountryCode)),
-  // only false: enrolling an authenticator is the only way to turn it on
+  // can only be turned off here: to turn it on, the user enrols an authenticator app at the sign-on service
   isMfaEnabled: Type.Optional(Type.Literal(false)),
   recoveryEmail: Type.Optional(Type.String({ minLength: 3, maxLength: 100 })),
 });

@@ -1,4 +1,4 @@
-/** The WANs of a site. */
+/** Endpoints for the WANs of a site. */
 import { randomUUID } from 'node:crypto';
 import Type, { type Static } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
@@ -66,7 +66,7 @@ export function wans(rest: Rest): void {
           ...wired.flatMap(({ settings: { dhcpScope } }) =>
             dhcpScope?.network ? [{ network: dhcpScope.network, netmask: dhcpScope.netmask }] : [],
           ),
-          // only static addresses: others can change at any time
+          // of the WANs, reserve only static addresses: others can change at any time
           ...wans
             .filter(({ settings }) => settings.ipAssignmentScheme === ApiIpAssignmentScheme.Static)
             .map(({ settings }) => settings.staticIpConfig)

@@ -70,10 +70,10 @@ describe('account service', () => {
   });
 
   it('resets a forgotten password with a link that works once', async () => {
-    const lost = (mail: string) =>
+    const requestReset = (mail: string) =>
       post('/kwz/api/v1/reset_password', { mail, redirectUri: service.cloud.addresses().passwordResetRedirectUri });
-    expect((await lost('nobody@demo.example')).body).toEqual({ code: 32 });
-    await lost('owner@demo.example');
+    expect((await requestReset('nobody@demo.example')).body).toEqual({ code: 32 });
+    await requestReset('owner@demo.example');
     const token = /token=([\w-]+)/.exec(service.cloud.outbox.mails[0].link!)![1];
     const choose = (password: string) => service.form('/new-password', { token, password });
     expect((await choose('simple')).body).toContain('too simple');

@@ -40,7 +40,7 @@ const Enrolment = Type.Object({ username: Type.String(), password: Type.String()
 const Verification = Type.Object({ username: Type.String(), otp: Type.String(), recoveryemail: Type.String() });
 const LostAuthenticator = Type.Object({ username: Type.String(), recoveryemail: Type.String() });
 
-/** Account creation, passwords and two-step verification. */
+/** Registers the endpoints for creating accounts, for changing passwords and for two-step verification. */
 export function accountService(app: FastifyInstance, cloud: Cloud): void {
   app.get('/kwz/api/v1/session_token', request => {
     if (!areEqual(bearerOf(request) ?? '', cloud.settings.administrativeToken))

@@ -19,7 +19,10 @@ export function oneTimePassword(key: string, step = currentStep()): string {
 
 export const currentStep = () => Math.floor(Date.now() / 1000 / STEP_SECONDS);
 
-/** Accepts each password only once. The previous and next passwords are valid too, as clocks differ. */
+/**
+ * Checks one-time passwords and accepts each only once. Also accepts the previous and the next one, because the clocks
+ * of the phone and the service can differ.
+ */
 export class OneTimePasswords {
   private readonly lastSteps = new Map<string, number>();
 

@@ -10,7 +10,7 @@ const NewPassword = Type.Object({ token: Type.String(), password: Type.String() 
 
 const EXPIRED = page('This link has expired', '<p>Request a new one in the application.</p>');
 
-/** The pages that the e-mails link to. */
+/** Registers the pages that the e-mails link to. */
 export function pages(app: FastifyInstance, cloud: Cloud): void {
   app.get('/confirm', (request, reply) => {
     const account = cloud.model.accounts.find(

@@ -35,7 +35,10 @@ const TokenRequest = Type.Union([
 
 const Revocation = Type.Object({ client_id: Type.String(), token: Type.String() });
 
-/** The authorisation code flow with PKCE: credentials, session token, code, then access and refresh tokens. */
+/**
+ * Registers the endpoints of the authorisation code flow with PKCE. The application exchanges the user's credentials
+ * for a session token, the session token for a code, and the code for an access and a refresh token.
+ */
 export function signOn(app: FastifyInstance, cloud: Cloud): void {
   const { addresses } = cloud;
 
@@ -85,9 +88,9 @@ export function signOn(app: FastifyInstance, cloud: Cloud): void {
   }
 
   function refresh(token: string): object {
-    const holder = cloud.signOn.refreshTokens.redeem(token);
-    if (!holder) throw invalidGrant('The refresh token is unknown or revoked');
-    return { access_token: accessTokenFor(holder.email) };
+    const stored = cloud.signOn.refreshTokens.redeem(token);
+    if (!stored) throw invalidGrant('The refresh token is unknown or revoked');
+    return { access_token: accessTokenFor(stored.email) };
   }
 
   function accessTokenFor(email: string): string {

@@ -5,8 +5,8 @@ import { join } from 'node:path';
 import { findChromium } from '../chromium.mjs';
 
 /**
- * Controls Chromium through its debugging pipe and enables only the features that a benchmark needs. Playwright
- * observes every request and console message, which doubles the start time of a page.
+ * Controls Chromium through its debugging pipe and enables only the features that a benchmark needs. Used instead of
+ * Playwright, which observes every request and console message and so doubles the start time of a page.
  */
 export class Browser {
   #folder = mkdtempSync(join(tmpdir(), 'bench-'));
@@ -29,7 +29,7 @@ export class Browser {
     ];
     this.process = spawn(findChromium(), options, { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] });
     this.process.stdio[4].setEncoding('utf8').on('data', text => this.#receive(text));
-    // ignore errors of the pipes, which end with the browser: `#exited` handles its exit
+    // ignore the errors of the pipes when the browser exits: `#exited` handles that
     for (const pipe of this.process.stdio.slice(3)) pipe.on('error', () => undefined);
     this.#exited = new Promise(resolve => this.process.on('exit', resolve)).then(() => {
       this.#hasExited = true;
@@ -38,13 +38,13 @@ export class Browser {
   }
 
   /** Opens a page with the screen of a phone, in a browser context of its own: no cache or storage is shared. */
-  async openPage({ slower }) {
+  async openPage({ cpuSlowdown }) {
     const { browserContextId } = await this.call('Target.createBrowserContext');
     const { targetId } = await this.call('Target.createTarget', { url: 'about:blank', browserContextId });
     const { sessionId } = await this.call('Target.attachToTarget', { targetId, flatten: true });
     const call = (method, parameters) => this.call(method, parameters, sessionId);
     await call('Emulation.setDeviceMetricsOverride', { width: 390, height: 844, deviceScaleFactor: 2, mobile: true });
-    await call('Emulation.setCPUThrottlingRate', { rate: slower });
+    await call('Emulation.setCPUThrottlingRate', { rate: cpuSlowdown });
     return {
       call,
       open: url => call('Page.navigate', { url }),
@@ -87,13 +87,13 @@ export class Browser {
   }
 
   async close() {
-    // the browser can exit before it has sent the response
+    // ignore the error: the browser can exit before it has sent the response
     this.call('Browser.close').catch(() => undefined);
     await this.#exited;
     rmSync(this.#folder, { recursive: true, force: true, maxRetries: 5 });
   }
 
-  /** Returns the response to a call, or an event. */
+  /** Returns a promise of the response to the call with this ID, or of the next event with this name. */
   #expect(idOrEvent) {
     const response = new Promise((resolve, reject) => this.#calls.set(idOrEvent, { resolve, reject }));
     if (this.#hasExited) this.#rejectCalls();

@@ -9,31 +9,31 @@ import { measureSite } from './site.mjs';
 import { measureStart } from './start.mjs';
 import { measureTaps } from './taps.mjs';
 
-const [only] = process.argv.slice(2);
-const isAsked = measure => !only || only === measure;
+const [selected] = process.argv.slice(2);
+const isSelected = measure => !selected || selected === measure;
 
 install();
 console.log('Building ...');
 await build();
-if (isAsked('start') || isAsked('taps')) await runBuild('production,empty-page');
+if (isSelected('start') || isSelected('taps')) await runBuild('production,empty-page');
 
 register();
 const { startCloud } = await import('../../cloud/server.ts');
 const browser = new Browser();
 try {
-  if (isAsked('start')) await measureStart(browser, startCloud, report);
-  if (isAsked('taps')) await measureTaps(browser, startCloud, report);
-  if (isAsked('site')) await measureSite(browser, startCloud, report);
+  if (isSelected('start')) await measureStart(browser, startCloud, report);
+  if (isSelected('taps')) await measureTaps(browser, startCloud, report);
+  if (isSelected('site')) await measureSite(browser, startCloud, report);
 } finally {
   await browser.close();
 }
-// open connections to the servers would keep the process running
+// exit explicitly, because open connections to the servers would keep the process running
 process.exit();
 
-function report(text, value, most) {
-  const isMissed = !(value <= most);
+function report(text, value, limit) {
+  const isMissed = !(value <= limit);
   if (isMissed) process.exitCode = 1;
   console.log(
-    `${isMissed ? 'MISSED' : 'ok    '} ${text}: ${Number(value.toFixed(2))} (at most ${Number(most.toFixed(2))})`,
+    `${isMissed ? 'MISSED' : 'ok    '} ${text}: ${Number(value.toFixed(2))} (at most ${Number(limit.toFixed(2))})`,
   );
 }

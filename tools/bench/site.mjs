@@ -5,16 +5,16 @@ const ACCOUNT = 'owner@demo.example';
 const POLL_PERIOD_MS = 10_000;
 const DRAWINGS = 40;
 const WARM_UP_DRAWINGS = 15;
-const SLIDING_IN_MS = 500;
-const MOST_TIMES_BARE = 1.5;
+const SCREEN_ANIMATION_MS = 500;
+const MAX_DRAWING_RATIO = 1.5;
 const SCROLLS = 5;
-const SLOWER = 4;
-const MOST_FRAME_MS = 50;
+const CPU_SLOWDOWN = 4;
+const MAX_FRAME_MS = 50;
 const FEW_ROUNDS = 20;
 const MANY_ROUNDS = 200;
-const MOST_MEMORY = 1.1;
+const MAX_MEMORY_RATIO = 1.1;
 
-/** Measures the screens of a site of the maximum size, whose data doesn't change. */
+/** Measures drawing, scrolling, polling and memory with a site of the maximum size. The data of the site is frozen. */
 export async function measureSite(browser, startCloud, report) {
   const server = await startCloud({ port: 0, isLarge: true });
   server.cloud.model.isFrozen = true;
@@ -30,9 +30,11 @@ export async function measureSite(browser, startCloud, report) {
   await server.stop();
 }
 
-/** Opens a page as a signed-in user, and adds the helpers that the tasks below use. */
+/**
+ * Opens a page as a signed-in user, and adds `window.bench` with the helpers for the functions that run in the page.
+ */
 export async function signIn(browser, { cloud, url }) {
-  const page = await browser.openPage({ slower: 1 });
+  const page = await browser.openPage({ cpuSlowdown: 1 });
   await page.call('Page.enable');
   await page.call('Page.addScriptToEvaluateOnNewDocument', { source: `window.bench = (${defineHelpers})()` });
   await page.open(`${url}/signed-in`);
@@ -73,16 +75,17 @@ function defineHelpers() {
   };
 
   /**
-   * Waits before each drawing, because browsers draw faster right after other work. Users look at the screen between
-   * two taps.
+   * Waits before each measurement, like a user who looks at the screen between two taps. Browsers draw faster right
+   * after other work, which would distort the result.
    */
-  const rest = () => wait(500);
+  const pause = () => wait(500);
 
   const markDrawn = () => {
     document.body.getBoundingClientRect();
     console.timeStamp('drawn');
   };
-  // Replace `createElement` only once: changing the document before every drawing would slow down the drawing itself.
+  // Detects when the application creates an element with the awaited tag. `createElement` is replaced only once,
+  // because replacing it before every measurement would slow down the drawing.
   const { createElement } = Document.prototype;
   let awaited;
   Document.prototype.createElement = function (tag, options) {
@@ -90,12 +93,12 @@ function defineHelpers() {
     return createElement.call(this, tag, options);
   };
   /**
-   * Marks when the application creates the next element with this tag, and when everything that it creates with it is
-   * laid out.
+   * Measures how long the application takes to draw the next element with this tag. Sets one mark when the element is
+   * created, and another when the element and its content are laid out.
    */
   const markDrawing = tag =>
     new Promise(resolve => {
-      // A mutation observer runs at the end of the task, before any other task.
+      // This observer is called as soon as the script that creates the element has ended, before any other task.
       const signal = document.createTextNode('');
       new MutationObserver(() => resolve(markDrawn())).observe(signal, { characterData: true });
       const start = () => {
@@ -106,20 +109,21 @@ function defineHelpers() {
       awaited = { tag, start };
     });
   /**
-   * Marks the same times for a copy of the element's markup without the application's code. The copy is drawn in the
-   * same place with the same styles. The old element is removed first, as in the application.
+   * Measures how long the browser takes to draw the markup of an element without the application's code, and sets the
+   * same two marks. The element is removed before the first mark, because the application also removes the old element
+   * before it draws a new one.
    */
   const markBareDrawing = async element => {
     const markup = element.outerHTML;
-    await rest();
-    const place = document.createElement('div');
-    element.replaceWith(place);
+    await pause();
+    const placeholder = document.createElement('div');
+    element.replaceWith(placeholder);
     console.timeStamp('start');
-    place.innerHTML = markup;
+    placeholder.innerHTML = markup;
     markDrawn();
-    place.replaceWith(element);
+    placeholder.replaceWith(element);
   };
-  return { find, goBack, markBareDrawing, markDrawing, nextFrame, rest, tap, until, wait };
+  return { find, goBack, markBareDrawing, markDrawing, nextFrame, pause, tap, until, wait };
 }
 
 async function measureDrawing(browser, { cloud }, open, report) {
@@ -127,26 +131,27 @@ async function measureDrawing(browser, { cloud }, open, report) {
     ['device list', '/home', drawList],
     ['48-port faceplate', '/inventory/device-list', drawFaceplate],
   ]) {
-    // The devices arrive after the screen has slid in: elements are slower to style during the animation.
-    cloud.faults.list = draw === drawList ? [{ kind: 'slow', path: '/inventory', delayMs: SLIDING_IN_MS }] : [];
+    // Delay the devices until the screen has slid in: during the animation, browsers take longer to style elements.
+    cloud.faults.list = draw === drawList ? [{ kind: 'slow', path: '/inventory', delayMs: SCREEN_ANIMATION_MS }] : [];
     const page = await open(address);
     const marks = (await browser.record(() => page.run(draw, DRAWINGS))).slice(4 * WARM_UP_DRAWINGS);
     await page.close();
     const times = marks.flatMap(({ time }, index) => (index % 2 ? [time - marks[index - 1].time] : []));
     const [drawn, bare] = [0, 1].map(turn => times.filter((_, index) => index % 2 === turn));
-    // Compare each drawing with the bare one after it, because other work on the machine slows down both.
+    // Compare each drawing with that of the bare markup right after it, because other work on the machine slows down
+    // both.
     const ratio = median(drawn.map((time, round) => time / bare[round]));
     report(
       `The ${name} takes ${median(drawn).toFixed(1)} ms to draw, its bare markup ${median(bare).toFixed(1)} ms: ratio`,
       ratio,
-      MOST_TIMES_BARE,
+      MAX_DRAWING_RATIO,
     );
   }
 }
 
 /**
- * Runs in the page: opens the site again each time, so that its devices arrive after the screen around their list is
- * drawn. The time for that screen isn't part of the result.
+ * Runs in the page: measures how long the device list takes to draw, without the screen around it. Opens the site again
+ * each time, which empties the cache: the devices then arrive after the screen is drawn.
  */
 async function drawList(rounds) {
   for (let round = 0; round < rounds; round++) {
@@ -165,16 +170,19 @@ async function drawList(rounds) {
   }
 }
 
-/** Runs in the page: opens the ports of one switch of a stack after another. */
+/**
+ * Runs in the page: displays the ports of one switch of a stack after another, and measures how long they take to draw.
+ */
 async function drawFaceplate(rounds) {
   const faceplate = 'app-device-stack-details lib-ethernet-ports-panel';
   await bench.tap('app-device-list li button', 'North rack');
   await bench.until(() => bench.find(faceplate));
   const panels = document.querySelectorAll('app-device-stack-details app-expansion-panel');
   for (let round = 0; round < rounds; round++) {
-    await bench.rest();
+    await bench.pause();
     const drawing = bench.markDrawing('lib-ethernet-ports-panel');
-    // Open the panel below, so that the previous faceplate is removed before the next one is drawn.
+    // Open the panel below the current one: Angular updates the page from top to bottom, so it removes the old ports
+    // first.
     panels[(round + 1) % panels.length].querySelector('button').click();
     await drawing;
     await bench.markBareDrawing(await bench.until(() => bench.find(faceplate)));
@@ -182,8 +190,8 @@ async function drawFaceplate(rounds) {
 }
 
 /**
- * Scrolls for a full polling period each time, so that every poll happens during the scroll. The CPU time of a frame is
- * multiplied by four, for a phone with a quarter of the speed.
+ * Measures the longest frame while the device list is scrolled. Each scroll lasts a full polling period, so that it
+ * includes a poll. CPU times are multiplied by four, for a phone with a quarter of the speed.
  */
 async function measureScrolling(browser, open, report) {
   const page = await open('/inventory/device-list');
@@ -191,14 +199,14 @@ async function measureScrolling(browser, open, report) {
   for (let scroll = 0; scroll <= SCROLLS; scroll++) {
     const marks = await browser.record(() => page.run(scrollList, POLL_PERIOD_MS));
     const frames = marks.slice(1).map(({ time }, index) => time - marks[index].time);
-    // the first round warms up the page
-    if (scroll > 0) longest.push(Math.max(...frames) * SLOWER);
+    // the first round only warms up the page
+    if (scroll > 0) longest.push(Math.max(...frames) * CPU_SLOWDOWN);
   }
   await page.close();
-  report('The longest frame while scrolling the device list on a slow phone, in ms', median(longest), MOST_FRAME_MS);
+  report('The longest frame while scrolling the device list on a slow phone, in ms', median(longest), MAX_FRAME_MS);
 }
 
-/** Runs in the page. */
+/** Runs in the page: scrolls the device list up and down, and marks each frame. */
 async function scrollList(duration) {
   const list = await bench.until(() => bench.find('app-device-list li') && bench.find('app-device-list ion-content'));
   const scroller = await list.getScrollElement();
@@ -250,13 +258,13 @@ async function measureMemory(open, report) {
   const walk = async rounds => {
     await page.run(walkDevices, rounds, FEW_ROUNDS);
     // take the minimum, because a response that is being parsed needs megabytes for a moment
-    let held = Infinity;
+    let usedBytes = Infinity;
     for (let time = 0; time < 8; time++) {
       await page.call('HeapProfiler.collectGarbage');
-      held = Math.min(held, (await page.call('Runtime.getHeapUsage')).usedSize);
+      usedBytes = Math.min(usedBytes, (await page.call('Runtime.getHeapUsage')).usedSize);
       await page.run(() => bench.wait(700));
     }
-    return held;
+    return usedBytes;
   };
   // Warm up the page first, so that compiled code doesn't count as a leak.
   await page.run(walkDevices, FEW_ROUNDS, FEW_ROUNDS);
@@ -266,7 +274,7 @@ async function measureMemory(open, report) {
   report(
     `Memory after ${MANY_ROUNDS} rounds through list and details (${(many / 1e6).toFixed(1)} MB), relative to ${FEW_ROUNDS} rounds`,
     many / few,
-    MOST_MEMORY,
+    MAX_MEMORY_RATIO,
   );
 }
 

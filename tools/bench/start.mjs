@@ -4,13 +4,13 @@ import { gzipSync } from 'node:zlib';
 import { median } from './median.mjs';
 
 const ROUNDS = 20;
-const SLOWER = 4;
-const MOST_TIME = 1.3;
-const MOST_SCRIPT_KB = 250;
+const CPU_SLOWDOWN = 4;
+const MAX_START_RATIO = 1.3;
+const MAX_SCRIPT_KB = 250;
 
 /**
- * Measures the time until the application shows its first text, relative to an empty page with the same libraries. The
- * two are loaded alternately, so that other work on the machine affects both.
+ * Measures the time until the application shows its first text, relative to an empty page with the same libraries. Both
+ * pages are loaded alternately, so that other work on the machine affects both.
  */
 export async function measureStart(browser, startCloud, report) {
   const pages = [{ folder: 'dist/app' }, { folder: 'dist/bench' }].map(page => ({ ...page, times: [] }));
@@ -19,8 +19,8 @@ export async function measureStart(browser, startCloud, report) {
   const scripts = new Set();
   for (let round = 0; round <= ROUNDS; round++)
     for (const { folder, server, times } of pages) {
-      const { time, loaded } = await startOnce(browser, server, SLOWER);
-      // the first round warms up the machine
+      const { time, loaded } = await startOnce(browser, server, CPU_SLOWDOWN);
+      // the first round only warms up the machine
       if (round > 0) times.push(time);
       if (folder === 'dist/app') for (const path of loaded) scripts.add(path);
     }
@@ -33,16 +33,16 @@ export async function measureStart(browser, startCloud, report) {
   report(
     `First text after ${application.toFixed(0)} ms, on an empty page after ${empty.toFixed(0)} ms: ratio`,
     application / empty,
-    MOST_TIME,
+    MAX_START_RATIO,
   );
-  report('Compressed size of the scripts loaded before it, in kB', kilobytes, MOST_SCRIPT_KB);
+  report('Compressed size of the scripts loaded before it, in kB', kilobytes, MAX_SCRIPT_KB);
 }
 
 /**
  * Returns the time from the request to the first frame with text, in ms, and the scripts that were loaded before it.
  */
-export async function startOnce(browser, { url }, slower) {
-  const page = await browser.openPage({ slower });
+export async function startOnce(browser, { url }, cpuSlowdown) {
+  const page = await browser.openPage({ cpuSlowdown });
   await page.open(url);
   const start = await page.run(waitForText);
   await page.close();

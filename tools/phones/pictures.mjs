@@ -12,7 +12,10 @@ export const [, background] = readFileSync('mobile/styles/_themes.scss', 'utf8')
   /\$dark: \(\s*background: (#\w+)/,
 );
 
-/** From Android 8 on, icons are vector drawings. Only the launcher adds the frame. */
+/**
+ * Replaces the pictures of Capacitor's template by vector drawings, which are possible from Android 8 on. The icon has
+ * no frame of its own, because the launcher adds one.
+ */
 export function drawAndroid(folder) {
   for (const name of readdirSync(folder, { recursive: true }))
     if (/\b(splash|ic_launcher\w*)\.(png|xml)$/.test(name)) rmSync(`${folder}/${name}`);
@@ -40,7 +43,10 @@ export function drawAndroid(folder) {
 
 const ANDROID = ' xmlns:android="http://schemas.android.com/apk/res/android"';
 
-/** Draws the outline in the centre of a square whose sides are `extent` units of the drawing. */
+/**
+ * Returns a vector drawing with the outline of the icon in its centre. `extent` is the side of the drawing in units of
+ * icon.svg: the larger it is, the smaller is the outline.
+ */
 function drawOutline(size, extent) {
   const [x, y] = CENTRE.map(at => extent / 2 - at);
   return `<vector${ANDROID} android:width="${size}dp" android:height="${size}dp" android:viewportWidth="${extent}" android:viewportHeight="${extent}">
@@ -48,7 +54,10 @@ function drawOutline(size, extent) {
 </vector>`;
 }
 
-/** iOS rounds the corners itself and doesn't allow transparency. */
+/**
+ * Draws the icon and the start screen. The icon has square corners and no transparency, because iOS rounds the corners
+ * itself and doesn't allow transparent icons.
+ */
 export async function drawIphone(folder) {
   const draw = (drawing, size) =>
     sharp(Buffer.from(drawing), { density: (72 * size) / 128 })

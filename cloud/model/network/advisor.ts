@@ -33,7 +33,7 @@ const MAC_ADDRESS = /\b([\da-f]{2}[:-]){5}[\da-f]{2}\b/gi;
 const TIME =
   /\b(\d{1,2}(:\d\d)? ?([ap]\.?m\b|o.clock|uhr)|\d{1,2}:\d\d|(nights?|evenings?|mornings?|afternoons?|noon|weekends?|weekdays?|(mon|tues|wednes|thurs|fri|satur|sun)days?|nachts?|abends?|morgens?)\b)/i;
 
-/** Suggests policies by keywords in the prompt. If `previous` ended with a question, the prompt may answer it. */
+/** Suggests policies for the keywords in the prompt. If `previous` ended with a question, the prompt can answer it. */
 export function respond(network: Network, prompt: string, mode: AdvisorMode, previous?: Exchange): AdvisorResponse {
   if (mode === 'filtered') return { error: ApiConfigAdvisorError.InvalidPrompt };
   if (mode === 'unknown')
@@ -84,11 +84,14 @@ export type Suggestion = Parameters<typeof policyTypeOf>[0] & Record<string, unk
 /** Adds the policy type if it is missing. */
 export const withType = (policy: Suggestion) => ({ policyType: policyTypeOf(policy), ...policy });
 
-/** Replaces the names of clients by addresses: a destination by its IP address, others by their MAC address. */
+/**
+ * Replaces client names in the prompt by addresses: a destination by its IP address, other clients by their MAC
+ * address.
+ */
 function withAddresses({ clients }: Network, prompt: string): string {
   if (!clients.length) return prompt;
   const byName = new Map(clients.map(client => [clientNameOf(client).toLowerCase(), client]));
-  // longest names first: a name can be part of another
+  // match the longest names first, because a name can be contained in another one
   const names = [...byName.keys()].sort((a, b) => b.length - a.length).map(escapeForRegExp);
   const mention = new RegExp(`(\\b(?:to|access|accessing|reach) (?:the )?)?(?<!\\w)(${names.join('|')})(?!\\w)`, 'gi');
   return prompt.replace(mention, (_, target: string | undefined, name: string) => {
@@ -161,7 +164,7 @@ function suggest(network: Network, prompt: string): Suggestion[] {
   return [];
 }
 
-/** Selects the networks that the prompt mentions, by name or as "guest"; without any, all networks. */
+/** Selects the networks that the prompt mentions, by name or as "guest". If it mentions none, selects all networks. */
 function selectNetworks(network: Network, prompt: string) {
   const names = [...network.wireless.map(({ id, settings }) => ({ id, name: settings.networkName }))];
   const isMentioned = ({ name }: { name: string }) =>

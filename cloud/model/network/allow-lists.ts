@@ -13,7 +13,7 @@ export function allowListOf({ allowLists }: Network, id: string): AllowList {
   return list;
 }
 
-/** Whether the allow lists of the client's port or wireless network admit it. */
+/** Whether the client is admitted by the allow lists of its port or wireless network. */
 export function isAdmitted({ allowLists }: Network, { macAddress, port, radio }: Client): boolean {
   if (!allowLists.size) return true;
   const ids = port

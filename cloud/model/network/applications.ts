@@ -24,11 +24,11 @@ export function categoriesOf(snapshot: Snapshot, client: Client): CategoryUsage[
   if (!down) return [];
   const categories =
     snapshot.network.hasAdvancedGateway || client.radio ? client.categories : [ApiApplicationCategory.Wired];
-  let rest = { down, up };
+  let remaining = { down, up };
   return categories.map((category, index) => {
     const isLast = index === categories.length - 1;
-    const part = isLast ? rest : { down: Math.floor(rest.down * 0.6), up: Math.floor(rest.up * 0.6) };
-    rest = { down: rest.down - part.down, up: rest.up - part.up };
+    const part = isLast ? remaining : { down: Math.floor(remaining.down * 0.6), up: Math.floor(remaining.up * 0.6) };
+    remaining = { down: remaining.down - part.down, up: remaining.up - part.up };
     return { category, client, ...part };
   });
 }

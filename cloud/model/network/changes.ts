@@ -70,23 +70,23 @@ export function setWanUnplugged(site: Site, wan: Wan, isUnplugged: boolean): voi
 }
 
 /** Takes a device and all devices behind it offline. Without its gateway the whole site is offline. */
-function takeOffline(site: Site, lost: Device, causedBy: Port | Device): void {
+function takeOffline(site: Site, failedDevice: Device, causedBy: Port | Device): void {
   const severity = ApiAlertSeverity.Major;
-  if (lost.isSiteGateway) {
+  if (failedDevice.isSiteGateway) {
     site.isOnline = false;
     raiseAlert(site, { type: ApiAlertType.SiteDown, severity });
     return;
   }
   const before = new Snapshot(site);
-  // skips members of the same stack, which are connected by more than one cable
-  const behind = (device: Device): Device[] => [
+  // the other members of a stack stay online, because more than one cable connects them
+  const withDevicesBehind = (device: Device): Device[] => [
     device,
     ...before
       .childrenOf(device)
       .filter(({ stack }) => !stack || stack !== device.stack)
-      .flatMap(behind),
+      .flatMap(withDevicesBehind),
   ];
-  for (const device of behind(lost).filter(before.isUp)) {
+  for (const device of withDevicesBehind(failedDevice).filter(before.isUp)) {
     const { stack } = device;
     raiseAlert(site, {
       type: stack ? ApiAlertType.StackMemberDown : ApiAlertType.DeviceDown,
@@ -156,8 +156,8 @@ export function raiseAlert(
   return raised;
 }
 
-export function clearAlerts(site: Site, concerns: (alert: Alert) => boolean): void {
-  for (const alert of site.alerts) if (isActive(alert) && concerns(alert)) alert.clearedTime = nowInSeconds();
+export function clearAlerts(site: Site, isMatch: (alert: Alert) => boolean): void {
+  for (const alert of site.alerts) if (isActive(alert) && isMatch(alert)) alert.clearedTime = nowInSeconds();
 }
 
 const STAFF: [string, ApiOperatingSystem][] = [
@@ -175,11 +175,11 @@ const SECONDS_BETWEEN_ARRIVALS = 4;
 
 /** Adds clients that connect to a new wireless network, one every few seconds. */
 export function addClients({ network }: Site, { id, settings }: WirelessNetwork): void {
-  const points = network.devices.filter(device => modelOf(device).wifi);
-  const carrier = network.wiredNetwork(settings.wiredNetworkId) ?? network.management;
-  const scope = settings.dhcpScope?.network ?? carrier.settings.dhcpScope?.network ?? '10.0.0.0';
-  const people = settings.type === ApiNetworkType.Guest ? GUESTS : STAFF;
-  people.slice(0, points.length && people.length).forEach(([hostName, system], index) => {
+  const accessPoints = network.devices.filter(device => modelOf(device).wifi);
+  const wiredNetwork = network.wiredNetwork(settings.wiredNetworkId) ?? network.management;
+  const scope = settings.dhcpScope?.network ?? wiredNetwork.settings.dhcpScope?.network ?? '10.0.0.0';
+  const newClients = settings.type === ApiNetworkType.Guest ? GUESTS : STAFF;
+  newClients.slice(0, accessPoints.length && newClients.length).forEach(([hostName, system], index) => {
     const seed = seedOf(id + hostName);
     network.clients.push({
       id: `${id}-${hostName.toLowerCase()}`,
@@ -188,9 +188,14 @@ export function addClients({ network }: Site, { id, settings }: WirelessNetwork)
       hostName,
       system,
       name: '',
-      networkId: carrier.id,
+      networkId: wiredNetwork.id,
       ipAddress: scope.replace(/\d+$/, String(200 + index)),
-      radio: { device: points[index % points.length], band: ApiRadioBand.Type5Ghz, networkId: id, snrInDb: 30 },
+      radio: {
+        device: accessPoints[index % accessPoints.length],
+        band: ApiRadioBand.Type5Ghz,
+        networkId: id,
+        snrInDb: 30,
+      },
       arrivedTime: nowInSeconds() + index * SECONDS_BETWEEN_ARRIVALS,
       averageBitsPerSecond: 500_000,
       presence: 1,
@@ -231,11 +236,11 @@ export function addDevice({ network }: Site, device: Device): void {
   const parent =
     network.bridges.find(bridge => freePort(network, bridge, !!modelOf(device).wifi)) ??
     (network.gateway && freePort(network, network.gateway, false) ? network.gateway : undefined);
-  const point = network.devices.find(other => modelOf(other).wifi);
+  const accessPoint = network.devices.find(other => modelOf(other).wifi);
   network.devices.push(device);
   if (device.isSiteGateway) device.uplink = undefined;
   else if (parent) connectDevice(network, device, parent);
-  else if (point) device.mesh = { parent: point, band: ApiRadioBand.Type5Ghz, snrInDb: 24 };
+  else if (accessPoint) device.mesh = { parent: accessPoint, band: ApiRadioBand.Type5Ghz, snrInDb: 24 };
   restart(device);
 }
 
@@ -267,8 +272,8 @@ export function replaceDevice(site: Site, old: Device, device: Device): void {
   const { network } = site;
   bringBack(site, old);
   const { settings, uplink, mesh, isSiteGateway, stack, stackRole } = old;
-  const above = uplink?.peer;
-  const below = network.devices.filter(({ uplink: port }) => port?.peer?.device === old);
+  const parentPort = uplink?.peer;
+  const children = network.devices.filter(({ uplink: port }) => port?.peer?.device === old);
   const clients = network.clients.filter(client => (client.port?.device ?? client.radio?.device) === old);
   const portIndexes = new Map(clients.map(client => [client, client.port && old.ports.indexOf(client.port)]));
   if (stack) stack.members = stack.members.map(member => (member === old ? device : member));
@@ -283,14 +288,14 @@ export function replaceDevice(site: Site, old: Device, device: Device): void {
     if (portSettings) Object.assign(port, { settings: structuredClone(portSettings), trunkNumber });
   });
   device.trunks = structuredClone(old.trunks);
-  if (above) connectDevice(network, device, above.device, above.number);
+  if (parentPort) connectDevice(network, device, parentPort.device, parentPort.number);
   for (const client of clients) {
     const portIndex = portIndexes.get(client);
     if (client.radio) client.radio.device = device;
     else client.port = device.ports[portIndex!] ?? device.ports[0];
   }
   network.clients.push(...clients);
-  for (const child of below)
+  for (const child of children)
     if (freePort(network, device, !!modelOf(child).wifi)) connectDevice(network, child, device);
   if (isSiteGateway) {
     site.isOnline = true;

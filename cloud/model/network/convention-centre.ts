@@ -17,14 +17,17 @@ const DEVICES = 55;
 const CLIENTS = 2000;
 const SYSTEMS = [System.IPhone, System.Android, System.Win10, System.OSX, System.IPad, System.ChromeOS];
 
-/** A site of the maximum size: stacks of 48-port switches, 55 devices and 2,000 clients. */
+/** Builds a network of the maximum size: stacks of 48-port switches, 55 devices and 2,000 clients. */
 export function conventionCentre(site: Site): void {
   const builder = new NetworkBuilder(site, '10.60');
   const { dhcpScope } = builder.addWiredNetwork('Operations', 1).settings;
   const operations = builder.network.management;
-  const wide = (third: number) => ({ ...dhcpScope, network: `10.61.${third}.0`, netmask: '255.255.240.0' });
-  const exhibitors = builder.addWiredNetwork('Exhibitors', 20, { dhcpScope: wide(0) });
-  const visitors = builder.addWiredNetwork('Visitors', 21, { dhcpScope: wide(64), type: ApiWiredNetworkType.Guest });
+  const largeScope = (third: number) => ({ ...dhcpScope, network: `10.61.${third}.0`, netmask: '255.255.240.0' });
+  const exhibitors = builder.addWiredNetwork('Exhibitors', 20, { dhcpScope: largeScope(0) });
+  const visitors = builder.addWiredNetwork('Visitors', 21, {
+    dhcpScope: largeScope(64),
+    type: ApiWiredNetworkType.Guest,
+  });
   for (let hall = 1; hall <= 19; hall++) builder.addWiredNetwork(`Hall ${hall}`, 100 + hall);
   const wifi = [
     builder.addWirelessNetwork('Exhibitors', exhibitors),
@@ -57,7 +60,7 @@ export function conventionCentre(site: Site): void {
       switches[number % switches.length],
     );
   }
-  const points = builder.network.devices.filter(device => !switches.includes(device) && device !== gateway);
+  const accessPoints = builder.network.devices.filter(device => !switches.includes(device) && device !== gateway);
 
   const seed = seedOf(site.id);
   const booths = switches.length * 38;
@@ -71,7 +74,7 @@ export function conventionCentre(site: Site): void {
     else
       builder.addWirelessClient(
         `Visitor ${number - booths}`,
-        points[number % points.length],
+        accessPoints[number % accessPoints.length],
         wifi[number % 7 ? 1 : number % wifi.length],
         {
           system,
@@ -81,6 +84,6 @@ export function conventionCentre(site: Site): void {
         },
       );
   }
-  for (const device of points.slice(0, 3))
+  for (const device of accessPoints.slice(0, 3))
     builder.addAlert(ApiAlertType.DeviceDown, ApiAlertSeverity.Major, 4, { devices: [device] });
 }

@@ -27,7 +27,7 @@ export interface LinkSettings {
   protectedPortEnabled: boolean;
   bpduGuardEnabled: boolean;
   stormControlEnabled: boolean;
-  /** The only mapping that the application supports; it uses the next two fields. */
+  /** How the port is assigned to VLANs. The application supports only this value, which uses the next two fields. */
   networkMapping: 'custom';
   customMappingUntaggedWiredNetworkId?: string | null;
   customMappingTaggedWiredNetworkIds: string[];
@@ -209,7 +209,7 @@ export const trunksOf = (untaggedNetworkId: string, count = 0): Trunk[] =>
     settings: defaultLinkSettings(untaggedNetworkId),
   }));
 
-/** The features that a device supports, by the names that the application expects. */
+/** Returns which features a device supports, by the names that the application uses. */
 export function featuresOf(device: Device): Record<string, boolean> {
   const { type, series, wifi, isOutdoor, ports, poe } = modelOf(device);
   const isSwitch = type === ApiDeviceType.Switch;

@@ -18,7 +18,7 @@ import { addPolicies } from './hotel-policies';
 import { officeHours } from './network';
 import { NetworkBuilder } from './network-builder';
 
-/** A site with every kind of device and setting, and with every kind of problem. */
+/** Builds a network with every kind of device, setting and problem. */
 export function harbourHotel(site: Site): void {
   const builder = new NetworkBuilder(site, '10.12');
   const office = builder.addWiredNetwork('Office', 1, { isIpRoutingEnabled: true });
@@ -219,7 +219,7 @@ export function harbourHotel(site: Site): void {
   ] as const)
     port!.transceiver = { ...sfp, support, serialNumber: `LO${port!.device.serialNumber.slice(3)}` };
 
-  // link aggregation 1 of the stack
+  // these two ports form link aggregation 1 of the stack
   const [firstPort, secondPort] = second.ports.slice(20, 22);
   firstPort.trunkNumber = secondPort.trunkNumber = 1;
   stack.trunks[0].settings.name = 'Storage';
@@ -265,7 +265,7 @@ export function harbourHotel(site: Site): void {
     });
   past(Type.SiteDown, Severity.Major, 17, 1.2);
   past(Type.WanDown, Severity.Major, 17, 1.2, { wan: fibre });
-  // a power failure, so that the history has an hour with many problems
+  // a power failure eight hours ago, so that the health history has an hour with many problems
   past(Type.DeviceDown, Severity.Major, 8, 1.1, { devices: [kitchen, kitchenAir, bar, reception] });
   past(Type.WanDown, Severity.Major, 8.1, 1.4, { wan: fibre });
   past(Type.StackDown, Severity.Major, 8, 0.9, { stack });

@@ -63,11 +63,15 @@ export function countsOf(healths: ApiHealthSeverity[]) {
   return { noneCount: count(None), goodCount: count(Good), fairCount: count(Fair), poorCount: count(Poor) };
 }
 
-/** The weight of each group in the health score, and the score of an entity by its health. */
+/** How much each group of entities counts in the health score of the site. The weights add up to 100. */
 const WEIGHT: Record<Group, number> = { devices: 40, clients: 25, networks: 15, wans: 20, site: 0 };
+/** The score of an entity by its health, from 0 to 1. */
 const SCORE: Partial<Record<ApiHealthSeverity, number>> = { [Good]: 1, [Fair]: 0.55, [Poor]: 0.05 };
 
-/** Points that each major problem subtracts from the score, regardless of the size of the site. */
+/**
+ * Points that each major problem of a device, of a WAN or of the site subtracts from the score, however large the site
+ * is.
+ */
 const FAILURE_COST = 4;
 
 const POOR_SIGNAL = 12;
@@ -116,13 +120,13 @@ export class Health {
   readonly of = (entity: Entity): ApiHealthSeverity => {
     const conditions = this.conditionsOf(entity);
     const isOff = 'settings' in entity && 'isEnabled' in entity.settings && !entity.settings.isEnabled;
-    const isSilent =
+    const isInactive =
       isOff ||
       ('ports' in entity && !this.snapshot.isUp(entity)) ||
       ('linkType' in entity && !this.snapshot.isWanUp(entity));
-    if (isSilent && !conditions.length) return None;
-    const own = worst(conditions.map(({ conditionSeverity }) => SEVERITY[conditionSeverity]));
-    return 'members' in entity ? worst([own, ...entity.members.map(this.of)]) : own;
+    if (isInactive && !conditions.length) return None;
+    const ownHealth = worst(conditions.map(({ conditionSeverity }) => SEVERITY[conditionSeverity]));
+    return 'members' in entity ? worst([ownHealth, ...entity.members.map(this.of)]) : ownHealth;
   };
 
   /** Returns the health of the device or the clients behind a port. */
@@ -139,21 +143,21 @@ export class Health {
   get score(): { score?: number; scoreSeverity: ApiHealthSeverity; conditionsCount: number } {
     const conditionsCount = Object.values(this.conditions).flat().length;
     if (!this.snapshot.isSiteOnline) return { scoreSeverity: None, conditionsCount };
-    let [points, most] = [0, 0];
+    let [points, maximum] = [0, 0];
     for (const group of ['clients', 'devices', 'networks', 'wans'] as const) {
       // leaves out entities without a health, such as disabled networks
       const healths = this.members(group)
         .map(this.of)
         .filter(health => health in SCORE);
       if (!healths.length) continue;
-      most += WEIGHT[group];
+      maximum += WEIGHT[group];
       points += (WEIGHT[group] * healths.reduce((all, health) => all + SCORE[health]!, 0)) / healths.length;
     }
     const { devices, wans, site } = this.conditions;
     const failures = [...devices, ...wans, ...site].filter(
       ({ conditionSeverity }) => conditionSeverity === ApiAlertSeverity.Major,
     ).length;
-    const score = Math.max(5, Math.round(most ? (100 * points) / most : 100) - FAILURE_COST * failures);
+    const score = Math.max(5, Math.round(maximum ? (100 * points) / maximum : 100) - FAILURE_COST * failures);
     return { score, scoreSeverity: score >= 80 ? Good : score >= 50 ? Fair : Poor, conditionsCount };
   }
 
@@ -170,9 +174,9 @@ export class Health {
   }
 
   private addAlert({ id: alertId, type, about = {} }: Alert): void {
-    const known = CONDITIONS[type];
-    if (!known) return;
-    const [condition, severity] = known;
+    const consequence = CONDITIONS[type];
+    if (!consequence) return;
+    const [condition, severity] = consequence;
     const { devices, stack, client, wan } = about;
     if (client) this.add('clients', client.id, clientNameOf(client), condition, severity, { alertId });
     else if (wan) this.add('wans', wan.id, wan.settings.name, condition, severity, { alertId });
@@ -220,8 +224,8 @@ export class Health {
   ): void {
     const record = { condition, conditionSeverity, id, name, ...more };
     this.conditions[group].push(record);
-    const known = this.byEntity.get(id);
-    if (known) known.push(record);
+    const records = this.byEntity.get(id);
+    if (records) records.push(record);
     else this.byEntity.set(id, [record]);
   }
 

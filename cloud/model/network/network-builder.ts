@@ -354,7 +354,7 @@ export class NetworkBuilder {
       averageBitsPerSecond: megabits * 1e6,
       presence,
       isWatched,
-      // users have many activities, machines just one
+      // computers and phones use several categories of applications, machines such as cameras only one
       categories: MACHINES.includes(system)
         ? [ApiApplicationCategory.Utilities]
         : [...new Set([0, 1, 2, 3].map(step => pickRandom(CATEGORIES, seed, step)))],

@@ -117,19 +117,22 @@ export interface ConnectivityTest {
 export interface AllowList {
   readonly id: string;
   isEnabled: boolean;
-  /** Start of a search: while it is set, all clients are admitted and listed, so that the user can select them. */
+  /**
+   * When the user started a search for clients. While it is set, all clients are admitted, so that the user can select
+   * them.
+   */
   searchTime?: number;
   readonly allowed: Set<string>;
 }
 
-/** A threat that the user allows or blocks contrary to the default. */
+/** A kind of threat that the user allows although it is blocked by default, or blocks although it is allowed. */
 export interface ThreatException {
   signatureId: string;
   updatedDate: number;
   action: ApiThreatAction;
 }
 
-/** RADIUS servers that networks and ports refer to by name. */
+/** A pair of RADIUS servers that several wireless networks can use. The networks refer to the profile by its ID. */
 export interface RadiusProfile {
   id: string;
   name: string;
@@ -235,7 +238,7 @@ export class Network {
   clients: Client[] = [];
   wans: Wan[] = [];
   conversation?: Conversation;
-  /** Since when clients and usage are frozen. */
+  /** If set, clients and usage have been frozen since this time: each request returns the same data. */
   frozenSince?: number;
 
   wanRedundancyMode = ApiWanRedundancyMode.Failover;
@@ -246,7 +249,7 @@ export class Network {
   /** MAC addresses that are blocked on all networks. */
   readonly blockedMacAddresses = new Set<string>();
   readonly allowLists = new Map<string, AllowList>();
-  /** By network ID. */
+  /** The categories that the user has blocked on each network, by network ID. */
   private readonly blockedApplications = new Map<string, Set<ApiApplicationCategory>>();
   radiusProfiles: RadiusProfile[] = [];
   isApplicationCategorizationEnabled = true;

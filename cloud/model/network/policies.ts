@@ -54,7 +54,7 @@ export function policyTypeOf(
   return useApplicationCategories ? ApiPolicyType.Traffic : ApiPolicyType.NetworkFirewall;
 }
 
-/** A policy is incomplete if a list that it needs is empty. */
+/** Returns the status of a policy. It is incomplete if a required list is empty, for example the selected networks. */
 export function statusOf(policy: Policy): ApiPolicyStatus {
   const isEmpty = (list: unknown) => Array.isArray(list) && !list.length;
   const selection = (policy['networksSelection'] ?? policy['clientsSelection']) as
@@ -66,7 +66,7 @@ export function statusOf(policy: Policy): ApiPolicyStatus {
   return isWithoutSource || isWithoutCategories ? ApiPolicyStatus.Incomplete : ApiPolicyStatus.Active;
 }
 
-/** Converts the schedule to the format of the networks' schedules. */
+/** Converts the schedule of a policy to the format that the schedules of networks have. */
 export function weeklyFormOf({ activeSchedule, schedule, weekSchedule }: NamedSchedule): WeeklySchedule {
   const { ActiveAllDay, InactiveAllDay, ActiveBetweenStartTimeAndEndTime } = ApiTimeRangePeriod;
   const range = schedule?.activeTimeRange;
@@ -101,7 +101,7 @@ export function selectsNetwork(policy: Policy, networkId: string): boolean {
   return selection === ApiEntitiesSelection.All || specificEntityIds.includes(networkId);
 }
 
-/** Returns the policy that decides about a category of applications on a network: the first match. */
+/** Returns the policy that allows or blocks a category of applications on a network. The first match has priority. */
 export const trafficPolicyOn = (policies: Policy[], networkId: string, category: ApiApplicationCategory) =>
   policies.find(
     policy =>

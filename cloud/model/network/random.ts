@@ -1,6 +1,6 @@
 /**
- * Returns a seed for the pseudo-random functions below. The same seed and step always give the same value, so that all
- * responses agree and the end-to-end tests can rely on them.
+ * Returns a seed for the pseudo-random functions below. They always return the same value for the same seed and step,
+ * so that all responses agree and the end-to-end tests can rely on them.
  */
 export function seedOf(text: string): number {
   let hash = 0x811c9dc5;

@@ -63,18 +63,18 @@ export function scheduleState(schedule: WeeklySchedule, time: number, timezone: 
   const spans = spansOf(schedule);
   const now = minuteOfWeek(time, timezone);
   const active = isWithin(spans, now);
-  const wait = spans
+  const minutesUntilChange = spans
     .flat()
     .map(edge => ((edge - now - 1 + 2 * MINUTES_A_WEEK) % MINUTES_A_WEEK) + 1)
     .sort((a, b) => a - b)
     .find(minute => isWithin(spans, (now + minute) % MINUTES_A_WEEK) !== active);
-  if (wait === undefined) return { active };
-  const next = (now + wait) % MINUTES_A_WEEK;
+  if (minutesUntilChange === undefined) return { active };
+  const next = (now + minutesUntilChange) % MINUTES_A_WEEK;
   const text = (value: number) => String(Math.floor(value)).padStart(2, '0');
   return {
     active,
     nextStateChangeDay: DAYS[Math.floor(next / MINUTES_A_DAY)],
     nextStateChangeTime: `${text((next % MINUTES_A_DAY) / 60)}:${text(next % 60)}`,
-    nextStateChangeDateTime: new Date((Math.floor(time / 60) + wait) * 60_000).toISOString(),
+    nextStateChangeDateTime: new Date((Math.floor(time / 60) + minutesUntilChange) * 60_000).toISOString(),
   };
 }

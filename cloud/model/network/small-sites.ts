@@ -20,7 +20,7 @@ const OPEN = {
   security: ApiWirelessSecurity.Open,
 };
 
-/** A wireless router, a small switch and a second access point. */
+/** Builds the network of a shop: a wireless router, a small switch and a second access point. */
 export function marketStreet(site: Site): void {
   const builder = new NetworkBuilder(site, '10.21');
   const shop = builder.addWiredNetwork('Shop', 1);
@@ -95,7 +95,9 @@ export function kesslerDental(site: Site): void {
   builder.addAlert(Type.PoePsePortDenied, Severity.Minor, 3, { devices: [rack], ports: [xRay.port!] });
 }
 
-/** A site with problems: some devices are offline, and the application doesn't know the model of one device. */
+/**
+ * Builds a network with problems: some devices are offline, and the application doesn't know the model of one device.
+ */
 export function northsideWorks(site: Site): void {
   const builder = new NetworkBuilder(site, '10.41');
   const plant = builder.addWiredNetwork('Plant', 1);
@@ -123,22 +125,22 @@ export function warehouse(site: Site): void {
   const wifi = builder.addWirelessNetwork('Warehouse 12', floor);
   const main = builder.addDevice(Model.TM24, 'Main switch');
   const aisle = builder.addDevice(Model.BR24P, 'Aisle switch', main);
-  const points = [1, 2, 3, 4].map(number => builder.addDevice(Model.VA64, `Aisle ${number}`, aisle));
+  const accessPoints = [1, 2, 3, 4].map(number => builder.addDevice(Model.VA64, `Aisle ${number}`, aisle));
   builder.addWiredClient('Label printer', aisle, floor, { speed: ApiPortSpeed.Mbps100, megabits: 0.01 });
-  points.forEach((point, index) =>
+  accessPoints.forEach((point, index) =>
     builder.addWirelessClient(`Scanner ${index + 1}`, point, wifi, { system: System.Android, megabits: 0.1 }),
   );
 }
 
-/** A switch and an access point behind a router that isn't part of the site. */
+/** Returns a function that builds a network of a switch and an access point. Their router isn't part of the site. */
 export function smallSite(names: { network: string; wifi: string; point: string; switch: string }, subnet: string) {
   return (site: Site): { point: Device } => {
     const builder = new NetworkBuilder(site, subnet);
     const network = builder.addWiredNetwork(names.network, 1);
     const wifi = builder.addWirelessNetwork(names.wifi, network);
-    const box = builder.addDevice(Model.TM8P, names.switch);
-    const point = builder.addDevice(Model.VA64, names.point, box);
-    builder.addWiredClient('Workstation', box, network, { system: System.OSX, megabits: 2 });
+    const switchDevice = builder.addDevice(Model.TM8P, names.switch);
+    const point = builder.addDevice(Model.VA64, names.point, switchDevice);
+    builder.addWiredClient('Workstation', switchDevice, network, { system: System.OSX, megabits: 2 });
     builder.addWirelessClient('iPhone', point, wifi);
     builder.addWirelessClient('iPad', point, wifi, { system: System.IPad, presence: 0.6 });
     if (!site.isOnline) builder.addAlert(Type.SiteDown, Severity.Major, 70);

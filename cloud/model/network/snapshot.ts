@@ -94,7 +94,9 @@ export class Snapshot {
     isPowerScheduleOn?: boolean;
   } = {};
 
-  /** The simulated time that determines usage, signals and presence. It stands still while the simulation is paused. */
+  /**
+   * The time for which usage, signal strength and presence are calculated. It stands still while the network is frozen.
+   */
   readonly activityTime: number;
 
   constructor(
@@ -124,7 +126,7 @@ export class Snapshot {
     return (this.cache.health ??= new Health(this));
   }
 
-  /** The index of the current measurement period. */
+  /** The number of the current measurement period, counted from the epoch. */
   get period(): number {
     return Math.floor(this.activityTime / PERIOD_SECONDS);
   }
@@ -196,7 +198,9 @@ export class Snapshot {
 
   clientsOf = (device: Device) => this.allClientsOf(device).filter(this.isConnected);
 
-  /** Returns the active bands. With three bands but two radios, the mapping selects two of them. */
+  /**
+   * Returns the radio bands that a device uses. With three bands but two radios, a setting selects two of the bands.
+   */
   readonly bandsOf = (device: Device): ApiRadioBand[] => {
     const { wifi } = modelOf(device);
     if (!wifi) return [];
@@ -264,7 +268,10 @@ export class Snapshot {
     return speeds.filter(speed => speed !== undefined).sort((a, b) => megabits(a) - megabits(b))[0];
   }
 
-  /** Returns the power that a port provides, and the maximum of its power class, in milliwatts. */
+  /**
+   * Returns the power that a port provides and the power that the connected device requests (the maximum of its power
+   * class), in milliwatts. Undefined if the port provides none.
+   */
   powerOf(port: Port): { provided: number; requested: number; powerClass: number } | undefined {
     const isBlocked = this.isFaulty(port) || this.isDenied(port) || this.isPowerCycling(port);
     if (!port.hasPoe || isBlocked || !this.isPortActive(port)) return undefined;
@@ -419,11 +426,11 @@ export class Snapshot {
   }
 
   flowBelow(device: Device, measure: Measure): Flow {
-    let known = this.flows.get(measure);
-    if (!known) this.flows.set(measure, (known = new Map()));
-    let flow = known.get(device);
+    let flowByDevice = this.flows.get(measure);
+    if (!flowByDevice) this.flows.set(measure, (flowByDevice = new Map()));
+    let flow = flowByDevice.get(device);
     if (!flow)
-      known.set(
+      flowByDevice.set(
         device,
         (flow = sum([
           ...this.allClientsOf(device).map(measure),
@@ -464,9 +471,9 @@ const histories = new WeakMap<Network, Map<number, Snapshot>>();
  * later changes don't alter the history.
  */
 export function historyOf({ site, network, periods }: Snapshot): Snapshot[] {
-  const known = histories.get(network);
+  const cached = histories.get(network);
   const past = new Map(
-    periods.map(period => [period, known?.get(period) ?? new Snapshot(site, period * PERIOD_SECONDS)]),
+    periods.map(period => [period, cached?.get(period) ?? new Snapshot(site, period * PERIOD_SECONDS)]),
   );
   histories.set(network, past);
   return [...past.values()];

@@ -117,7 +117,7 @@ export const SIGNATURES: readonly Signature[] = [
   }),
 ];
 
-/** In each slot a threat occurs with a probability of 70 %: about one per hour. */
+/** A day is divided into slots of 40 minutes. A slot has a threat with a probability of 70 %: about one per hour. */
 const SLOT_SECONDS = 2400;
 const DAY_SECONDS = 86_400;
 
