@@ -9,18 +9,18 @@ interface CheckedWindow {
 
 /** Accessibility rules that are disabled, because they report no real problems in this application. */
 const RULES = {
-  // every page has one header and one content element, but they aren't landmarks
+  // requires all content to be inside landmarks, which the tab bar of a site isn't
   region: { enabled: false },
-  // a component can be below a section on one page and directly below the page title on another
+  // a component always has the same heading level, whether it is below a section or directly below the page title
   'heading-order': { enabled: false },
-  // ports and the topology show abbreviations, which the labels write out in full
+  // ports and the topology display abbreviations, but their accessible names contain the full words
   'label-content-name-mismatch': { enabled: false },
 };
 const HANDS = 4;
 
 for (let hand = 0; hand < HANDS; hand++) {
   test(`all screens pass the accessibility checks, part ${hand + 1} of ${HANDS}`, async ({ page, cloud, signIn }) => {
-    // start on another page, because the test waits for the event of entering each page
+    // start on a page that isn't the first one to check: `ionViewDidEnter` isn't fired for a page that is already open
     await signIn('owner@demo.example', '/about');
     const own = cloud.model.accounts.find('owner@demo.example')!.id;
     await expect(page.locator('app-about')).toBeVisible();
@@ -28,7 +28,7 @@ for (let hand = 0; hand < HANDS; hand++) {
     await page.evaluate(axe.source);
     const findings: string[] = [];
     for (const address of SCREENS.filter((_, place) => place % HANDS === hand)) {
-      // some editor pages need the first page of the editor, which the first attempt opens
+      // retry: some sub-pages of an editor first redirect to its main page, which loads the data that they need
       await expect(async () => {
         await page.evaluate(
           async to => {
@@ -41,7 +41,7 @@ for (let hand = 0; hand < HANDS; hand++) {
           address.replace(/profile\/$/, `$&${own}`),
         );
         await page.waitForTimeout(500);
-        // wait for page transitions, theme changes and messages; spinners never stop
+        // wait until all animations have ended, except those of spinners, which never end
         await page.waitForFunction(() => {
           const isMoving = document
             .getAnimations()

@@ -37,7 +37,7 @@ async function takeSecondPhone(browser: Browser, page: Page) {
   return second;
 }
 
-/** Returns the languages whose texts the page loads from now on. */
+/** Returns a list to which a language code is added each time the page loads the texts of a language. */
 function followCatalogues(page: Page) {
   const catalogues: string[] = [];
   page.on('request', request => catalogues.push(...(/i18n\/(\w+)\.json/.exec(request.url())?.slice(1) ?? [])));
@@ -322,7 +322,7 @@ test("users of a managing organisation can't delete their account, not even by o
   Object.assign(cloud.model.accounts.find(OWNER)!, { yorbId: 'northwind-it', yorbSingleCustomerId: 'harbour' });
   await signIn(OWNER, '/account-management/delete-account');
   await expect(page.locator('app-account-management').getByText('Profile')).toBeVisible();
-  // both pages are visible during the transition
+  // wait for the end of the page transition, during which both pages are visible
   await expect(page.locator('app-delete-account')).toHaveCount(0);
   await expect(page.getByText('Delete account')).toBeHidden();
 });

@@ -5,13 +5,13 @@ const HOTEL = '/site/harbour-hotel';
 const EDITOR = 'network/network-wireless-overview/captive-portal-editor';
 const portal = (page: Page) => shown(page, 'app-captive-portal-editor-radius-profile');
 
-/** Opens a part of the portal. Waits for the permissions first, because nothing can be tapped without them. */
+/** Opens the page that edits a part of the portal. Until the permissions have loaded, the preview is read-only. */
 const openPart = async (page: Page, part: string) => {
   await expect(portal(page).locator('.portal:not(.readonly)')).toBeVisible({ timeout: 30_000 });
   await portal(page).getByTestId(part).click();
 };
 
-/** Collects the sites whose portal settings are saved. */
+/** Returns a list to which the id of a site is added each time its portal settings are saved. */
 function listen(page: Page) {
   const saves: string[] = [];
   page.on('request', request => {

@@ -25,7 +25,7 @@ type Day = 'monday' | 'friday' | 'sunday';
 
 interface Editor {
   resource: string;
-  /** The record as the server stores and accepts it. */
+  /** Returns the record that the server stores if the user has selected this day. */
   stored(day: Day): object;
   services?: Type<unknown>[];
   open(): { choose(day: Day): unknown; shown(): unknown; leave?(): void };
@@ -73,7 +73,7 @@ const EDITORS: Record<string, Editor> = {
   },
 };
 
-/** Simulates a server that responds to reads at once, and to writes when the test says so. */
+/** Simulates a server. It responds to reads at once, and to writes when the test calls a function in `waiting`. */
 class PlayedService {
   readonly waiting: ((answer: string) => void)[] = [];
 
@@ -97,6 +97,9 @@ class PlayedService {
 /**
  * Runs the steps in an editor whose saved value is Monday. Returns the value that the editor displays when it is opened
  * again, and the stored value.
+ *
+ * The steps are separated by spaces. A day is selected; `below` and `back` open another page and return; `closed` and
+ * `opened` leave the editor and open it again; `saved`, `refused` and `lost` are the result of the next request.
  */
 async function play({ resource, stored, services = [], open }: Editor, way: string) {
   const service = new PlayedService(stored('monday'));
@@ -126,7 +129,7 @@ async function play({ resource, stored, services = [], open }: Editor, way: stri
   };
   const answer = async (kind: string) => {
     service.waiting.shift()?.(kind);
-    // the setting is reset only after the user has had time to read the message
+    // after a failed save, the editor shows the error for some time before it resets the setting
     await vi.advanceTimersByTimeAsync(3_000);
   };
   const settle = async () => {

@@ -36,7 +36,7 @@ const BLUETOOTH_ALIASES = {
   location: ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'],
   bluetooth: ['BLUETOOTH_SCAN', 'BLUETOOTH_CONNECT'],
 };
-/** App Store versions have three numbers. */
+/** The installed version. It has three numbers, because the App Store accepts no more. */
 const VERSION = '3.2.1';
 const UPDATE = { none: 1, available: 2 };
 
@@ -67,7 +67,7 @@ export class NativeHalf {
   readonly notifications: LocalNotification[] = [];
   barStyle?: 'DARK' | 'LIGHT' | 'DEFAULT';
   isSplashShown = true;
-  /** The URL of the invisible browser. */
+  /** The URL in the hidden browser, which the application uses to sign in. Undefined if that browser is closed. */
   hiddenBrowser?: string;
   pushToken?: string;
 
@@ -83,7 +83,7 @@ export class NativeHalf {
   constructor(
     private readonly page: Page,
     readonly system: System,
-    /** Returns the URLs to which the sign-on service redirects from a URL. */
+    /** Requests a URL of the sign-on service. Returns this URL and, if there is one, the URL to which it redirects. */
     private readonly follow: (address: string) => Promise<string[]>,
   ) {}
 
@@ -93,14 +93,17 @@ export class NativeHalf {
     this.forgetPage();
   }
 
-  /** Removes the event listeners of the previous page. */
+  /** Resets what a phone resets when the page is reloaded: event listeners, Bluetooth and the splash screen. */
   forgetPage() {
     this.listeners = [];
     this.isBluetoothReady = false;
     this.isSplashShown = true;
   }
 
-  /** Stores the token of a signed-in user. The first value marks the application as not newly installed. */
+  /**
+   * Stores the token of a signed-in user. Also marks the application as installed before, because it deletes the token
+   * at the first start after an installation.
+   */
   keepSignIn(key: string, token: string) {
     this.values.set('is-installed', 'true').set(`secure.capacitor-storage_${key}`, token);
   }
@@ -180,7 +183,7 @@ export class NativeHalf {
     for (const { data } of waiting) await this.tell(event, data);
   }
 
-  /** Plugin methods without a result return `undefined`. */
+  /** Runs a simulated plugin method. Methods that aren't simulated return `undefined`. */
   private async run(name: string, options: Options): Promise<unknown> {
     return this.answers[name]?.(options);
   }
@@ -279,7 +282,7 @@ export class NativeHalf {
     },
     'Filesystem.writeFile': ({ path, data }) => void this.files.set(path, data),
     'LocalNotifications.schedule': ({ notifications }: { notifications: LocalNotification[] }) => {
-      // exact alarms need a separate permission since Android 14
+      // since Android 14, exact alarms need a separate permission: the system page for it opens
       if (this.system === 'android' && notifications.some(one => one.isExactNotification ?? true))
         this.opened.push('alarms & reminders');
       this.notifications.push(...notifications);
@@ -300,7 +303,7 @@ export class NativeHalf {
         throw new Error('event capacitorDidRegisterForRemoteNotifications not called.');
     },
     'PushNotifications.requestPermissions': () => ({ receive: this.ask('notifications') ? 'granted' : 'denied' }),
-    // after this, the phone gets a new token
+    // on Android, the phone gets a new token at the next registration
     'PushNotifications.unregister': () => void (this.system === 'android' && (this.pushToken = undefined)),
     'SecureStorage.internalGetItem': ({ prefixedKey }) => ({ data: this.values.get(`secure.${prefixedKey}`) ?? null }),
     'SecureStorage.internalRemoveItem': ({ prefixedKey }) => ({ success: this.values.delete(`secure.${prefixedKey}`) }),
@@ -332,7 +335,7 @@ export class NativeHalf {
       : { ...info, availableVersionCode: '42' };
   }
 
-  /** Asks for each permission only once: afterwards the phone returns the user's earlier decision. */
+  /** Asks the user for each permission only once. Afterwards, the phone remembers the user's decision. */
   private ask(...permissions: Permission[]) {
     for (const permission of permissions) {
       if (this.permissions[permission]) continue;

@@ -17,7 +17,7 @@ declare global {
       Plugins: Record<string, Record<string, unknown>>;
       PluginHeaders: PluginHeader[];
     };
-    /** Receives the URLs that the invisible browser opens. */
+    /** The event listener of the hidden browser, in which the application signs in. Receives each URL that it opens. */
     playedBrowser?: (event: { type: string; url: string }) => void;
     cordova: unknown;
   }
@@ -116,7 +116,10 @@ function describePlugins(headers: PluginHeader[]) {
   window.cordova = { InAppBrowser: { open } };
 }
 
-/** Serves the built files like the native shell: a path without an extension is a URL of the application. */
+/**
+ * Serves the built files like the native shell. Paths without a file extension are routes of the application, and
+ * return `index.html`.
+ */
 function serveApplication(route: Route) {
   const { pathname } = new URL(route.request().url());
   const file = join(APPLICATION, decodeURIComponent(pathname));

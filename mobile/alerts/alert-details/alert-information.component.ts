@@ -158,7 +158,7 @@ export class AlertInformationComponent {
   }
 
   /**
-   * Returns a function that opens the page of the alert's source. Cleared alerts have none, because their source may no
+   * Returns a function that opens the page of an entity. Undefined for a cleared alert, because its entity may no
    * longer exist.
    */
   private getWayTo(kind: NavigationEntityKind, id: string) {

@@ -35,7 +35,10 @@ import { debounceTime, forkJoin, map, Observable, of } from 'rxjs';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ClientUsageListComponent } from '../client-usage-list.component';
 
-/** The subject of the page: a network (by name) or one connection of a client. Without either, the whole site. */
+/**
+ * What the page is about: the network with the name `networkId`, or one connection of the client `clientId`. If both
+ * are missing, the whole site.
+ */
 export interface ApplicationDetailsNavigationState {
   networkId: string;
   networkName: string;

@@ -105,7 +105,7 @@ export class HealthOverviewPage extends SystemHealthPageBase {
     this.show(time);
   }
 
-  /** Centres the box below the selected time, within the visible part of the chart if the time is visible. */
+  /** Moves the box below the selected time. If that time is visible, the box stays in the visible part of the chart. */
   protected placeBox({ x }: { x: number }) {
     setTimeout(() => {
       const [strip, box] = [this.strip()?.nativeElement, this.box()?.nativeElement];

@@ -82,7 +82,7 @@ export class ReplaceAddNewDevicePage {
   private readonly oldDevice = this.steps.cacheData.oldDevice;
   private readonly texts = this.steps.isGateway ? 'replace-gateway' : 'replace-device';
   protected readonly isPhone = !inject(PlatformService).isMobileOnBrowser;
-  /** The open keyboard hides the search buttons, to make room for the field. */
+  /** While the keyboard is open, the search buttons are hidden, to make room for the field. */
   protected readonly keyboardShown = toSignal(inject(KeyboardService).keyboardShown);
   protected readonly isFoundByBluetooth = !!this.oldDevice?.capabilities.has.discoverableThroughBle;
   protected readonly searchStates = SearchState;
@@ -219,8 +219,8 @@ export class ReplaceAddNewDevicePage {
   }
 
   /**
-   * Polls the server for new devices that the devices of the site have found. They only find access points if the site
-   * can be extended, so this is enabled first. Gateways don't need it.
+   * Polls the server for new devices that the devices of the site have found. New access points are only found if
+   * "extend network" is enabled for the site, so this enables it first. New gateways are found without it.
    */
   private askSite(): Observable<ReplaceDeviceInfo> {
     const { oldDevice } = this;

@@ -10,7 +10,10 @@ import { PlatformService } from '@mobile/shell/platform.service';
 
 import { OpenWizard } from './open-wizard';
 
-/** Base class of the wizards. Skips the steps for permissions that the phone has already granted. */
+/**
+ * Base class of the services that define and open the steps of a wizard. Skips the steps for permissions that the phone
+ * has already granted.
+ */
 @Injectable()
 export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSteps<Cache, NavigationOptions> {
   protected readonly navController = inject(NavController);
@@ -39,7 +42,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
   /** Prefix of the element IDs on pages that several wizards use. */
   readonly idPrefix: string = '';
 
-  /** The name of the new site, or of the site that is extended. */
+  /** The name of the new site, or of the site to which devices are added. */
   get siteName(): string {
     return '';
   }

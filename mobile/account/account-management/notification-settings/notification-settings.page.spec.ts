@@ -27,7 +27,7 @@ describe('NotificationSettingsPage', () => {
     return { fixture, toggles, toggle };
   }
 
-  /** Answers the GET request before a save with the stored record, and returns the PUT request. */
+  /** Responds to the GET request that precedes each save, and returns the PUT request that follows it. */
   const sent = (stored: UserRecord) => {
     http.expectOne(({ method }) => method === 'GET').flush(stored);
     return http.expectOne(({ method }) => method === 'PUT');
