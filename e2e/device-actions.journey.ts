@@ -170,15 +170,15 @@ test("the topology shows how devices are connected, and remembers the user's dis
   await toggle(page, 'View stack topology').click();
   await expect(graph.getByRole('button', { name: /^Server room 2, / })).toBeVisible();
 
-  const places = () =>
+  const positions = () =>
     graph
       .locator('.node')
       .evaluateAll(nodes => nodes.map(node => `${node.getBoundingClientRect().x} ${node.getBoundingClientRect().y}`));
   await page.getByRole('button', { name: 'Zoom in' }).click();
-  const former = await places();
+  const former = await positions();
   await page.waitForResponse(/graphTopology/, { timeout: 20_000 });
   await page.waitForTimeout(500);
-  expect(await places()).toEqual(former);
+  expect(await positions()).toEqual(former);
 
   await page.reload();
   await expect(graph.getByRole('button', { name: /^Server room 2, / })).toBeVisible();

@@ -59,7 +59,7 @@ export const test = base.extend<
 
   signIn: async ({ page, cloud }, use) => {
     await use(async (email, address = '/') => {
-      await keepTokens(page, cloud, email);
+      await storeTokens(page, cloud, email);
       await page.goto(address);
     });
   },
@@ -93,7 +93,7 @@ export const refreshToken = (cloud: Cloud, email: string) =>
   ['com.vantrel.mobile.REFRESH_TOKEN', cloud.signOn.refreshTokens.issue({ email, code: '' })] as const;
 
 /** Stores the tokens of a signed-in user in the browser. */
-async function keepTokens(page: Page, cloud: Cloud, email: string): Promise<void> {
+async function storeTokens(page: Page, cloud: Cloud, email: string): Promise<void> {
   const account = cloud.model.accounts.find(email);
   if (!account) throw new Error(`There is no account ${email}`);
   const tokens = Object.fromEntries([

@@ -74,7 +74,7 @@ const EDITORS: Record<string, Editor> = {
 };
 
 /** Simulates a server. It responds to reads at once, and to writes when the test calls a function in `waiting`. */
-class PlayedService {
+class SimulatedServer {
   readonly waiting: ((answer: string) => void)[] = [];
 
   constructor(public stored: object) {}
@@ -101,8 +101,8 @@ class PlayedService {
  * The steps are separated by spaces. A day is selected; `below` and `back` open another page and return; `closed` and
  * `opened` leave the editor and open it again; `saved`, `refused` and `lost` are the result of the next request.
  */
-async function play({ resource, stored, services = [], open }: Editor, way: string) {
-  const service = new PlayedService(stored('monday'));
+async function runSteps({ resource, stored, services = [], open }: Editor, steps: string) {
+  const service = new SimulatedServer(stored('monday'));
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(withInterceptors([service.answer])),
@@ -113,12 +113,12 @@ async function play({ resource, stored, services = [], open }: Editor, way: stri
     ],
   });
   TestBed.inject(SelectedSiteService).setSelected({ id: resource });
-  const openAnew = () => {
+  const openEditor = () => {
     const screen = new PlayedScreen();
     const injector = createEnvironmentInjector([screen.provider, ...services], TestBed.inject(EnvironmentInjector));
     return { screen, injector, page: runInInjectionContext(injector, open) };
   };
-  let editor = openAnew();
+  let editor = openEditor();
   const leave = () => {
     editor.screen.cover();
     editor.page.leave?.();
@@ -136,32 +136,32 @@ async function play({ resource, stored, services = [], open }: Editor, way: stri
     do await answer('saved');
     while (service.waiting.length);
   };
-  const steps: Record<string, () => unknown> = {
+  const actions: Record<string, () => unknown> = {
     below: leave,
     back: () => editor.screen.uncover(),
     closed: close,
-    opened: () => (editor = openAnew()),
+    opened: () => (editor = openEditor()),
   };
-  for (const step of way.split(' ')) {
+  for (const step of steps.split(' ')) {
     if (step.endsWith('day')) editor.page.choose(step as Day);
-    else await (steps[step] ?? (() => answer(step)))();
+    else await (actions[step] ?? (() => answer(step)))();
     await vi.advanceTimersByTimeAsync(0);
   }
   close();
   await settle();
-  editor = openAnew();
+  editor = openEditor();
   await vi.advanceTimersByTimeAsync(0);
   const shown = editor.page.shown();
   close();
   await settle();
-  return { shown, held: service.stored };
+  return { shown, stored: service.stored };
 }
 
 describe('Automatic saving stores the last choice, even if the user leaves the page or changes it again', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
-  const WAYS: [string, Day][] = [
+  const CASES: [string, Day][] = [
     ['friday', 'friday'],
     ['friday monday', 'monday'],
     ['friday below back monday', 'monday'],
@@ -171,18 +171,18 @@ describe('Automatic saving stores the last choice, even if the user leaves the p
     ['friday closed saved opened monday', 'monday'],
     ['friday closed refused opened sunday closed refused opened monday', 'monday'],
   ];
-  it.each(Object.keys(EDITORS).flatMap(editor => WAYS.map(([way, day]) => [editor, way, day] as const)))(
+  it.each(Object.keys(EDITORS).flatMap(editor => CASES.map(([steps, day]) => [editor, steps, day] as const)))(
     '%s: %s',
-    async (editor, way, day) => {
-      expect(await play(EDITORS[editor], way)).toMatchObject({ shown: day, held: EDITORS[editor].stored(day) });
+    async (editor, steps, day) => {
+      expect(await runSteps(EDITORS[editor], steps)).toMatchObject({ shown: day, stored: EDITORS[editor].stored(day) });
     },
   );
 
   it('also displays the last choice if the user returns before the response', async () => {
     const schedule = 'the power schedule, with each of its pages';
-    expect(await play(EDITORS[schedule], 'friday closed refused opened closed opened monday')).toMatchObject({
+    expect(await runSteps(EDITORS[schedule], 'friday closed refused opened closed opened monday')).toMatchObject({
       shown: 'monday',
-      held: EDITORS[schedule].stored('monday'),
+      stored: EDITORS[schedule].stored('monday'),
     });
   });
 });

@@ -90,11 +90,11 @@ export class NativeHalf {
   /** Simulates the system closing the application. */
   async end() {
     await this.page.goto('about:blank');
-    this.forgetPage();
+    this.resetPage();
   }
 
   /** Resets what a phone resets when the page is reloaded: event listeners, Bluetooth and the splash screen. */
-  forgetPage() {
+  resetPage() {
     this.listeners = [];
     this.isBluetoothReady = false;
     this.isSplashShown = true;
@@ -104,11 +104,11 @@ export class NativeHalf {
    * Stores the token of a signed-in user. Also marks the application as installed before, because it deletes the token
    * at the first start after an installation.
    */
-  keepSignIn(key: string, token: string) {
+  storeSignIn(key: string, token: string) {
     this.values.set('is-installed', 'true').set(`secure.capacitor-storage_${key}`, token);
   }
 
-  async take(call: BridgeCall): Promise<void> {
+  async handleCall(call: BridgeCall): Promise<void> {
     const { pluginId, methodName, options, callbackId } = call;
     const name = `${pluginId}.${methodName}`;
     if (methodName === 'addListener') return this.listen(`${pluginId}.${options.eventName}`, callbackId);
@@ -125,22 +125,22 @@ export class NativeHalf {
 
   /** Simulates the user switching to another application. */
   leave() {
-    return this.tell('App.appStateChange', { isActive: false });
+    return this.sendEvent('App.appStateChange', { isActive: false });
   }
 
   comeBack() {
-    return this.tell('App.appStateChange', { isActive: true });
+    return this.sendEvent('App.appStateChange', { isActive: true });
   }
 
   /** Simulates the back button of Android phones. */
   async pressBack() {
     if (!this.listeners.some(({ event }) => event === 'App.backButton')) return void (await this.page.goBack());
-    await this.tell('App.backButton', { canGoBack: true });
+    await this.sendEvent('App.backButton', { canGoBack: true });
     await this.page.evaluate(() => window.Capacitor.triggerEvent('backbutton', 'document'));
   }
 
   async receive(data: DemoPush['data']) {
-    await this.tell(
+    await this.sendEvent(
       'PushNotifications.pushNotificationReceived',
       { title: data.title, body: data.body, data },
       this.system === 'android',
@@ -149,7 +149,7 @@ export class NativeHalf {
 
   /** Simulates a tap on a notification that arrived while the application was in the background or closed. */
   async tapPush(data: DemoPush['data']) {
-    await this.tell(
+    await this.sendEvent(
       'PushNotifications.pushNotificationActionPerformed',
       { actionId: 'tap', notification: { data } },
       true,
@@ -157,18 +157,22 @@ export class NativeHalf {
   }
 
   async tapNotification(notification: LocalNotification) {
-    await this.tell('LocalNotifications.localNotificationActionPerformed', { actionId: 'tap', notification }, true);
+    await this.sendEvent(
+      'LocalNotifications.localNotificationActionPerformed',
+      { actionId: 'tap', notification },
+      true,
+    );
   }
 
   async changeConnection(isOnline: boolean) {
     this.isOnline = isOnline;
-    await this.tell('Network.networkStatusChange', this.connection());
+    await this.sendEvent('Network.networkStatusChange', this.connection());
   }
 
   /**
    * Sends an event to the page. If there is no listener and `isRetained` is set, the first listener will get the event.
    */
-  async tell(event: string, data: Data, isRetained = false) {
+  async sendEvent(event: string, data: Data, isRetained = false) {
     const listeners = this.listeners.filter(one => one.event === event);
     if (!listeners.length && isRetained) this.retained.push({ event, data });
     const [pluginId] = event.split('.');
@@ -180,15 +184,15 @@ export class NativeHalf {
     this.listeners.push({ event, callbackId });
     const waiting = this.retained.filter(one => one.event === event);
     for (const one of waiting) this.retained.splice(this.retained.indexOf(one), 1);
-    for (const { data } of waiting) await this.tell(event, data);
+    for (const { data } of waiting) await this.sendEvent(event, data);
   }
 
   /** Runs a simulated plugin method. Methods that aren't simulated return `undefined`. */
   private async run(name: string, options: Options): Promise<unknown> {
-    return this.answers[name]?.(options);
+    return this.simulatedMethods[name]?.(options);
   }
 
-  private readonly answers: Record<string, (options: Options) => unknown> = {
+  private readonly simulatedMethods: Record<string, (options: Options) => unknown> = {
     'App.getInfo': () => ({ name: 'Vantrel', id: 'example.vantrel.mobile', build: '1', version: VERSION }),
     'App.exitApp': () => {
       if (this.system === 'ios') throw new Error('not implemented');
@@ -235,7 +239,8 @@ export class NativeHalf {
       this.requireBluetooth();
       for (const { id, name, rssi } of this.nearby)
         setTimeout(
-          () => void this.tell('BluetoothLe.onScanResult', { device: { deviceId: id, name }, localName: name, rssi }),
+          () =>
+            void this.sendEvent('BluetoothLe.onScanResult', { device: { deviceId: id, name }, localName: name, rssi }),
         );
     },
     'BluetoothLe.stopLEScan': () => this.requireBluetooth(),
@@ -295,7 +300,8 @@ export class NativeHalf {
       this.pushToken ??= `token-${++this.lastToken}`;
       // only Android keeps the event for later listeners
       setTimeout(
-        () => void this.tell('PushNotifications.registration', { value: this.pushToken }, this.system === 'android'),
+        () =>
+          void this.sendEvent('PushNotifications.registration', { value: this.pushToken }, this.system === 'android'),
       );
     },
     'PushNotifications.removeAllDeliveredNotifications': () => {

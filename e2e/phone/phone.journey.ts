@@ -178,7 +178,7 @@ test('a picture that was taken while Android had closed the application is used 
   phone,
   signIn,
 }) => {
-  await phone.tell(
+  await phone.sendEvent(
     'App.appRestoredResult',
     { pluginId: 'Camera', methodName: 'getPhoto', success: true, data: { dataUrl: PICTURE } },
     true,

@@ -161,7 +161,7 @@ export class LoginPage implements OnDestroy {
   private handleFailure(error: unknown) {
     const reason = this.securityService.getSSOErrorEnumValue(error);
     if (reason === SsoErrorEnum.INVALID_OTP) {
-      this.handOver();
+      this.passCredentials();
       void this.navController.navigateForward('/one-time-password');
       return;
     }
@@ -170,11 +170,11 @@ export class LoginPage implements OnDestroy {
   }
 
   private createAccount() {
-    if (this.form.controls.adminUsernameControl.valid) this.handOver();
+    if (this.form.controls.adminUsernameControl.valid) this.passCredentials();
     void this.navController.navigateForward('/create-account', { replaceUrl: true });
   }
 
-  private handOver() {
+  private passCredentials() {
     this.loginService.username = this.form.controls.adminUsernameControl.value;
     this.loginService.password = this.form.controls.adminPasswordControl.value;
   }

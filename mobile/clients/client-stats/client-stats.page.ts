@@ -96,8 +96,8 @@ export class ClientStatsPage {
   }
 
   private readUsage() {
-    const held = this.applicationContainerService.getApplicationContainer();
-    if (held && !held.isPendingAvailability()) return undefined;
+    const cached = this.applicationContainerService.getApplicationContainer();
+    if (cached && !cached.isPendingAvailability()) return undefined;
     return this.applicationCategoryUsageDatasource
       .getPeriodicallyNonNull()
       .pipe(takeWhile(container => container.isPendingAvailability(), true))

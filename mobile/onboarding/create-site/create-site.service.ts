@@ -58,7 +58,7 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
    * The IDs of the sites that existed before the wizard started. After a lost response, they help to recognise the new
    * site. Undefined if the sites could not be loaded.
    */
-  private readonly knownSiteIds = this.readSites().then(sites => sites && new Set(sites.map(({ id }) => id)));
+  private readonly earlierSiteIds = this.readSites().then(sites => sites && new Set(sites.map(({ id }) => id)));
 
   ngOnDestroy() {
     this.defaultLocation.unsubscribe();
@@ -172,16 +172,18 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
       : this.initialSetupWizardDatasource.create(data);
     return request.pipe(
       catchError((error: unknown) =>
-        mayHaveSucceeded(error) ? this.findMadeSite(data.siteName, error) : throwError(() => error),
+        mayHaveSucceeded(error) ? this.findCreatedSite(data.siteName, error) : throwError(() => error),
       ),
       switchMap(site => (site.id ? of(site) : throwError(() => new Error(`Site id is ${site.id}`)))),
     );
   }
 
   /** After a lost response, checks whether the site was created, because a retry would create a second one. */
-  private findMadeSite(name: string, error: unknown): Observable<Site> {
-    return from(Promise.all([this.readSites(), this.knownSiteIds])).pipe(
-      map(([sites, known]) => known && sites?.find(site => site.getName() === name && !known.has(site.id))),
+  private findCreatedSite(name: string, error: unknown): Observable<Site> {
+    return from(Promise.all([this.readSites(), this.earlierSiteIds])).pipe(
+      map(
+        ([sites, earlierIds]) => earlierIds && sites?.find(site => site.getName() === name && !earlierIds.has(site.id)),
+      ),
       switchMap(site => (site ? of(site) : this.connectivityIssueService.handleAddError(error))),
     );
   }

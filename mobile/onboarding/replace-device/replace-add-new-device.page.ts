@@ -110,7 +110,7 @@ export class ReplaceAddNewDevicePage {
 
   ionViewWillEnter() {
     this.steps.setCurrentStep(REPLACE_ADD_NEW_DEVICE);
-    if (this.inventoryService.getDeviceContainer()?.deviceUpCount) this.searchByItself(this.askSite());
+    if (this.inventoryService.getDeviceContainer()?.deviceUpCount) this.searchByItself(this.pollSite());
     else if (
       this.isFoundByBluetooth &&
       this.bluetoothService.isBleScanningAllowed() &&
@@ -204,8 +204,8 @@ export class ReplaceAddNewDevicePage {
 
   private searchByBluetooth() {
     this.bluetoothService.isAutomaticSearchRequested = false;
-    const heard = this.bluetoothService.scanInRounds().pipe(first(devices => devices.length > 0));
-    this.searchByItself(heard.pipe(switchMap(devices => this.checkCompatibility(devices))));
+    const found = this.bluetoothService.scanInRounds().pipe(first(devices => devices.length > 0));
+    this.searchByItself(found.pipe(switchMap(devices => this.checkCompatibility(devices))));
   }
 
   private searchByItself(source: Observable<ReplaceDeviceInfo>) {
@@ -222,7 +222,7 @@ export class ReplaceAddNewDevicePage {
    * Polls the server for new devices that the devices of the site have found. New access points are only found if
    * "extend network" is enabled for the site, so this enables it first. New gateways are found without it.
    */
-  private askSite(): Observable<ReplaceDeviceInfo> {
+  private pollSite(): Observable<ReplaceDeviceInfo> {
     const { oldDevice } = this;
     if (!oldDevice) return EMPTY;
     return this.replaceDeviceDatasource.getPeriodicallyNonNullByDeviceId(oldDevice.id).pipe(

@@ -65,7 +65,7 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
     const platformService = inject(PlatformService);
     injectScreenVisibility().whileVisible(() => {
       const running = platformService.holdBack();
-      running.add(this.outcome.subscribe(goOn => goOn()));
+      running.add(this.outcome.subscribe(navigate => navigate()));
       return running;
     });
     const { oldDevice } = this.steps.cacheData;

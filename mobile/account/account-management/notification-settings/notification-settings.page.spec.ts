@@ -20,8 +20,8 @@ describe('NotificationSettingsPage', () => {
     fixture.detectChanges();
     const element: HTMLElement = fixture.nativeElement;
     const toggles = () => [...element.querySelectorAll<HTMLIonToggleElement>('ion-toggle')];
-    const toggle = (place: number, checked: boolean) => {
-      toggles()[place].dispatchEvent(new CustomEvent('ionChange', { detail: { checked } }));
+    const toggle = (index: number, checked: boolean) => {
+      toggles()[index].dispatchEvent(new CustomEvent('ionChange', { detail: { checked } }));
       fixture.detectChanges();
     };
     return { fixture, toggles, toggle };

@@ -41,9 +41,9 @@ export abstract class AccountPageBase implements OnInit {
   protected abstract isOffered(account: SiteAccount): boolean;
 
   ngOnInit() {
-    const known = this.administrationService.getAdministration()?.findAccount(this.email);
-    if (known) {
-      this.take(known);
+    const cached = this.administrationService.getAdministration()?.findAccount(this.email);
+    if (cached) {
+      this.take(cached);
     } else {
       this.administrationDatasource.getOnce({ handleError: true }).subscribe({
         next: container => this.take(container.getAdministration().findAccount(this.email)),
