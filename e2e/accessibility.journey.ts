@@ -9,26 +9,26 @@ interface CheckedWindow {
 
 /** Accessibility rules that are disabled, because they report no real problems in this application. */
 const RULES = {
-  // every page has one header and one content element, but they aren't landmarks
+  // requires all content to be inside landmarks, which the tab bar of a site isn't
   region: { enabled: false },
-  // a component can be below a section on one page and directly below the page title on another
+  // a component always has the same heading level, whether it is below a section or directly below the page title
   'heading-order': { enabled: false },
-  // ports and the topology show abbreviations, which the labels write out in full
+  // ports and the topology display abbreviations, but their accessible names contain the full words
   'label-content-name-mismatch': { enabled: false },
 };
-const HANDS = 4;
+const PARTS = 4;
 
-for (let hand = 0; hand < HANDS; hand++) {
-  test(`all screens pass the accessibility checks, part ${hand + 1} of ${HANDS}`, async ({ page, cloud, signIn }) => {
-    // start on another page, because the test waits for the event of entering each page
+for (let part = 0; part < PARTS; part++) {
+  test(`all screens pass the accessibility checks, part ${part + 1} of ${PARTS}`, async ({ page, cloud, signIn }) => {
+    // start on a page that isn't the first one to check: `ionViewDidEnter` isn't fired for a page that is already open
     await signIn('owner@demo.example', '/about');
-    const own = cloud.model.accounts.find('owner@demo.example')!.id;
+    const accountId = cloud.model.accounts.find('owner@demo.example')!.id;
     await expect(page.locator('app-about')).toBeVisible();
     await page.waitForFunction(() => 'navigateToRouteUrl' in window);
     await page.evaluate(axe.source);
     const findings: string[] = [];
-    for (const address of SCREENS.filter((_, place) => place % HANDS === hand)) {
-      // some editor pages need the first page of the editor, which the first attempt opens
+    for (const address of SCREENS.filter((_, index) => index % PARTS === part)) {
+      // retry: some sub-pages of an editor first redirect to its main page, which loads the data that they need
       await expect(async () => {
         await page.evaluate(
           async to => {
@@ -38,10 +38,10 @@ for (let hand = 0; hand < HANDS; hand++) {
             (window as unknown as CheckedWindow).navigateToRouteUrl(to);
             await entered;
           },
-          address.replace(/profile\/$/, `$&${own}`),
+          address.replace(/profile\/$/, `$&${accountId}`),
         );
         await page.waitForTimeout(500);
-        // wait for page transitions, theme changes and messages; spinners never stop
+        // wait until all animations have ended, except those of spinners, which never end
         await page.waitForFunction(() => {
           const isMoving = document
             .getAnimations()
@@ -93,7 +93,7 @@ test('a menu can be used with the keyboard, and Escape returns the focus to its 
   await more.press('Enter');
   // the menu gets the focus when it has opened
   await expect(page.locator('ion-popover')).toBeFocused();
-  for (const [key, place] of [
+  for (const [key, index] of [
     ['ArrowDown', 0],
     ['ArrowDown', 1],
     ['End', -1],
@@ -101,7 +101,7 @@ test('a menu can be used with the keyboard, and Escape returns the focus to its 
     ['Home', 0],
   ] as const) {
     await page.keyboard.press(key);
-    await expect(actions.nth(place < 0 ? (await actions.count()) + place : place), key).toBeFocused();
+    await expect(actions.nth(index < 0 ? (await actions.count()) + index : index), key).toBeFocused();
   }
   await page.keyboard.press('Escape');
   await expect(actions).toHaveCount(0);

@@ -4,8 +4,7 @@ import { ApiCountryCode } from '@common/wire/countries';
 import { expect, test, waitWhilePagesSlide } from './journey';
 
 const OWNER = 'owner@demo.example';
-/** An account with two-step verification. */
-const CAREFUL = 'mfa@demo.example';
+const MFA_USER = 'mfa@demo.example';
 const NEW_PASSWORD = 'Another-Word-2028';
 
 const sites = (page: Page) => page.locator('app-site-list').getByText('Harbour Hotel');
@@ -37,8 +36,8 @@ async function takeSecondPhone(browser: Browser, page: Page) {
   return second;
 }
 
-/** Returns the languages whose texts the page loads from now on. */
-function followCatalogues(page: Page) {
+/** Returns a list to which a language code is added each time the page loads the texts of a language. */
+function trackLoadedLanguages(page: Page) {
   const catalogues: string[] = [];
   page.on('request', request => catalogues.push(...(/i18n\/(\w+)\.json/.exec(request.url())?.slice(1) ?? [])));
   return catalogues;
@@ -54,7 +53,7 @@ test('the language is saved for the user, not for the phone', async ({
   expectProblem(/500/);
   await signIn(OWNER);
   await openAccount(page, 'Profile');
-  const chosen = followCatalogues(page);
+  const chosen = trackLoadedLanguages(page);
   const field = page.locator('app-profile app-select-block');
   const choose = async (...languages: string[]) => {
     for (const language of languages) {
@@ -80,7 +79,7 @@ test('the language is saved for the user, not for the phone', async ({
   await signInAs(second, OWNER);
   await isFrenchToo;
 
-  const catalogues = followCatalogues(second);
+  const catalogues = trackLoadedLanguages(second);
   await second.reload();
   await expect(second.getByText('Harbour Hotel')).toBeVisible();
   expect(catalogues, 'from the first word on').toEqual(['fr']);
@@ -174,12 +173,12 @@ test('two-step verification is enabled with an authenticator, and required at th
 
 test('two-step verification is disabled with the password', async ({ page, cloud, signIn, expectProblem }) => {
   expectProblem(/40[09]/);
-  await signIn(CAREFUL);
+  await signIn(MFA_USER);
   await openAccount(page, 'Security');
   await page.locator('app-security').getByRole('button', { name: 'More actions' }).click();
   await page.getByText('Disable two-factor authentication').click();
   const disable = page.locator('app-disable-mfa');
-  await expect(disable.getByText(CAREFUL)).toBeVisible();
+  await expect(disable.getByText(MFA_USER)).toBeVisible();
   await disable.getByLabel('Current Password').fill('wrong');
   await disable.getByRole('button', { name: 'Disable' }).click();
   await expect(disable.getByText('Incorrect password.')).toBeVisible();
@@ -191,7 +190,7 @@ test('two-step verification is disabled with the password', async ({ page, cloud
   await expect(page.getByRole('button', { name: 'Set up two-factor authentication' })).toBeVisible();
 
   await signOut(page);
-  await signInAs(page, CAREFUL);
+  await signInAs(page, MFA_USER);
   await expect(sites(page)).toBeVisible();
 });
 
@@ -202,7 +201,7 @@ test('the next one-time password is sent to the new recovery address', async ({
   expectProblem,
 }) => {
   expectProblem(/400/);
-  await signIn(CAREFUL);
+  await signIn(MFA_USER);
   await openAccount(page, 'Security');
   await page.locator('app-security').getByRole('button', { name: 'More actions' }).click();
   await page.getByText('Change recovery email address').click();
@@ -214,7 +213,7 @@ test('the next one-time password is sent to the new recovery address', async ({
   await expect(page.getByText('Recovery email address is updated.')).toBeVisible();
 
   await signOut(page);
-  await signInAs(page, CAREFUL);
+  await signInAs(page, MFA_USER);
   await page.getByRole('button', { name: 'recovery email address' }).click();
   await page.locator('app-recovery-email').getByLabel('Recovery email address').fill('spare@demo.example');
   await page.getByRole('button', { name: 'Send one-time password' }).click();
@@ -322,7 +321,7 @@ test("users of a managing organisation can't delete their account, not even by o
   Object.assign(cloud.model.accounts.find(OWNER)!, { yorbId: 'northwind-it', yorbSingleCustomerId: 'harbour' });
   await signIn(OWNER, '/account-management/delete-account');
   await expect(page.locator('app-account-management').getByText('Profile')).toBeVisible();
-  // both pages are visible during the transition
+  // wait for the end of the page transition, during which both pages are visible
   await expect(page.locator('app-delete-account')).toHaveCount(0);
   await expect(page.getByText('Delete account')).toBeHidden();
 });

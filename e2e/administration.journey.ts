@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 
 const HOTEL = '/site/harbour-hotel';
 const ADMINISTRATION = `${HOTEL}/administration`;
-/** For the first page, because the application is still starting. */
+/** A longer time-out for the first page, because the application has to start first. */
 const SLOW = { timeout: 30_000 };
 const administration = (page: Page) => shown(page, 'app-administration');
 const accountOf = (page: Page, email: string) =>
@@ -62,7 +62,7 @@ test('another user is invited, works with the assigned role, gets another role a
 });
 
 test('a user who transfers their only site loses access to it', async ({ page, cloud, signIn, expectProblem }) => {
-  // a poll may be in progress when the user loses access, and fail
+  // if a poll is in progress when the user loses access, it fails
   expectProblem(/404|"alerts"/);
   await signIn('solo@demo.example', '/site/studio-solo/administration');
   await openMenuOf(page, 'solo@demo.example');
@@ -97,7 +97,7 @@ test('a site name is saved to the right site, and kept as typed if saving fails'
   await page.getByText('Site management').last().click();
   await expect(name).toHaveValue('Harbour House');
   await name.fill('Harbour Inn');
-  // a push notification opens another site before the field loses the focus
+  // the user taps a notification, which opens another site while the new name is still unsaved
   cloud.phone.emit({
     kind: 'push',
     push: {

@@ -58,7 +58,7 @@ test('the user adds a client to the watchlist, blocks it and unblocks it', async
 test('the user restarts a phone by power cycling its port', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   await rows(page).first().waitFor();
-  // only the visible rows and those next to them are drawn
+  // scroll first, because the list renders only the visible rows and a few next to them
   await list(page)
     .locator('[role=list]')
     .evaluate(element => element.scrollTo({ top: 1200 }));

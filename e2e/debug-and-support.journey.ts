@@ -5,7 +5,7 @@ import { DEMONSTRATION_PASSWORD } from '../cloud/model/demonstration';
 import { startCloud } from '../cloud/server';
 import { expect, test } from './journey';
 
-/** Waits for the last request of the start. The log file exists when it is sent, and no further requests follow. */
+/** Waits for the last request that the application sends when it starts. At that time, the log file already exists. */
 const startOf = (page: Page) => page.waitForResponse('**/api/mobileDevice');
 
 test.beforeEach(({ cloud }) => cloud.phone.change({ platform: 'android' }));

@@ -110,7 +110,7 @@ test('a stack routes between networks, and an invalid address is explained at it
   const address = network.getByLabel('Network IP address');
   await address.fill('192.168.1.9');
   await expect(network.getByText('This subnet is reserved.')).toBeVisible();
-  // a larger subnet overlaps the Office network
+  // with the mask 255.255.248.0, the subnet of this address contains the subnet of the Office network
   await address.fill('10.12.4.9');
   const chooseMask = async (mask: string) => {
     await network.locator('app-select-block').click();
@@ -170,15 +170,15 @@ test("the topology shows how devices are connected, and remembers the user's dis
   await toggle(page, 'View stack topology').click();
   await expect(graph.getByRole('button', { name: /^Server room 2, / })).toBeVisible();
 
-  const places = () =>
+  const positions = () =>
     graph
       .locator('.node')
       .evaluateAll(nodes => nodes.map(node => `${node.getBoundingClientRect().x} ${node.getBoundingClientRect().y}`));
   await page.getByRole('button', { name: 'Zoom in' }).click();
-  const former = await places();
+  const former = await positions();
   await page.waitForResponse(/graphTopology/, { timeout: 20_000 });
   await page.waitForTimeout(500);
-  expect(await places()).toEqual(former);
+  expect(await positions()).toEqual(former);
 
   await page.reload();
   await expect(graph.getByRole('button', { name: /^Server room 2, / })).toBeVisible();

@@ -75,7 +75,7 @@ test("a poll without changes doesn't modify the page", async ({ page, cloud, sig
     if (name) await row(page, name).click();
     const screen = name ? device(page).or(stack(page)) : list(page);
     await expect(screen.getByText(name ? 'Connectivity' : 'Car park').first()).toBeVisible();
-    // wait until the page has slid in and the first poll is drawn
+    // wait for the page transition and the first poll, because both still change the page
     await page.waitForTimeout(2000);
     await screen.evaluate(element => {
       const changes: string[] = [];

@@ -1,7 +1,7 @@
 import { expect, shown, test } from './journey';
 
 const GROUP = '/domain-list/harbour-group';
-/** For the first page, because the application is still starting. */
+/** A longer time-out for the first page, because the application has to start first. */
 const SLOW = { timeout: 30_000 };
 
 test('sites are connected to a domain, one is removed, and the domain is deleted', async ({ page, cloud, signIn }) => {
@@ -87,7 +87,7 @@ test('a site is connected to a domain with the selected networks', async ({ page
 test('an organisation gets access to the selected sites, or to none', async ({ page, cloud, signIn }) => {
   cloud.phone.change({ platform: 'android' });
   await signIn('owner@demo.example', '/site-list');
-  // the application handles push notifications a moment after its first screen is displayed
+  // retry, because the application handles push notifications only a moment after it has displayed its first screen
   await expect(async () => {
     cloud.phone.emit({
       kind: 'push',

@@ -5,14 +5,14 @@ const HOTEL = '/site/harbour-hotel';
 const EDITOR = 'network/network-wireless-overview/captive-portal-editor';
 const portal = (page: Page) => shown(page, 'app-captive-portal-editor-radius-profile');
 
-/** Opens a part of the portal. Waits for the permissions first, because nothing can be tapped without them. */
+/** Opens the page that edits a part of the portal. Until the permissions have loaded, the preview is read-only. */
 const openPart = async (page: Page, part: string) => {
   await expect(portal(page).locator('.portal:not(.readonly)')).toBeVisible({ timeout: 30_000 });
   await portal(page).getByTestId(part).click();
 };
 
-/** Collects the sites whose portal settings are saved. */
-function listen(page: Page) {
+/** Returns a list to which the id of a site is added each time its portal settings are saved. */
+function recordSaves(page: Page) {
   const saves: string[] = [];
   page.on('request', request => {
     const [, site] = /sites\/([^/]+)\/guestPortalSettings$/.exec(request.url()) ?? [];
@@ -29,7 +29,7 @@ test('the guest portal is edited in its preview, and saved once when the user le
   const { guestPortal } = cloud.model.sites.find('harbour-hotel')!.network;
   const welcomePage = () => guestPortal.internalAckPageSettings!;
   cloud.phone.change({ platform: 'android' });
-  const saves = listen(page);
+  const saves = recordSaves(page);
   await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
   await openPart(page, 'welcome-message');
   const text = shown(page, 'app-captive-portal-edit-welcome-message').getByRole('textbox', { name: 'Text' });
@@ -98,7 +98,7 @@ test('an external portal gets a RADIUS profile, and switching its type back and 
   signIn,
 }) => {
   const { guestPortal } = cloud.model.sites.find('harbour-hotel')!.network;
-  const saves = listen(page);
+  const saves = recordSaves(page);
   await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
   const choosePortal = async (from: string, to: string) => {
     await portal(page).getByRole('button', { name: from }).click();
@@ -143,7 +143,7 @@ test('changes are saved to the right site, even if the user goes directly to ano
   cloud,
   signIn,
 }) => {
-  const saves = listen(page);
+  const saves = recordSaves(page);
   cloud.phone.change({ platform: 'android' });
   await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
   await openPart(page, 'accept-button');
@@ -160,7 +160,7 @@ test('changes are saved to the right site, even if the user goes directly to ano
 });
 
 test("a user with read-only access can't change anything", async ({ page, signIn }) => {
-  const saves = listen(page);
+  const saves = recordSaves(page);
   await signIn('viewer@demo.example', `${HOTEL}/${EDITOR}`);
   await portal(page).getByTestId('terms').click();
   await expect(page).toHaveURL(/captive-portal-editor$/);

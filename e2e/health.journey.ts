@@ -16,7 +16,7 @@ test('the user finds out why the health of a client is poor, and how it was earl
   await back(page);
   await expect(overview.locator('.time')).toContainText('Now');
   await overview.locator('canvas').click({ position: { x: 1100, y: 20 } });
-  // updated at once, without waiting for the next poll
+  // the page displays the selected time at once, without waiting for the next poll
   await expect(overview.locator('.time')).not.toContainText('Now', { timeout: 5_000 });
 });
 

@@ -59,7 +59,7 @@ export const test = base.extend<
 
   signIn: async ({ page, cloud }, use) => {
     await use(async (email, address = '/') => {
-      await keepTokens(page, cloud, email);
+      await storeTokens(page, cloud, email);
       await page.goto(address);
     });
   },
@@ -69,7 +69,8 @@ export { expect };
 
 /**
  * Makes all actions and expectations wait until a page transition has ended, because the previous page and its fields
- * are still visible during the transition. For pages that a test opens itself.
+ * are still visible during the transition. The `page` of a test already does this: call it only for pages that the test
+ * creates itself.
  */
 export function waitWhilePagesSlide(page: Page) {
   const pageBeside = page.locator(
@@ -78,25 +79,28 @@ export function waitWhilePagesSlide(page: Page) {
   return page.addLocatorHandler(pageBeside.first(), async () => undefined);
 }
 
-/** Returns the visible page. The pages below it in the stack stay in the document. */
+/**
+ * Returns the visible element that matches the selector. Hidden pages in the navigation stack can contain the same
+ * element.
+ */
 export const shown = (page: Page, selector: string) => page.locator(`${selector}:visible`).last();
 export const back = (page: Page) => shown(page, 'ion-back-button').click();
 /** The button that saves an editor. It is only visible if there are changes. */
 export const done = (page: Page) => shown(page, '[data-testid=header-save-button]');
 
-/** The storage key and the refresh token of a signed-in user. */
+/** Issues a refresh token for a user. Returns its key in the application's storage, and the token. */
 export const refreshToken = (cloud: Cloud, email: string) =>
   ['com.vantrel.mobile.REFRESH_TOKEN', cloud.signOn.refreshTokens.issue({ email, code: '' })] as const;
 
 /** Stores the tokens of a signed-in user in the browser. */
-async function keepTokens(page: Page, cloud: Cloud, email: string): Promise<void> {
+async function storeTokens(page: Page, cloud: Cloud, email: string): Promise<void> {
   const account = cloud.model.accounts.find(email);
   if (!account) throw new Error(`There is no account ${email}`);
   const tokens = Object.fromEntries([
     refreshToken(cloud, email),
     ['com.vantrel.mobile.ACCESS_TOKEN', cloud.accessTokens.issue(account, cloud.settings.accessTokenSeconds)],
   ]);
-  // use a page of the same origin that doesn't start the application
+  // local storage belongs to an origin: open a page of it that doesn't start the application
   await page.goto('/signed-in');
   await page.evaluate(
     values => Object.entries(values).forEach(([key, value]) => localStorage.setItem(key, value)),

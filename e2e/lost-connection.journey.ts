@@ -14,7 +14,7 @@ test.beforeEach(async ({ page, expectProblem }) => {
   await page.clock.install();
 });
 
-/** The server carries out the next write, but the connection is lost before the response arrives. */
+/** Simulates a lost connection: the server carries out the request that `tap` sends, but its response never arrives. */
 async function loseResponse(page: Page, cloud: Cloud, method: 'PUT' | 'POST', tap: () => Promise<void>) {
   cloud.faults.list = [{ path: '/api/', method, kind: 'lostResponse', times: 1 }];
   // after a lost response, the application immediately checks whether the record was created: this request must fail,

@@ -36,7 +36,7 @@ test('changes on several pages of a wired network are saved together, and change
   await back(page);
   await expect(done(page)).toBeVisible();
   await wired(page).getByRole('textbox', { name: 'Name' }).fill('Back office');
-  // another user has just changed the network
+  // meanwhile, another user changes the network
   office().isIgmpSnoopingEnabled = !office().isIgmpSnoopingEnabled;
   const { isIgmpSnoopingEnabled } = office();
   await page.waitForResponse(response => response.url().endsWith('/wiredNetworks'));

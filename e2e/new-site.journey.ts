@@ -3,16 +3,16 @@ import { ApiDeviceModel } from '../common/wire/devices';
 import { expect, test } from './journey';
 import type { Page } from '@playwright/test';
 
-const goOn = (page: Page, from: string) => page.locator(`#${from}-page-continue-button`).click();
+const tapContinue = (page: Page, from: string) => page.locator(`#${from}-page-continue-button`).click();
 
 async function identify(page: Page, name: string) {
   await page.getByLabel('Name').fill(name);
   await expect(page.getByText('This site location is geolocated approximately.')).toBeVisible();
-  await goOn(page, 'site-identification');
+  await tapContinue(page, 'site-identification');
 }
 
 /** Simulates a phone with the given permissions. */
-function playPhone(cloud: Cloud, permission: 'granted' | 'prompt' | 'refused' = 'granted') {
+function simulatePhone(cloud: Cloud, permission: 'granted' | 'prompt' | 'refused' = 'granted') {
   cloud.phone.change({
     platform: 'android',
     permissions: { camera: permission, photos: permission, bluetooth: permission, location: permission },
@@ -32,13 +32,13 @@ test('a first site with a router is created by typing the serial number', async 
     /button-disabled/,
   );
   await page.getByLabel('Serial number (S/N)').fill(serialNumber);
-  await goOn(page, 'create-site-search-devices');
+  await tapContinue(page, 'create-site-search-devices');
   await expect(page.getByText(serialNumber)).toBeVisible();
-  await goOn(page, 'create-site-review-devices');
+  await tapContinue(page, 'create-site-review-devices');
   await page.getByText('Primary Wi-Fi Router').click();
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByText('1 router')).toBeVisible();
-  await goOn(page, 'summary');
+  await tapContinue(page, 'summary');
   await expect(page).toHaveURL(/\/site\/[^/]+\/home/);
   const site = cloud.model.sites.all.at(-1)!;
   expect([site.name, site.network.gateway?.serialNumber]).toEqual(['Corner Café', serialNumber]);
@@ -50,7 +50,7 @@ test('a site is created with a device found nearby, although the response to its
   cloud,
   expectProblem,
 }) => {
-  playPhone(cloud, 'prompt');
+  simulatePhone(cloud, 'prompt');
   const devices = cloud.model.nearby.devices.splice(0);
   await signIn('new@demo.example', '/create-site');
   await identify(page, 'Boat shed');
@@ -67,34 +67,34 @@ test('a site is created with a device found nearby, although the response to its
     'powered up after nothing was heard',
   ).toBeVisible({ timeout: 15_000 });
   await expect(page.locator('#create-site-review-devices-page-show-error-help-button')).toHaveText('1');
-  await goOn(page, 'create-site-review-devices');
+  await tapContinue(page, 'create-site-review-devices');
   await expect(page.getByText('2 access points')).toBeVisible();
   expectProblem(/502|503|ERR_|Failed to load/);
   cloud.faults.list = [{ kind: 'lostResponse', path: 'initialSetup' }];
-  await goOn(page, 'summary');
+  await tapContinue(page, 'summary');
   await expect(page).toHaveURL(/\/site\/[^/]+\/home/, { timeout: 30_000 });
   expect(cloud.model.sites.all.filter(({ name }) => name === 'Boat shed')).toHaveLength(1);
 });
 
 test('a site is copied from another one, with a stack whose labels are scanned', async ({ page, signIn, cloud }) => {
-  playPhone(cloud);
+  simulatePhone(cloud);
   const stack = cloud.model.nearby.stacks[0];
   await signIn('owner@demo.example', '/clone-site/site-list');
   await page.getByText('Harbour Hotel').click();
   await page.locator('.ion-page:not(.ion-page-hidden)').getByText('Continue', { exact: true }).click();
   await page.getByLabel('Name').fill('Harbour Annexe');
-  await goOn(page, 'site-identification');
+  await tapContinue(page, 'site-identification');
   await page.locator('#with-devices').click();
-  await goOn(page, 'add-devices');
+  await tapContinue(page, 'add-devices');
   await page.locator('#create-site-search-devices-page-barcode-search').click();
   await page.getByRole('button', { name: stack.members[1].serialNumber }).click();
-  await goOn(page, 'create-site-search-devices');
+  await tapContinue(page, 'create-site-search-devices');
   await page.getByText('View details').click();
   await expect(page.getByText(stack.members[2].serialNumber)).toBeVisible();
   await page.getByRole('button', { name: 'OK' }).click();
-  await goOn(page, 'create-site-review-devices');
+  await tapContinue(page, 'create-site-review-devices');
   await expect(page.getByText('1 stack')).toBeVisible();
-  await goOn(page, 'summary');
+  await tapContinue(page, 'summary');
   await expect(page).toHaveURL(/\/site\/[^/]+\/home/);
   const [copy, source] = [cloud.model.sites.all.at(-1)!, cloud.model.sites.find('harbour-hotel')!];
   expect([copy.network.devices.length, copy.network.wireless.length]).toEqual([3, source.network.wireless.length]);
@@ -133,7 +133,7 @@ test('without permissions the user types the serial number, and a device with an
   signIn,
   cloud,
 }) => {
-  playPhone(cloud, 'refused');
+  simulatePhone(cloud, 'refused');
   const free = nearby(cloud, ApiDeviceModel.VA62).serialNumber;
   await signIn('new@demo.example', '/create-site');
   await identify(page, 'Lighthouse');
@@ -142,7 +142,7 @@ test('without permissions the user types the serial number, and a device with an
   await expect(page.locator('#enable-location-page-next-button')).toBeHidden();
   const serialNumber = page.getByLabel('Serial number (S/N)');
   await serialNumber.fill(nearby(cloud, ApiDeviceModel.VA54).serialNumber);
-  await goOn(page, 'create-site-search-devices');
+  await tapContinue(page, 'create-site-search-devices');
   await expect(page.getByText('Review devices in error to continue.')).toBeVisible();
   await expect(page.locator('#create-site-review-devices-page-continue-button ion-button')).toHaveClass(
     /button-disabled/,
@@ -151,7 +151,7 @@ test('without permissions the user types the serial number, and a device with an
   await page.getByRole('button', { name: 'OK' }).click();
   await page.goBack();
   await serialNumber.fill(free);
-  await goOn(page, 'create-site-search-devices');
+  await tapContinue(page, 'create-site-search-devices');
   await expect(page.getByText(free)).toBeVisible();
   await expect(page.getByText('Review devices in error to continue.')).toBeHidden();
 });

@@ -25,7 +25,7 @@ type Day = 'monday' | 'friday' | 'sunday';
 
 interface Editor {
   resource: string;
-  /** The record as the server stores and accepts it. */
+  /** Returns the record that the server stores if the user has selected this day. */
   stored(day: Day): object;
   services?: Type<unknown>[];
   open(): { choose(day: Day): unknown; shown(): unknown; leave?(): void };
@@ -73,8 +73,8 @@ const EDITORS: Record<string, Editor> = {
   },
 };
 
-/** Simulates a server that responds to reads at once, and to writes when the test says so. */
-class PlayedService {
+/** Simulates a server. It responds to reads at once, and to writes when the test calls a function in `waiting`. */
+class SimulatedServer {
   readonly waiting: ((answer: string) => void)[] = [];
 
   constructor(public stored: object) {}
@@ -97,9 +97,12 @@ class PlayedService {
 /**
  * Runs the steps in an editor whose saved value is Monday. Returns the value that the editor displays when it is opened
  * again, and the stored value.
+ *
+ * The steps are separated by spaces. A day is selected; `below` and `back` open another page and return; `closed` and
+ * `opened` leave the editor and open it again; `saved`, `refused` and `lost` are the result of the next request.
  */
-async function play({ resource, stored, services = [], open }: Editor, way: string) {
-  const service = new PlayedService(stored('monday'));
+async function runSteps({ resource, stored, services = [], open }: Editor, steps: string) {
+  const service = new SimulatedServer(stored('monday'));
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(withInterceptors([service.answer])),
@@ -110,12 +113,12 @@ async function play({ resource, stored, services = [], open }: Editor, way: stri
     ],
   });
   TestBed.inject(SelectedSiteService).setSelected({ id: resource });
-  const openAnew = () => {
+  const openEditor = () => {
     const screen = new PlayedScreen();
     const injector = createEnvironmentInjector([screen.provider, ...services], TestBed.inject(EnvironmentInjector));
     return { screen, injector, page: runInInjectionContext(injector, open) };
   };
-  let editor = openAnew();
+  let editor = openEditor();
   const leave = () => {
     editor.screen.cover();
     editor.page.leave?.();
@@ -126,39 +129,39 @@ async function play({ resource, stored, services = [], open }: Editor, way: stri
   };
   const answer = async (kind: string) => {
     service.waiting.shift()?.(kind);
-    // the setting is reset only after the user has had time to read the message
+    // after a failed save, the editor shows the error for some time before it resets the setting
     await vi.advanceTimersByTimeAsync(3_000);
   };
   const settle = async () => {
     do await answer('saved');
     while (service.waiting.length);
   };
-  const steps: Record<string, () => unknown> = {
+  const actions: Record<string, () => unknown> = {
     below: leave,
     back: () => editor.screen.uncover(),
     closed: close,
-    opened: () => (editor = openAnew()),
+    opened: () => (editor = openEditor()),
   };
-  for (const step of way.split(' ')) {
+  for (const step of steps.split(' ')) {
     if (step.endsWith('day')) editor.page.choose(step as Day);
-    else await (steps[step] ?? (() => answer(step)))();
+    else await (actions[step] ?? (() => answer(step)))();
     await vi.advanceTimersByTimeAsync(0);
   }
   close();
   await settle();
-  editor = openAnew();
+  editor = openEditor();
   await vi.advanceTimersByTimeAsync(0);
   const shown = editor.page.shown();
   close();
   await settle();
-  return { shown, held: service.stored };
+  return { shown, stored: service.stored };
 }
 
 describe('Automatic saving stores the last choice, even if the user leaves the page or changes it again', () => {
   beforeEach(() => vi.useFakeTimers());
   afterEach(() => vi.useRealTimers());
 
-  const WAYS: [string, Day][] = [
+  const CASES: [string, Day][] = [
     ['friday', 'friday'],
     ['friday monday', 'monday'],
     ['friday below back monday', 'monday'],
@@ -168,18 +171,18 @@ describe('Automatic saving stores the last choice, even if the user leaves the p
     ['friday closed saved opened monday', 'monday'],
     ['friday closed refused opened sunday closed refused opened monday', 'monday'],
   ];
-  it.each(Object.keys(EDITORS).flatMap(editor => WAYS.map(([way, day]) => [editor, way, day] as const)))(
+  it.each(Object.keys(EDITORS).flatMap(editor => CASES.map(([steps, day]) => [editor, steps, day] as const)))(
     '%s: %s',
-    async (editor, way, day) => {
-      expect(await play(EDITORS[editor], way)).toMatchObject({ shown: day, held: EDITORS[editor].stored(day) });
+    async (editor, steps, day) => {
+      expect(await runSteps(EDITORS[editor], steps)).toMatchObject({ shown: day, stored: EDITORS[editor].stored(day) });
     },
   );
 
   it('also displays the last choice if the user returns before the response', async () => {
     const schedule = 'the power schedule, with each of its pages';
-    expect(await play(EDITORS[schedule], 'friday closed refused opened closed opened monday')).toMatchObject({
+    expect(await runSteps(EDITORS[schedule], 'friday closed refused opened closed opened monday')).toMatchObject({
       shown: 'monday',
-      held: EDITORS[schedule].stored('monday'),
+      stored: EDITORS[schedule].stored('monday'),
     });
   });
 });

@@ -118,7 +118,7 @@ test('a user whose token expires behind a captive portal is still signed in once
   signIn,
   expectProblem,
 }) => {
-  // the clock of the page can outrun a request to the sign-on service
+  // the simulated clock can reach the time-out of a request before the sign-on service has responded
   expectProblem(/403|HTTP 0|Failed to retrieve|TimeoutError/);
   await page.clock.install();
   await signIn('owner@demo.example');
@@ -129,7 +129,7 @@ test('a user whose token expires behind a captive portal is still signed in once
   expect((await refused).status()).toBe(403);
   cloud.faults.list = [];
   cloud.model.sites.find('harbour-hotel')!.name = 'Hotel again';
-  // in small steps: the response must arrive before the clock reaches its time-out
+  // advance the clock in small steps, so that the response arrives before the clock reaches the time-out of the request
   const renewed = page.waitForResponse('**/as/token.oauth2');
   await page.clock.runFor(3_000);
   await renewed;

@@ -18,7 +18,7 @@ test("an outage opens the operators' messages, and its end returns to the sites"
   cloud.faults.outage = { messages: { en: ['Back at noon.'] } };
   const screen = page.locator('app-cvn-service-unavailable');
   await expect(async () => {
-    // repeat this, because the application reacts only after all its services have started
+    // retry, because the application reacts only after all its services have started
     leaveAndComeBack();
     await expect(screen.getByRole('heading', { name: 'Temporarily Unavailable' })).toBeVisible({ timeout: 2_000 });
   }).toPass();
@@ -162,7 +162,7 @@ test("the response of a captive portal doesn't sign the user out, and a change t
   expectProblem(/403|HTTP 0|Failed to retrieve/);
   await signIn('owner@demo.example', '/site/harbour-hotel/inventory/device-details/harbour-hotel-lobby');
   const quiet = shown(page, 'app-device-details').getByRole('radio', { name: /Quiet light mode/ });
-  // wait for the permissions
+  // wait for the permissions: the setting is disabled until they have loaded
   await expect(quiet).toBeEnabled();
   cloud.faults.list = [{ path: '', kind: 'captivePortal', status: 403 }];
   await quiet.click();

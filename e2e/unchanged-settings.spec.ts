@@ -61,7 +61,7 @@ interface Resource<S extends Settings = Settings> {
   datasource: new () => Repository;
   /** Returns the records in a response. Records with an id are saved separately. */
   read(body: unknown): readonly S[];
-  /** Two changes that different users make at the same time. */
+  /** `mine` and `theirs` are changes that two users make at the same time. */
   mine(settings: S): unknown;
   theirs(settings: S): unknown;
 }

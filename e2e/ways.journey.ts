@@ -57,7 +57,7 @@ test('an open sheet closes when a notification opens another site', async ({ pag
   await signIn(OWNER, '/site-list');
   await shown(page, 'app-site-list').getByRole('button', { name: 'Health: Poor to Good' }).click();
   await expect(page.locator('app-choice-sheet')).toBeVisible();
-  // the application handles push notifications a moment after its first screen is displayed
+  // retry, because the application handles push notifications only a moment after it has displayed its first screen
   await expect(async () => {
     cloud.phone.emit({
       kind: 'push',
@@ -75,7 +75,7 @@ test("an arriving notification doesn't interrupt typing or block the next tap", 
   const next = page.getByLabel('Type your new password');
   const notification = page.locator('app-notification-toast');
   await current.pressSequentially('abc');
-  // the application handles push notifications a moment after its first screen is displayed
+  // retry, because the application handles push notifications only a moment after it has displayed its first screen
   await expect(async () => {
     cloud.phone.emit({
       kind: 'push',
@@ -107,7 +107,7 @@ test('the pages of a stack that another user has dissolved redirect to the devic
   await expect(shown(page, 'app-device-list')).toBeVisible();
 });
 
-/** Changes that are sent when the user leaves the page, or whose response takes a long time. */
+/** Changes whose request is sent when the user leaves the page, or is still waiting for its response. */
 for (const [name, address, change] of [
   [
     'a protection switched twice',

@@ -36,7 +36,7 @@ const BLUETOOTH_ALIASES = {
   location: ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'],
   bluetooth: ['BLUETOOTH_SCAN', 'BLUETOOTH_CONNECT'],
 };
-/** App Store versions have three numbers. */
+/** The installed version. It has three numbers, because the App Store accepts no more. */
 const VERSION = '3.2.1';
 const UPDATE = { none: 1, available: 2 };
 
@@ -67,7 +67,7 @@ export class NativeHalf {
   readonly notifications: LocalNotification[] = [];
   barStyle?: 'DARK' | 'LIGHT' | 'DEFAULT';
   isSplashShown = true;
-  /** The URL of the invisible browser. */
+  /** The URL in the hidden browser, which the application uses to sign in. Undefined if that browser is closed. */
   hiddenBrowser?: string;
   pushToken?: string;
 
@@ -83,29 +83,32 @@ export class NativeHalf {
   constructor(
     private readonly page: Page,
     readonly system: System,
-    /** Returns the URLs to which the sign-on service redirects from a URL. */
+    /** Requests a URL of the sign-on service. Returns this URL and, if there is one, the URL to which it redirects. */
     private readonly follow: (address: string) => Promise<string[]>,
   ) {}
 
   /** Simulates the system closing the application. */
   async end() {
     await this.page.goto('about:blank');
-    this.forgetPage();
+    this.resetPage();
   }
 
-  /** Removes the event listeners of the previous page. */
-  forgetPage() {
+  /** Resets what a phone resets when the page is reloaded: event listeners, Bluetooth and the splash screen. */
+  resetPage() {
     this.listeners = [];
     this.isBluetoothReady = false;
     this.isSplashShown = true;
   }
 
-  /** Stores the token of a signed-in user. The first value marks the application as not newly installed. */
-  keepSignIn(key: string, token: string) {
+  /**
+   * Stores the token of a signed-in user. Also marks the application as installed before, because it deletes the token
+   * at the first start after an installation.
+   */
+  storeSignIn(key: string, token: string) {
     this.values.set('is-installed', 'true').set(`secure.capacitor-storage_${key}`, token);
   }
 
-  async take(call: BridgeCall): Promise<void> {
+  async handleCall(call: BridgeCall): Promise<void> {
     const { pluginId, methodName, options, callbackId } = call;
     const name = `${pluginId}.${methodName}`;
     if (methodName === 'addListener') return this.listen(`${pluginId}.${options.eventName}`, callbackId);
@@ -122,22 +125,22 @@ export class NativeHalf {
 
   /** Simulates the user switching to another application. */
   leave() {
-    return this.tell('App.appStateChange', { isActive: false });
+    return this.sendEvent('App.appStateChange', { isActive: false });
   }
 
   comeBack() {
-    return this.tell('App.appStateChange', { isActive: true });
+    return this.sendEvent('App.appStateChange', { isActive: true });
   }
 
   /** Simulates the back button of Android phones. */
   async pressBack() {
     if (!this.listeners.some(({ event }) => event === 'App.backButton')) return void (await this.page.goBack());
-    await this.tell('App.backButton', { canGoBack: true });
+    await this.sendEvent('App.backButton', { canGoBack: true });
     await this.page.evaluate(() => window.Capacitor.triggerEvent('backbutton', 'document'));
   }
 
   async receive(data: DemoPush['data']) {
-    await this.tell(
+    await this.sendEvent(
       'PushNotifications.pushNotificationReceived',
       { title: data.title, body: data.body, data },
       this.system === 'android',
@@ -146,7 +149,7 @@ export class NativeHalf {
 
   /** Simulates a tap on a notification that arrived while the application was in the background or closed. */
   async tapPush(data: DemoPush['data']) {
-    await this.tell(
+    await this.sendEvent(
       'PushNotifications.pushNotificationActionPerformed',
       { actionId: 'tap', notification: { data } },
       true,
@@ -154,18 +157,22 @@ export class NativeHalf {
   }
 
   async tapNotification(notification: LocalNotification) {
-    await this.tell('LocalNotifications.localNotificationActionPerformed', { actionId: 'tap', notification }, true);
+    await this.sendEvent(
+      'LocalNotifications.localNotificationActionPerformed',
+      { actionId: 'tap', notification },
+      true,
+    );
   }
 
   async changeConnection(isOnline: boolean) {
     this.isOnline = isOnline;
-    await this.tell('Network.networkStatusChange', this.connection());
+    await this.sendEvent('Network.networkStatusChange', this.connection());
   }
 
   /**
    * Sends an event to the page. If there is no listener and `isRetained` is set, the first listener will get the event.
    */
-  async tell(event: string, data: Data, isRetained = false) {
+  async sendEvent(event: string, data: Data, isRetained = false) {
     const listeners = this.listeners.filter(one => one.event === event);
     if (!listeners.length && isRetained) this.retained.push({ event, data });
     const [pluginId] = event.split('.');
@@ -177,15 +184,15 @@ export class NativeHalf {
     this.listeners.push({ event, callbackId });
     const waiting = this.retained.filter(one => one.event === event);
     for (const one of waiting) this.retained.splice(this.retained.indexOf(one), 1);
-    for (const { data } of waiting) await this.tell(event, data);
+    for (const { data } of waiting) await this.sendEvent(event, data);
   }
 
-  /** Plugin methods without a result return `undefined`. */
+  /** Runs a simulated plugin method. Methods that aren't simulated return `undefined`. */
   private async run(name: string, options: Options): Promise<unknown> {
-    return this.answers[name]?.(options);
+    return this.simulatedMethods[name]?.(options);
   }
 
-  private readonly answers: Record<string, (options: Options) => unknown> = {
+  private readonly simulatedMethods: Record<string, (options: Options) => unknown> = {
     'App.getInfo': () => ({ name: 'Vantrel', id: 'example.vantrel.mobile', build: '1', version: VERSION }),
     'App.exitApp': () => {
       if (this.system === 'ios') throw new Error('not implemented');
@@ -232,7 +239,8 @@ export class NativeHalf {
       this.requireBluetooth();
       for (const { id, name, rssi } of this.nearby)
         setTimeout(
-          () => void this.tell('BluetoothLe.onScanResult', { device: { deviceId: id, name }, localName: name, rssi }),
+          () =>
+            void this.sendEvent('BluetoothLe.onScanResult', { device: { deviceId: id, name }, localName: name, rssi }),
         );
     },
     'BluetoothLe.stopLEScan': () => this.requireBluetooth(),
@@ -279,7 +287,7 @@ export class NativeHalf {
     },
     'Filesystem.writeFile': ({ path, data }) => void this.files.set(path, data),
     'LocalNotifications.schedule': ({ notifications }: { notifications: LocalNotification[] }) => {
-      // exact alarms need a separate permission since Android 14
+      // since Android 14, exact alarms need a separate permission: the system page for it opens
       if (this.system === 'android' && notifications.some(one => one.isExactNotification ?? true))
         this.opened.push('alarms & reminders');
       this.notifications.push(...notifications);
@@ -292,7 +300,8 @@ export class NativeHalf {
       this.pushToken ??= `token-${++this.lastToken}`;
       // only Android keeps the event for later listeners
       setTimeout(
-        () => void this.tell('PushNotifications.registration', { value: this.pushToken }, this.system === 'android'),
+        () =>
+          void this.sendEvent('PushNotifications.registration', { value: this.pushToken }, this.system === 'android'),
       );
     },
     'PushNotifications.removeAllDeliveredNotifications': () => {
@@ -300,7 +309,7 @@ export class NativeHalf {
         throw new Error('event capacitorDidRegisterForRemoteNotifications not called.');
     },
     'PushNotifications.requestPermissions': () => ({ receive: this.ask('notifications') ? 'granted' : 'denied' }),
-    // after this, the phone gets a new token
+    // on Android, the phone gets a new token at the next registration
     'PushNotifications.unregister': () => void (this.system === 'android' && (this.pushToken = undefined)),
     'SecureStorage.internalGetItem': ({ prefixedKey }) => ({ data: this.values.get(`secure.${prefixedKey}`) ?? null }),
     'SecureStorage.internalRemoveItem': ({ prefixedKey }) => ({ success: this.values.delete(`secure.${prefixedKey}`) }),
@@ -332,7 +341,7 @@ export class NativeHalf {
       : { ...info, availableVersionCode: '42' };
   }
 
-  /** Asks for each permission only once: afterwards the phone returns the user's earlier decision. */
+  /** Asks the user for each permission only once. Afterwards, the phone remembers the user's decision. */
   private ask(...permissions: Permission[]) {
     for (const permission of permissions) {
       if (this.permissions[permission]) continue;

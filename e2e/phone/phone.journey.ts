@@ -16,7 +16,7 @@ async function typeCredentials(page: Page) {
 }
 
 async function openBackground(page: Page) {
-  // wait for the permissions: without them, nothing can be tapped
+  // wait for the permissions, because the preview is read-only until they have loaded
   await expect(page.locator('.portal:not(.readonly)')).toBeVisible();
   await page.getByRole('button', { name: 'Background' }).click({ position: { x: 4, y: 4 } });
   return shown(page, 'app-captive-portal-edit-background').getByRole('button', { name: 'Logo / Image' });
@@ -36,7 +36,7 @@ for (const system of ['android', 'ios'] as const)
       await page.getByRole('button', { name: 'Sign in' }).click();
       await expect.poll(() => phone.barStyle).toBe('DARK');
       await typeCredentials(page);
-      // the invisible browser is closed or empty
+      // after the sign-in, the hidden browser is closed on Android, and shows an empty page on iOS
       await expect.poll(() => phone.hiddenBrowser ?? 'about:blank').toBe('about:blank');
       await expect.poll(() => phone.barStyle).toBe('LIGHT');
       await expect.poll(() => tokens.length).toBe(1);
@@ -178,7 +178,7 @@ test('a picture that was taken while Android had closed the application is used 
   phone,
   signIn,
 }) => {
-  await phone.tell(
+  await phone.sendEvent(
     'App.appRestoredResult',
     { pluginId: 'Camera', methodName: 'getPhoto', success: true, data: { dataUrl: PICTURE } },
     true,

@@ -17,7 +17,7 @@ declare global {
       Plugins: Record<string, Record<string, unknown>>;
       PluginHeaders: PluginHeader[];
     };
-    /** Receives the URLs that the invisible browser opens. */
+    /** The event listener of the hidden browser, in which the application signs in. Receives each URL that it opens. */
     playedBrowser?: (event: { type: string; url: string }) => void;
     cordova: unknown;
   }
@@ -42,7 +42,7 @@ const AGENTS = {
 };
 
 /** The objects by which Capacitor's bridge detects the operating system. */
-const DOORS = {
+const NATIVE_OBJECTS = {
   android: 'window.androidBridge = { postMessage: text => window.askPhone(JSON.parse(text)) };',
   ios: 'window.webkit = { messageHandlers: { bridge: { postMessage: call => window.askPhone(call) } } };',
 };
@@ -67,7 +67,7 @@ export const test = base.extend<{ system: System; phone: NativeHalf }>({
 
   signIn: async ({ page, cloud, phone }, use) => {
     await use(async (email, address = '/') => {
-      phone.keepSignIn(...refreshToken(cloud, email));
+      phone.storeSignIn(...refreshToken(cloud, email));
       await page.goto(address);
     });
   },
@@ -76,13 +76,13 @@ export const test = base.extend<{ system: System; phone: NativeHalf }>({
 export { expect } from '../journey';
 
 async function installBridge(context: BrowserContext, page: Page, phone: NativeHalf) {
-  await page.exposeFunction('askPhone', (call: BridgeCall) => void phone.take(call));
+  await page.exposeFunction('askPhone', (call: BridgeCall) => void phone.handleCall(call));
   page.on('request', request => {
-    if (request.isNavigationRequest() && request.frame() === page.mainFrame()) phone.forgetPage();
+    if (request.isNavigationRequest() && request.frame() === page.mainFrame()) phone.resetPage();
   });
   const script = [
     'window.Capacitor = { Plugins: {} };',
-    DOORS[phone.system],
+    NATIVE_OBJECTS[phone.system],
     BRIDGE,
     `(${describePlugins})(${JSON.stringify(readPlugins())});`,
   ].join('\n');
@@ -116,15 +116,18 @@ function describePlugins(headers: PluginHeader[]) {
   window.cordova = { InAppBrowser: { open } };
 }
 
-/** Serves the built files like the native shell: a path without an extension is a URL of the application. */
+/**
+ * Serves the built files like the native shell. Paths without a file extension are routes of the application, and
+ * return `index.html`.
+ */
 function serveApplication(route: Route) {
   const { pathname } = new URL(route.request().url());
   const file = join(APPLICATION, decodeURIComponent(pathname));
-  const ending = extname(file);
-  if (ending && !existsSync(file)) return route.fulfill({ status: 404, body: '' });
+  const extension = extname(file);
+  if (extension && !existsSync(file)) return route.fulfill({ status: 404, body: '' });
   return route.fulfill({
-    contentType: TYPES[ending || '.html'] ?? 'application/octet-stream',
-    path: ending ? file : join(APPLICATION, 'index.html'),
+    contentType: TYPES[extension || '.html'] ?? 'application/octet-stream',
+    path: extension ? file : join(APPLICATION, 'index.html'),
   });
 }
 
@@ -142,18 +145,18 @@ class Service {
       Object.entries(request.headers()).filter(([name]) => !/^(host|origin|referer|content-length)$/.test(name)),
     );
     try {
-      const answer = await fetch(this.locate(request.url()), {
+      const answer = await fetch(this.toCloudUrl(request.url()), {
         method: request.method(),
         headers,
-        body: this.lead(request.postData() ?? '') || undefined,
+        body: this.replaceRedirectUrl(request.postData() ?? '') || undefined,
         redirect: 'manual',
       });
-      const kept = [...answer.headers].filter(
+      const responseHeaders = [...answer.headers].filter(
         ([name]) => !/^(content-(encoding|length)|transfer-encoding)$/.test(name),
       );
       await route.fulfill({
         status: answer.status,
-        headers: Object.fromEntries(kept),
+        headers: Object.fromEntries(responseHeaders),
         body: Buffer.from(await answer.arrayBuffer()),
       });
     } catch {
@@ -162,14 +165,14 @@ class Service {
   }
 
   async follow(address: string): Promise<string[]> {
-    const answer = await fetch(this.locate(address), { redirect: 'manual' });
+    const answer = await fetch(this.toCloudUrl(address), { redirect: 'manual' });
     const next = answer.headers.get('location');
     return next ? [address, next.replace(this.signedIn, environment.ssoRedirectUrl)] : [address];
   }
 
-  private locate(address: string) {
+  private toCloudUrl(address: string) {
     const { restApiUrl, healthApiUrl, ssoFqdn } = environment;
-    return this.lead(address)
+    return this.replaceRedirectUrl(address)
       .replace(healthApiUrl, `${this.cloud}/health`)
       .replace(ssoFqdn, `${this.cloud}/sso`)
       .replace(restApiUrl, this.cloud);
@@ -178,7 +181,7 @@ class Service {
   /**
    * Replaces the redirect URL of the application, because the simulated sign-on service redirects only to its own URL.
    */
-  private lead(text: string) {
+  private replaceRedirectUrl(text: string) {
     return text.replace(/(redirect_uri=)[^&]*/, `$1${encodeURIComponent(this.signedIn)}`);
   }
 }

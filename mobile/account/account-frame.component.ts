@@ -4,7 +4,10 @@ import { HeaderOptions } from '@mobile/blocks/header.component';
 
 import { PAGE_PARTS } from '../blocks/page-parts';
 
-/** The frame of account screens with a form: a header with a back or close button and a help button, and one column. */
+/**
+ * The layout of account screens: a header with a back or close button and an optional help button, and the content in a
+ * single column.
+ */
 @Component({
   selector: 'app-account-frame',
   imports: [PAGE_PARTS],

@@ -40,7 +40,7 @@ export class ClientUsageListComponent implements OnInit {
     const options = usageIn(this.networkId(), String(this.applicationCategory().getId()));
     this.loadState = this.screen.read(
       this.statsDatasource,
-      record => this.takeIn(record.getAsClientTrafficUsage()),
+      record => this.showUsage(record.getAsClientTrafficUsage()),
       options,
     );
   }
@@ -54,7 +54,7 @@ export class ClientUsageListComponent implements OnInit {
     void this.navController.navigateForward(sitePath(this.siteId, 'applications', 'client-traffic-usage'), { state });
   }
 
-  private takeIn(usage: ClientTrafficUsage[]) {
+  private showUsage(usage: ClientTrafficUsage[]) {
     usage.sort((a, b) => b.compareTo(a));
     this.totalNbClientsWithUsage = usage.length;
     this.clientUsage = this.isSummary() ? usage.slice(0, SUMMARY_SIZE) : usage;

@@ -8,7 +8,7 @@ import { allOf, injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { ClientListService } from '@mobile/site/client-list.service';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 
-/** The base class of the three client lists. */
+/** The base class of the lists of connected, watchlisted and blocked clients. */
 @Directive()
 export abstract class ClientListPageBase implements OnDestroy {
   protected readonly clientListService = inject(ClientListService);

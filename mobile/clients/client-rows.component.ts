@@ -19,8 +19,8 @@ export interface ClientRowAction {
 }
 
 /**
- * A list of clients whose rows slide open to show actions. Pages create it before the clients are loaded, so that only
- * its rows remain to be drawn.
+ * A list of clients whose rows slide open to show actions. Pages create this component before the clients have loaded:
+ * then, only the rows have to be rendered.
  */
 @Component({
   selector: 'app-client-rows',

@@ -118,7 +118,7 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   }
 
   protected submit() {
-    // set this callback now, because other steps use the same form
+    // all steps share the form, so its callback must be set by the step that submits it
     this.form.saveChanges = domain => this.send(domain as Domain);
     this.edition.onFormSubmit();
   }

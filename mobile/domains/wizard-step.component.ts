@@ -24,9 +24,9 @@ import type { DomainWizardPageBase } from './domain-wizard-page-base';
           type="primary"
           [id]="name() + '-button-next'"
           [title]="next()"
-          [disabled]="!canGoOn()"
+          [disabled]="!canContinue()"
           [ignoresDoubleTap]="true"
-          (buttonClick)="goOn.emit()"
+          (buttonClick)="continueClick.emit()"
         />
         <app-button-square [id]="name() + '-button-cancel'" [title]="step.cancelLabel" (buttonClick)="step.cancel()" />
       </footer>
@@ -37,7 +37,7 @@ export class WizardStepComponent {
   readonly name = input.required<string>();
   readonly page = input.required<DomainWizardPageBase>();
   readonly next = input('global-common.continue');
-  readonly canGoOn = input(false);
+  readonly canContinue = input(false);
 
-  readonly goOn = output();
+  readonly continueClick = output();
 }

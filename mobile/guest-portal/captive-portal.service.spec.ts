@@ -56,7 +56,7 @@ describe('CaptivePortalService', () => {
 
   it.each<[string, GuestPortalTypeEnum, (settings: GuestPortalSettings) => void, boolean, object[]]>([
     ['internalAck', INTERNAL_ACKNOWLEDGED, () => {}, true, []],
-    // a site that doesn't support external portals shows the internal one; opening the editor doesn't change anything
+    // the site doesn't support external portals, so the editor displays the internal one: opening it changes nothing
     ['external', INTERNAL_ACKNOWLEDGED, () => {}, true, []],
     [
       'external',

@@ -45,7 +45,7 @@ export class CaptivePortalService {
    */
   setGuestPortalSettings(stored: GuestPortalSettings, shownType: GuestPortalTypeEnum) {
     const unsaved = this.saveOnLeave.unsaved.value;
-    // edits a copy of the unsaved changes, so that they remain if the new changes are discarded
+    // if an earlier save failed, edit a copy of its changes: they aren't lost if the user's new input is invalid
     this.edited = unsaved ? { ...unsaved, settings: copyToEdit(unsaved.settings) } : this.edit(stored, shownType);
     return this.edited.settings;
   }
@@ -61,8 +61,8 @@ export class CaptivePortalService {
       externalPageSettings: stored.externalPageSettings.prepareData(),
     };
     const pages = bodyOf({ prepareData: () => parts }) as Record<string, unknown>;
-    // the baseline contains the settings of both types: if the user selects the other type, only changed settings are
-    // sent
+    // Only changes relative to this baseline are saved. It contains the settings of both portal types, because the user
+    // can select the other type.
     markAsSaved(settings, { ...(bodyOf(settings) as object), ...pages });
     settings.guestPortalType = shownType;
     return { settings, shownType, pages };

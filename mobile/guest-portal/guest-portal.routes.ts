@@ -70,7 +70,7 @@ export const guestPortalEditorRoutes: Routes = [
   },
 ];
 
-/** Redirects URLs that contain only the sub-page to the editor, because the editor has to load the portal first. */
+/** Redirects URLs such as `network/captive-portal-edit-terms` to the editor, which has to load the portal first. */
 export const guestPortalAreaRoutes: Routes = [...partRoutes, nasIpRoute].map(({ path }) => ({
   path,
   redirectTo: `${WIRELESS_OVERVIEW}/${CAPTIVE_PORTAL}`,

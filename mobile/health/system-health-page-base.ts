@@ -20,7 +20,7 @@ export enum SystemHealthTab {
   EVENT_LIST = 'event-list',
 }
 
-/** The header and the tabs of the two main pages of this area. */
+/** Base class of the health overview and the event list: their header with its menu, and their tabs. */
 @Directive()
 export abstract class SystemHealthPageBase {
   private readonly selectedSiteService = inject<SelectedSiteService<Site>>(SelectedSiteService);

@@ -37,7 +37,7 @@ export const APP_PERMISSIONS: HelpLinkPage[] = [{ id: 0, route: '/help/help-app-
   `,
 })
 export class HelpFrameComponent {
-  /** The prefix of the link ids, and the key of the entry unless `textKey` is set. */
+  /** The prefix of the link ids. Also the translation key of the help entry, unless `textKey` is set. */
   readonly name = input.required<string>();
   readonly textKey = input('');
   readonly initialIndexSection = input<number>();

@@ -52,7 +52,7 @@ export class CvnServiceUnavailablePage {
   constructor() {
     const healthCheckDatasource = inject(HealthCheckDatasource);
     const resumed = inject(PhoneApp).isActive.pipe(
-      // read the status now if the page was opened by its URL, without a reported outage
+      // request the status at once if the page was opened by its URL: only a reported outage passes it to this page
       startWith(!this.health),
       filter(Boolean),
       switchMap(() => healthCheckDatasource.getOnce()),

@@ -106,7 +106,7 @@ export class DebugAndSupportPage {
     this.showSettings(id, text);
   }
 
-  /** Keeps what the user has chosen or typed while the settings were loading. */
+  /** Displays the loaded settings, except where the user has already chosen or typed something. */
   private showSettings(environmentId: string, configText: string) {
     this.initialSettings = { environmentId, configText };
     this.environmentId ??= environmentId;

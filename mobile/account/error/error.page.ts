@@ -15,7 +15,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
   `,
 })
 export class ErrorPage {
-  /** After a reload, the browser restores the error without its methods. */
+  /** `Partial`, because the browser restores the error without its methods after a reload. */
   private readonly error = injectNavigationState<{ error: Partial<InactiveClientError> }>().error;
 
   protected readonly message = this.error?.getTranslatedMessage?.() || 'global-common-errors.unexpected-system-error';

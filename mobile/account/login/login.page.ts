@@ -41,7 +41,7 @@ const PROGRESS_TEXT = 'account-create-login.toast-login-text';
   `,
 })
 export class LoginPage implements OnDestroy {
-  /** The parameters change while the screen is open if the user taps a notification. */
+  /** A signal, because the parameters change if the user taps a notification while this screen is open. */
   private readonly queryParams = toSignal(inject(ActivatedRoute).queryParamMap);
   private readonly navController = inject(NavController);
   private readonly router = inject(Router);
@@ -91,8 +91,7 @@ export class LoginPage implements OnDestroy {
   }
 
   ionViewDidLeave() {
-    // Clear the form, because the next step has already received the credentials. A user who comes back starts again,
-    // maybe with another account.
+    // If the next page has received the credentials, clear the form: a user who comes back may want another account.
     if (this.loginService.password) this.form.reset({ adminUsernameControl: '', adminPasswordControl: '' });
   }
 
@@ -162,7 +161,7 @@ export class LoginPage implements OnDestroy {
   private handleFailure(error: unknown) {
     const reason = this.securityService.getSSOErrorEnumValue(error);
     if (reason === SsoErrorEnum.INVALID_OTP) {
-      this.handOver();
+      this.passCredentials();
       void this.navController.navigateForward('/one-time-password');
       return;
     }
@@ -171,11 +170,11 @@ export class LoginPage implements OnDestroy {
   }
 
   private createAccount() {
-    if (this.form.controls.adminUsernameControl.valid) this.handOver();
+    if (this.form.controls.adminUsernameControl.valid) this.passCredentials();
     void this.navController.navigateForward('/create-account', { replaceUrl: true });
   }
 
-  private handOver() {
+  private passCredentials() {
     this.loginService.username = this.form.controls.adminUsernameControl.value;
     this.loginService.password = this.form.controls.adminPasswordControl.value;
   }

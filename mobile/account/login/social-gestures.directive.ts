@@ -9,7 +9,7 @@ export interface GestureOptions {
   name: 'tap' | 'doubleTap' | 'press' | 'swipe';
   /** Directions of a swipe that are reported; by default left and right. */
   direction?: SwipeDirection[];
-  /** Reports a swipe at each move, once at its start, or when it ends. */
+  /** When to report a swipe: at each move (the default), once at its start, or when it ends. */
   reportInterval?: 'live' | 'start' | 'end';
 }
 
@@ -86,7 +86,7 @@ export class SocialGesturesDirective {
     if (!this.isPressing) return;
     this.press.emit('end');
     this.taps = 0;
-    // ignore the click event that follows a press
+    // reset the flag after the click event that follows a press, so that `onClick` ignores this event
     setTimeout(() => (this.isPressing = false), PRESS_LINGERS_MS);
   }
 

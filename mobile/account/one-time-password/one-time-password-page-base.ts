@@ -12,7 +12,9 @@ export interface OneTimePasswordContent {
   buttonLabel: string;
 }
 
-/** Signs in with the credentials from the login screen and a one-time password. */
+/**
+ * Base class of the pages that ask for a one-time password. Signs in with it and the credentials from the login screen.
+ */
 @Directive()
 export abstract class OneTimePasswordPageBase {
   protected readonly loginService = inject(LoginService);

@@ -51,16 +51,16 @@ export class RecoveryEmailPage {
     nonNullable: true,
     validators: CustomValidators.getEmailValidation(),
   });
-  private isGoingOn = false;
+  private isContinuing = false;
 
   /** Opens the next page without waiting for the response: an error would reveal that the address isn't registered. */
   protected async continue() {
-    if (this.isGoingOn) return;
-    this.isGoingOn = true;
+    if (this.isContinuing) return;
+    this.isContinuing = true;
     this.securityService
       .mfaLost(this.loginService.username ?? '', this.email.value)
       .subscribe({ error: error => this.logger.error(describeError(error)) });
     await this.navController.navigateForward('/one-time-password-email');
-    this.isGoingOn = false;
+    this.isContinuing = false;
   }
 }

@@ -14,7 +14,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 
 const LEAVE_APPLICATION_PRIORITY = 10;
 
-/** Sends users of a managing organisation with several customers to the web portal. */
+/** Tells users of a managing organisation with several customers to use the web portal instead. */
 @Component({
   selector: 'app-yorb-unsupported-user',
   imports: [PAGE_PARTS, FormattedTextComponent],

@@ -88,7 +88,10 @@ export class AlertDetailsContentComponent {
     [this.alert().type, this.alert().category].includes(AlertTypeEnum.POE_PSE_FAULT),
   );
 
-  /** The path for replacing the gateway, if the alert concerns the gateway and the user may replace it. */
+  /**
+   * Returns the URL of the wizard that replaces the gateway. Undefined if the alert is about another device, or if the
+   * user may not replace the gateway.
+   */
   protected getReplacePath() {
     const { type } = this.alert();
     const deviceId = this.alert().getFirstDeviceId();

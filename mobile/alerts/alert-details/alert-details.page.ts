@@ -50,8 +50,9 @@ export class AlertDetailsPage implements OnDestroy {
   private readonly carousel = viewChild(CarouselComponent);
 
   protected alertList?: Alert[];
-  /** The displayed alert with its neighbours in the list, and the index of the displayed alert in that array. */
+  /** The alerts in the carousel: the displayed one and its neighbours in the list. */
   protected readonly sliderItems = signal<Alert[]>([]);
+  /** The index of the displayed alert in `sliderItems`. */
   protected readonly position = signal(0);
   /** The request of an organisation to manage the site. Undefined until it has loaded. */
   protected readonly takeover = signal<YorbTakeover | undefined>(undefined);
@@ -59,10 +60,7 @@ export class AlertDetailsPage implements OnDestroy {
   private readonly screen = injectScreenVisibility();
   protected readonly loadState = this.screen.watch(this.combinedAlertDatasource);
 
-  /**
-   * The id of the alert in the URL. Undefined as soon as the alert is found: a new alert may be missing in the first
-   * response.
-   */
+  /** The id of the alert in the URL, until this alert is found. The first response may not contain a new alert yet. */
   private requestedId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? undefined;
   private shownId?: string;
   /** True if the list has changed during a swipe. The carousel is updated after the swipe. */

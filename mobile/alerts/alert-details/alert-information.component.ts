@@ -83,7 +83,7 @@ export class AlertInformationComponent {
         id: 'alertSourceField',
         label: 'alert-details.label-source',
         text: alertSourceName,
-        open: this.getWayTo(alertSourceType, alertSourceId),
+        open: this.getOpenAction(alertSourceType, alertSourceId),
       },
       ...(domainId
         ? [
@@ -91,7 +91,7 @@ export class AlertInformationComponent {
               id: 'alert-details-domain',
               label: 'alert-details.label-domain',
               text: domainName,
-              open: this.getWayTo(NavigationEntityKind.DOMAIN, domainId),
+              open: this.getOpenAction(NavigationEntityKind.DOMAIN, domainId),
             },
           ]
         : []),
@@ -158,10 +158,10 @@ export class AlertInformationComponent {
   }
 
   /**
-   * Returns a function that opens the page of the alert's source. Cleared alerts have none, because their source may no
+   * Returns a function that opens the page of an entity. Undefined for a cleared alert, because its entity may no
    * longer exist.
    */
-  private getWayTo(kind: NavigationEntityKind, id: string) {
+  private getOpenAction(kind: NavigationEntityKind, id: string) {
     return this.alert().isActive && this.navigationService.hasEntityScreen(kind, id)
       ? () => this.navigationService.navigateToEntity(kind, id)
       : undefined;

@@ -35,7 +35,10 @@ import { debounceTime, forkJoin, map, Observable, of } from 'rxjs';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ClientUsageListComponent } from '../client-usage-list.component';
 
-/** The subject of the page: a network (by name) or one connection of a client. Without either, the whole site. */
+/**
+ * What the page is about: the network with the name `networkId`, or one connection of the client `clientId`. If both
+ * are missing, the whole site.
+ */
 export interface ApplicationDetailsNavigationState {
   networkId: string;
   networkName: string;
@@ -105,7 +108,7 @@ export class ApplicationDetailsPage {
   /** Whether the user has expanded the list to show all networks. */
   protected areAllNetworksShown = false;
   protected readonly access = new SaveOnChange<NetworkAccess>(
-    (access, held) => this.updateNetworkApplicationAccess(access, held),
+    (access, stored) => this.updateNetworkApplicationAccess(access, stored),
     {
       pace: debounceTime(DEBOUNCE_MILLIS),
       readAnew: () =>
@@ -127,7 +130,7 @@ export class ApplicationDetailsPage {
     ({ container, client, networks }) => {
       this.isRead = true;
       this.refreshValues(container, client);
-      this.takeInNetworks([...networks.getSortedEntities()]);
+      this.showNetworks([...networks.getSortedEntities()]);
     },
   );
 
@@ -204,15 +207,15 @@ export class ApplicationDetailsPage {
       .sort((a, b) => b.dataTransferredInBytes - a.dataTransferredInBytes);
   }
 
-  private takeInNetworks(networks: WirelessNetwork[]) {
+  private showNetworks(networks: WirelessNetwork[]) {
     const isChosen = ({ ssid }: WirelessNetwork) => Number(ssid === this.preFilteredNetworkId);
     this.networksSortedList = networks.sort((a, b) => isChosen(b) - isChosen(a) || compareByName(a, b));
     this.access.stored = this.accessOf(networks);
   }
 
   /** Sends only the networks whose access has changed. */
-  private updateNetworkApplicationAccess(access: NetworkAccess, held: NetworkAccess = new Map()): Observable<void> {
-    const changed = [...access].filter(([id, isAllowed]) => held.get(id) !== isAllowed);
+  private updateNetworkApplicationAccess(access: NetworkAccess, stored: NetworkAccess = new Map()): Observable<void> {
+    const changed = [...access].filter(([id, isAllowed]) => stored.get(id) !== isAllowed);
     if (!changed.length) return of(undefined);
     const idsOf = (isAllowed: boolean) => changed.filter(([, state]) => state === isAllowed).map(([id]) => id);
     // pass the site: the request is delayed, and the user may have opened another site

@@ -21,7 +21,7 @@ const toItem = (level: ApplicationVisibilityAndControlLevelEnum, descriptiveLabe
   descriptiveLabel,
 });
 
-/** Chooses how closely the server analyses the traffic. Saves the choice at once. */
+/** Lets the user choose how closely the server analyses the traffic. Saves the choice at once. */
 @Component({
   selector: 'app-application-visibility-and-control',
   imports: [PAGE_PARTS, FormsModule, RadioGroupBlockComponent],
@@ -65,7 +65,7 @@ export class ApplicationVisibilityAndControlPage {
   protected isControlledByPolicies?: boolean;
   private readonly screen = injectScreenVisibility();
   protected readonly loadState = allOf(
-    // if the server refuses a choice, the next response resets it
+    // if the server refuses the user's choice, the next poll displays the previous one again
     this.screen.read(this.applicationsConfigDatasource, response => {
       if (this.applicationsConfigDatasource.isUpdating) return;
       const level = ApplicationVisibilityAndControlLevelEnum.fromIsApplicationCategorizationEnabledValue(

@@ -83,8 +83,8 @@ export class ApplicationsPage {
   });
 
   constructor() {
-    const known = this.applicationContainerService.getApplicationContainer();
-    if (known) this.refreshValues(known);
+    const cached = this.applicationContainerService.getApplicationContainer();
+    if (cached) this.refreshValues(cached);
     this.screen.read(
       this.applicationsConfigDatasource,
       response =>

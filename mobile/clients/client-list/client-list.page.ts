@@ -28,7 +28,9 @@ const BLOCK: ClientRowAction = {
   isDanger: true,
 };
 
-/** The connected clients, those with the worst health first: all of them, or those that another screen has selected. */
+/**
+ * The connected clients, those with the worst health first. Other screens can filter the list, for example by network.
+ */
 @Component({
   selector: 'app-client-list',
   imports: [PAGE_PARTS, ClientRowsComponent, EmptyStateComponent, NavigationTabsComponent, SubBannerComponent],

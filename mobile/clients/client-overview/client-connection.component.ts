@@ -144,7 +144,9 @@ export class ClientConnectionComponent {
     return this.deviceByDeviceIdMap()?.get(this.clientConnection().deviceId ?? '');
   }
 
-  /** Puts the text between the words that each language has before and after it. */
+  /**
+   * Puts a text between the translations of `before` and `after`, for example "for" + "3 hours" or "3 hours" + "ago".
+   */
   private frame(key: string, text: string) {
     return [this.translate(`${key}.before`), text, this.translate(`${key}.after`)].filter(Boolean).join(' ');
   }

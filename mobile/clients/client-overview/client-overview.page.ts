@@ -141,7 +141,7 @@ export class ClientOverviewPage implements OnDestroy {
       case ClientMoreActionEnum.ADD_TO_WATCHLIST:
         return this.perform(ClientActionEnum.ADD_TO_WATCHLIST, client);
       case ClientMoreActionEnum.REMOVE_FROM_WATCHLIST:
-        // an offline client is only available from the watchlist: leave its page, unless the user has already left it
+        // an offline client is only accessible through the watchlist: close its page if it is still open
         return this.perform(
           ClientActionEnum.REMOVE_FROM_WATCHLIST,
           client,
@@ -154,8 +154,8 @@ export class ClientOverviewPage implements OnDestroy {
     const running = (this.subscription = new Subscription());
     running.add(
       this.clientListService.getSelectedClient().subscribe(client => {
-        // if another client is selected, select this one again: the user may have opened the page of the other client
-        // from here
+        // The user can open the page of another client from here, which selects that client. When this page is visible
+        // again, select its own client again.
         if (client && (!this.client || client.id === this.client.id)) this.initClient(client);
         else if (!client) throw new InactiveClientError(this.client, this.siteId);
         else this.clientListService.setSelectedClient(this.client);

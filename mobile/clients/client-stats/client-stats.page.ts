@@ -96,8 +96,8 @@ export class ClientStatsPage {
   }
 
   private readUsage() {
-    const held = this.applicationContainerService.getApplicationContainer();
-    if (held && !held.isPendingAvailability()) return undefined;
+    const cached = this.applicationContainerService.getApplicationContainer();
+    if (cached && !cached.isPendingAvailability()) return undefined;
     return this.applicationCategoryUsageDatasource
       .getPeriodicallyNonNull()
       .pipe(takeWhile(container => container.isPendingAvailability(), true))
@@ -114,8 +114,8 @@ export class ClientStatsPage {
   }
 
   private showClient(client?: ClientDetails) {
-    // ignore other clients, because the user may have opened their page from here; if the connection has been closed,
-    // keep its last values
+    // Ignore other clients: the user may have opened the page of another client from here. If the connection has been
+    // closed, keep displaying its last values.
     if (this.client && client?.id !== this.client.id) return;
     if (client?.clientConnections[this.connectionIndex]) this.client = client;
     else if (!this.client) throw new InactiveClientError(client, this.siteId);

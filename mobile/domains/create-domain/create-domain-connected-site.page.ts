@@ -14,8 +14,8 @@ import { DomainCreationPageBase } from './domain-creation-page-base';
     <app-domain-wizard-step
       name="domain-connect-sites"
       [page]="this"
-      [canGoOn]="isReady && form.domainAddSiteConnections.connectedSiteFormGroup.valid"
-      (goOn)="next()"
+      [canContinue]="isReady && form.domainAddSiteConnections.connectedSiteFormGroup.valid"
+      (continueClick)="next()"
     >
       @if (isReady) {
         <app-domain-connect-sites [editForm]="form.domainAddSiteConnections" [isLoading]="isLoading" />

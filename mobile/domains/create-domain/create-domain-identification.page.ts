@@ -25,8 +25,8 @@ import { DomainCreationPageBase } from './domain-creation-page-base';
     <app-domain-wizard-step
       name="domain-identification"
       [page]="this"
-      [canGoOn]="isReady && form.identificationStepFormGroup.valid"
-      (goOn)="next()"
+      [canContinue]="isReady && form.identificationStepFormGroup.valid"
+      (continueClick)="next()"
     >
       @if (isReady) {
         <app-page-header title="domains.create.identification.title" />

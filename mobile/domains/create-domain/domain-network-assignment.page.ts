@@ -14,8 +14,8 @@ import { DomainCreationPageBase } from './domain-creation-page-base';
       name="domain-network-assignment"
       next="domains.create.button-create"
       [page]="this"
-      [canGoOn]="isReady && form.formGroup.valid"
-      (goOn)="submit()"
+      [canContinue]="isReady && form.formGroup.valid"
+      (continueClick)="submit()"
     >
       @if (isReady) {
         <app-domain-network-assignment [editForm]="form.domainAddSiteConnections" [isLoading]="isLoading" />

@@ -12,7 +12,7 @@ import { RadiusServerFieldsComponent } from '../radius-server-fields.component';
 import { CaptivePortalPreviewComponent } from './captive-portal-preview.component';
 import { SocialLoginSelectorComponent } from './social-login-selector.component';
 
-/** The imports for the template that both editors share. */
+/** The imports for the template that both editors of the guest portal share. */
 export const CAPTIVE_PORTAL_EDITOR_BLOCKS = [
   PAGE_PARTS,
   CaptivePortalPreviewComponent,

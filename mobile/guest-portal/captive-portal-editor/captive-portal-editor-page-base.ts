@@ -32,16 +32,18 @@ const { USER_AUTHENTICATION, GUEST_PORTAL_ACKNOWLEDGEMENT } = GuestPortalUserAcc
 const HTTP = 'http://';
 
 /**
- * Base class of both editors of the guest portal: the type of portal, the server of an external portal, and a preview
- * of the internal one. The editors differ in the RADIUS settings of an external portal. Changes are saved when the user
- * leaves the editor.
+ * Base class of both editors of the guest portal. The user selects the type of portal, enters the server of an external
+ * portal, or edits the internal one in a preview. The editors differ in the RADIUS settings of an external portal.
+ * Changes are saved when the user leaves the editor.
  */
 @Directive()
 export abstract class CaptivePortalEditorPageBase implements OnInit {
   protected readonly captivePortalService = inject(CaptivePortalService);
   protected readonly capabilities = inject(CapabilitiesService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
-  /** The list of networks, because the portal belongs to the site and not to a single network. */
+  /**
+   * The URL for the back button: the list of networks, because the portal belongs to the site and not to one network.
+   */
   protected readonly backTo = sitePath(this.siteId, 'tabs', 'network', NetworksRoutePathEnum.LAN);
   protected readonly goTo = injectGoTo();
   private readonly permissionsService = inject(PermissionsService);

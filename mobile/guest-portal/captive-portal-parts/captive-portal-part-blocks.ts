@@ -6,7 +6,7 @@ import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.compone
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
-/** The imports for the template that these pages share. */
+/** The imports for the template of the pages that edit a part of the guest portal. */
 export const CAPTIVE_PORTAL_PART_BLOCKS = [
   PAGE_PARTS,
   ColorPickerComponent,

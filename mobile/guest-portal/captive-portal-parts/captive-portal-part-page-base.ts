@@ -24,8 +24,9 @@ export interface PartField {
 }
 
 /**
- * Base class of the pages that edit a part of the guest portal. Writes the form into the shared copy while the form is
- * valid. While it is invalid, restores the values from when the page was opened, except for the colours.
+ * Base class of the pages that edit a part of the guest portal. Writes valid input into the copy that all pages of the
+ * editor share. While the form is invalid, restores the values from when the page was opened, except for the colours,
+ * which are always valid.
  */
 @Directive()
 export abstract class CaptivePortalPartPageBase {

@@ -63,10 +63,7 @@ export class ConnectivityTestService {
     });
   }
 
-  /**
-   * Starts a test. If a test with the same address is still running, continues that one. Cancels any other running test
-   * first.
-   */
+  /** Starts a test, or continues a running test with the same address. Cancels any other running test first. */
   startTest(target: ConnectivityTestTarget, destination: string): Observable<AnyTest> {
     const key = JSON.stringify([target, destination]);
     if (this.starting?.key === key) return this.starting.test;
@@ -78,7 +75,7 @@ export class ConnectivityTestService {
         return latest.address === destination ? of(latest) : this.cancel(latest, siteId).pipe(map(() => undefined));
       }),
       switchMap(running => (running ? of(running) : this.start(target, destination))),
-      // throw an error if the request was refused: it then completes without a value
+      // a refused request completes without a value: turn this into an error
       throwIfEmpty(),
       tap(started => this.starting?.key === key && this.show(started, siteId)),
       finalize(() => this.starting?.key === key && (this.starting = undefined)),

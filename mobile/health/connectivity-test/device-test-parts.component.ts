@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 import { TracerouteResultComponent } from './traceroute-result.component';
 
-/** The result in short, with one line for each finding. */
+/** A summary of the result of a connectivity test, with one line for each finding. */
 @Component({
   selector: 'app-device-connectivity-test-summary-result',
   imports: [TranslatePipe],
@@ -28,7 +28,7 @@ export class DeviceConnectivityTestSummaryResultComponent {
   readonly display = input.required<DeviceConnectivityTestDisplay>();
 }
 
-/** The round-trip times and the route. */
+/** The details of a connectivity test: its round-trip times and its route. */
 @Component({
   selector: 'app-device-connectivity-test-details',
   imports: [TracerouteResultComponent, TranslatePipe],
@@ -57,7 +57,7 @@ export class DeviceConnectivityTestDetailsComponent {
   readonly display = input.required<DeviceConnectivityTestDisplay>();
 }
 
-/** The status of the steps in progress. */
+/** The steps of a running connectivity test, and their status. */
 @Component({
   selector: 'app-device-connectivity-test-steps',
   imports: [TranslatePipe],

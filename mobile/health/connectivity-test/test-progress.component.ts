@@ -4,7 +4,7 @@ import { AppLocale } from '@common/core/app-locale';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** The current step of a test. */
+/** The current step of a running connectivity test. */
 @Component({
   selector: 'app-connectivity-test-progress',
   imports: [LoadingSpinnerComponent, TranslatePipe],

@@ -9,7 +9,10 @@ import { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { SystemHealthPageBase, SystemHealthTab } from '../system-health-page-base';
 
-/** The events of the site, latest first. Once the user has opened an event, the list is no longer updated. */
+/**
+ * The events of the site, latest first. Polling ends when the user opens an event, so that the list is unchanged when
+ * the user returns.
+ */
 @Component({
   selector: 'app-health-event-list',
   imports: [PAGE_PARTS, EmptyStateComponent, LongListComponent, NavigationTabsComponent],

@@ -105,16 +105,16 @@ export class HealthOverviewPage extends SystemHealthPageBase {
     this.show(time);
   }
 
-  /** Centres the box below the selected time, within the visible part of the chart if the time is visible. */
-  protected placeBox({ x }: { x: number }) {
+  /** Moves the box below the selected time. If that time is visible, the box stays in the visible part of the chart. */
+  protected moveBox({ x }: { x: number }) {
     setTimeout(() => {
       const [strip, box] = [this.strip()?.nativeElement, this.box()?.nativeElement];
       if (!strip || !box) return;
       this.scrollOnce(strip, x);
       const { clientWidth, scrollLeft, scrollWidth } = strip;
       // a tap at the edge may select a time just outside the visible part
-      const isInSight = x >= scrollLeft - BOX_MARGIN && x <= scrollLeft + clientWidth + BOX_MARGIN;
-      const [start, end] = isInSight ? [scrollLeft, scrollLeft + clientWidth] : [0, scrollWidth];
+      const isTimeVisible = x >= scrollLeft - BOX_MARGIN && x <= scrollLeft + clientWidth + BOX_MARGIN;
+      const [start, end] = isTimeVisible ? [scrollLeft, scrollLeft + clientWidth] : [0, scrollWidth];
       box.style.marginInlineStart = `${Math.max(start + BOX_MARGIN, Math.min(x - box.offsetWidth / 2 + 12, end - box.offsetWidth - BOX_MARGIN))}px`;
     });
   }

@@ -4,7 +4,7 @@ import { injectNavigationState } from '@mobile/shell/navigation-state';
 
 import { HelpFrameComponent, LIGHTS } from '../help-frame.component';
 
-/** Explains how to connect a device. The section about problems is on the troubleshooting page only. */
+/** Explains how to connect a device. Hides the section about problems, which is part of the troubleshooting page. */
 @Component({
   selector: 'app-help-topology',
   imports: [HelpFrameComponent],

@@ -73,7 +73,7 @@ export class SearchDevicesComponent {
 
   /** Whether the user can scan a serial number or search over Bluetooth. Browsers don't support this. */
   protected readonly isPhone = !inject(PlatformService).isMobileOnBrowser;
-  /** The open keyboard hides the search buttons, to make room for the field. */
+  /** While the keyboard is open, the search buttons are hidden, to make room for the field. */
   protected readonly keyboardShown = toSignal(inject(KeyboardService).keyboardShown);
   protected readonly maxLength = DeviceBase.MAC_ADDRESS_MAX_LENGTH;
   protected readonly getErrorStr = CustomValidators.getErrorStr;

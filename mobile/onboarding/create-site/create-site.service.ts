@@ -44,7 +44,7 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
    * The IDs of the sites that existed before the wizard started. After a lost response, they help to recognise the new
    * site. Undefined if the sites could not be loaded.
    */
-  private readonly knownSiteIds = this.readSites().then(sites => sites && new Set(sites.map(({ id }) => id)));
+  private readonly earlierSiteIds = this.readSites().then(sites => sites && new Set(sites.map(({ id }) => id)));
 
   ngOnDestroy() {
     this.defaultLocation.unsubscribe();
@@ -163,8 +163,8 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
   }
 
   private async findNewSite(name: string): Promise<Site | undefined> {
-    const [sites, known] = await Promise.all([this.readSites(), this.knownSiteIds]);
-    return known && sites?.find(site => site.getName() === name && !known.has(site.id));
+    const [sites, earlierIds] = await Promise.all([this.readSites(), this.earlierSiteIds]);
+    return earlierIds && sites?.find(site => site.getName() === name && !earlierIds.has(site.id));
   }
 
   private async readSites(): Promise<Site[] | undefined> {

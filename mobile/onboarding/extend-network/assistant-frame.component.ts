@@ -4,8 +4,8 @@ import { injectSitePath } from '@mobile/site/inject-site-path';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /**
- * The layout of the pages that explain how to add devices. Takes the buttons as content, and optional content above
- * them.
+ * The layout of the pages that explain how to add devices. The content consists of the buttons in the footer and,
+ * optionally, an element with the attribute `assistant-body`, which appears above them.
  */
 @Component({
   selector: 'app-assistant-frame',

@@ -19,7 +19,7 @@ abstract class AssistantPageBase {
     void this.navController.navigateForward(`${this.baseUrl}/${path}`);
   }
 
-  protected goOn() {
+  protected openFirstPage() {
     this.open('add-new-devices');
   }
 }
@@ -83,7 +83,7 @@ export class ExtendAssistantPage extends AssistantPageBase {}
           }
         </section>
       </app-carousel>
-      <app-button-square type="primary" title="global-common.continue" (buttonClick)="goOn()" />
+      <app-button-square type="primary" title="global-common.continue" (buttonClick)="openFirstPage()" />
     </app-assistant-frame>
   `,
   styles: SLIDES,
@@ -111,7 +111,7 @@ export class ExtendAssistantAirPage extends AssistantPageBase {
           </section>
         }
       </app-carousel>
-      <app-button-square type="primary" title="global-common.continue" (buttonClick)="goOn()" />
+      <app-button-square type="primary" title="global-common.continue" (buttonClick)="openFirstPage()" />
     </app-assistant-frame>
   `,
   styles: SLIDES,

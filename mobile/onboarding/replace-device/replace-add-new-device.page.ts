@@ -82,7 +82,7 @@ export class ReplaceAddNewDevicePage {
   private readonly oldDevice = this.steps.cacheData.oldDevice;
   private readonly texts = this.steps.isGateway ? 'replace-gateway' : 'replace-device';
   protected readonly isPhone = !inject(PlatformService).isMobileOnBrowser;
-  /** The open keyboard hides the search buttons, to make room for the field. */
+  /** While the keyboard is open, the search buttons are hidden, to make room for the field. */
   protected readonly keyboardShown = toSignal(inject(KeyboardService).keyboardShown);
   protected readonly isFoundByBluetooth = !!this.oldDevice?.capabilities.has.discoverableThroughBle;
   protected readonly searchStates = SearchState;
@@ -110,7 +110,7 @@ export class ReplaceAddNewDevicePage {
 
   ionViewWillEnter() {
     this.steps.setCurrentStep(REPLACE_ADD_NEW_DEVICE);
-    if (this.inventoryService.getDeviceContainer()?.deviceUpCount) this.searchByItself(this.askSite());
+    if (this.inventoryService.getDeviceContainer()?.deviceUpCount) this.searchByItself(this.pollSite());
     else if (
       this.isFoundByBluetooth &&
       this.bluetoothService.isBleScanningAllowed() &&
@@ -204,8 +204,8 @@ export class ReplaceAddNewDevicePage {
 
   private searchByBluetooth() {
     this.bluetoothService.isAutomaticSearchRequested = false;
-    const heard = this.bluetoothService.scanInRounds().pipe(first(devices => devices.length > 0));
-    this.searchByItself(heard.pipe(switchMap(devices => this.checkCompatibility(devices))));
+    const found = this.bluetoothService.scanInRounds().pipe(first(devices => devices.length > 0));
+    this.searchByItself(found.pipe(switchMap(devices => this.checkCompatibility(devices))));
   }
 
   private searchByItself(source: Observable<ReplaceDeviceInfo>) {
@@ -219,10 +219,10 @@ export class ReplaceAddNewDevicePage {
   }
 
   /**
-   * Polls the server for new devices that the devices of the site have found. They only find access points if the site
-   * can be extended, so this is enabled first. Gateways don't need it.
+   * Polls the server for new devices that the devices of the site have found. New access points are only found if
+   * "extend network" is enabled for the site, so this enables it first. New gateways are found without it.
    */
-  private askSite(): Observable<ReplaceDeviceInfo> {
+  private pollSite(): Observable<ReplaceDeviceInfo> {
     const { oldDevice } = this;
     if (!oldDevice) return EMPTY;
     return this.replaceDeviceDatasource.getPeriodicallyNonNullByDeviceId(oldDevice.id).pipe(

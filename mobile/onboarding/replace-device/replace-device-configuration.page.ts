@@ -65,7 +65,7 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
     const platformService = inject(PlatformService);
     injectScreenVisibility().whileVisible(() => {
       const running = platformService.holdBack();
-      running.add(this.outcome.subscribe(goOn => goOn()));
+      running.add(this.outcome.subscribe(navigate => navigate()));
       return running;
     });
     const { oldDevice } = this.steps.cacheData;
@@ -91,7 +91,7 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
     );
   }
 
-  /** After a lost response, checks whether the new device is already on the site, up or not. */
+  /** After a lost response, checks whether the new device is already on the site. It may still be starting. */
   private lookForDevice(macAddress: string) {
     return this.inventoryDatasource.getOnce().pipe(
       first(inventory => inventory.getSortedEntities().some(device => device.macAddress.isSame(macAddress))),

@@ -12,8 +12,8 @@ import { AddNewDevicesGuard } from '../wizard/add-new-devices.guard';
 export const replaceAddNewDeviceGuard: CanActivateFn = route => {
   const container = inject(SiteInjectorHolder).injector.get(InventoryService).getDeviceContainer();
   const id = route.parent?.paramMap.get('id') ?? '';
-  const canBeHeard = container?.getEntity(id)?.capabilities.has.discoverableThroughBle;
-  return !!container?.deviceUpCount || !canBeHeard || inject(AddNewDevicesGuard).isBlePermissionGranted();
+  const isFoundByBluetooth = container?.getEntity(id)?.capabilities.has.discoverableThroughBle;
+  return !!container?.deviceUpCount || !isFoundByBluetooth || inject(AddNewDevicesGuard).isBlePermissionGranted();
 };
 
 /** Like `replaceAddNewDeviceGuard`, but for gateways, which all support Bluetooth. */

@@ -13,7 +13,10 @@ import { catchError, defer, Observable, of, switchMap, throwError } from 'rxjs';
 
 import { OpenWizard } from './open-wizard';
 
-/** Base class of the wizards. Skips the steps for permissions that the phone has already granted. */
+/**
+ * Base class of the services that define and open the steps of a wizard. Skips the steps for permissions that the phone
+ * has already granted.
+ */
 @Injectable()
 export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSteps<Cache, NavigationOptions> {
   protected readonly navController = inject(NavController);
@@ -45,7 +48,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
   /** Prefix of the element IDs on pages that several wizards use. */
   readonly idPrefix: string = '';
 
-  /** The name of the new site, or of the site that is extended. */
+  /** The name of the new site, or of the site to which devices are added. */
   get siteName(): string {
     return '';
   }

@@ -16,8 +16,8 @@ import { MobileStepBaseService } from './mobile-step-base.service';
 import { OpenWizard } from './open-wizard';
 
 /**
- * The services that the pages of a wizard share. `MobileStepBaseService` is the step service of the open wizard; pages
- * that several wizards use inject that one.
+ * The services that the pages of a wizard share. Pages that several wizards use inject `MobileStepBaseService`, which
+ * provides the step service of the open wizard.
  */
 export const WIZARD = sharedByPages(
   CreateSiteService,

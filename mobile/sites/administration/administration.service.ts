@@ -18,7 +18,7 @@ export class AdministrationService {
     return this.administration?.owner === this.owner ? this.administration.record : undefined;
   }
 
-  /** The current user and site. A record is returned only to the user and for the site that it belongs to. */
+  /** Identifies the current user and site, so that a record is never returned for another user or another site. */
   private get owner() {
     return `${this.securityService.getCurrentUser()} ${this.selectedSiteService.getSelectedId()}`;
   }

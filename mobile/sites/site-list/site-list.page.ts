@@ -57,7 +57,7 @@ export class SiteListPage extends MultiSiteListPageBase {
     if (this.isConnecting) return;
     this.isConnecting = true;
     try {
-      // this doesn't throw an error if the user goes back while the site opens
+      // if the user goes back while the site opens, this resolves to `false` instead of throwing an error
       await this.navController.navigateForward(sitePath(siteId), { replaceUrl: true });
     } catch (error) {
       this.logger.error(`Failed moving to site ${siteId}: ${describeError(error)}`);

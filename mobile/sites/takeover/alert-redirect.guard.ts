@@ -11,7 +11,7 @@ export const alertRedirectGuard: CanActivateFn = ({ paramMap }): Observable<UrlT
   const router = inject(Router);
   const siteDatasource = inject(SiteDatasource);
   const alertId = paramMap.get('alertId') ?? '';
-  // a site's alerts contain the takeover request only if the user has no other site
+  // the alerts of a site contain the takeover request only if it is the user's only site
   const findTakeover = siteDatasource.getOnce().pipe(
     map(sites => {
       const site = sites.getFirstSiteAsAdmin();

@@ -6,7 +6,7 @@ import { TAKEOVER } from './takeover';
 
 const takeoverGuard: CanActivateFn = route => TAKEOVER.getInjector(route).get(SiteTakeoverGuard).canActivate();
 
-/** The pages for alerts that belong to no site. */
+/** The routes for alerts that belong to no site, such as the request of an organisation to manage the user's sites. */
 export const takeoverRoutes: Routes = [
   { path: 'alerts/:alertId', canActivate: [alertRedirectGuard], children: [] },
   {

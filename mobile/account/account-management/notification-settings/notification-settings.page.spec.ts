@@ -20,14 +20,14 @@ describe('NotificationSettingsPage', () => {
     fixture.detectChanges();
     const element: HTMLElement = fixture.nativeElement;
     const toggles = () => [...element.querySelectorAll<HTMLIonToggleElement>('ion-toggle')];
-    const toggle = (place: number, checked: boolean) => {
-      toggles()[place].dispatchEvent(new CustomEvent('ionChange', { detail: { checked } }));
+    const toggle = (index: number, checked: boolean) => {
+      toggles()[index].dispatchEvent(new CustomEvent('ionChange', { detail: { checked } }));
       fixture.detectChanges();
     };
     return { fixture, toggles, toggle };
   }
 
-  /** Answers the GET request before a save with the stored record, and returns the PUT request. */
+  /** Responds to the GET request that precedes each save, and returns the PUT request that follows it. */
   const sent = (stored: UserRecord) => {
     http.expectOne(({ method }) => method === 'GET').flush(stored);
     return http.expectOne(({ method }) => method === 'PUT');

@@ -44,8 +44,8 @@ export class ProfilePage {
 
   protected user?: UserProfile;
   protected readonly language = new SaveOnChange<PreferredLanguageEnum | undefined>(language => this.save(language!), {
-    // After a failure, apply the saved language. If the user chose two languages quickly and only the first one was
-    // saved, it isn't applied yet.
+    // After a failed save, applies the language that is still saved. It may never have been displayed: if the user
+    // chooses two languages in quick succession, the first one is saved, but not applied.
     readAnew: (): Observable<PreferredLanguageEnum | undefined> => this.apply(this.language.value),
   });
   protected readonly languages = new FormUtils(inject(TranslateService)).toFormItemsDef(PreferredLanguageEnum.members);
@@ -60,7 +60,7 @@ export class ProfilePage {
       });
   }
 
-  /** Saves the language for all phones of the user, then switches this one to it. */
+  /** Saves the language in the user's account, for all their phones, then applies it on this phone. */
   private save(language: PreferredLanguageEnum): Observable<PreferredLanguageEnum | undefined> {
     return this.usersDatasource.update({ preferredLanguage: String(language.getApiId()) }).pipe(
       tap(user => this.selectedAccountDetailsService.setSelected(user)),
@@ -70,7 +70,7 @@ export class ProfilePage {
     );
   }
 
-  /** Loads the texts of the language and displays them. If that fails, the language is still saved. */
+  /** Loads the texts of the language and displays them. If the texts can't be loaded, the language stays saved. */
   private apply(language?: PreferredLanguageEnum): Observable<PreferredLanguageEnum | undefined> {
     if (!language?.shown) return of(language);
     return this.translationService.setTranslation(language.shown).pipe(

@@ -4,7 +4,7 @@ import { ConfirmationEmailFormGroupService } from '@common/account/confirmation-
 import { CustomValidators } from '@common/core/custom-validators';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 
-/** The two e-mail fields. The page provides their form group. */
+/** A field for an e-mail address, and one to repeat it. The page provides `ConfirmationEmailFormGroupService`. */
 @Component({
   selector: 'app-confirmation-email-fields',
   imports: [InputFieldComponent, ReactiveFormsModule],

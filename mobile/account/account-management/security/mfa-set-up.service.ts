@@ -2,8 +2,8 @@ import { Injectable } from '@angular/core';
 import { sharedByPages } from '@mobile/site/shared-by-pages';
 
 /**
- * The data that the steps of the set-up share. It is never written to a URL, the history or storage, and is discarded
- * after the last step.
+ * Data shared by the steps of setting up multi-factor authentication. It is never written to a URL, the history or
+ * storage, and is discarded after the last step.
  */
 @Injectable()
 export class MfaSetUpService {

@@ -11,7 +11,7 @@ import { AddSiteFormEditionService } from './add-site-editor';
 
 const TEXTS = 'yorb.customers.customer.domains.domain.site-connections.add-site-connection';
 
-/** Connects one more site to the selected domain. */
+/** Base class of the wizard steps that connect another site to the selected domain. */
 @Directive()
 export abstract class AddSitePageBase extends DomainWizardPageBase<DomainAddSiteConnectionsForm> {
   protected readonly edition = inject(AddSiteFormEditionService);

@@ -14,8 +14,8 @@ import { SiteConnectionStepEnum } from './site-connection-step-enum';
     <app-domain-wizard-step
       name="domain-connect-sites"
       [page]="this"
-      [canGoOn]="isReady && form.connectedSiteFormGroup.valid"
-      (goOn)="next()"
+      [canContinue]="isReady && form.connectedSiteFormGroup.valid"
+      (continueClick)="next()"
     >
       @if (isReady) {
         <app-domain-connect-sites [editForm]="form" [isLoading]="isLoading" />

@@ -15,7 +15,10 @@ export function mayAddSite(domain?: Domain, domains?: DomainContainer) {
   );
 }
 
-/** Guard of the wizard. Checks the permission again, because a link can open the wizard directly. */
+/**
+ * Guard of the wizard that connects a site to the domain. Checks the permission again, because a link can open the
+ * wizard directly.
+ */
 export const mayAddSiteGuard: CanActivateFn = () => {
   const domain = inject<SelectedDomainService<Domain>>(SelectedDomainService).getSelected();
   const overview = inject(Router).parseUrl(`/${inject(NavigationService).getBaseRoute()}site-connections/overview`);

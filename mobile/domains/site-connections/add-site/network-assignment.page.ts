@@ -14,8 +14,8 @@ import { AddSitePageBase } from './add-site-page-base';
       name="domain-network-assignment"
       next="yorb.customers.customer.domains.domain.site-connections.add-site-connection.label-add-site"
       [page]="this"
-      [canGoOn]="isReady && form.formGroup.valid"
-      (goOn)="submit()"
+      [canContinue]="isReady && form.formGroup.valid"
+      (continueClick)="submit()"
     >
       @if (isReady) {
         <app-domain-network-assignment [editForm]="form" [isLoading]="isLoading" />

@@ -41,9 +41,9 @@ export abstract class AccountPageBase implements OnInit {
   protected abstract isOffered(account: SiteAccount): boolean;
 
   ngOnInit() {
-    const known = this.administrationService.getAdministration()?.findAccount(this.email);
-    if (known) {
-      this.take(known);
+    const cached = this.administrationService.getAdministration()?.findAccount(this.email);
+    if (cached) {
+      this.take(cached);
     } else {
       this.administrationDatasource.getOnce({ handleError: true }).subscribe({
         next: container => this.take(container.getAdministration().findAccount(this.email)),
@@ -62,7 +62,7 @@ export abstract class AccountPageBase implements OnInit {
     return { textTemplate, replace: { email: name(this.email), site: name(this.siteName) } };
   }
 
-  /** Before users remove their own access, asks them to type a code. For other accounts, calls `run` at once. */
+  /** Before users give up their own access, asks them to type a code. For other accounts, calls `run` at once. */
   protected async confirmForOwnAccount(texts: string, confirmKey: string, run: () => unknown) {
     if (!this.account || this.isSaving) return;
     if (!this.account.isCurrentUser) return void run();
@@ -81,8 +81,8 @@ export abstract class AccountPageBase implements OnInit {
   }
 
   /**
-   * Sends the request, then leaves the page, also if another user has already removed the account. Returns false after
-   * any other error.
+   * Sends the request, then leaves the page. Ignores a 404, because another user has then already removed the account.
+   * Returns false after any other error.
    */
   protected async send(request: Observable<unknown>, failure: string, isAccessGivenUp = false): Promise<boolean> {
     this.isSaving = true;

@@ -252,7 +252,10 @@ export class SoftwareUpdatePage {
     });
   }
 
-  /** Schedules the update at the chosen time, in the time zone of the site and within the limits at this moment. */
+  /**
+   * Schedules the update at the chosen time, in the time zone of the site. Applies the limits again, because the
+   * earliest possible time may have passed while the date picker was open.
+   */
   protected schedule(chosen?: string | string[] | null) {
     this.scheduleChoice.set(undefined);
     const time = moment(String(chosen ?? '').slice(0, 19), moment.ISO_8601);

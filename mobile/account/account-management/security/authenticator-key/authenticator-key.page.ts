@@ -8,7 +8,9 @@ import { AccountFrameComponent } from '../../../account-frame.component';
 import { MFA_SET_UP, MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 
-/** Third step of the set-up: shows the key, which the user enters in the authenticator app. */
+/**
+ * Third step of setting up multi-factor authentication: shows the key, which the user enters in the authenticator app.
+ */
 @Component({
   selector: 'app-authenticator-key',
   imports: [PAGE_PARTS, AccountFrameComponent],

@@ -110,8 +110,8 @@ export class DisableMfaPage {
   }
 
   /**
-   * Checks the password by requesting a new authenticator key, because the sign-on service has no request for it. The
-   * service checks the password first, then refuses the key because MFA is already enabled.
+   * Checks the password. The sign-on service has no request for that, so this requests a new authenticator key: the
+   * service first checks the password, then refuses the key because MFA is already enabled.
    */
   private async isPasswordRight(): Promise<boolean> {
     try {

@@ -13,7 +13,7 @@ import { AccountFrameComponent } from '../../../account-frame.component';
 import { MFA_SET_UP, MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 
-/** Last step of the set-up: a one-time password proves that the authenticator app has the key. */
+/** Last step of setting up multi-factor authentication: verifies a one-time password from the authenticator app. */
 @Component({
   selector: 'app-one-time-password',
   imports: [PAGE_PARTS, AccountFrameComponent, FormsModule, InputFieldComponent],

@@ -9,8 +9,8 @@ import { MFA_SET_UP, MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 
 /**
- * Second step of the set-up. The address is sent with the last step, when the authenticator app has proved that it has
- * the key.
+ * Second step of setting up multi-factor authentication: asks for a recovery e-mail address. The address is sent with
+ * the last step, when a one-time password has proved that the authenticator app has the key.
  */
 @Component({
   selector: 'app-recovery-email-address',

@@ -14,7 +14,10 @@ import { AccountFrameComponent } from '../../../account-frame.component';
 import { MFA_SET_UP, MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 
-/** First step of the set-up: the sign-on service returns a key for the authenticator app if the password is correct. */
+/**
+ * First step of setting up multi-factor authentication: if the password is correct, the sign-on service returns a key
+ * for the authenticator app.
+ */
 @Component({
   selector: 'app-validate-password',
   imports: [PAGE_PARTS, AccountFrameComponent, FormsModule, InputFieldComponent],
