@@ -113,17 +113,17 @@ test('a second attempt opens the site that the first one created without a respo
   await page.getByText('Harbour Hotel').click();
   await page.locator('.ion-page:not(.ion-page-hidden)').getByText('Continue', { exact: true }).click();
   await page.getByLabel('Name').fill('Harbour Annexe');
-  await goOn(page, 'site-identification');
+  await tapContinue(page, 'site-identification');
   await page.locator('#no-devices').click();
-  await goOn(page, 'add-devices');
+  await tapContinue(page, 'add-devices');
   cloud.faults.list = [
     { kind: 'lostResponse', path: 'siteCloning' },
     { kind: 'lost', path: '/api/sites', method: 'GET' },
   ];
-  await goOn(page, 'summary');
+  await tapContinue(page, 'summary');
   await expect(page.getByText('There was no response. Please check whether it worked.')).toBeVisible();
   cloud.faults.list = [];
-  await goOn(page, 'summary');
+  await tapContinue(page, 'summary');
   await expect(page).toHaveURL(/\/site\/[^/]+\/home/);
   expect(cloud.model.sites.all.filter(({ name }) => name === 'Harbour Annexe')).toHaveLength(1);
 });
