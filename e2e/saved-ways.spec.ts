@@ -15,7 +15,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { CaptivePortalService } from '@mobile/guest-portal/captive-portal.service';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { PlayedScreen } from '@mobile/shell/screen-visibility.testing';
+import { SimulatedScreen } from '@mobile/shell/screen-visibility.testing';
 import { PowerScheduleService } from '@mobile/site/power-schedule.service';
 import { SoftwareUpdatePage } from '@mobile/sites/administration/software-update/software-update.page';
 import { provideTranslateService } from '@ngx-translate/core';
@@ -114,13 +114,13 @@ async function runSteps({ resource, stored, services = [], open }: Editor, steps
   });
   TestBed.inject(SelectedSiteService).setSelected({ id: resource });
   const openEditor = () => {
-    const screen = new PlayedScreen();
+    const screen = new SimulatedScreen();
     const injector = createEnvironmentInjector([screen.provider, ...services], TestBed.inject(EnvironmentInjector));
     return { screen, injector, page: runInInjectionContext(injector, open) };
   };
   let editor = openEditor();
   const leave = () => {
-    editor.screen.cover();
+    editor.screen.hide();
     editor.page.leave?.();
   };
   const close = () => {
@@ -138,7 +138,7 @@ async function runSteps({ resource, stored, services = [], open }: Editor, steps
   };
   const actions: Record<string, () => unknown> = {
     below: leave,
-    back: () => editor.screen.uncover(),
+    back: () => editor.screen.show(),
     closed: close,
     opened: () => (editor = openEditor()),
   };

@@ -200,7 +200,7 @@ for (const [name, fault] of [
     await home.getByText('LAN', { exact: true }).click();
     await shown(page, 'app-networks-list').getByText('Harbour Back Office').click();
 
-    const skeleton = shown(page, 'app-opening');
+    const skeleton = shown(page, 'app-skeleton');
     await expect(skeleton.getByText('Employee Network Details')).toBeVisible();
     if (fault.kind === 'failing') await expect(skeleton.getByText("Can't load this right now")).toBeVisible();
     cloud.faults.list = [];

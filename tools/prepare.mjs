@@ -76,7 +76,7 @@ export async function build(configuration = 'production') {
   if (existsSync(stampFile) && readFileSync(stampFile, 'utf8') === stamp) return 'nothing has changed';
   await generate();
   const output = await runBuild(configuration);
-  compileAhead(folder);
+  addCompileHint(folder);
   writeFileSync(stampFile, stamp);
   return output;
 }
@@ -96,7 +96,7 @@ export const runBuild = configuration =>
  * Adds a comment that makes browsers compile each script completely, in the background while it loads. Without it,
  * functions are compiled when they are first called, which would delay taps.
  */
-function compileAhead(folder) {
+function addCompileHint(folder) {
   for (const script of readdirSync(folder).filter(name => name.endsWith('.js'))) {
     const path = join(folder, script);
     writeFileSync(path, `//# allFunctionsCalledOnLoad\n${readFileSync(path, 'utf8')}`);

@@ -20,29 +20,29 @@ async function step(name, action) {
   if (freeProcessors > 0) freeProcessors--;
   else await new Promise(resolve => waiting.push(resolve));
   const start = Date.now();
-  let output, isFine;
+  let output, hasSucceeded;
   try {
-    [output, isFine] = [String(await action()), true];
+    [output, hasSucceeded] = [String(await action()), true];
   } catch (error) {
-    [output, isFine] = [error.message, false];
+    [output, hasSucceeded] = [error.message, false];
   }
   const next = waiting.shift();
   if (next) next();
   else freeProcessors++;
-  const { passed, failed } = count(output.replace(COLOURS, ''), isFine);
+  const { passed, failed } = count(output.replace(COLOURS, ''), hasSucceeded);
   total.passed += passed;
   total.failed += failed;
   const tests = passed + failed > 1 ? `, ${passed} passed${failed ? `, ${failed} failed` : ''}` : '';
-  console.log(`${isFine ? '✓' : '✗'} ${name} (${Math.round((Date.now() - start) / 1000)} s${tests})`);
-  if (!isFine) console.log(`\n${output.replace(BUILD_TABLE, '')}\n`);
-  return isFine;
+  console.log(`${hasSucceeded ? '✓' : '✗'} ${name} (${Math.round((Date.now() - start) / 1000)} s${tests})`);
+  if (!hasSucceeded) console.log(`\n${output.replace(BUILD_TABLE, '')}\n`);
+  return hasSucceeded;
 }
 
 /**
  * Counts the tests in the output of a test runner. A step without tests counts as one test, and an aborted step as a
  * failed one.
  */
-function count(output, isFine) {
+function count(output, hasSucceeded) {
   const summary = output
     .split('\n')
     .filter(line => /^ *Tests  |^ *\d+ (passed|failed|flaky)/.test(line))
@@ -50,8 +50,8 @@ function count(output, isFine) {
   const sum = pattern => [...summary.matchAll(pattern)].reduce((number, [, found]) => number + Number(found), 0);
   const passed = sum(/(\d+) (?:passed|flaky)/g);
   const failed = sum(/(\d+) failed/g);
-  if (!passed && !failed) return { passed: Number(isFine), failed: Number(!isFine) };
-  return { passed, failed: isFine ? failed : Math.max(1, failed) };
+  if (!passed && !failed) return { passed: Number(hasSucceeded), failed: Number(!hasSucceeded) };
+  return { passed, failed: hasSucceeded ? failed : Math.max(1, failed) };
 }
 
 /**

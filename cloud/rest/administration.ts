@@ -43,7 +43,7 @@ export function administration(rest: Rest): void {
         isCurrentUser: memberAccount === account,
         isMfaEnabled: !!memberAccount?.authenticatorKey,
         roleOnSite: member.role,
-        capabilities: rightsOver(site, account, member),
+        capabilities: accountCapabilities(site, account, member),
       };
     }),
     supportToken: site.supportToken,
@@ -151,10 +151,10 @@ export function administration(rest: Rest): void {
   );
 }
 
-type Right = 'transferAccess' | 'removeAccess' | 'changeRole';
+type AccountCapability = 'transferAccess' | 'removeAccess' | 'changeRole';
 
 /** Returns what the user may do with an account of the site. The last administrator can't be removed. */
-function rightsOver(site: Site, account: Account, member: SiteMember): Record<Right, boolean> {
+function accountCapabilities(site: Site, account: Account, member: SiteMember): Record<AccountCapability, boolean> {
   const isAdministrator = roleOf(account, site) === ApiSiteRole.Administrator;
   const isSelf = member.email === account.email;
   const isLast =
@@ -167,10 +167,14 @@ function rightsOver(site: Site, account: Account, member: SiteMember): Record<Ri
   };
 }
 
-function memberOn({ site, account }: SiteCall, matches: (member: SiteMember) => boolean, right: Right): SiteMember {
+function memberOn(
+  { site, account }: SiteCall,
+  matches: (member: SiteMember) => boolean,
+  capability: AccountCapability,
+): SiteMember {
   const member = site.members.find(matches);
   if (!member) throw notFound('Account');
-  if (!rightsOver(site, account, member)[right]) throw forbidden('You may not do this with the account');
+  if (!accountCapabilities(site, account, member)[capability]) throw forbidden('You may not do this with the account');
   return member;
 }
 

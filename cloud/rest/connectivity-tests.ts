@@ -154,7 +154,7 @@ function testRecord(site: Site, { id, address, createdTime, abortedTime }: Conne
   const snapshot = snapshotOf(site);
   const elapsed = (abortedTime ?? snapshot.time) - createdTime;
   const hasStarted = (step: Step) => elapsed >= STEPS.find(([name]) => name === step)![1];
-  const stateUntil = (next: Step) =>
+  const stateBefore = (next: Step) =>
     hasStarted(next) ? 'complete' : abortedTime === undefined ? 'running' : 'abort-error';
   const isResolvable = !address.endsWith('.invalid');
   const isReachable = isResolvable && !isUnreachable(address);
@@ -191,17 +191,17 @@ function testRecord(site: Site, { id, address, createdTime, abortedTime }: Conne
     ...(isComplete && { result: isReachable ? qualityOf(responseTime) : Quality.POOR }),
     ...(!isIpAddress(address) &&
       hasStarted(Step.DNS_LOOKUP) && {
-        dnsLookup: { state: stateUntil(Step.PING), ...(hasStarted(Step.PING) && dnsResult) },
+        dnsLookup: { state: stateBefore(Step.PING), ...(hasStarted(Step.PING) && dnsResult) },
       }),
     ...(isResolvable &&
       hasStarted(Step.PING) && {
         targetIpAddress,
-        ping: { state: stateUntil(Step.TRACEROUTE), requestCount: pings, ...pingResult },
+        ping: { state: stateBefore(Step.TRACEROUTE), requestCount: pings, ...pingResult },
       }),
     ...(isResolvable &&
       hasStarted(Step.TRACEROUTE) && {
         traceroute: {
-          state: stateUntil(Step.COMPLETE),
+          state: stateBefore(Step.COMPLETE),
           hopHistory: Array.from({ length: Math.min(HOPS, elapsed - 7) }, hopRecord),
         },
       }),

@@ -27,7 +27,7 @@ import {
   policyTypeOf,
   selectsNetwork,
   statusOf,
-  weeklyFormOf,
+  toWeeklySchedule,
 } from '../model/network/policies';
 import { scheduleState } from '../model/network/schedule';
 import { badRequest, conflict, forbidden, notFound, requireUniqueName } from '../http-error';
@@ -313,7 +313,7 @@ function filterOf(query: Record<string, string>): ((policy: Policy) => boolean) 
 }
 
 function scheduleRecord(snapshot: Snapshot, schedule: NamedSchedule, withPolicies = false): object {
-  const state = scheduleState(weeklyFormOf(schedule), snapshot.time, snapshot.site.timezone);
+  const state = scheduleState(toWeeklySchedule(schedule), snapshot.time, snapshot.site.timezone);
   return {
     ...schedule,
     schedule: schedule.schedule && { ...schedule.schedule, state },

@@ -74,14 +74,14 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
    * Follows the site, organisation or user whose data is loaded. Emits on subscription and after each change: `true`,
    * or `false` if nothing is selected or no user is signed in.
    */
-  protected abstract followSubject(): Observable<boolean>;
+  protected abstract watchSubject(): Observable<boolean>;
   protected abstract read(): Observable<T>;
   /** Replaces the stored data with the response. */
   protected abstract fill(reply: T): void;
 
   protected start() {
     this.subscriptions.add(
-      combineLatest([this.followSubject().pipe(tap(() => this.known.set(false))), this.refresh])
+      combineLatest([this.watchSubject().pipe(tap(() => this.known.set(false))), this.refresh])
         .pipe(
           switchMap(([hasSubject]) => {
             this.isInitialized.next(false);

@@ -299,7 +299,7 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
   }
 
   getUnsupportedDeviceFamilies(capability: string) {
-    return this.devices().getFamiliesWithout(capability);
+    return this.devices().getUnsupportedFamilies(capability);
   }
 
   override resetMapping() {
@@ -335,7 +335,7 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
     return container.getWirelessBssCount() - own + OWE_BSS_COUNT <= this.maxWirelessBssCount;
   }
 
-  protected followSubject() {
+  protected watchSubject() {
     return this.selectedSiteService.getSelectedOnIdChange().pipe(
       tap(() => this.devices.set(UNKNOWN_DEVICES)),
       map(site => !!site?.id),

@@ -19,7 +19,7 @@ export class GlobalCapabilitiesService extends CapabilitiesServiceBase<GlobalCap
     return this.hasCapability(ApiGlobalCapability.SingleCustomerYorb);
   }
 
-  protected followSubject() {
+  protected watchSubject() {
     return this.securityService.isLoggedInObservable();
   }
 

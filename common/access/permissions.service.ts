@@ -32,7 +32,7 @@ export abstract class PermissionsServiceBase extends AccessServiceBase<Permissio
   }
 
   /** Clears the permissions as soon as the selection changes, so that the old ones never apply to the new selection. */
-  protected followSubject(): Observable<boolean> {
+  protected watchSubject(): Observable<boolean> {
     return this.selectedEntityService.getSelectedOnIdChange().pipe(
       tap(() => this.resetMapping()),
       map(entity => !!entity?.id),

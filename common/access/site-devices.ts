@@ -23,14 +23,14 @@ const PARTIALLY_SUPPORTED: readonly [string, ApiDeviceCapability, { switchesOnly
 export class SiteDevices {
   readonly count: number;
   readonly gateway?: InventoryDevice | InventoryDeviceEntry;
-  private readonly familiesWithout: ReadonlyMap<string, ReadonlySet<DeviceFamilyEnum>>;
+  private readonly unsupportedFamilies: ReadonlyMap<string, ReadonlySet<DeviceFamilyEnum>>;
 
   constructor(devices: readonly (InventoryDevice | InventoryDeviceEntry)[] = []) {
     const staying = devices.filter(({ statusInfo }) => !statusInfo?.isDeleting);
     const known = staying.filter(({ model }) => model.deviceFamily !== DeviceFamilyEnum.UNKNOWN);
     this.count = staying.length;
     this.gateway = devices.find(({ config }) => config.hasGatewayRole);
-    this.familiesWithout = new Map(
+    this.unsupportedFamilies = new Map(
       PARTIALLY_SUPPORTED.map(([siteCapability, flag, { switchesOnly }]) => {
         const lacking = known.filter(
           ({ config: { capabilities } }) => !capabilities.has[flag] && (capabilities.has.switching || !switchesOnly),
@@ -40,7 +40,7 @@ export class SiteDevices {
     );
   }
 
-  getFamiliesWithout(siteCapability: string): ReadonlySet<DeviceFamilyEnum> {
-    return this.familiesWithout.get(siteCapability) ?? new Set();
+  getUnsupportedFamilies(siteCapability: string): ReadonlySet<DeviceFamilyEnum> {
+    return this.unsupportedFamilies.get(siteCapability) ?? new Set();
   }
 }

@@ -32,10 +32,10 @@ interface AlertTypeRecord extends EnumRecord {
   hasAction?: boolean;
 }
 
-const EVERY_TYPE_HAS = ['str', 'strShort', 'strCleared', 'description', 'descriptionCleared'] as const;
+const COMMON_TEXTS = ['str', 'strShort', 'strCleared', 'description', 'descriptionCleared'] as const;
 
 function texts<Role extends keyof AlertTypeRecord = never>(member: string, ...more: Role[]) {
-  return textKeys<(typeof EVERY_TYPE_HAS)[number] | Role>(`alert-type-enum.${member}`, ...EVERY_TYPE_HAS, ...more);
+  return textKeys<(typeof COMMON_TEXTS)[number] | Role>(`alert-type-enum.${member}`, ...COMMON_TEXTS, ...more);
 }
 
 /** The types of alerts. The icon of an alert depends on its severity, not on its type. */

@@ -21,7 +21,7 @@ export class CombinedAlertDatasource {
   private readonly globalCacheService = inject(GlobalCacheService);
 
   getOnce({ includeGlobalAlertInSite = false } = {}): Observable<AlertList | undefined> {
-    return this.followSelection().pipe(
+    return this.watchSelection().pipe(
       first(),
       switchMap(isSelected => {
         const global = this.globalAlertsDatasource.getOnceCached();
@@ -34,7 +34,7 @@ export class CombinedAlertDatasource {
   }
 
   getPeriodically(): Observable<AlertList | undefined> {
-    return this.followSelection().pipe(
+    return this.watchSelection().pipe(
       switchMap(isSelected => {
         const global = this.globalAlertsDatasource.getPeriodically();
         if (!isSelected) return global;
@@ -46,7 +46,7 @@ export class CombinedAlertDatasource {
   }
 
   getPeriodicallyNonNull(): Observable<AlertList> {
-    return this.followSelection().pipe(
+    return this.watchSelection().pipe(
       switchMap(isSelected => {
         const global = this.globalAlertsDatasource.getPeriodicallyNonNull();
         if (!isSelected) return global;
@@ -98,7 +98,7 @@ export class CombinedAlertDatasource {
   }
 
   /** Emits whether a site or domain is selected, on each change of the selection. */
-  private followSelection(): Observable<boolean> {
+  private watchSelection(): Observable<boolean> {
     return combineLatest([
       this.selectedSiteService.getSelectedOnIdChange(),
       this.selectedDomainService.getSelectedOnIdChange(),

@@ -7,7 +7,7 @@ import { Observable, Subject, throwError } from 'rxjs';
 import { HttpConstants } from './http-constants';
 import { hasNoResponse } from './lost-response';
 import { OfflineError } from './offline-error';
-import { RecordGoneError } from './record-gone-error';
+import { RecordDeletedError } from './record-deleted-error';
 import { RequestDeniedError } from './request-denied-error';
 
 export enum RequestErrorEnum {
@@ -48,7 +48,7 @@ export class ConnectivityIssueService {
 
   /** Whether the request failed because the record has been deleted meanwhile. */
   static isGoneError(error: unknown): boolean {
-    return error instanceof RecordGoneError || this.isNotFoundError(error);
+    return error instanceof RecordDeletedError || this.isNotFoundError(error);
   }
 
   /**

@@ -82,13 +82,13 @@ describe('ConnectivityService', () => {
 
   it('counts as online after any response, even if the health check fails', () => {
     service.verifyHealthStatus();
-    service.noteAnswer();
+    service.onResponse();
     answer.next(undefined);
     expect(service.isOffline()).toBe(false);
     service.verifyHealthStatus();
     answer.next(undefined);
     expect(service.isOffline()).toBe(true);
-    service.noteAnswer();
+    service.onResponse();
     expect([service.isOffline(), notifications.shown.at(-1)]).toEqual([false, 'hidden']);
   });
 

@@ -29,7 +29,7 @@ export enum ConnectivityStatusEnum {
 }
 
 /** Messages for requests that got no response. */
-const WITHOUT_RESPONSE: Partial<Record<RequestErrorEnum, string>> = {
+const NO_RESPONSE_MESSAGES: Partial<Record<RequestErrorEnum, string>> = {
   [RequestErrorEnum.OFFLINE]: 'global-common-errors.offline',
   [RequestErrorEnum.NO_RESPONSE]: 'global-common-errors.no-response',
 };
@@ -59,7 +59,7 @@ export class ConnectivityService {
   private readonly lastStatus = new BehaviorSubject(ConnectivityStatusEnum.ONLINE);
   private isCheckPending = false;
   /** Whether any response has arrived since the last health check began. */
-  private hasAnswered = false;
+  private hasReceivedResponse = false;
   private check?: Subscription;
   private polling?: Subscription;
   private observation?: Subscription;
@@ -123,12 +123,12 @@ export class ConnectivityService {
     this.logger.debug(`Verifying health: last status ${this.lastStatus.value}, check pending ${this.isCheckPending}`);
     if (this.isCheckPending || (this.isOffline() && !force)) return;
     this.isCheckPending = true;
-    this.hasAnswered = false;
+    this.hasReceivedResponse = false;
     this.check?.unsubscribe();
     this.check = this.healthCheckDatasource.getOnce().subscribe(health => {
       this.isCheckPending = false;
       this.logger.debug(`Health received: ${!!health}, in outage: ${health?.isPortalInOutage ?? 'unknown'}`);
-      if (health ? !health.isPortalInOutage : this.hasAnswered) {
+      if (health ? !health.isPortalInOutage : this.hasReceivedResponse) {
         this.resetConnectivityStatus(true);
         return;
       }
@@ -139,8 +139,8 @@ export class ConnectivityService {
   }
 
   /** Call this for every response: it proves that there is a connection, even if the health check times out. */
-  noteAnswer() {
-    this.hasAnswered = true;
+  onResponse() {
+    this.hasReceivedResponse = true;
     if (this.isOffline()) this.resetConnectivityStatus(true);
   }
 
@@ -153,7 +153,7 @@ export class ConnectivityService {
     this.notificationDisplayService.showNotification({
       severity: NotificationSeverityEnum.WARNING,
       messageKey: this.connectivityLostKey,
-      isStanding: true,
+      isPersistent: true,
     });
   }
 
@@ -208,7 +208,7 @@ export class ConnectivityService {
       default:
         this.notificationDisplayService.showNotification({
           severity,
-          messageKey: WITHOUT_RESPONSE[issue] ?? this.getOperationFailedKey(issue),
+          messageKey: NO_RESPONSE_MESSAGES[issue] ?? this.getOperationFailedKey(issue),
           delayedHide: true,
         });
     }

@@ -152,7 +152,7 @@ describe('EntityDetailsGuard', () => {
     answer
       .pipe(
         switchMap(() => outcome),
-        holder.givingUp(),
+        holder.suppressEntityLost(),
       )
       .subscribe({ error: () => {} });
     datasource.known.next(new Things(['2']));

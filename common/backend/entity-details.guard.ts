@@ -29,7 +29,7 @@ import { ConfigService } from './config.service';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
 import { HttpConstants } from './http-constants';
 import { NavigationLoadingService } from './navigation-loading.service';
-import { entityGone, NotificationDisplayService } from './notification-display.service';
+import { entityDeletedMessage, NotificationDisplayService } from './notification-display.service';
 import { ReadOptions, RestDatasource } from './rest.datasource';
 import { SelectableContainer, SelectableEntity, SelectedEntityService } from './selected-entity.service';
 
@@ -162,7 +162,7 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
     selectedEntityService.entityLost = name => {
       updates.unsubscribe();
       if (this.pagesNeedEntity) {
-        this.notificationDisplayService.showNotification(entityGone(name));
+        this.notificationDisplayService.showNotification(entityDeletedMessage(name));
         // pending requests of the closed page get 404, too: prevent their error message from replacing this one
         this.reportMissing(timer(HttpConstants.REQUEST_TIMEOUT_MS));
       }
@@ -178,13 +178,13 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
    */
   private reportMissing(end: Observable<unknown> = NEVER) {
     const { connectivityIssueService, datasource, options, routeId } = this;
-    const isGone = () =>
+    const checkDeleted = () =>
       datasource.getOnce(options).pipe(
         map(list => !list.getEntity(routeId)),
         catchError(() => of(false)),
       );
     return connectivityIssueService.missing
-      .pipe(takeUntil(end), exhaustMap(isGone))
+      .pipe(takeUntil(end), exhaustMap(checkDeleted))
       .subscribe(
         isDeleted => isDeleted || connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.READ_FAILED),
       );

@@ -115,7 +115,7 @@ export class RetryInterceptor implements HttpInterceptor {
       error.status === HttpConstants.HTTP_STATUS_FORBIDDEN &&
       (request.context.get(IS_BACKGROUND) || isOfOtherSite());
     return bound(this.send(request, next, again).pipe(this.retryWithNewToken(request, next, again))).pipe(
-      tap(event => event instanceof HttpResponse && this.connectivityService.noteAnswer()),
+      tap(event => event instanceof HttpResponse && this.connectivityService.onResponse()),
       catchError(error => (isRefusalIgnored(error) ? EMPTY : this.securityService.handleSecuredRequestErrors(error))),
     );
   }

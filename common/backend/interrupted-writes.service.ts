@@ -14,7 +14,7 @@ const REFUSED_KEY = 'global-common-errors.refused';
  * If a write gets no response within this time, the connection is checked: the phone may not have noticed yet that it
  * is offline.
  */
-const SUSPICIOUS_MS = HttpConstants.REQUEST_SHORT_TIMEOUT_MS;
+const SLOW_RESPONSE_MS = HttpConstants.REQUEST_SHORT_TIMEOUT_MS;
 
 /** Notifies the user if the connection is lost during a write, and reports the result once it is known. */
 @Injectable({ providedIn: 'root' })
@@ -45,13 +45,13 @@ export class InterruptedWritesService {
    * write doesn't belong to a site. The message about the result contains this name, because the user may have opened
    * another site meanwhile.
    */
-  follow<R>(siteOrBrand: string, timeoutMs: number = HttpConstants.REQUEST_TIMEOUT_MS): MonoTypeOperatorFunction<R> {
+  monitor<R>(siteOrBrand: string, timeoutMs: number = HttpConstants.REQUEST_TIMEOUT_MS): MonoTypeOperatorFunction<R> {
     return write =>
       defer(() => {
         const { current } = this.userSession;
         const isSignedIn = () => current === this.userSession.current;
         let isInterrupted = false;
-        const monitoring = merge(this.connectionLost, timer(timeoutMs + SUSPICIOUS_MS))
+        const monitoring = merge(this.connectionLost, timer(timeoutMs + SLOW_RESPONSE_MS))
           .pipe(first())
           .subscribe(() => {
             isInterrupted = true;
@@ -59,7 +59,7 @@ export class InterruptedWritesService {
             this.reportWaiting();
             this.interruption.next();
           });
-        monitoring.add(timer(SUSPICIOUS_MS).subscribe(() => this.connectivityService.verifyHealthStatus()));
+        monitoring.add(timer(SLOW_RESPONSE_MS).subscribe(() => this.connectivityService.verifyHealthStatus()));
         monitoring.add(() => {
           if (isInterrupted && !--this.waiting) this.hasFailed = false;
         });

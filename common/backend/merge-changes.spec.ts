@@ -1,5 +1,5 @@
 import { includesChanges, mergeChanges } from './merge-changes';
-import { RecordGoneError } from './record-gone-error';
+import { RecordDeletedError } from './record-deleted-error';
 
 describe('mergeChanges', () => {
   it('keeps the changes of other users, and omits read-only keys and hidden secrets', () => {
@@ -68,7 +68,7 @@ describe('mergeChanges', () => {
   it('fails if another user has removed the changed entry', () => {
     expect(() =>
       mergeChanges([{ id: 'a' }], [{ id: 'a' }, { id: 'b', name: '' }], [{ id: 'a' }, { id: 'b', name: 'Mine' }]),
-    ).toThrow(RecordGoneError);
+    ).toThrow(RecordDeletedError);
   });
 
   it('merges atomic keys as a unit', () => {

@@ -1,7 +1,7 @@
 import { deepEqual } from '@common/core/records';
 import { SECRETS } from '@common/wire/secrets';
 
-import { RecordGoneError } from './record-gone-error';
+import { RecordDeletedError } from './record-deleted-error';
 
 type JsonRecord = Record<string, unknown>;
 
@@ -168,7 +168,7 @@ function mergeList(stored: unknown[], before: unknown[], after: unknown[], setti
   const isKept = (id: unknown) => storedEntries.has(id) && entriesAfter.has(id);
   const isLost = (id: unknown) =>
     entriesBefore.has(id) && !storedEntries.has(id) && !deepEqual(entriesBefore.get(id), entriesAfter.get(id));
-  if ([...entriesAfter.keys()].some(isLost)) throw new RecordGoneError('The changed entry has been removed');
+  if ([...entriesAfter.keys()].some(isLost)) throw new RecordDeletedError('The changed entry has been removed');
   const orderIn = (list: typeof storedEntries) => [...list.keys()].filter(id => entriesBefore.has(id) && isKept(id));
   const isMoved = !deepEqual(orderIn(entriesBefore), orderIn(entriesAfter));
   const ids = isMoved

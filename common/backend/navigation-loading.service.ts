@@ -28,7 +28,7 @@ export abstract class NavigationLoadingService implements OnDestroy {
   private subscription?: Subscription;
   private timer?: ReturnType<typeof setTimeout>;
   /** Time until which the message has to stay visible; 0 while it is hidden. */
-  private shownUntil = 0;
+  private earliestHideTime = 0;
 
   abstract onNavigationShowLoading(): void;
   abstract onNavigationHideLoading(): void;
@@ -54,8 +54,8 @@ export abstract class NavigationLoadingService implements OnDestroy {
     clearTimeout(this.timer);
     if (state === NavigationLoadingStateEnum.INIT_LOADING)
       this.after(NavigationLoadingService.LOADING_STATE_DELAY, () => this.show());
-    else if (state === NavigationLoadingStateEnum.END && this.shownUntil > Date.now())
-      this.after(this.shownUntil - Date.now(), () => this.hide());
+    else if (state === NavigationLoadingStateEnum.END && this.earliestHideTime > Date.now())
+      this.after(this.earliestHideTime - Date.now(), () => this.hide());
     else this.hide();
   }
 
@@ -73,12 +73,12 @@ export abstract class NavigationLoadingService implements OnDestroy {
   }
 
   private show() {
-    this.shownUntil = Date.now() + NavigationLoadingService.LOADING_STATE_DELAY;
+    this.earliestHideTime = Date.now() + NavigationLoadingService.LOADING_STATE_DELAY;
     this.onNavigationShowLoading();
   }
 
   private hide() {
-    this.shownUntil = 0;
+    this.earliestHideTime = 0;
     this.onNavigationHideLoading();
   }
 }

@@ -23,11 +23,11 @@ export interface NotificationContent {
    * Whether the message stays until `hideNotification` is called. Other messages can cover it for a while, then it
    * appears again.
    */
-  isStanding?: boolean;
+  isPersistent?: boolean;
 }
 
 /** Returns the message that another user has deleted the record called `name`. */
-export const entityGone = (name: string): NotificationContent => ({
+export const entityDeletedMessage = (name: string): NotificationContent => ({
   messageKey: 'global-common-errors.entity-gone',
   templateReplaceMapping: { name },
   delayedHide: true,
@@ -41,12 +41,12 @@ export class NotificationDisplayService {
   static readonly MESSAGE_HIDE_DELAY = 5_000;
 
   private latest?: NotificationContent;
-  private standing?: NotificationContent;
+  private persistent?: NotificationContent;
 
   showNotification(content: NotificationContent) {
     if (deepEqual(content, this.latest)) return;
-    if (content.isStanding) {
-      this.standing = content;
+    if (content.isPersistent) {
+      this.persistent = content;
       if (this.latest?.delayedHide || this.latest?.hideAfterMs) return;
     }
     this.latest = content;
@@ -56,17 +56,17 @@ export class NotificationDisplayService {
   /** Hides the current message. With a key, only if the message has this key. */
   hideNotification(key?: string) {
     const latestKey = this.latest?.messageKey;
-    if (this.standing?.messageKey === (key ?? latestKey)) this.standing = undefined;
+    if (this.persistent?.messageKey === (key ?? latestKey)) this.persistent = undefined;
     if (!key || !latestKey || key === latestKey) this.handleHideNotification();
   }
 
   /**
-   * Subclasses call this when a message has disappeared. A standing message that it covered is then displayed again.
+   * Subclasses call this when a message has disappeared. A persistent message that it covered is then displayed again.
    */
   notificationDismissed() {
-    const { latest, standing } = this;
+    const { latest, persistent } = this;
     this.latest = undefined;
-    if (standing && latest !== standing) this.showNotification(standing);
+    if (persistent && latest !== persistent) this.showNotification(persistent);
   }
 
   protected handleShowNotification(_content: NotificationContent) {}

@@ -80,8 +80,8 @@ export class RecordSaver {
   }
 
   /**
-   * Reads the server record, merges the user's changes into it and passes the result to `send`. `isOnce` is true if the
-   * read has failed: the connection is probably lost, so `send` should make only one short attempt.
+   * Reads the server record, merges the user's changes into it and passes the result to `send`. `isSingleAttempt` is
+   * true if the read has failed: the connection is probably lost, so `send` should make only one short attempt.
    *
    * Emits the response of `send` as `answer`, and the updated content of the cache as `reply`. `reply` is undefined if
    * the record wasn't cached.
@@ -90,7 +90,7 @@ export class RecordSaver {
     copy: Sendable,
     url: string,
     id: string | undefined,
-    send: (url: string, body: unknown, isOnce: boolean) => Observable<R>,
+    send: (url: string, body: unknown, isSingleAttempt: boolean) => Observable<R>,
   ): Observable<{ answer: R; reply?: unknown }> {
     return defer(() => {
       // take the changes now, because the user may continue to edit the copy

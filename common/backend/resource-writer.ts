@@ -99,29 +99,29 @@ export class ResourceWriter<T> {
 
   update<R = unknown>(entity?: Sendable, options: UpdateOptions = {}): Observable<R> {
     const id = options.skipEntityIdInPath ? undefined : entity?.id;
-    const send = (url: string, body: unknown, isOnce = false) =>
+    const send = (url: string, body: unknown, isSingleAttempt = false) =>
       this.httpClient.put<R>(
         appendToPath(url, undefined, id),
         body,
-        this.resource.httpOptions(options.params, isOnce ? shortSingleAttempt() : undefined),
+        this.resource.httpOptions(options.params, isSingleAttempt ? shortSingleAttempt() : undefined),
       );
     const fail = (error: HttpErrorResponse) => this.connectivityIssueService.handleUpdateError(error);
     if (options.isCommand) return this.write(options, url => send(url, bodyOf(entity)), false).pipe(catchError(fail));
-    const sendAsItIs = (url: string) => {
+    const sendWithoutMerge = (url: string) => {
       const body = bodyOf(entity);
       return this.saver.enqueueSave(url, id, () =>
         send(url, body).pipe(this.saver.recoverLostSave(url, id, undefined, body)),
       );
     };
     const isCopy = originalBodyOf(entity) !== undefined;
-    return (isCopy ? this.saveChanges(entity!, id, options, send) : this.write(options, sendAsItIs)).pipe(
+    return (isCopy ? this.saveChanges(entity!, id, options, send) : this.write(options, sendWithoutMerge)).pipe(
       catchError(fail),
       this.reportInterruption(options),
     );
   }
 
   delete<R = unknown>(entity?: Sendable, options: ActionOptions & LostResponseCheck<T> = {}): Observable<R> {
-    const isGone = (error: unknown) => !options.action && ConnectivityIssueService.isNotFoundError(error);
+    const isAlreadyDeleted = (error: unknown) => !options.action && ConnectivityIssueService.isNotFoundError(error);
     const lacksRecord = (reply: unknown) =>
       !!entity?.id && !options.subPath && elementsOf(reply)?.every(({ id }) => id !== entity.id) === true;
     return this.write({ siteId: options.siteId }, url =>
@@ -132,7 +132,7 @@ export class ResourceWriter<T> {
         )
         .pipe(
           // 404 means that the record is already deleted, perhaps by a first attempt whose response was lost
-          catchError((error: unknown) => (isGone(error) ? of(undefined as R) : throwError(() => error))),
+          catchError((error: unknown) => (isAlreadyDeleted(error) ? of(undefined as R) : throwError(() => error))),
           this.recoverLostResponse(url, options, lacksRecord),
         ),
     ).pipe(
@@ -204,7 +204,7 @@ export class ResourceWriter<T> {
     copy: Sendable,
     id: string | undefined,
     options: WriteOptions,
-    send: (url: string, body: unknown, isOnce: boolean) => Observable<R>,
+    send: (url: string, body: unknown, isSingleAttempt: boolean) => Observable<R>,
   ): Observable<R> {
     const updateCache = this.resource.createCacheUpdate(options);
     const bound = this.userSession.bindToSession();
@@ -257,7 +257,7 @@ export class ResourceWriter<T> {
   }: ScopeOptions & { timeoutMs?: number }): MonoTypeOperatorFunction<R> {
     const site = this.resource.isSiteRelated() ? this.entitySubscriberService.getSelected() : undefined;
     const siteOrBrand = site && (!siteId || siteId === site.id) ? String(site) : this.brand;
-    return this.interruptedWritesService.follow(siteOrBrand, timeoutMs);
+    return this.interruptedWritesService.monitor(siteOrBrand, timeoutMs);
   }
 
   /** Turns an empty response (access denied or signed out) into an error, so that callers don't take it for success. */

@@ -129,7 +129,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     read: url => this.readUrl(url),
     readWhenOnline: url => this.readWhenOnline(url),
     mergeChanges: (stored, before, after) => this.mergeChanges(stored, before, after),
-    includesChanges: (stored, before, after) => includesChanges(this.toSentForm(stored), before, after),
+    includesChanges: (stored, before, after) => includesChanges(this.toRequestFormat(stored), before, after),
     bindToSession: () => this.userSession.bindToSession(),
     whileConnected: () => this.connectivityService.whileConnected(),
   });
@@ -215,7 +215,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   /** Reads the resource. If the request fails, emits the cached data. */
   getOnceCached(options?: ReadOptions): Observable<T | undefined> {
-    return this.getOnce(options).pipe(this.lastKnownOnFailure(options));
+    return this.getOnce(options).pipe(this.useCacheOnFailure(options));
   }
 
   /** Returns the cached data, or reads the resource if nothing is cached. */
@@ -345,7 +345,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /** Converts a record from a response to the format of a request. For resources where the two formats differ. */
-  protected toSentForm(stored: StoredRecord): StoredRecord {
+  protected toRequestFormat(stored: StoredRecord): StoredRecord {
     return stored;
   }
 
@@ -354,7 +354,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
    * between `before` and `after`.
    */
   protected mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown {
-    return mergeChanges(stored && this.toSentForm(stored), before, after, this.atomicKeys);
+    return mergeChanges(stored && this.toRequestFormat(stored), before, after, this.atomicKeys);
   }
 
   protected httpClientGet(_options: ReadOptions, url: string, httpOptions: HttpOptions): Observable<unknown> {
@@ -497,11 +497,11 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   private readForPoll(options?: ReadOptions): Observable<T | undefined> {
     return this.repeatReadAfterWrite(() =>
-      this.read({ ...options, updateCacheSubject: false, handleError: true }).pipe(this.lastKnownOnFailure(options)),
+      this.read({ ...options, updateCacheSubject: false, handleError: true }).pipe(this.useCacheOnFailure(options)),
     );
   }
 
-  private lastKnownOnFailure(options?: ReadOptions) {
+  private useCacheOnFailure(options?: ReadOptions) {
     return catchError<T, Observable<T | undefined>>(() => {
       this.logger.error(`Failed to retrieve the data for resource "${this.resourcePath}"`);
       const cached = this.cache.get(options).value;

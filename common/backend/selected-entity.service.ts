@@ -73,7 +73,7 @@ export abstract class SelectedEntityService<
    * Returns an operator for the request that deletes or leaves the selected entity. It disables `entityLost`, so that
    * the user gets no message that the entity is gone.
    */
-  givingUp<R>(): MonoTypeOperatorFunction<R> {
+  suppressEntityLost<R>(): MonoTypeOperatorFunction<R> {
     return request =>
       defer(() => {
         const { entityLost } = this;

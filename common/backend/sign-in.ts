@@ -154,10 +154,10 @@ export abstract class SignIn extends TokenStorage {
 
   getTokens(code: string, state: string): Observable<OAuthTokens> {
     return defer(() => {
-      const isEchoed = !!code && !!state && state === this.securityStorage.getOidcState();
+      const isStateValid = !!code && !!state && state === this.securityStorage.getOidcState();
       const verifier = this.securityStorage.getOidcCodeVerifier();
       this.securityStorage.clearSession();
-      if (!isEchoed) {
+      if (!isStateValid) {
         this.logger.debug('Echoed state does not match submitted state');
         return throwError(() => new Error('Submitted and echoed states do not match'));
       }

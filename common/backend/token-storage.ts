@@ -77,7 +77,7 @@ export abstract class TokenStorage {
   private received = { token: '', at: 0 };
   private decoded: { token: string; data?: AccessTokenData } = { token: '' };
   /** The user's e-mail address while there is no access token, because it is being renewed. */
-  private formerUser = '';
+  private previousUser = '';
   /** Undefined until the stored token has been read, and briefly when the user changes. */
   private readonly refreshToken = new BehaviorSubject<string | undefined>(undefined);
 
@@ -135,7 +135,7 @@ export abstract class TokenStorage {
   /** Deletes the access token at once, and the refresh token on subscription. Emits when both are deleted. */
   clearTokens(): Observable<void> {
     this.clearAccessToken();
-    this.formerUser = '';
+    this.previousUser = '';
     return new Observable<void>(subscriber => {
       const removed = this.securityStorage.writeRefreshToken(this.refreshTokenKey, '');
       this.applyTokens('', '');
@@ -151,7 +151,7 @@ export abstract class TokenStorage {
   }
 
   clearAccessToken(): Observable<object> {
-    this.formerUser = this.getCurrentUser();
+    this.previousUser = this.getCurrentUser();
     this.securityStorage.writeAccessToken(this.accessTokenKey, '');
     this.accessToken.next('');
     return of({});
@@ -176,7 +176,7 @@ export abstract class TokenStorage {
 
   /** Returns the user's e-mail address, also while the access token is being renewed. */
   getCurrentUser(): string {
-    return this.getAccessTokenData()?.email ?? this.formerUser;
+    return this.getAccessTokenData()?.email ?? this.previousUser;
   }
 
   isUserLoggedIn(): boolean {
@@ -220,11 +220,11 @@ export abstract class TokenStorage {
   private applyTokens(accessToken: string, refreshToken: string): boolean {
     const { value: former } = this.refreshToken;
     const user = this.getCurrentUser();
-    const hasLeft =
+    const hasUserChanged =
       !!former && former !== refreshToken && (!user || user !== this.decodeAccessToken(accessToken)?.email);
-    if (hasLeft) {
+    if (hasUserChanged) {
       this.userSession.current = undefined;
-      this.formerUser = '';
+      this.previousUser = '';
       this.accessToken.next('');
       this.refreshToken.next(undefined);
       this.userSignedOut.next();
@@ -232,7 +232,7 @@ export abstract class TokenStorage {
     if (refreshToken) this.userSession.current ??= {};
     this.accessToken.next(accessToken);
     this.refreshToken.next(refreshToken);
-    return hasLeft;
+    return hasUserChanged;
   }
 
   /**

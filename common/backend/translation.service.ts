@@ -68,7 +68,7 @@ export class TranslationService {
     const isOfPhone = language === AppLocale.getPreferredLanguage(AppLocale.getLocale(navigator.language));
     const locale = isOfPhone ? navigator.language : String(language.getId());
     if (isOfPhone) this.forgetLanguage();
-    else localStorage.setItem(LANGUAGE_AT_START, locale);
+    else localStorage.setItem(LANGUAGE_STORAGE_KEY, locale);
     if (language === AppLocale.getPreferredLanguage()) return of(undefined);
     const done = new AsyncSubject<void>();
     this.translationChanged
@@ -84,7 +84,7 @@ export class TranslationService {
   }
 
   forgetLanguage() {
-    localStorage.removeItem(LANGUAGE_AT_START);
+    localStorage.removeItem(LANGUAGE_STORAGE_KEY);
   }
 
   updateTranslation(language: PreferredLanguageEnum): Observable<void> {
@@ -144,5 +144,5 @@ export class TranslationService {
 }
 
 /** The key of the language in the local storage. `index.html` reads it before the application has loaded. */
-const LANGUAGE_AT_START = 'vantrel.language';
+const LANGUAGE_STORAGE_KEY = 'vantrel.language';
 const DEFAULT_LANGUAGE = PreferredLanguageEnum.EN.languageIdentifier;

@@ -52,11 +52,11 @@ describe('clients', () => {
         false,
       ]);
     }
-    const unheardOf = { clientType: 'quantum', macAddress: 'ab:cd', name: null };
+    const unknownClient = { clientType: 'quantum', macAddress: 'ab:cd', name: null };
     expect([
-      new ClientListEntry(unheardOf).type,
-      new ClientDetails(unheardOf).type,
-      new ClientDetails(unheardOf).name,
+      new ClientListEntry(unknownClient).type,
+      new ClientDetails(unknownClient).type,
+      new ClientDetails(unknownClient).name,
     ]).toEqual([undefined, undefined, 'AB:CD']);
   });
 

@@ -3,7 +3,7 @@ import { StoredRecord } from '@common/backend/record-saver';
 import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { withoutNulls } from '@common/core/records';
-import { closed } from '@common/networks/allow-list';
+import { withoutExtendMode } from '@common/networks/allow-list';
 import { map, Observable } from 'rxjs';
 
 import { DeviceForwardingTable, DeviceForwardingTableReply } from './device-forwarding-table';
@@ -39,10 +39,10 @@ export class DeviceDetailsDatasource extends RestDatasource<DeviceDetailsRecord>
       .pipe(map(reply => new DeviceDetailsRecord(reply) as R));
   }
 
-  protected override toSentForm(stored: StoredRecord) {
+  protected override toRequestFormat(stored: StoredRecord) {
     const { allowListByPortNumber, allowListByTrunkNumber } = stored as DeviceForwardingTableReply;
     const closeAll = (lists: typeof allowListByPortNumber = {}) =>
-      Object.fromEntries(Object.entries(lists).map(([number, list]) => [number, closed(list)]));
+      Object.fromEntries(Object.entries(lists).map(([number, list]) => [number, withoutExtendMode(list)]));
     return {
       ...stored,
       allowListByPortNumber: closeAll(allowListByPortNumber),

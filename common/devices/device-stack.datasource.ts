@@ -35,7 +35,7 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   }
 
   addMembers(stackId: string, members: readonly DeviceStackMemberRequest[]) {
-    return this.act(
+    return this.sendAction(
       stackId,
       ApiStackAction.AddMember,
       { members: bodiesOf(members) },
@@ -44,13 +44,13 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   }
 
   rebootStack(stackId: string, check?: LostResponseCheck<DeviceStackList>['check']) {
-    return this.act(stackId, ApiStackAction.RebootAll, { id: stackId }, { isIdempotent: false, check });
+    return this.sendAction(stackId, ApiStackAction.RebootAll, { id: stackId }, { isIdempotent: false, check });
   }
 
   resetTrunkPort(stackId: string, trunkNumber: number) {
     const isDone = (stacks?: DeviceStackList) =>
       !stacks?.findStack(stackId)?.config.trunkPorts.isTrunkPortUsed(trunkNumber);
-    return this.act(stackId, ApiStackAction.ResetTrunkPort, { trunkNumber }, { isDone });
+    return this.sendAction(stackId, ApiStackAction.ResetTrunkPort, { trunkNumber }, { isDone });
   }
 
   deleteMember(stackId: string, deviceId: string): Observable<unknown> {
@@ -68,7 +68,7 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
     return this.delete({ id: stackId }, { action: SWITCH_TO_LOCALLY_MANAGED });
   }
 
-  protected override toSentForm(stored: StoredRecord) {
+  protected override toRequestFormat(stored: StoredRecord) {
     const { deviceStackMembers = [] } = stored as DeviceStackReply;
     return {
       ...clearDefaultName(stored),
@@ -76,7 +76,7 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
     };
   }
 
-  private act(
+  private sendAction(
     id: string,
     action: ApiStackAction,
     body: object,

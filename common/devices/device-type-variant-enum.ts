@@ -21,45 +21,45 @@ export class DeviceTypeVariantEnum extends EnumBase<DeviceTypeVariantRecord> {
   static readonly members: DeviceTypeVariantEnum[] = [];
   static readonly ACCESS_POINT_1P = this.addMember({
     apiId: ApiDeviceTypeVariant.AccessPoint1P,
-    ...looksLike('ACCESS_POINT_1P', ApiDeviceModel.VA64),
+    ...variantRecord('ACCESS_POINT_1P', ApiDeviceModel.VA64),
   });
   static readonly ACCESS_POINT_4P = this.addMember({
     apiId: ApiDeviceTypeVariant.AccessPoint4P,
-    ...looksLike('ACCESS_POINT_4P', ApiDeviceModel.VA52W),
+    ...variantRecord('ACCESS_POINT_4P', ApiDeviceModel.VA52W),
   });
   static readonly ACCESS_POINT_5P = this.addMember({
     apiId: ApiDeviceTypeVariant.AccessPoint5P,
-    ...looksLike('ACCESS_POINT_5P', ApiDeviceModel.VA62W),
+    ...variantRecord('ACCESS_POINT_5P', ApiDeviceModel.VA62W),
   });
   static readonly GATEWAY_4P = this.addMember({
     apiId: ApiDeviceTypeVariant.Gateway4P,
-    ...looksLike('GATEWAY_4P', ApiDeviceModel.VG4),
+    ...variantRecord('GATEWAY_4P', ApiDeviceModel.VG4),
   });
   static readonly GATEWAY_5P = this.addMember({
     apiId: ApiDeviceTypeVariant.Gateway5P,
-    ...looksLike('GATEWAY_5P', ApiDeviceModel.VG5),
+    ...variantRecord('GATEWAY_5P', ApiDeviceModel.VG5),
   });
   static readonly SWITCH_8P = this.addMember({
     apiId: ApiDeviceTypeVariant.Switch8P,
-    ...looksLike('SWITCH_8P', ApiDeviceModel.TM8),
+    ...variantRecord('SWITCH_8P', ApiDeviceModel.TM8),
   });
   static readonly SWITCH_12P = this.addMember({
     apiId: ApiDeviceTypeVariant.Switch12P,
-    ...looksLike('SWITCH_12P', ApiDeviceModel.WN12P),
+    ...variantRecord('SWITCH_12P', ApiDeviceModel.WN12P),
   });
   static readonly SWITCH_12P_AGG = this.addMember({
     apiId: ApiDeviceTypeVariant.Switch12PAgg,
-    ...looksLike('SWITCH_12P_AGG', ApiDeviceModel.WN12F),
+    ...variantRecord('SWITCH_12P_AGG', ApiDeviceModel.WN12F),
   });
   static readonly SWITCH_24P = this.addMember({
     apiId: ApiDeviceTypeVariant.Switch24P,
-    ...looksLike('SWITCH_24P', ApiDeviceModel.TM24),
+    ...variantRecord('SWITCH_24P', ApiDeviceModel.TM24),
   });
   static readonly SWITCH_48P = this.addMember({
     apiId: ApiDeviceTypeVariant.Switch48P,
-    ...looksLike('SWITCH_48P', ApiDeviceModel.TM48),
+    ...variantRecord('SWITCH_48P', ApiDeviceModel.TM48),
   });
-  static readonly UNKNOWN = this.addMember({ id: 'unknown', ...looksLike('UNKNOWN') });
+  static readonly UNKNOWN = this.addMember({ id: 'unknown', ...variantRecord('UNKNOWN') });
 
   static readonly fallback = this.UNKNOWN;
 
@@ -68,7 +68,7 @@ export class DeviceTypeVariantEnum extends EnumBase<DeviceTypeVariantRecord> {
   }
 }
 
-function looksLike(member: string, model?: ApiDeviceModel) {
+function variantRecord(member: string, model?: ApiDeviceModel) {
   const { ethPortsTemplate, svgIcon, deviceFamily } = DeviceModelEnum.fromApiId(model).getMemberItem();
   return {
     ...textKeys(`device-type-variant-enum.${member}`, 'str', 'longName'),

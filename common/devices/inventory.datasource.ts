@@ -49,38 +49,41 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   }
 
   reboot(deviceId: string, check?: LostResponseCheck<Inventory>['check']) {
-    return this.act(deviceId, ApiInventoryAction.Reboot, undefined, { isIdempotent: false, check });
+    return this.sendAction(deviceId, ApiInventoryAction.Reboot, undefined, { isIdempotent: false, check });
   }
 
   /** Switches the locator LED on or off. The device itself switches the LED off after 30 minutes. */
   setLocatorLED(deviceId: string, isOn: boolean) {
-    return this.act(deviceId, isOn ? ApiInventoryAction.ActivateLocatorLED : ApiInventoryAction.DeactivateLocatorLED);
+    return this.sendAction(
+      deviceId,
+      isOn ? ApiInventoryAction.ActivateLocatorLED : ApiInventoryAction.DeactivateLocatorLED,
+    );
   }
 
   powerCyclePort(deviceId: string, portNumber: number) {
-    return this.act(deviceId, ApiInventoryAction.PowerCyclePort, { portNumber }, { isIdempotent: false });
+    return this.sendAction(deviceId, ApiInventoryAction.PowerCyclePort, { portNumber }, { isIdempotent: false });
   }
 
   resetTrunkPort(deviceId: string, trunkNumber: number) {
     const isDone = (inventory?: Inventory) =>
       !inventory?.getEntity(deviceId)?.config.trunkPorts.isTrunkPortUsed(trunkNumber);
-    return this.act(deviceId, ApiInventoryAction.ResetTrunkPort, { trunkNumber }, { isDone });
+    return this.sendAction(deviceId, ApiInventoryAction.ResetTrunkPort, { trunkNumber }, { isDone });
   }
 
   confirmUplinkConnectionType(deviceId: string) {
-    return this.act(deviceId, ApiInventoryAction.SetUplinkConnectionType);
+    return this.sendAction(deviceId, ApiInventoryAction.SetUplinkConnectionType);
   }
 
   setGateway({ id }: InventoryDevice) {
-    return this.act(id, ApiInventoryAction.SetGateway);
+    return this.sendAction(id, ApiInventoryAction.SetGateway);
   }
 
   setAsRouter({ id }: InventoryDevice) {
-    return this.act(id, ApiInventoryAction.SetAsRouter);
+    return this.sendAction(id, ApiInventoryAction.SetAsRouter);
   }
 
   unsetAsRouter({ id }: InventoryDevice) {
-    return this.act(id, ApiInventoryAction.UnsetAsRouter);
+    return this.sendAction(id, ApiInventoryAction.UnsetAsRouter);
   }
 
   /** Removes the device from the site. The device keeps its configuration. */
@@ -113,11 +116,11 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     return this.pollDevicesByMac([macAddress], limitMs);
   }
 
-  protected override toSentForm(stored: StoredRecord) {
+  protected override toRequestFormat(stored: StoredRecord) {
     return clearDefaultName(stored);
   }
 
-  private act(
+  private sendAction(
     id: string,
     action: ApiInventoryAction,
     body: object = { id },

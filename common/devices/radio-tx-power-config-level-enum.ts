@@ -115,26 +115,26 @@ export class RadioTxPowerConfigLevelEnum extends EnumBase<RadioTxPowerConfigLeve
   }
 
   getStep2Ghz() {
-    return this.stepOn(BAND_2_4GHZ);
+    return this.indexOn(BAND_2_4GHZ);
   }
 
   getStep5Ghz() {
-    return this.stepOn(BAND_5GHZ);
+    return this.indexOn(BAND_5GHZ);
   }
 
   getStep6Ghz() {
-    return this.stepOn(BAND_6GHZ);
+    return this.indexOn(BAND_6GHZ);
   }
 
   getStepForGivenBand(band = BAND_2_4GHZ) {
-    return this.stepOn(band);
+    return this.indexOn(band);
   }
 
   private appliesTo(band?: BandEnum) {
     return !!band && this.memberItem.bands.includes(band);
   }
 
-  private stepOn(band: BandEnum) {
+  private indexOn(band: BandEnum) {
     return RadioTxPowerConfigLevelEnum.membersOn(band).indexOf(this);
   }
 }

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { askPeriodically } from '@common/backend/ask-periodically';
+import { pollPeriodically } from '@common/backend/poll-periodically';
 import { REPORT_AFTER_CHECK } from '@common/backend/lost-response';
 import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
@@ -43,7 +43,7 @@ export class ReplaceDeviceDatasource extends RestDatasource<ReplaceDeviceRecord>
     deviceId: string,
     detectedDevices: readonly PotentialDevice[],
   ): Observable<ReplaceDeviceRecord> {
-    return askPeriodically(() => this.getOnceByDetectedDevices(deviceId, detectedDevices));
+    return pollPeriodically(() => this.getOnceByDetectedDevices(deviceId, detectedDevices));
   }
 
   replaceDevice(deviceId: string, macAddress: string) {

@@ -3,12 +3,12 @@ import { EnumBase } from '@common/core/enum-base';
 
 /** Whether two values are the same choice. Compares records by `id`, because each response creates new objects. */
 export function isSameEntity(a: unknown, b: unknown): boolean {
-  const [one, other] = [toShown(a), toShown(b)];
+  const [one, other] = [toDisplayedValue(a), toDisplayedValue(b)];
   return one === other || (isRecord(one) && isRecord(other) && one.id === other.id);
 }
 
 /** Returns the value to display: an unknown enum value appears as the default choice. */
-export function toShown(value: unknown): unknown {
+export function toDisplayedValue(value: unknown): unknown {
   return value instanceof EnumBase ? value.shown : (value ?? undefined);
 }
 

@@ -11,7 +11,7 @@ export class PageFormEditionService<M extends FormModelBase = FormModelBase> ext
   protected override readonly shouldShowNotifications: boolean = false;
 
   private readonly status = signal({ isEdited: false, isValid: false, isSaving: false }, { equal: deepEqual });
-  private following = new Subscription();
+  private formSubscription = new Subscription();
 
   /**
    * State of the form for the page header. A valid new record counts as edited, so that the proposed values can be
@@ -21,16 +21,16 @@ export class PageFormEditionService<M extends FormModelBase = FormModelBase> ext
 
   override init<F extends M>(formModel: F): F {
     const form = super.init(formModel);
-    this.following.unsubscribe();
+    this.formSubscription.unsubscribe();
     if (!this.formGroup) return form;
-    this.following = merge(this.formGroup.events, this.editionStateService.getSaveInProgressObservable())
+    this.formSubscription = merge(this.formGroup.events, this.editionStateService.getSaveInProgressObservable())
       .pipe(startWith(undefined))
       .subscribe(() => this.setStatus());
     return form;
   }
 
   override ngOnDestroy() {
-    this.following.unsubscribe();
+    this.formSubscription.unsubscribe();
     super.ngOnDestroy();
   }
 

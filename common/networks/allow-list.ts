@@ -105,7 +105,7 @@ export class AllowList {
   }
 
   prepareData() {
-    return closed({ id: this.id, isAllowListEnabled: this.isAllowListEnabled });
+    return withoutExtendMode({ id: this.id, isAllowListEnabled: this.isAllowListEnabled });
   }
 }
 
@@ -113,7 +113,7 @@ export class AllowList {
  * Returns the allow list with the extend mode switched off. Only a search for clients may open a network or port to
  * every client; saving other changes must not.
  */
-export function closed<R extends AllowListReply>(allowList: R) {
+export function withoutExtendMode<R extends AllowListReply>(allowList: R) {
   return { ...allowList, isExtendAllowListEnabled: false };
 }
 

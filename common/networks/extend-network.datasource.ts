@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { askPeriodically } from '@common/backend/ask-periodically';
+import { pollPeriodically } from '@common/backend/poll-periodically';
 import { REPORT_AFTER_CHECK } from '@common/backend/lost-response';
 import { replyOf } from '@common/backend/replies';
 import { ReadOptions, RestDatasource } from '@common/backend/rest.datasource';
@@ -46,7 +46,7 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
   }
 
   detectPotentialDevicesPeriodically(request: PotentialSiteRequest): Observable<PotentialSiteDetection> {
-    return askPeriodically(() => this.detectPotentialDevices(request));
+    return pollPeriodically(() => this.detectPotentialDevices(request));
   }
 
   /**

@@ -12,41 +12,50 @@ export class SharedServiceTypeEnum extends EnumBase {
     icon: 'qv-shared-services-multiple',
     svgIcon: 'controls_multiple',
   });
-  static readonly AIRPLAY = this.addMember({ apiId: ApiSharedServiceType.Airplay, ...streaming('AIRPLAY') });
-  static readonly AIRPRINT = this.addMember({ apiId: ApiSharedServiceType.Airprint, ...printing('AIRPRINT') });
-  static readonly ITUNES = this.addMember({ apiId: ApiSharedServiceType.Itunes, ...sharing('ITUNES') });
+  static readonly AIRPLAY = this.addMember({ apiId: ApiSharedServiceType.Airplay, ...streamingRecord('AIRPLAY') });
+  static readonly AIRPRINT = this.addMember({ apiId: ApiSharedServiceType.Airprint, ...printingRecord('AIRPRINT') });
+  static readonly ITUNES = this.addMember({ apiId: ApiSharedServiceType.Itunes, ...sharingRecord('ITUNES') });
   static readonly REMOTE_MANAGEMENT = this.addMember({
     apiId: ApiSharedServiceType.RemoteManagement,
     str: 'shared-service-type-enum.REMOTE_MANAGEMENT.str',
     icon: 'qv-remote-mgmt',
     svgIcon: 'technology_remote_desktop',
   });
-  static readonly SHARING = this.addMember({ apiId: ApiSharedServiceType.Sharing, ...sharing('SHARING') });
-  static readonly GOOGLECAST = this.addMember({ apiId: ApiSharedServiceType.Googlecast, ...streaming('GOOGLECAST') });
-  static readonly AMAZONTV = this.addMember({ apiId: ApiSharedServiceType.AmazonTv, ...streaming('AMAZONTV') });
-  static readonly DIAL = this.addMember({ apiId: ApiSharedServiceType.DIAL, ...sharing('DIAL') });
-  static readonly DLNA_MEDIA = this.addMember({ apiId: ApiSharedServiceType.DLNAMedia, ...streaming('DLNA_MEDIA') });
-  static readonly DLNA_PRINT = this.addMember({ apiId: ApiSharedServiceType.DLNAPrint, ...printing('DLNA_PRINT') });
-  static readonly SONOS = this.addMember({ apiId: ApiSharedServiceType.Sonos, ...playing('SONOS') });
-  static readonly SPOTIFY = this.addMember({ apiId: ApiSharedServiceType.Spotify, ...playing('SPOTIFY') });
+  static readonly SHARING = this.addMember({ apiId: ApiSharedServiceType.Sharing, ...sharingRecord('SHARING') });
+  static readonly GOOGLECAST = this.addMember({
+    apiId: ApiSharedServiceType.Googlecast,
+    ...streamingRecord('GOOGLECAST'),
+  });
+  static readonly AMAZONTV = this.addMember({ apiId: ApiSharedServiceType.AmazonTv, ...streamingRecord('AMAZONTV') });
+  static readonly DIAL = this.addMember({ apiId: ApiSharedServiceType.DIAL, ...sharingRecord('DIAL') });
+  static readonly DLNA_MEDIA = this.addMember({
+    apiId: ApiSharedServiceType.DLNAMedia,
+    ...streamingRecord('DLNA_MEDIA'),
+  });
+  static readonly DLNA_PRINT = this.addMember({
+    apiId: ApiSharedServiceType.DLNAPrint,
+    ...printingRecord('DLNA_PRINT'),
+  });
+  static readonly SONOS = this.addMember({ apiId: ApiSharedServiceType.Sonos, ...speakerRecord('SONOS') });
+  static readonly SPOTIFY = this.addMember({ apiId: ApiSharedServiceType.Spotify, ...speakerRecord('SPOTIFY') });
   static readonly SMART_SPEAKER = this.addMember({
     apiId: ApiSharedServiceType.SmartSpeaker,
-    ...playing('SMART_SPEAKER'),
+    ...speakerRecord('SMART_SPEAKER'),
   });
 }
 
-function streaming(name: string): EnumRecord {
+function streamingRecord(name: string): EnumRecord {
   return { str: `shared-service-type-enum.${name}.str`, icon: 'qv-service-streaming', svgIcon: 'technology_desktop' };
 }
 
-function printing(name: string): EnumRecord {
+function printingRecord(name: string): EnumRecord {
   return { str: `shared-service-type-enum.${name}.str`, icon: 'qv-print', svgIcon: 'controls_print' };
 }
 
-function sharing(name: string): EnumRecord {
+function sharingRecord(name: string): EnumRecord {
   return { str: `shared-service-type-enum.${name}.str`, icon: 'qv-sharing', svgIcon: 'document_share' };
 }
 
-function playing(name: string): EnumRecord {
+function speakerRecord(name: string): EnumRecord {
   return { str: `shared-service-type-enum.${name}.str`, icon: 'qv-speaker', svgIcon: 'technology_speaker' };
 }

@@ -65,7 +65,7 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
    * Adds `dhcpScope` if the response omits it. Without this key, saving any other change would restore a scope that
    * another user has deleted.
    */
-  protected override toSentForm(stored: StoredRecord) {
+  protected override toRequestFormat(stored: StoredRecord) {
     return { dhcpScope: null, ...stored };
   }
 

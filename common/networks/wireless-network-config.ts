@@ -335,10 +335,10 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
   private prepareRadioBands() {
     const isOn6GHz = this.isAvailableOn6GHzRadioBand && this.security.isWpa3Enabled;
     const isOnOtherBands = this.isAvailableOn24GHzRadioBand || this.isAvailableOn5GHzRadioBand;
-    const isNowhere = this.isAvailableOn6GHzRadioBand && !isOn6GHz && !isOnOtherBands;
+    const hasNoBand = this.isAvailableOn6GHzRadioBand && !isOn6GHz && !isOnOtherBands;
     return {
-      isAvailableOn24GHzRadioBand: this.isAvailableOn24GHzRadioBand || isNowhere,
-      isAvailableOn5GHzRadioBand: this.isAvailableOn5GHzRadioBand || isNowhere,
+      isAvailableOn24GHzRadioBand: this.isAvailableOn24GHzRadioBand || hasNoBand,
+      isAvailableOn5GHzRadioBand: this.isAvailableOn5GHzRadioBand || hasNoBand,
       isAvailableOn6GHzRadioBand: isOn6GHz,
     };
   }

@@ -7,7 +7,7 @@ import { readEach } from '@common/core/lists';
 import { SCHEDULE_SETTINGS, withoutScheduleState } from '@common/schedules/schedule';
 import { map } from 'rxjs';
 
-import { closed } from './allow-list';
+import { withoutExtendMode } from './allow-list';
 import { WirelessNetwork, WirelessNetworkReply } from './wireless-network';
 
 export class WirelessNetworkList extends listOf('networks', (body?: { elements?: WirelessNetworkReply[] } | null) =>
@@ -80,8 +80,8 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
     ]) as object;
   }
 
-  protected override toSentForm(stored: StoredRecord) {
+  protected override toRequestFormat(stored: StoredRecord) {
     const { allowList } = stored as WirelessNetworkReply;
-    return { ...withoutScheduleState(stored), allowList: allowList && closed(allowList) };
+    return { ...withoutScheduleState(stored), allowList: allowList && withoutExtendMode(allowList) };
   }
 }

@@ -95,7 +95,7 @@ export class AddDevicesForm extends FormModelBase<
         }),
       }),
     });
-    this.followSearchType(group.controls.stepSetupFormGroup, searchType);
+    this.watchSearchType(group.controls.stepSetupFormGroup, searchType);
     return group;
   }
 
@@ -106,7 +106,7 @@ export class AddDevicesForm extends FormModelBase<
   override addCustomFormSubscriptions(list: Observable<unknown>[]) {
     const { stepSetupFormGroup, stepSearchFormGroup } = this.formGroup.controls;
     this.addOnControlChanges(list, stepSetupFormGroup.controls.addDeviceSearchType, searchType =>
-      this.followSearchType(stepSetupFormGroup, searchType),
+      this.watchSearchType(stepSetupFormGroup, searchType),
     );
     this.addOnControlChanges(list, stepSearchFormGroup.controls.devices, devices =>
       this.proposeGateway(stepSearchFormGroup, devices),
@@ -129,7 +129,7 @@ export class AddDevicesForm extends FormModelBase<
     return !this.capabilities.isOutdoorRegulatoryInstallation && this.capabilities.isExtendOutdoorMeshSupported;
   }
 
-  private followSearchType(group: FormGroup<SetupControls>, searchType: DeviceAddMethodEnum) {
+  private watchSearchType(group: FormGroup<SetupControls>, searchType: DeviceAddMethodEnum) {
     this.toggleChildControl(group, 'serialNumber', this.serialNumber, searchType === DeviceAddMethodEnum.MANUAL);
     this.toggleChildControl(
       group,

@@ -9,7 +9,7 @@ export interface AdvertisedDevice {
 const ALPHABET = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz!#$%&()*+-;<=>?@^_`{|}~';
 const GROUP_LENGTH = 5;
 const MAC_ADDRESS_LENGTH = 6;
-const UPTIME_AT = 11;
+const UPTIME_INDEX = 11;
 /**
  * The formats of a Bluetooth name by its length: the length of the prefix, and the position of the MAC address in the
  * decoded bytes.
@@ -30,7 +30,7 @@ export function readAdvertisingName(name: string): AdvertisedDevice | undefined 
     bleMacAddress: macAddress.map(byte => byte.toString(16).padStart(2, '0')).join(':'),
     major: bytes.getUint16(0, true),
     minor: bytes.getUint16(2, true),
-    uptime: bytes.getUint32(UPTIME_AT, true),
+    uptime: bytes.getUint32(UPTIME_INDEX, true),
   };
 }
 

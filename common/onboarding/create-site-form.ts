@@ -109,8 +109,8 @@ export class CreateSiteForm extends FormModelBase<
 
   override addCustomFormSubscriptions(list: Observable<unknown>[]) {
     const { includeDiscoveredDevices, addDevicesResult } = this.addDevices;
-    this.addOnControlChanges(list, includeDiscoveredDevices, isWanted => {
-      if (!isWanted) addDevicesResult.reset();
+    this.addOnControlChanges(list, includeDiscoveredDevices, isIncluded => {
+      if (!isIncluded) addDevicesResult.reset();
       this.addDevicesForm.formGroup.reset();
     });
     this.addDevicesForm.addCustomFormSubscriptions(list);

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { askPeriodically } from '@common/backend/ask-periodically';
+import { pollPeriodically } from '@common/backend/poll-periodically';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { ApiPotentialSiteAction } from '@common/wire/sites';
 import { map, Observable } from 'rxjs';
@@ -23,6 +23,6 @@ export class DetectedDeviceDatasource extends RestDatasource<PotentialSiteDetect
   }
 
   detectPotentialDevicesPeriodically(request: PotentialSiteRequest): Observable<PotentialSiteDetection> {
-    return askPeriodically(() => this.detectPotentialDevices(request));
+    return pollPeriodically(() => this.detectPotentialDevices(request));
   }
 }

@@ -34,10 +34,10 @@ export class PoliciesDatasource extends DomainScopedDatasource<PolicyContainer> 
   }
 
   protected override mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown) {
-    return mergePolicyChanges(stored && this.toSentForm(stored), before, after);
+    return mergePolicyChanges(stored && this.toRequestFormat(stored), before, after);
   }
 
-  protected override toSentForm(stored: StoredRecord) {
+  protected override toRequestFormat(stored: StoredRecord) {
     const { policies } = stored as PoliciesReply;
     return policies && !this.isDomainRelated() ? { ...stored, policies: policies.map(omitDerivedType) } : stored;
   }

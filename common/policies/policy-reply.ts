@@ -68,7 +68,7 @@ export interface PolicyReply extends PolicyBody {
 }
 
 /** Converts a policy of any version to the current format. Omits keys without a value. */
-export function toCurrentForm(reply: PolicyReply): PolicyReply {
+export function toCurrentFormat(reply: PolicyReply): PolicyReply {
   const present: PolicyReply = Object.fromEntries(Object.entries(reply).filter(([, value]) => !isAbsent(value)));
   return [getPorts, getRuleTypes, getClients].reduce(
     (policy, getFields) => ({ ...policy, ...getFields(policy) }),

@@ -9,7 +9,7 @@ import { ForwardingPolicyConfig } from './forwarding-policy-config';
 import type { PoliciesCommonData } from './policies-common-data';
 import { PolicyActionEnum } from './policy-action-enum';
 import { PolicyConfigKindEnum } from './policy-config-kind-enum';
-import { PolicyBody, PolicyReply, toCurrentForm } from './policy-reply';
+import { PolicyBody, PolicyReply, toCurrentFormat } from './policy-reply';
 import { PolicySourceRuleTypeEnum } from './policy-source-rule-type-enum';
 import { PolicyStatusEnum } from './policy-status-enum';
 import { PolicyTypeEnum } from './policy-type-enum';
@@ -31,7 +31,7 @@ type NewPolicy = Partial<
 >;
 
 /**
- * Keys of a response that aren't copied to the request: only the service sets them, or `toCurrentForm` has converted
+ * Keys of a response that aren't copied to the request: only the service sets them, or `toCurrentFormat` has converted
  * them from the format of older versions.
  */
 const NOT_SENT_BACK = [
@@ -76,7 +76,7 @@ export class Policy extends NamedEntity {
     readonly isSuggestion = false,
   ) {
     super(reply);
-    const record = toCurrentForm(reply ?? {});
+    const record = toCurrentFormat(reply ?? {});
     this.isEnabled = !!record.isEnabled;
     this.displayedPriority = record.displayedPriority ?? 1;
     this.action = PolicyActionEnum.fromApiId(record.action);

@@ -11,7 +11,7 @@ export class EthernetPortHealthEnum extends EnumBase {
   static readonly INACTIVE_MESH_UPLINK = this.addMember({
     id: 'inactive-mesh-uplink',
     str: DISCONNECTED,
-    ...lookOf('UNKNOWN'),
+    ...healthStyleOf('UNKNOWN'),
     sortRank: 1,
   });
   static readonly SCHEDULE_DEACTIVATED = this.addMember({
@@ -31,35 +31,35 @@ export class EthernetPortHealthEnum extends EnumBase {
   static readonly POOR = this.addMember({
     id: 'poor',
     str: HealthSeverityEnum.POOR.getStr(),
-    ...lookOf('POOR'),
+    ...healthStyleOf('POOR'),
     sortRank: 4,
   });
   static readonly FAIR = this.addMember({
     id: 'fair',
     str: HealthSeverityEnum.FAIR.getStr(),
-    ...lookOf('FAIR'),
+    ...healthStyleOf('FAIR'),
     sortRank: 5,
   });
   static readonly GOOD = this.addMember({
     id: 'good',
     str: HealthSeverityEnum.GOOD.getStr(),
-    ...lookOf('GOOD'),
+    ...healthStyleOf('GOOD'),
     sortRank: 6,
   });
   static readonly DISCONNECTED = this.addMember({
     id: 'disconnected',
     str: DISCONNECTED,
-    ...lookOf('UNKNOWN'),
+    ...healthStyleOf('UNKNOWN'),
     sortRank: 7,
   });
   static readonly UNKNOWN = this.addMember({
     id: 'unknown',
     str: 'global-common.unknown',
-    ...lookOf('UNKNOWN'),
+    ...healthStyleOf('UNKNOWN'),
     sortRank: 8,
   });
 }
 
-function lookOf(level: keyof typeof HealthIcons) {
+function healthStyleOf(level: keyof typeof HealthIcons) {
   return { svgIconMap: HealthIcons[level], colorClass: `eth-port-health-${level.toLowerCase()}` };
 }

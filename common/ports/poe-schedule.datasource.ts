@@ -38,7 +38,7 @@ export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {
     return update;
   }
 
-  protected override toSentForm(stored: StoredRecord) {
+  protected override toRequestFormat(stored: StoredRecord) {
     return withoutScheduleState(stored);
   }
 }

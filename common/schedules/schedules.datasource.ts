@@ -25,7 +25,7 @@ export class SchedulesDatasource extends RestDatasource<ScheduleContainer> {
     );
   }
 
-  protected override toSentForm(stored: StoredRecord) {
+  protected override toRequestFormat(stored: StoredRecord) {
     return withoutScheduleState(stored);
   }
 }

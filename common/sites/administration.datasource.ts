@@ -22,7 +22,7 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
   protected override readonly atomicKeys = [['configuredLocation']];
 
   /** Converts the coordinates to strings: the service returns them as numbers, but expects strings. */
-  protected override toSentForm(stored: StoredRecord) {
+  protected override toRequestFormat(stored: StoredRecord) {
     return { ...stored, ...new SiteLocation(stored).prepareData() };
   }
 
@@ -38,51 +38,59 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
   }
 
   checkAccount(email: string): Observable<boolean> {
-    return this.act<{ exists?: boolean }>(ApiAdministrationAction.CheckAccount, { email }, undefined, {
+    return this.sendAction<{ exists?: boolean }>(ApiAdministrationAction.CheckAccount, { email }, undefined, {
       isQuery: true,
     }).pipe(map(reply => !!reply?.exists));
   }
 
   addAccount(email: string, roleOnSite: string): Observable<unknown> {
     const isDone = (site: SiteAdministration) => !!site.findAccount(email);
-    return this.act(ApiAdministrationAction.AddAccount, { email, roleOnSite }, isDone, { isIdempotent: false });
+    return this.sendAction(ApiAdministrationAction.AddAccount, { email, roleOnSite }, isDone, { isIdempotent: false });
   }
 
   revokeAccount(email: string): Observable<unknown> {
-    return this.act(ApiAdministrationAction.RemoveAccount, { email }, site => !site.findAccount(email));
+    return this.sendAction(ApiAdministrationAction.RemoveAccount, { email }, site => !site.findAccount(email));
   }
 
   transferAccount(currentAccountEmail: string, newAccountEmail: string): Observable<unknown> {
     const isDone = (site: SiteAdministration) =>
       !!site.findAccount(newAccountEmail) && !site.findAccount(currentAccountEmail);
     const body = { currentAccountEmail, newAccountEmail };
-    return this.act(ApiAdministrationAction.ReplaceAccount, body, isDone, { isIdempotent: false });
+    return this.sendAction(ApiAdministrationAction.ReplaceAccount, body, isDone, { isIdempotent: false });
   }
 
   changeRole(accountId: string, role: UserSiteRoleEnum): Observable<unknown> {
     const isDone = ({ accounts }: SiteAdministration) =>
       accounts.some(({ userId, roleOnSite }) => userId === accountId && roleOnSite === role);
-    return this.act(ApiAdministrationAction.ChangeRole, { accountId, roleOnSite: role.getApiId() }, isDone);
+    return this.sendAction(ApiAdministrationAction.ChangeRole, { accountId, roleOnSite: role.getApiId() }, isDone);
   }
 
   enableMaintenanceMode(): Observable<unknown> {
-    return this.act(ApiAdministrationAction.EnableMaintenanceMode, {}, ({ isMaintenanceMode }) => isMaintenanceMode);
+    return this.sendAction(
+      ApiAdministrationAction.EnableMaintenanceMode,
+      {},
+      ({ isMaintenanceMode }) => isMaintenanceMode,
+    );
   }
 
   disableMaintenanceMode(): Observable<unknown> {
-    return this.act(ApiAdministrationAction.DisableMaintenanceMode, {}, ({ isMaintenanceMode }) => !isMaintenanceMode);
+    return this.sendAction(
+      ApiAdministrationAction.DisableMaintenanceMode,
+      {},
+      ({ isMaintenanceMode }) => !isMaintenanceMode,
+    );
   }
 
   /** Creates a code for technical support. Returns an empty string if the response contains no code. */
   generateTechSupportCode(): Observable<string> {
-    return this.act<SiteAdministrationReply>(
+    return this.sendAction<SiteAdministrationReply>(
       ApiAdministrationAction.GenerateSupportToken,
       {},
       ({ supportToken }) => !!supportToken && !supportToken.isExpired,
     ).pipe(map(reply => reply?.supportToken?.token ?? ''));
   }
 
-  private act<R = unknown>(
+  private sendAction<R = unknown>(
     action: ApiAdministrationAction,
     body: object,
     isDone?: (site: SiteAdministration) => boolean,

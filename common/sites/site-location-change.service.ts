@@ -94,7 +94,7 @@ export class SiteLocationChangeService implements OnDestroy {
 
   set searchFieldValue(text: string) {
     this.searchText.next(text ?? '');
-    this.typing ??= this.followTyping();
+    this.typing ??= this.watchTyping();
   }
 
   getSelectedLocationObservable() {
@@ -182,7 +182,7 @@ export class SiteLocationChangeService implements OnDestroy {
     this.initialCountry = undefined;
   }
 
-  private followTyping() {
+  private watchTyping() {
     return this.searchText
       .pipe(
         map(text => text.trim()),

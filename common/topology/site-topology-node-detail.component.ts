@@ -112,11 +112,11 @@ export class SiteTopologyNodeDetailComponent {
   }
 
   protected getLines({ ipAddress, macAddress, serialNumber, name, modelStr, config }: InventoryDevice) {
-    const isSerialNumberNews = !!config.deviceStackId || serialNumber !== name;
+    const showsSerialNumber = !!config.deviceStackId || serialNumber !== name;
     return [
       ipAddress.isValid() ? ipAddress.getCIDRAddressStr() : '',
       macAddress.toString().toLowerCase(),
-      isSerialNumberNews ? serialNumber : '',
+      showsSerialNumber ? serialNumber : '',
       modelStr,
     ].filter(Boolean);
   }

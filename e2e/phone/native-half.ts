@@ -327,7 +327,7 @@ export class NativeHalf {
       if (target === '_system') return void this.opened.push(url);
       for (const address of await this.follow(url)) {
         this.hiddenBrowser = address;
-        await this.page.evaluate(at => window.playedBrowser?.({ type: 'loadstart', url: at }), address);
+        await this.page.evaluate(at => window.inAppBrowserListener?.({ type: 'loadstart', url: at }), address);
       }
     },
   };

@@ -18,7 +18,7 @@ declare global {
       PluginHeaders: PluginHeader[];
     };
     /** The event listener of the hidden browser, in which the application signs in. Receives each URL that it opens. */
-    playedBrowser?: (event: { type: string; url: string }) => void;
+    inAppBrowserListener?: (event: { type: string; url: string }) => void;
     cordova: unknown;
   }
 }
@@ -108,7 +108,8 @@ function describePlugins(headers: PluginHeader[]) {
   const open = (url: string, target: string) => {
     ask('open', { url, target });
     return {
-      addEventListener: (_: string, listener: Window['playedBrowser']) => (window.playedBrowser = listener),
+      addEventListener: (_: string, listener: Window['inAppBrowserListener']) =>
+        (window.inAppBrowserListener = listener),
       executeScript: (script: { code: string }) => ask('executeScript', script),
       close: () => ask('close'),
     };

@@ -32,7 +32,7 @@ import { distinctUntilChanged, filter, firstValueFrom, Subscription } from 'rxjs
 import { focusPages } from './focus-pages';
 import { nameForScreenReaders } from './name-for-screen-readers';
 
-const SPLASH_LINGERS_MS = 500;
+const SPLASH_HIDE_DELAY_MS = 500;
 const BELOW_IONIC_PRIORITY = -1;
 
 /**
@@ -70,12 +70,12 @@ export class AppLifecycleService {
   private loginSubscription?: Subscription;
 
   async start() {
-    const lingering = new Promise(resolve => setTimeout(resolve, SPLASH_LINGERS_MS));
+    const hideDelay = new Promise(resolve => setTimeout(resolve, SPLASH_HIDE_DELAY_MS));
     await this.attempt(
       async () =>
         !isDevMode() && this.platformService.usesCustomSplashScreen() && (await this.phoneSplashScreen.show()),
     );
-    void lingering.then(() => this.attempt(() => this.phoneSplashScreen.hide()));
+    void hideDelay.then(() => this.attempt(() => this.phoneSplashScreen.hide()));
 
     await this.platformService.getPlatform().ready();
     if (this.platformService.isMobileOnDevice) {

@@ -12,7 +12,7 @@ import { PowerSchedulePortAssignmentPage } from '@mobile/devices/power-schedule/
 import { WiredNetworkAccessControlPage } from '@mobile/networks/network-wired-overview/wired-network-access-control.page';
 import { WiredNetworkSecurityPage } from '@mobile/networks/network-wired-overview/wired-network-security.page';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { PlayedScreen } from '@mobile/shell/screen-visibility.testing';
+import { SimulatedScreen } from '@mobile/shell/screen-visibility.testing';
 import { ClientListService } from '@mobile/site/client-list.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { NetworkService } from '@mobile/site/network.service';
@@ -44,7 +44,7 @@ describe('a page that opens before the responses it depends on', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         provideTranslateService(),
-        new PlayedScreen().provider,
+        new SimulatedScreen().provider,
         ClientListService,
         InventoryService,
         NetworkService,

@@ -94,7 +94,7 @@ export class CarouselComponent {
   /**
    * Emits the visible page after a swipe has ended. The parent can add and remove pages then, but not during a swipe.
    */
-  readonly settled = output<number>();
+  readonly swipeEnd = output<number>();
 
   protected readonly pages = computed(() => Array.from({ length: this.pageCount() }, (_, index) => index));
   private readonly zone = inject(NgZone);
@@ -130,7 +130,7 @@ export class CarouselComponent {
 
   /** Whether a swipe is in progress. Adding or removing pages would interrupt it. */
   get isMoving() {
-    return !this.getPosition().isAtRest;
+    return !this.getPosition().isAligned;
   }
 
   /**
@@ -160,14 +160,14 @@ export class CarouselComponent {
     return {
       page,
       // the track can end before the last page reaches the left edge
-      isAtRest: Math.abs(scrollLeft - page * pageWidth) <= 1 || scrollLeft + clientWidth >= scrollWidth - 1,
+      isAligned: Math.abs(scrollLeft - page * pageWidth) <= 1 || scrollLeft + clientWidth >= scrollWidth - 1,
     };
   }
 
   private onScroll() {
     if (!this.pageWidth) return;
-    const { page, isAtRest } = this.getPosition();
+    const { page, isAligned } = this.getPosition();
     this.page.set(page);
-    if (isAtRest) this.zone.run(() => this.settled.emit(page));
+    if (isAligned) this.zone.run(() => this.swipeEnd.emit(page));
   }
 }

@@ -13,15 +13,15 @@ export interface Choice {
 }
 
 /** Up to this number of options, the sheet is only as high as its content. */
-const FEW_OPTIONS = 8;
+const MAX_OPTIONS_IN_SMALL_SHEET = 8;
 /** With more options, the sheet has a search field. */
-const MOST_WITHOUT_SEARCH = 12;
+const MAX_OPTIONS_WITHOUT_SEARCH = 12;
 
 export async function showChoiceSheet(injector: Injector, choice: Choice) {
   const modal = await injector.get(ModalController).create({
     component: ChoiceSheetComponent,
     componentProps: { choice },
-    cssClass: choice.options.length > FEW_OPTIONS ? 'sheet' : ['sheet', 'as-high-as-content'],
+    cssClass: choice.options.length > MAX_OPTIONS_IN_SMALL_SHEET ? 'sheet' : ['sheet', 'as-high-as-content'],
     breakpoints: [0, 1],
     initialBreakpoint: 1,
     handle: true,
@@ -54,7 +54,7 @@ function showChosen(sheet: HTMLElement) {
           <i aria-hidden="true" class="qv-close"></i>
         </button>
       </div>
-      @if (choice().options.length > mostWithoutSearch) {
+      @if (choice().options.length > maxOptionsWithoutSearch) {
         <ion-searchbar
           mode="md"
           [placeholder]="'choice-sheet.search' | translate"
@@ -138,7 +138,7 @@ export class ChoiceSheetComponent {
 
   readonly choice = input.required<Choice>();
 
-  protected readonly mostWithoutSearch = MOST_WITHOUT_SEARCH;
+  protected readonly maxOptionsWithoutSearch = MAX_OPTIONS_WITHOUT_SEARCH;
   protected readonly searchText = signal('');
   private readonly options = computed(() =>
     this.choice().options.map((text, index) => ({ text, index, plain: simplify(text) })),

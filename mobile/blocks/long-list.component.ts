@@ -94,7 +94,7 @@ export class LongListComponent {
    * True as soon as the first rows are visible. Then the rows can also draw their less important parts, such as hidden
    * buttons.
    */
-  readonly isSeen = computed(() => this.buffer() > 0);
+  readonly isVisible = computed(() => this.buffer() > 0);
   protected readonly first = computed(() =>
     Math.max(0, Math.floor((this.visibleArea().top - this.buffer()) / this.height())),
   );

@@ -14,11 +14,11 @@ let textSize: Signal<TextSize> | undefined;
  * the browser to recalculate the styles of the page.
  */
 export function getTextSize(): TextSize {
-  textSize ??= followTextSize();
+  textSize ??= watchTextSize();
   return textSize();
 }
 
-function followTextSize() {
+function watchTextSize() {
   const probe = document.createElement('div');
   probe.textContent = '0';
   probe.style.cssText = 'position: absolute; visibility: hidden; width: max-content';

@@ -70,10 +70,10 @@ export class ClientListRowItemComponent implements OnDestroy {
 
   protected readonly poor = HealthSeverityEnum.POOR;
 
-  private isGone = false;
+  private isDestroyed = false;
 
   ngOnDestroy() {
-    this.isGone = true;
+    this.isDestroyed = true;
   }
 
   protected async open() {
@@ -92,7 +92,7 @@ export class ClientListRowItemComponent implements OnDestroy {
         );
     } finally {
       // the row may have been removed by a poll
-      if (!this.isGone) this.clientNavigationInProgressChange.emit(false);
+      if (!this.isDestroyed) this.clientNavigationInProgressChange.emit(false);
     }
   }
 }

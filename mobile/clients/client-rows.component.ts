@@ -35,7 +35,7 @@ export interface ClientRowAction {
             [clientNavigationInProgress]="isClientNavigationInProgress"
             (clientNavigationInProgressChange)="onNavigation($event)"
           />
-          @if (list.isSeen()) {
+          @if (list.isVisible()) {
             @let actions = actionsOf()(client);
             @if (actions.length) {
               <div row-actions>

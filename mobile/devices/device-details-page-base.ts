@@ -96,7 +96,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   private isFilled = false;
   private readonly deletedElsewhere = new DeletedElsewhere();
   private isTyping = false;
-  private savesUnderWay = 0;
+  private pendingSaves = 0;
   /**
    * The edited copies that are being saved, by the ID of their device or stack. A change during a save goes into the
    * same copy.
@@ -262,7 +262,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   }
 
   protected isEdited() {
-    return this.isTyping || this.savesUnderWay > 0;
+    return this.isTyping || this.pendingSaves > 0;
   }
 
   /** Updates the selected device with the response, unless the user has opened another device in the meantime. */
@@ -290,13 +290,13 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     this.copies.set(entity.id, copy);
     Object.assign(copy.config, settings);
     return send(copy).pipe(
-      nameSaver.following(settings.name),
+      nameSaver.trackSave(settings.name),
       tap(() => {
         // updates the settings at once, not only with the next poll: further changes are compared with them
         Object.assign(entity.config, settings);
         if (isRenamed && nameSaver.control.value === settings.name)
           this.inputFields()
-            .find(field => field.isFor(nameSaver.control))
+            .find(field => field.usesControl(nameSaver.control))
             ?.showSaved();
       }),
     );
@@ -504,9 +504,9 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   }
 
   private subscribeDeviceUpdate() {
-    this.savesUnderWay++;
+    this.pendingSaves++;
     const finish = () => {
-      if (!--this.savesUnderWay) this.copies.clear();
+      if (!--this.pendingSaves) this.copies.clear();
       // doesn't resume polling if the user is typing again: a response could overwrite the text
       if (!this.isTyping) this.inventoryService.startPolling();
     };

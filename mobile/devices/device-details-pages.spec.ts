@@ -15,7 +15,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
 import { SubmitService } from '@mobile/shell/submit.service';
-import { PlayedScreen } from '@mobile/shell/screen-visibility.testing';
+import { SimulatedScreen } from '@mobile/shell/screen-visibility.testing';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { provideTranslateService } from '@ngx-translate/core';
@@ -43,7 +43,7 @@ describe('Screens of devices and stacks', () => {
   const selectedStack = new BehaviorSubject<DeviceStack | undefined>(undefined);
   let inventory: { deviceList: InventoryDevice[]; current?: InventoryDevice; isReading: boolean };
   let permissions: Partial<Record<string, true>>;
-  const screen = new PlayedScreen();
+  const screen = new SimulatedScreen();
   let http: HttpTestingController;
 
   beforeEach(() => {
@@ -201,14 +201,14 @@ describe('Screens of devices and stacks', () => {
       const page = openDevice(SWITCH);
       page.formGroup?.controls.name.setValue('Hall');
       page.formGroup?.controls.name.markAsDirty();
-      screen.cover();
+      screen.hide();
       saveRequests()[0].flush(null, { status: 409, statusText: 'Refused' });
       expect([inventory.isReading, page.device?.name, showNotification.mock.lastCall?.[0].messageKey]).toEqual([
         true,
         'Lobby',
         'device-details.not-saved',
       ]);
-      screen.uncover();
+      screen.show();
       read(SWITCH);
       expect(page.formGroup?.value.name).toBe('Hall');
       page.onFocused(false);
@@ -248,11 +248,11 @@ describe('Screens of devices and stacks', () => {
         { name: 'Bar', ledMode: LED_QUIET },
         'custom-validators.DUPLICATE.str',
       ]);
-      screen.cover();
+      screen.hide();
       const [light] = saveRequests();
       expect(light.request.body).toMatchObject({ name: 'Lobby', ledMode: 'led_quiet' });
       light.flush({ ...SWITCH, ledMode: 'led_quiet' });
-      screen.uncover();
+      screen.show();
       read({ ...SWITCH, ledMode: 'led_on' }, devices[1]);
       expect(page.formGroup?.value).toEqual({ name: 'Bar', ledMode: LED_ON });
     });
@@ -267,26 +267,26 @@ describe('Screens of devices and stacks', () => {
       type('Hall');
       saveRequests()[0].flush(null, { status: 409, statusText: 'Refused' });
       type('Lobby');
-      screen.cover();
+      screen.hide();
       expect(openDevice(SWITCH).formGroup?.value.name).toBe('Lobby');
-      screen.cover();
+      screen.hide();
       expect(saveRequests()).toEqual([]);
     });
 
     it('saves the name once when the user leaves the screen', () => {
       const page = openDevice(SWITCH);
       page.formGroup?.controls.name.setValue('Hall');
-      screen.cover();
+      screen.hide();
       saveRequests()[0].flush({ ...SWITCH, name: 'Hall' });
       page.device!.config.name = 'Renamed elsewhere';
-      screen.cover();
+      screen.hide();
       expect(saveRequests()).toEqual([]);
     });
 
     it('ignores another device that opens above this screen', () => {
       const page = openDevice(SWITCH, { ...SWITCH, id: 'b', name: 'Bar' });
       page.formGroup?.controls.name.setValue('Hall');
-      screen.cover();
+      screen.hide();
       selectedDevice.next((inventory.current = inventory.deviceList[1]));
       saveRequests()[0].flush({ ...SWITCH, name: 'Hall' });
       expect([page.device?.id, inventory.current.id]).toEqual(['a', 'b']);
@@ -331,14 +331,14 @@ describe('Screens of devices and stacks', () => {
       page.portSectionToggled('m1');
       // the user opens another device on top of this screen and returns: now the stack's conductor is selected
       selectedDevice.next((inventory.current = new InventoryDevice({ id: 'x' })));
-      screen.cover();
+      screen.hide();
       inventory.current = inventory.deviceList[0];
-      screen.uncover();
+      screen.show();
       shown.push(page.selectedDeviceId);
-      screen.cover();
+      screen.hide();
       page.selectedDeviceId = 'm0';
       inventory.current = inventory.deviceList[1];
-      screen.uncover();
+      screen.show();
       expect([...shown, page.selectedDeviceId]).toEqual(['m0', 'm1', 'm1']);
     });
   });

@@ -78,14 +78,14 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
 
   async cancel() {
     const { question, ...buttons } = this.cancelTexts;
-    const isSure =
+    const isConfirmed =
       !this.edition.formGroup.dirty ||
       (await askPopup(this.popoverController, {
         title: `${question}.title`,
         message: `${question}.description`,
         ...buttons,
       }));
-    if (isSure) await this.leave();
+    if (isConfirmed) await this.leave();
   }
 
   /** Called when the form exists. */
@@ -126,7 +126,7 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   private send(domain: Domain) {
     void this.submitService.submitAndGoBack({
       request: this.save(domain),
-      readAnew: () =>
+      reload: () =>
         forkJoin([this.domainDatasource.forceRefreshObservable(), this.siteDatasource.forceRefreshObservable()]),
       name: domain.name,
       leave: () => this.leave(),

@@ -10,7 +10,7 @@ import { ReservedIpSubnetsDatasource } from '@common/networks/reserved-ip-subnet
 import { PortAccessControlSettings } from '@common/ports/port-access-control-settings';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { PortManagementService } from '@mobile/site/port-management.service';
-import { SHARED_STAND_IN } from '@mobile/site/shared-by-pages';
+import { SHARED_SERVICES_OVERRIDE } from '@mobile/site/shared-by-pages';
 import { provideTranslateService } from '@ngx-translate/core';
 import { NEVER, Observable, of, throwError } from 'rxjs';
 
@@ -42,7 +42,7 @@ describe('Pages of the RADIUS settings', () => {
         provideRouter([]),
         provideTranslateService(),
         PortManagementService,
-        { provide: SHARED_STAND_IN, useFactory: () => inject(Injector) },
+        { provide: SHARED_SERVICES_OVERRIDE, useFactory: () => inject(Injector) },
         { provide: CapabilitiesService, useValue: { isNasIpAddressAssignmentSupported: true } },
         { provide: CombinedAlertDatasource, useValue: { getPeriodicallyNonNull: () => NEVER } },
         { provide: PermissionsService, useValue: { has: () => mayUpdate } },

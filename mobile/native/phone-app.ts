@@ -29,14 +29,14 @@ export class PhoneApp {
    */
   async getInfo(): Promise<AppInfo | undefined> {
     if (this.phone.isReal) return (await plugin()).App.getInfo();
-    await this.phone.find();
-    return this.phone.isPlayed ? { name: 'Vantrel', version: appVersion.version } : undefined;
+    await this.phone.detect();
+    return this.phone.isSimulated ? { name: 'Vantrel', version: appVersion.version } : undefined;
   }
 
   /** Closes the application. The simulated phone opens the control page instead. */
   async exit() {
     if (this.phone.isReal) await (await plugin()).App.exitApp();
-    else if (this.phone.isPlayed) location.assign('/demo');
+    else if (this.phone.isSimulated) location.assign('/demo');
   }
 
   private watchBrowserPage(): Observable<boolean> {

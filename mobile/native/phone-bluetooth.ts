@@ -46,8 +46,8 @@ export class PhoneBluetooth {
   /** Turns Bluetooth on. Only possible on Android, which first asks the user. */
   async turnOn() {
     if (this.phone.isReal) return (await plugin()).requestEnable();
-    const { askAboveApplication } = await import('./played-phone');
-    if (await askAboveApplication('Vantrel wants to turn on Bluetooth', 'Turn on', 'Leave it off'))
+    const { askInSystemDialog } = await import('./simulated-phone');
+    if (await askInSystemDialog('Vantrel wants to turn on Bluetooth', 'Turn on', 'Leave it off'))
       await this.phone.changeDemo({ isBluetoothOn: true });
   }
 
@@ -63,8 +63,8 @@ export class PhoneBluetooth {
         firstValueFrom(this.phoneApp.isActive.pipe(filter(Boolean))),
         plugin().then(client => client.openLocationSettings()),
       ]));
-    const { askAboveApplication } = await import('./played-phone');
-    if (await askAboveApplication('Settings: location', 'Turn on', 'Back'))
+    const { askInSystemDialog } = await import('./simulated-phone');
+    if (await askInSystemDialog('Settings: location', 'Turn on', 'Back'))
       await this.phone.changeDemo({ isLocationOn: true });
   }
 

@@ -43,7 +43,7 @@ export class PhoneCamera {
 
   /** Returns the photo as a data URL, or undefined if the user cancels. */
   async getPhoto(question: PhotoQuestion): Promise<string | undefined> {
-    if (this.phone.isPlayed) return this.simulatePhoto(question);
+    if (this.phone.isSimulated) return this.simulatePhoto(question);
     if (!this.phone.isReal) return chooseFile();
     const { restored } = this;
     this.restored = undefined;
@@ -71,14 +71,14 @@ export class PhoneCamera {
   }
 
   private async simulatePhoto({ title, library, camera }: PhotoQuestion): Promise<string | undefined> {
-    const { chooseAboveApplication, drawPhoto } = await import('./played-phone');
-    const source = await chooseAboveApplication<'camera' | 'photos'>(title, [
+    const { chooseInSystemDialog, drawPhoto } = await import('./simulated-phone');
+    const source = await chooseInSystemDialog<'camera' | 'photos'>(title, [
       { text: library, value: 'photos' },
       { text: camera, value: 'camera' },
     ]);
     if (!source) return undefined;
     if (!(await this.phonePermissions.request(source))) throw new PhotoRefusal(source);
-    const photo = await chooseAboveApplication(
+    const photo = await chooseInSystemDialog(
       source === 'camera' ? 'Camera: what is in front of it?' : 'Which picture?',
       [
         { text: 'A photo of 4000 × 3000', value: drawPhoto },

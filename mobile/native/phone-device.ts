@@ -17,8 +17,8 @@ export class PhoneDevice {
       const info = await Device.getInfo();
       return { osVersion: info.osVersion, uuid: (await Device.getId()).identifier };
     }
-    await this.phone.find();
-    return this.phone.isPlayed
+    await this.phone.detect();
+    return this.phone.isSimulated
       ? { osVersion: this.phone.demo!.osVersion, uuid: this.phone.demo!.deviceUuid }
       : undefined;
   }

@@ -37,13 +37,11 @@ export class PhoneLocalNotifications {
       ).LocalNotifications.schedule({
         notifications: [{ ...notification, schedule: { at }, isExactNotification: false }],
       });
-    } else if (this.phone.isPlayed) {
-      const { showAboveApplication } = await import('./played-phone');
+    } else if (this.phone.isSimulated) {
+      const { showSystemBanner } = await import('./simulated-phone');
       setTimeout(
         () =>
-          showAboveApplication(notification.title, notification.body, () =>
-            this.simulatedTaps.next(notification.extra),
-          ),
+          showSystemBanner(notification.title, notification.body, () => this.simulatedTaps.next(notification.extra)),
         at.getTime() - Date.now(),
       );
     }

@@ -73,7 +73,7 @@ export class PhonePermissions {
   async openSettings() {
     if (this.phone.isReal) await (await import('@capacitor-community/bluetooth-le')).BleClient.openAppSettings();
     else
-      (await import('./played-phone')).showAboveApplication(
+      (await import('./simulated-phone')).showSystemBanner(
         'Settings',
         'The phone would show the settings of this application: they are on the control page.',
       );
@@ -81,8 +81,8 @@ export class PhonePermissions {
 
   private async simulateRequest(permission: PhonePermission) {
     if (this.phone.demo?.permissions[permission] !== 'prompt') return false;
-    const { askAboveApplication } = await import('./played-phone');
-    const isGranted = await askAboveApplication(`Allow Vantrel to use: ${permission}?`, 'Allow', "Don't allow");
+    const { askInSystemDialog } = await import('./simulated-phone');
+    const isGranted = await askInSystemDialog(`Allow Vantrel to use: ${permission}?`, 'Allow', "Don't allow");
     await this.phone.changeDemo({
       permissions: { ...this.phone.demo.permissions, [permission]: isGranted ? 'granted' : 'refused' },
     });

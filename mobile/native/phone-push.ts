@@ -57,12 +57,12 @@ export class PhonePush {
   /** Asks the user. Returns "granted" if notifications are allowed. */
   async requestPermission(): Promise<string> {
     if (this.phone.isReal) return (await (await plugin()).PushNotifications.requestPermissions()).receive;
-    return this.phone.isPlayed ? 'granted' : 'denied';
+    return this.phone.isSimulated ? 'granted' : 'denied';
   }
 
   async register() {
     if (this.phone.isReal) await (await plugin()).PushNotifications.register();
-    else if (this.phone.isPlayed) this.simulatedRegistrations.next(this.phone.demo!.pushToken);
+    else if (this.phone.isSimulated) this.simulatedRegistrations.next(this.phone.demo!.pushToken);
   }
 
   /** Stops notifications until the next registration, and removes those that have arrived. */
@@ -85,10 +85,10 @@ export class PhonePush {
   }
 
   private simulatePushes(isTapped: boolean): Observable<Push> {
-    const isWanted = (event: DemoPhoneEvent): event is DemoPushEvent =>
+    const isMatch = (event: DemoPhoneEvent): event is DemoPushEvent =>
       event.kind === 'push' && event.push.isTapped === isTapped;
     return this.phone.demoEvents.pipe(
-      filter(isWanted),
+      filter(isMatch),
       map(event => event.push),
     );
   }

@@ -24,8 +24,8 @@ export class PhoneScanner {
 
   private async simulateScan(): Promise<string> {
     const devices = (await (await fetch('/demo/phone/nearby')).json()) as DemoNearbyDevice[];
-    const { chooseAboveApplication } = await import('./played-phone');
-    const label = await chooseAboveApplication('Camera: which label is in front of it?', [
+    const { chooseInSystemDialog } = await import('./simulated-phone');
+    const label = await chooseInSystemDialog('Camera: which label is in front of it?', [
       ...devices.map(({ serialNumber, model }) => ({ text: `${model} ${serialNumber}`, value: serialNumber })),
       { text: 'Something else', value: 'https://example.com' },
     ]);

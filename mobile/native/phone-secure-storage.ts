@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { Phone } from './phone';
 
-const PREFIX = 'played-phone.secure.';
+const PREFIX = 'simulated-phone.secure.';
 const plugin = () => import('@aparajita/capacitor-secure-storage');
 
 /** The phone's keychain. In a browser, `localStorage` replaces it, for the demonstration only. */

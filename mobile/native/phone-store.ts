@@ -42,8 +42,8 @@ export class PhoneStore {
   /** Fails if the store is not available, as in a plain browser. */
   async getInfo(): Promise<AppStoreInfo> {
     if (this.phone.isReal) return (await plugin()).AppUpdate.getAppUpdateInfo();
-    await this.phone.find();
-    const offered = this.phone.isPlayed && this.phone.demo?.storeVersion;
+    await this.phone.detect();
+    const offered = this.phone.isSimulated && this.phone.demo?.storeVersion;
     if (!offered) throw new Error('no application store');
     return {
       currentVersionName: appVersion.version,
@@ -57,8 +57,8 @@ export class PhoneStore {
 
   async open() {
     if (this.phone.isReal) await (await plugin()).AppUpdate.openAppStore();
-    else if (this.phone.isPlayed)
-      (await import('./played-phone')).showAboveApplication(
+    else if (this.phone.isSimulated)
+      (await import('./simulated-phone')).showSystemBanner(
         'Application store',
         'The phone would show the page of this application.',
       );

@@ -44,8 +44,8 @@ describe('Phone in a browser', () => {
 
   it('is a plain browser without a control page', async () => {
     const phone = TestBed.inject(Phone);
-    await phone.find();
-    expect([phone.isReal, phone.isPlayed]).toEqual([false, false]);
+    await phone.detect();
+    expect([phone.isReal, phone.isSimulated]).toEqual([false, false]);
     expect([await TestBed.inject(PhoneApp).getInfo(), await TestBed.inject(PhoneDevice).getFacts()]).toEqual([
       undefined,
       undefined,
@@ -58,7 +58,7 @@ describe('Phone in a browser', () => {
       'beforeend',
       `<script type="application/json" id="demo-phone">${JSON.stringify(ANDROID)}</script>`,
     );
-    await TestBed.inject(Phone).find();
+    await TestBed.inject(Phone).detect();
     expect(await TestBed.inject(PhoneDevice).getFacts()).toEqual({ osVersion: '14', uuid: 'uuid-1' });
 
     const heard: unknown[] = [];

@@ -27,7 +27,7 @@ export class Phone {
   /** State of the simulated phone. Undefined on a real phone and without a control page. */
   demo?: DemoPhone;
 
-  get isPlayed() {
+  get isSimulated() {
     return !!this.demo && this.demo.platform !== 'web';
   }
 
@@ -48,7 +48,7 @@ export class Phone {
   }).pipe(share());
 
   /** Detects where the application runs. Has to run before the first screen is drawn. */
-  find() {
+  detect() {
     return (this.detection ??= this.isReal ? Promise.resolve() : this.readDemoPhone());
   }
 
@@ -75,7 +75,8 @@ export class Phone {
   private async readDemoPhone() {
     const state = document.getElementById('demo-phone')?.textContent;
     if (state) this.demo = JSON.parse(state) as DemoPhone;
-    if (this.isPlayed) (await import('./played-phone')).playPhone(this.demo!.platform as 'android' | 'ios');
+    if (this.isSimulated)
+      (await import('./simulated-phone')).applyPhonePlatform(this.demo!.platform as 'android' | 'ios');
   }
 
   /**

@@ -139,7 +139,7 @@ export abstract class NetworkEditorPageBase implements OnInit {
    * Calls `write` each time the user changes the field. Unchanged fields aren't written, so they keep their stored
    * values.
    */
-  protected follow<T>(control: FormControl<T>, write: (value: T) => void) {
+  protected bindControl<T>(control: FormControl<T>, write: (value: T) => void) {
     control.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(value => {
       write(value);
       this.verifyChanges();
@@ -147,11 +147,11 @@ export abstract class NetworkEditorPageBase implements OnInit {
   }
 
   /**
-   * Like `follow`, for a field that can be hidden. When the field is hidden, it keeps its input, but `restore` is
+   * Like `bindControl`, for a field that can be hidden. When the field is hidden, it keeps its input, but `restore` is
    * called to write the stored value into the network again.
    */
-  protected followWhileShown<T>(control: FormControl<T>, write: (value: T) => void, restore: () => void) {
-    this.follow(control, write);
+  protected bindHideableControl<T>(control: FormControl<T>, write: (value: T) => void, restore: () => void) {
+    this.bindControl(control, write);
     this.shownFields.set(control, isSaved => (isSaved ? write(control.value) : restore()));
   }
 

@@ -23,9 +23,9 @@ export const getWirelessNetworkTitle = ({ type }: Pick<WirelessNetwork, 'type'>)
 /** Returns the title of the network in the URL, for the header shown before the page has been created. */
 export function findNetworkTitle({ params }: ActivatedRouteSnapshot) {
   const networkService = inject(SiteInjectorHolder).injector.get(NetworkService);
-  const isWanted = ({ id }: { id?: string }) => id === params['networkId'];
-  const wired = networkService.getWiredNetworkList()?.find(isWanted);
-  const wireless = networkService.getWirelessNetworkList()?.find(isWanted);
+  const isMatch = ({ id }: { id?: string }) => id === params['networkId'];
+  const wired = networkService.getWiredNetworkList()?.find(isMatch);
+  const wireless = networkService.getWirelessNetworkList()?.find(isMatch);
   if (wired) return getWiredNetworkTitle(wired);
   return wireless ? getWirelessNetworkTitle(wireless) : 'networks-list.title';
 }

@@ -7,7 +7,7 @@ import { guestPortalAreaRoutes, guestPortalEditorRoutes } from '@mobile/guest-po
 import { WiredNetworksPollingGuard } from '@mobile/site/guards/area-polling.guards';
 import { WiredNetworkSelectedGuard, WirelessNetworkSelectedGuard } from '@mobile/site/guards/network-selected.guards';
 import { permitted } from '@mobile/site/guards/permitted';
-import { openAtOnce } from '@mobile/site/open-at-once';
+import { withSkeleton } from '@mobile/site/with-skeleton';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 
 import { findNetworkTitle } from './network-title';
@@ -147,7 +147,7 @@ const sharedServices = (isWired: boolean): Route => ({
  */
 const storedWiredRoutes: Routes = [
   ...wiredEditorRoutes,
-  ...openAtOnce({ title: 'wired-network-add-ip-reservation.title', needs: [PermissionsService] }, [
+  ...withSkeleton({ title: 'wired-network-add-ip-reservation.title', needs: [PermissionsService] }, [
     {
       path: 'wired-network-ip-assignment/wired-network-add-ip-reservation',
       canActivate: [mayChange],
@@ -199,7 +199,7 @@ export const networkRoutes: Routes = [
         path: NetworksRoutePathEnum.WAN_REDUNDANCY,
         loadComponent: () => import('@mobile/wan/wan-redundancy/wan-redundancy.page').then(m => m.WanRedundancyPage),
       },
-      ...openAtOnce(
+      ...withSkeleton(
         { title: 'network-overview.title-create-network', needs: [CapabilitiesService, PermissionsService] },
         [
           {
@@ -214,7 +214,7 @@ export const networkRoutes: Routes = [
           },
         ],
       ),
-      ...openAtOnce({ title: findNetworkTitle, needs: [CapabilitiesService] }, [
+      ...withSkeleton({ title: findNetworkTitle, needs: [CapabilitiesService] }, [
         {
           path: `${NetworksRoutePathEnum.WIRELESS_OVERVIEW}/:networkId`,
           canActivate: mapToCanActivate([WirelessNetworkSelectedGuard]),

@@ -4,12 +4,12 @@ import { PermissionsService } from '@common/access/permissions.service';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { permitted } from '@mobile/site/guards/permitted';
-import { readAhead } from '@mobile/site/guards/read-ahead';
-import { openAtOnce } from '@mobile/site/open-at-once';
+import { prefetchGuard } from '@mobile/site/guards/prefetch';
+import { withSkeleton } from '@mobile/site/with-skeleton';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 
 import { PolicyCreateStepEnum } from './policy-create/policy-create-step-enum';
-import { isCreationNotOver, policySelectedGuard } from './policy-editor';
+import { policyNotCreatedGuard, policySelectedGuard } from './policy-editor';
 import { policySubPageRoutes } from './policy-sub-page.routes';
 
 const mayCreate = permitted(ApiSitePermission.PoliciesUpdateAll, 'tabs', 'policies', PoliciesRoutePathEnum.LIST);
@@ -17,14 +17,14 @@ const mayCreate = permitted(ApiSitePermission.PoliciesUpdateAll, 'tabs', 'polici
 export const policiesRoutes: Routes = [
   {
     path: PoliciesRoutePathEnum.LIST,
-    canActivate: [readAhead(PoliciesDatasource)],
+    canActivate: [prefetchGuard(PoliciesDatasource)],
     loadComponent: () => import('./policy-list/policy-list.page').then(m => m.PolicyListPage),
   },
-  ...openAtOnce({ title: 'policies.create.title', needs: [CapabilitiesService, PermissionsService] }, [
+  ...withSkeleton({ title: 'policies.create.title', needs: [CapabilitiesService, PermissionsService] }, [
     {
       path: PoliciesRoutePathEnum.CREATE,
       canActivate: [mayCreate],
-      canActivateChild: [isCreationNotOver],
+      canActivateChild: [policyNotCreatedGuard],
       children: [
         {
           path: PolicyCreateStepEnum.TYPE,
@@ -49,7 +49,7 @@ export const policiesRoutes: Routes = [
         import('./policy-create-conversation/policy-conversation.routes').then(m => m.policyConversationRoutes),
     },
   ]),
-  ...openAtOnce('policies.details.title', [
+  ...withSkeleton('policies.details.title', [
     {
       path: `${PoliciesRoutePathEnum.DETAILS}/:id`,
       canActivate: [policySelectedGuard],

@@ -8,7 +8,7 @@ import { PageFormEditionService } from '@common/forms/page-form-edition.service'
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import type { Policy } from '@common/policies/policy';
 import type { PolicyContainer } from '@common/policies/policy-container';
-import { unlessOver } from '@mobile/site/guards/wizard.guards';
+import { redirectIfFinished } from '@mobile/site/guards/wizard.guards';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { sharedByPages } from '@mobile/site/shared-by-pages';
 import { SiteInjectorHolder } from '@mobile/site/site-injector-holder';
@@ -51,7 +51,7 @@ export const policySelectedGuard: CanActivateFn = (route, state) =>
  * Guard for the steps of creating a policy. If the user goes back to them after the policy has been created, it
  * redirects to the list of policies.
  */
-export const isCreationNotOver = unlessOver(
+export const policyNotCreatedGuard = redirectIfFinished(
   route => POLICY_EDITOR.getInjector(route).get(PolicyFormEditService).isInitialized,
   () => injectSitePath('tabs', 'policies'),
 );

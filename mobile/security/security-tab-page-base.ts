@@ -43,15 +43,15 @@ export abstract class SecurityTabPageBase {
   protected isThreatDetectionEnabled?: boolean;
   private readonly screen = injectScreenVisibility();
   protected readonly loadState = allOf(
-    this.follow(this.securityThreatEventsDatasource, threats => (this.threatList = threats.getSortedEntities())),
-    this.follow(
+    this.poll(this.securityThreatEventsDatasource, threats => (this.threatList = threats.getSortedEntities())),
+    this.poll(
       this.securityThreatExceptionsDatasource,
       exceptions => (this.threatExceptionList = exceptions.getSortedEntities()),
     ),
-    this.follow(this.policiesDatasource, policies => (this.filteredFirewallPolicies = policies.getFilteredEntities()), {
+    this.poll(this.policiesDatasource, policies => (this.filteredFirewallPolicies = policies.getFilteredEntities()), {
       params: { effectiveFirewallPolicies: true },
     }),
-    this.follow(
+    this.poll(
       this.securityThreatConfigurationDatasource,
       ({ securityThreatConfiguration }) =>
         (this.isThreatDetectionEnabled = securityThreatConfiguration.isThreatDetectionEnabled),
@@ -83,7 +83,7 @@ export abstract class SecurityTabPageBase {
     });
   }
 
-  private follow<T>(source: RestDatasource<T>, handle: (reply: T) => void, options?: ReadOptions) {
+  private poll<T>(source: RestDatasource<T>, handle: (reply: T) => void, options?: ReadOptions) {
     const handleAndUpdateTabs = (reply: T) => {
       handle(reply);
       this.updateTabs();

@@ -30,11 +30,11 @@ export class ThreatExceptionsService {
     const messageKey = threat.canAddBlockException()
       ? 'security.threats.success-notification-blocked'
       : 'security.threats.success-notification-allowed';
-    this.carryOut(this.securityThreatExceptionsDatasource.create(threat), messageKey, threat.description);
+    this.submitAction(this.securityThreatExceptionsDatasource.create(threat), messageKey, threat.description);
   }
 
   remove(exception: ThreatException) {
-    this.carryOut(
+    this.submitAction(
       this.securityThreatExceptionsDatasource.delete(exception),
       'security.threat-exceptions.success-notification-removed',
       exception.description,
@@ -45,12 +45,12 @@ export class ThreatExceptionsService {
    * Sends the request and reports its success. Reloads the lists even after an error: another user may have made the
    * same change, or only the response was lost.
    */
-  private carryOut(request: Observable<unknown>, messageKey: string, entityName: string) {
-    const readAnew = () => {
+  private submitAction(request: Observable<unknown>, messageKey: string, entityName: string) {
+    const reload = () => {
       this.securityThreatExceptionsDatasource.forceRefresh(false);
       this.securityThreatEventsDatasource.forceRefresh(false);
     };
-    request.pipe(finalize(readAnew)).subscribe({
+    request.pipe(finalize(reload)).subscribe({
       next: () =>
         this.notificationDisplayService.showNotification({
           messageKey,

@@ -61,7 +61,7 @@ export class AppUpdateService {
   /** Fallback if the app store can't be reached: announces an update when the selected site needs a newer version. */
   checkSiteAppUpdate() {
     if (this.isUpdateAvailable || this.isAppStoreAccessible) return;
-    this.capabilitiesSubscription ??= this.followCapabilities();
+    this.capabilitiesSubscription ??= this.watchCapabilities();
   }
 
   isAppUpdateAvailable() {
@@ -165,7 +165,7 @@ export class AppUpdateService {
     AlertList.setPersistentAlert(this.appUpdateAlert);
   }
 
-  private async followCapabilities() {
+  private async watchCapabilities() {
     const { CapabilitiesService } = await import('@common/access/capabilities.service');
     const capabilitiesService = this.injector.get(CapabilitiesService);
     return capabilitiesService.isCapabilitiesInitializedObservable().subscribe(() => {

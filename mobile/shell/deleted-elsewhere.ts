@@ -1,5 +1,5 @@
 import { ElementRef, inject } from '@angular/core';
-import { entityGone, NotificationDisplayService } from '@common/backend/notification-display.service';
+import { entityDeletedMessage, NotificationDisplayService } from '@common/backend/notification-display.service';
 
 import { SubmitService } from './submit.service';
 
@@ -34,7 +34,7 @@ export class DeletedElsewhere {
     const isDeleted = this.wasListed && !isListed;
     this.wasListed = isListed;
     if (!isDeleted) return;
-    this.notificationDisplayService.showNotification(entityGone(name));
+    this.notificationDisplayService.showNotification(entityDeletedMessage(name));
     if (!hasChanges) void this.submitService.leave(backTo);
   }
 }

@@ -32,7 +32,7 @@ describe('LoadingSpinnerService', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     holds = 0;
-    const holdBack = () => {
+    const disableBackButton = () => {
       holds++;
       return new Subscription(() => holds--);
     };
@@ -40,7 +40,7 @@ describe('LoadingSpinnerService', () => {
       providers: [
         provideTranslateService(),
         { provide: LoadingController, useValue: { create } },
-        { provide: PlatformService, useValue: { holdBack } },
+        { provide: PlatformService, useValue: { disableBackButton } },
         { provide: Router, useValue: { events: navigation } },
       ],
     });

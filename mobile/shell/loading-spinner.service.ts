@@ -40,7 +40,7 @@ export class LoadingSpinnerService {
   async present(message = '', timeout = 30_000): Promise<HTMLIonLoadingElement> {
     this.isLoading.next(true);
     this.backButton.unsubscribe();
-    this.backButton = this.platformService.holdBack();
+    this.backButton = this.platformService.disableBackButton();
     this.blockContent(true);
     try {
       const htmlAttributes = { 'aria-label': this.translateService.instant(message || 'global-common.loading') };

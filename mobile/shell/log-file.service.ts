@@ -34,13 +34,13 @@ export class LogFileService {
     await this.files.append(`${this.LOG_DIR}/${logFile}`, '');
     this.logFile = logFile;
     this.writingToFile = false;
-    void this.writeNext();
+    void this.flush();
   }
 
   write(level: string, text: string) {
     this.logsToWrite.push(`${new Date().toISOString()}\t${level}\t${text}\n`);
     if (!this.logFile && this.logsToWrite.length > MAX_WAITING) this.logsToWrite.shift();
-    void this.writeNext();
+    void this.flush();
   }
 
   async getLogFiles(): Promise<LogFile[]> {
@@ -70,7 +70,7 @@ export class LogFileService {
    * Writes all waiting lines immediately, because the application may be closed at any time. If the previous write is
    * still in progress, waits for it, so that the lines keep their order.
    */
-  private async writeNext() {
+  private async flush() {
     if (!this.logFile || this.writingToFile || !this.logsToWrite.length) return;
     this.writingToFile = true;
     const lines = this.logsToWrite.splice(0);
@@ -79,7 +79,7 @@ export class LogFileService {
       () => false,
     );
     this.writingToFile = false;
-    if (isWritten) return void this.writeNext();
+    if (isWritten) return void this.flush();
     // the write has failed: keep the lines, and write them together with the next entry
     this.logsToWrite.unshift(...lines.concat(this.logsToWrite.splice(0)).slice(-MAX_WAITING));
   }

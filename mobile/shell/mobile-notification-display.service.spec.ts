@@ -92,7 +92,7 @@ describe('MobileNotificationDisplayService', () => {
   });
 
   it('shows a temporary message in full before a permanent one, which stays until it is hidden', async () => {
-    const offline = { isStanding: true };
+    const offline = { isPersistent: true };
     await show('not saved', { delayedHide: true });
     await show('offline', offline);
     expect(onShow()).toEqual(['not saved']);

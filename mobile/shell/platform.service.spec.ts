@@ -18,7 +18,7 @@ function setUp(
   TestBed.configureTestingModule({
     providers: [
       { provide: Platform, useValue: { is: (name: string) => platforms.includes(name) } },
-      { provide: Phone, useValue: { find: () => Promise.resolve() } },
+      { provide: Phone, useValue: { detect: () => Promise.resolve() } },
       { provide: PhoneApp, useValue: { getInfo } },
       { provide: PhoneDevice, useValue: { getFacts: () => Promise.resolve({ osVersion, uuid: 'uuid-1' }) } },
       { provide: Logger, useValue: logger },

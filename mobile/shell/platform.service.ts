@@ -7,7 +7,7 @@ import { PhoneApp } from '@mobile/native/phone-app';
 import { PhoneDevice } from '@mobile/native/phone-device';
 import { Subscription } from 'rxjs';
 
-const ABOVE_ALL_OTHERS = 1000;
+const HIGHEST_PRIORITY = 1000;
 
 /** Information about the phone and its system, loaded once before the first page. */
 @Injectable({ providedIn: 'root' })
@@ -61,8 +61,8 @@ export class PlatformService {
   }
 
   /** Disables the phone's back button until the caller ends the returned subscription. */
-  holdBack(): Subscription {
-    return this.platform.backButton.subscribeWithPriority(ABOVE_ALL_OTHERS, () => undefined);
+  disableBackButton(): Subscription {
+    return this.platform.backButton.subscribeWithPriority(HIGHEST_PRIORITY, () => undefined);
   }
 
   getOsVersion() {
@@ -90,7 +90,7 @@ export class PlatformService {
   }
 
   private async loadInformation() {
-    await this.phone.find();
+    await this.phone.detect();
     this.mobilePlatformEnum = this.platform.is('ios') ? MobilePlatformEnum.IOS : MobilePlatformEnum.ANDROID;
     if (!this.platform.is('hybrid')) return;
     const facts = await this.phoneDevice.getFacts();

@@ -70,7 +70,7 @@ export class SaveNameOnLeave {
     const { valid, value } = this.control;
     if (this.serverName === undefined || !valid) return EMPTY;
     const previousName = this.pendingName ?? this.serverName;
-    if (value !== previousName) return send(value, previousName).pipe(this.following(value));
+    if (value !== previousName) return send(value, previousName).pipe(this.trackSave(value));
     if (value === this.serverName) this.markAsSaved();
     return EMPTY;
   }
@@ -79,7 +79,7 @@ export class SaveNameOnLeave {
    * Returns an operator for a request that saves the name together with other data. The operator handles the result of
    * the request as `save` does.
    */
-  following<R>(name: string): MonoTypeOperatorFunction<R> {
+  trackSave<R>(name: string): MonoTypeOperatorFunction<R> {
     return request =>
       defer(() => {
         this.pendingName = name;

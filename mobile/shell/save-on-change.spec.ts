@@ -4,7 +4,7 @@ import { RequestDeniedError } from '@common/backend/request-denied-error';
 import { asyncScheduler, debounceTime, MonoTypeOperatorFunction, of, Subject, throttleTime, throwError } from 'rxjs';
 
 import { SaveOnChange } from './save-on-change';
-import { PlayedScreen } from './screen-visibility.testing';
+import { SimulatedScreen } from './screen-visibility.testing';
 
 describe('SaveOnChange', () => {
   let requests: { value: number; answer: Subject<number | undefined> }[];
@@ -75,7 +75,7 @@ describe('SaveOnChange', () => {
   });
 
   it('reads the value again after a failure that may have saved a part', async () => {
-    setting = make(() => throwError(() => new Error('half of it was saved')), { readAnew: () => of(7) });
+    setting = make(() => throwError(() => new Error('half of it was saved')), { reload: () => of(7) });
     setting.stored = 1;
     setting.change(2);
     await vi.advanceTimersByTimeAsync(2_000);
@@ -106,19 +106,19 @@ describe('SaveOnChange', () => {
   });
 
   it('limits the requests for rapid changes, and sends the last one when the user leaves the page', async () => {
-    const screen = new PlayedScreen();
+    const screen = new SimulatedScreen();
     TestBed.resetTestingModule().configureTestingModule({ providers: [screen.provider] });
-    const make = (pace: MonoTypeOperatorFunction<void>) =>
+    const make = (rateLimit: MonoTypeOperatorFunction<void>) =>
       TestBed.runInInjectionContext(
         () =>
           new SaveOnChange<void>(() => of(void requests.push({ value: Date.now() - start, answer: new Subject() })), {
-            pace,
+            rateLimit,
           }),
       );
-    const changeAt = async (paced: SaveOnChange<void>, ...times: number[]) => {
+    const changeAt = async (rateLimited: SaveOnChange<void>, ...times: number[]) => {
       for (const time of times) {
         await vi.advanceTimersByTimeAsync(start + time - Date.now());
-        paced.change();
+        rateLimited.change();
       }
     };
     let start = Date.now();
@@ -127,9 +127,9 @@ describe('SaveOnChange', () => {
     expect(sent()).toEqual([0, 200]);
 
     start = Date.now();
-    const paced = make(debounceTime(1_000));
-    await changeAt(paced, 0, 900, 3_000);
-    screen.cover();
+    const rateLimited = make(debounceTime(1_000));
+    await changeAt(rateLimited, 0, 900, 3_000);
+    screen.hide();
     expect(sent().slice(2)).toEqual([1_900, 3_000]);
   });
 });

@@ -11,9 +11,9 @@ interface Options<T> {
   /**
    * Reads the value again after a failure. Needed if a change takes several requests, because some may have succeeded.
    */
-  readAnew?: () => Observable<T>;
+  reload?: () => Observable<T>;
   /** Limits the requests for a value that changes rapidly, for example `throttleTime(…)`. */
-  pace?: MonoTypeOperatorFunction<void>;
+  rateLimit?: MonoTypeOperatorFunction<void>;
 }
 
 /**
@@ -42,7 +42,7 @@ export class SaveOnChange<T> {
   private settledCount = 0;
   private isSaveDue = false;
   private isSaving = false;
-  private paced?: Subject<void>;
+  private delayedSaves?: Subject<void>;
 
   /**
    * `send` gets the new value and the server's current value. It returns the server's value after the change, or
@@ -52,15 +52,15 @@ export class SaveOnChange<T> {
     private readonly send: (value: T, serverValue?: T) => Observable<T | undefined | void>,
     private readonly options: Options<T> = {},
   ) {
-    const { pace } = options;
-    if (!pace) return;
+    const { rateLimit } = options;
+    if (!rateLimit) return;
     injectScreenVisibility().whileVisible(() => {
-      const paced = (this.paced = new Subject<void>());
-      paced.pipe(pace).subscribe(() => this.saveNow());
+      const delayedSaves = (this.delayedSaves = new Subject<void>());
+      delayedSaves.pipe(rateLimit).subscribe(() => this.saveNow());
       return () => {
-        this.paced = undefined;
-        // completing the stream sends a change that `pace` still delays
-        paced.complete();
+        this.delayedSaves = undefined;
+        // completing the stream sends a change that `rateLimit` still delays
+        delayedSaves.complete();
       };
     });
   }
@@ -81,7 +81,7 @@ export class SaveOnChange<T> {
     if (this.isSaving && this.connectivityService.isOffline()) return void this.rejectChange(value);
     this.displayedValue = this.latestValue = value;
     this.changeCount++;
-    if (this.paced) this.paced.next();
+    if (this.delayedSaves) this.delayedSaves.next();
     else this.saveNow();
   }
 
@@ -123,7 +123,7 @@ export class SaveOnChange<T> {
   private async restoreServerValue() {
     // show the previous value first, because reading the current one takes long without a connection
     this.displayedValue = this.serverValue;
-    const reading = this.options.readAnew?.() ?? EMPTY;
+    const reading = this.options.reload?.() ?? EMPTY;
     this.serverValue = await firstValueFrom(reading.pipe(catchError(() => EMPTY)), { defaultValue: this.serverValue });
   }
 }

@@ -4,19 +4,19 @@ import { ElementRef } from '@angular/core';
  * For tests that create a page without rendering it: replaces the element of the page, and simulates that another page
  * covers it.
  */
-export class PlayedScreen {
+export class SimulatedScreen {
   private readonly element = document.createElement('div');
   readonly provider = { provide: ElementRef, useValue: new ElementRef(this.element) };
 
-  cover() {
-    this.tell('ionViewWillLeave');
+  hide() {
+    this.dispatch('ionViewWillLeave');
   }
 
-  uncover() {
-    this.tell('ionViewWillEnter');
+  show() {
+    this.dispatch('ionViewWillEnter');
   }
 
-  private tell(name: string) {
+  private dispatch(name: string) {
     document.body.append(this.element);
     this.element.dispatchEvent(new CustomEvent(name));
     this.element.remove();

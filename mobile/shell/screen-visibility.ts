@@ -55,10 +55,10 @@ export class ScreenVisibility {
       document.addEventListener(name, listener, { capture: true });
       return () => document.removeEventListener(name, listener, { capture: true });
     });
-    const following = this.followSite();
+    const subscription = this.watchSite();
     inject(DestroyRef).onDestroy(() => {
       this.isDestroyed = true;
-      following.unsubscribe();
+      subscription.unsubscribe();
       listeners.forEach(end => end());
       this.update();
     });
@@ -141,21 +141,21 @@ export class ScreenVisibility {
     return loadState;
   }
 
-  private followSite() {
+  private watchSite() {
     const selectedSiteService = inject(SelectedSiteService);
     const siteId = selectedSiteService.getSelectedId();
-    const following = new Subscription();
-    if (!siteId) return following;
+    const subscription = new Subscription();
+    if (!siteId) return subscription;
     const setHidden = (isHidden: boolean) => {
       this.hidingReasons[isHidden ? 'add' : 'delete'](selectedSiteService);
       this.update();
     };
-    following.add(selectedSiteService.getLeavingObservable().subscribe(() => setHidden(true)));
+    subscription.add(selectedSiteService.getLeavingObservable().subscribe(() => setHidden(true)));
     // if the other site can't be opened, this site is selected again: the screen is visible again
-    following.add(
+    subscription.add(
       selectedSiteService.getSelectedOnIdChange().subscribe(site => site?.id === siteId && setHidden(false)),
     );
-    return following;
+    return subscription;
   }
 
   private update() {

@@ -18,7 +18,7 @@ describe('SubmitService', () => {
   const spinner = { present: vi.fn(), dismiss: vi.fn() };
   const notifications = { showNotification: vi.fn(), hideNotification: vi.fn() };
   const router = { url: '/editor', events: new Subject<unknown>() };
-  const HERE = 'network-overview.save-failed';
+  const SAVE_FAILED = 'network-overview.save-failed';
   const name = 'Lobby';
   const backTo = '/list';
   let service: SubmitService;
@@ -58,7 +58,7 @@ describe('SubmitService', () => {
     ['without a response, which the repository has reported', reported, false, 0],
     ['that was never sent, because a read before it failed', lost, false, 1],
   ])('leaves the page only after a request %s', async (_, request, hasLeft, messages) => {
-    const sent = service.submitAndGoBack({ request, name, readAnew: () => NEVER, backTo });
+    const sent = service.submitAndGoBack({ request, name, reload: () => NEVER, backTo });
     await vi.advanceTimersByTimeAsync(10_000);
     expect([
       await sent,
@@ -122,16 +122,16 @@ describe('SubmitService', () => {
     expect([await first, subscribed.mock.calls.length, navController.pop.mock.calls.length]).toEqual([true, 1, 1]);
   });
 
-  const ELSEWHERE = 'device-details.not-saved';
+  const NOT_SAVED = 'device-details.not-saved';
   const forbidden = throwError(() => new RequestDeniedError());
 
   it.each<[string, string[], Observable<unknown>, string[], string | undefined]>([
     ['on the page', [], of({}), [backTo], undefined],
-    ['on the page, after a failure', [], refused, [], HERE],
+    ['on the page, after a failure', [], refused, [], SAVE_FAILED],
     ['elsewhere', ['/elsewhere'], of({}), [], undefined],
-    ['elsewhere, after a failure', ['/elsewhere'], refused, [], ELSEWHERE],
+    ['elsewhere, after a failure', ['/elsewhere'], refused, [], NOT_SAVED],
     ['on a page that was opened anew at the same address', ['/list', '/editor'], of({}), [], undefined],
-    ['there after a failure', ['/list', '/editor'], refused, [], ELSEWHERE],
+    ['there after a failure', ['/list', '/editor'], refused, [], NOT_SAVED],
     ['who has been redirected to the login page', ['/login'], forbidden, [], undefined],
   ])('navigates and reports the result correctly for a user %s', async (_, ways, outcome, left, told) => {
     const sent = service.submitAndGoBack({ request: timer(1_000).pipe(switchMap(() => outcome)), name, backTo });
@@ -172,12 +172,12 @@ describe('SubmitService', () => {
   it('does not reload data if the user has opened another site', async () => {
     const site = TestBed.inject(SelectedSiteService);
     site.setSelected({ id: 'first' });
-    const readAnew = vi.fn(() => of(true));
-    const sent = service.submitAndGoBack({ request: of(1).pipe(delay(1_000)), name, backTo, readAnew });
+    const reload = vi.fn(() => of(true));
+    const sent = service.submitAndGoBack({ request: of(1).pipe(delay(1_000)), name, backTo, reload });
     await vi.advanceTimersByTimeAsync(500);
     site.setSelected({ id: 'second' });
     await vi.advanceTimersByTimeAsync(500);
-    expect([await sent, readAnew.mock.calls.length]).toEqual([true, 0]);
+    expect([await sent, reload.mock.calls.length]).toEqual([true, 0]);
   });
 
   it.each<[string, Observable<string>, string | undefined, string | undefined]>([
@@ -185,7 +185,7 @@ describe('SubmitService', () => {
     ['has gone elsewhere', of('known').pipe(delay(1_000)), '/elsewhere', undefined],
     ['has waited as long as for any request', NEVER, undefined, undefined],
   ])('loads the data for a dialog, for a user who %s', async (_, reading, way, known) => {
-    const read = service.readFirst(reading);
+    const read = service.loadWithSpinner(reading);
     expect(spinner.present).toHaveBeenCalledOnce();
     await vi.advanceTimersByTimeAsync(500);
     if (way) goTo(way);

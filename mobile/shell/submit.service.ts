@@ -29,7 +29,7 @@ interface RequestOptions {
   /** Key of the text next to the spinner. */
   message?: string;
   /** Reloads the data of the previous pages, so that they show the change. */
-  readAnew?: () => Observable<unknown>;
+  reload?: () => Observable<unknown>;
 }
 
 interface GoBackOptions {
@@ -47,7 +47,7 @@ interface StayOpenOptions {
   staysOpen: true;
 }
 
-export type Sending = RequestOptions & (GoBackOptions | CloseWizardOptions | StayOpenOptions);
+export type SubmitOptions = RequestOptions & (GoBackOptions | CloseWizardOptions | StayOpenOptions);
 
 /** A request that is in progress, and the page on which the user has started it. */
 interface PendingRequest {
@@ -57,7 +57,7 @@ interface PendingRequest {
    * Whether the user has left the page. Stays true if the user opens the same URL again, because that creates a new
    * page.
    */
-  isPageLeft: boolean;
+  hasLeftPage: boolean;
   /** Whether the connection was lost before the response, so that the result is still unknown. */
   isInterrupted?: boolean;
 }
@@ -98,17 +98,17 @@ export class SubmitService {
   }
 
   /** Resolves to whether the request succeeded. Does nothing while another request of the page is in progress. */
-  async submitAndGoBack(sending: Sending): Promise<boolean> {
-    const isSaved = await this.runOncePerPage('leave' in sending, async pending => {
-      const isSaved = await this.send(sending, pending);
-      if (isSaved || sending.goesBackOnFailure) await this.closePage(sending, pending);
+  async submitAndGoBack(options: SubmitOptions): Promise<boolean> {
+    const isSaved = await this.runOncePerPage('leave' in options, async pending => {
+      const isSaved = await this.send(options, pending);
+      if (isSaved || options.goesBackOnFailure) await this.closePage(options, pending);
       return isSaved;
     });
     return !!isSaved;
   }
 
   /** Loads data that a dialog or an action needs. Resolves to undefined if that fails or the user has left the page. */
-  readFirst<T>(reading: Observable<T>): Promise<T | undefined> {
+  loadWithSpinner<T>(reading: Observable<T>): Promise<T | undefined> {
     return this.runOncePerPage(false, async pending => {
       try {
         const request = reading.pipe(
@@ -118,10 +118,10 @@ export class SubmitService {
         const data = await this.withSpinner(pending, undefined, () =>
           firstValueFrom(request, { defaultValue: undefined }),
         );
-        return pending.isPageLeft ? undefined : data;
+        return pending.hasLeftPage ? undefined : data;
       } catch (error) {
         this.logger.error(describeError(error));
-        if (!pending.isPageLeft)
+        if (!pending.hasLeftPage)
           this.notificationDisplayService.showNotification({
             messageKey: 'global-common.read-failed.title',
             delayedHide: true,
@@ -137,15 +137,15 @@ export class SubmitService {
   }
 
   /** Leaves the page. If the user has opened another page, waits until they return to this one. */
-  private async closePage(sending: Sending, { isPageLeft, page }: PendingRequest) {
-    if (page && !('staysOpen' in sending)) this.closingPages.add(page);
-    const isOnOtherPage = isPageLeft && !(page && page === findVisiblePage());
+  private async closePage(options: SubmitOptions, { hasLeftPage, page }: PendingRequest) {
+    if (page && !('staysOpen' in options)) this.closingPages.add(page);
+    const isOnOtherPage = hasLeftPage && !(page && page === findVisiblePage());
     if (isOnOtherPage)
-      page?.addEventListener('ionViewDidEnter', () => void this.closePage(sending, { isPageLeft: false }), {
+      page?.addEventListener('ionViewDidEnter', () => void this.closePage(options, { hasLeftPage: false }), {
         once: true,
       });
-    else if ('leave' in sending) await sending.leave();
-    else if ('backTo' in sending) await this.leave(sending.backTo);
+    else if ('leave' in options) await options.leave();
+    else if ('backTo' in options) await this.leave(options.backTo);
   }
 
   /**
@@ -157,18 +157,18 @@ export class SubmitService {
     run: (pending: PendingRequest) => Promise<T>,
   ): Promise<T | undefined> {
     const page = findVisiblePage();
-    const running = [...this.pendingRequests].find(other => !other.isPageLeft || (page && other.page === page));
+    const running = [...this.pendingRequests].find(other => !other.hasLeftPage || (page && other.page === page));
     if (running) {
       if (running.isInterrupted) this.interruptedWritesService.reportWaiting();
       return undefined;
     }
     const currentPath = withoutQuery(this.router.url);
-    const pending: PendingRequest = { page, siteId: this.selectedSiteService.getSelectedId(), isPageLeft: false };
+    const pending: PendingRequest = { page, siteId: this.selectedSiteService.getSelectedId(), hasLeftPage: false };
     const wizardPath = currentPath.slice(0, currentPath.lastIndexOf('/') + 1);
     const isSamePage = (url: string) => (isWizard ? url.startsWith(wizardPath) : withoutQuery(url) === currentPath);
     const leaving = this.router.events
       .pipe(first(event => event instanceof NavigationStart && !isSamePage(event.url)))
-      .subscribe(() => (pending.isPageLeft = true));
+      .subscribe(() => (pending.hasLeftPage = true));
     this.pendingRequests.add(pending);
     try {
       return await run(pending);
@@ -188,23 +188,23 @@ export class SubmitService {
       return await work();
     } finally {
       // don't close the spinner if the user has left the page: it may belong to another request
-      if (!pending.isPageLeft) await this.loadingSpinnerService.dismiss();
+      if (!pending.hasLeftPage) await this.loadingSpinnerService.dismiss();
     }
   }
 
-  private async send(sending: Sending, pending: PendingRequest): Promise<boolean> {
+  private async send(options: SubmitOptions, pending: PendingRequest): Promise<boolean> {
     // hide the error message of the previous attempt
-    this.notificationDisplayService.hideNotification(sending.failure ?? FAILED_ON_PAGE_KEY);
-    const unlock = this.lockWhenInterrupted(sending, pending);
-    return this.withSpinner(pending, sending.message, async () => {
+    this.notificationDisplayService.hideNotification(options.failure ?? FAILED_ON_PAGE_KEY);
+    const unlock = this.lockWhenInterrupted(options, pending);
+    return this.withSpinner(pending, options.message, async () => {
       try {
-        await firstValueFrom(sending.request, { defaultValue: undefined });
-        await this.reloadPreviousPages(sending, pending);
+        await firstValueFrom(options.request, { defaultValue: undefined });
+        await this.reloadPreviousPages(options, pending);
         return true;
       } catch (error) {
-        const { name, failure: messageKey = pending.isPageLeft ? FAILED_AFTER_LEAVING_KEY : FAILED_ON_PAGE_KEY } =
-          sending;
-        this.logger.error(`${sending.logText ?? messageKey}: ${describeError(error)}`);
+        const { name, failure: messageKey = pending.hasLeftPage ? FAILED_AFTER_LEAVING_KEY : FAILED_ON_PAGE_KEY } =
+          options;
+        this.logger.error(`${options.logText ?? messageKey}: ${describeError(error)}`);
         // show this message before the spinner closes: it replaces the less specific message of the repository
         if (!ConnectivityIssueService.hasOwnMessage(error))
           this.notificationDisplayService.showNotification({
@@ -221,9 +221,9 @@ export class SubmitService {
   }
 
   /** Reloads the data of the previous pages, unless the user has opened another site, which doesn't show the change. */
-  private async reloadPreviousPages({ readAnew }: Sending, { siteId }: PendingRequest) {
-    if (!readAnew || siteId !== this.selectedSiteService.getSelectedId()) return;
-    const reading = readAnew().pipe(
+  private async reloadPreviousPages({ reload }: SubmitOptions, { siteId }: PendingRequest) {
+    if (!reload || siteId !== this.selectedSiteService.getSelectedId()) return;
+    const reading = reload().pipe(
       timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS),
       catchError(() => of(undefined)),
     );
@@ -234,11 +234,11 @@ export class SubmitService {
    * Disables the page when the connection is lost before the response. The request may have succeeded: then the page
    * closes, and further edits would be lost. Returns a function that enables the page again.
    */
-  private lockWhenInterrupted(sending: Sending, pending: PendingRequest) {
+  private lockWhenInterrupted(options: SubmitOptions, pending: PendingRequest) {
     const locked: Element[] = [];
     const interruption = this.interruptedWritesService.interruption.pipe(first()).subscribe(() => {
       pending.isInterrupted = true;
-      if ('staysOpen' in sending) return;
+      if ('staysOpen' in options) return;
       locked.push(...(pending.page?.querySelectorAll('ion-content > :not([inert])') ?? []));
       for (const part of locked) part.setAttribute('inert', '');
       pending.page?.classList.add(LOCKED_CLASS);

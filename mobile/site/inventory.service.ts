@@ -33,7 +33,7 @@ import {
   timer,
 } from 'rxjs';
 
-const JUST_BEGUN_MS = 1_000;
+const MIN_POLLING_MS = 1_000;
 const TOPOLOGY_DELAY_MS = 500;
 
 /** The identifiers of the tabs at the top of the inventory. */
@@ -80,7 +80,7 @@ export class InventoryService {
   private readonly dataInitialized = new BehaviorSubject(false);
   private isAreaOpen = false;
   private polling?: Subscription;
-  private pollingSince = 0;
+  private pollingStartTime = 0;
   private topNavigationTabs: NavigationTab[] = [];
 
   constructor() {
@@ -107,7 +107,7 @@ export class InventoryService {
    * first request.
    */
   refresh() {
-    if (Date.now() - this.pollingSince > JUST_BEGUN_MS) this.combinedInventoryDatasource.forceRefresh(false);
+    if (Date.now() - this.pollingStartTime > MIN_POLLING_MS) this.combinedInventoryDatasource.forceRefresh(false);
   }
 
   leaveInventory() {
@@ -275,7 +275,7 @@ export class InventoryService {
    * selected while this service is still polling.
    */
   private pollInventory() {
-    this.pollingSince = Date.now();
+    this.pollingStartTime = Date.now();
     return this.combinedInventoryDatasource
       .getPeriodicallyNonNull()
       .pipe(

@@ -107,7 +107,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   /**
    * Loads the network for the pages of the editor, or creates a new network if there is no ID. Emits the copy to edit,
    * or `undefined` if the site has no such network. The defaults of a new network depend on the capabilities, so these
-   * must be loaded first. `openAtOnce` on the routes takes care of that.
+   * must be loaded first. `withSkeleton` on the routes takes care of that.
    */
   initNetwork(id?: string | null): Observable<Network | undefined> {
     const found = id
@@ -139,7 +139,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
         request: scope.pipe(switchMap(() => request)),
         message: 'network-overview.text-configuring',
         logText: 'Network Configuration error',
-        readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable(),
+        reload: () => this.wiredNetworkDatasource.forceRefreshObservable(),
         name,
         backTo: this.backTo,
       })
@@ -214,7 +214,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     const { id } = this.originalNetwork;
     const isDeleted = await this.submitService.submitAndGoBack({
       request: this.networkConfigDatasource.delete(this.originalNetwork),
-      readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable(),
+      reload: () => this.wiredNetworkDatasource.forceRefreshObservable(),
       name: this.originalNetwork.getName(),
       failure: 'network-overview.delete-failed',
       backTo: this.backTo,

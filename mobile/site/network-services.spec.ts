@@ -22,7 +22,7 @@ import { SharedServiceGroup } from '@common/networks/shared-service';
 import { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import { PopoverContent } from '@mobile/blocks/popups.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { SubmitService, Sending } from '@mobile/shell/submit.service';
+import { SubmitService, SubmitOptions } from '@mobile/shell/submit.service';
 import { TranslateService } from '@ngx-translate/core';
 import { defer, firstValueFrom, Observable, of, Subject } from 'rxjs';
 
@@ -69,13 +69,13 @@ describe('The services of the networks', () => {
     forceRefresh: vi.fn(),
   };
   const popups: PopoverContent[] = [];
-  const submitAndGoBack = vi.fn(({ request }: Sending) =>
+  const submitAndGoBack = vi.fn(({ request }: SubmitOptions) =>
     firstValueFrom(request, { defaultValue: undefined }).then(
       () => true,
       () => false,
     ),
   );
-  const readFirst = (reading: Observable<unknown>) => firstValueFrom(reading, { defaultValue: undefined });
+  const loadWithSpinner = (reading: Observable<unknown>) => firstValueFrom(reading, { defaultValue: undefined });
   /** Taps the last button of the open popup. */
   let agree: () => void;
   let http: HttpTestingController;
@@ -107,7 +107,7 @@ describe('The services of the networks', () => {
         { provide: CapabilitiesService, useValue: capabilities },
         { provide: PermissionsService, useValue: { has: (permission: string) => permission === 'network_delete_all' } },
         { provide: PopoverController, useValue: { create } },
-        { provide: SubmitService, useValue: { submitAndGoBack, readFirst } },
+        { provide: SubmitService, useValue: { submitAndGoBack, loadWithSpinner } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
       ],
     });

@@ -33,7 +33,7 @@ interface SharedServices {
 }
 
 /** Provides the shared services of a page that is displayed outside its editor, for example in the gallery. */
-export const SHARED_STAND_IN = new InjectionToken<Injector>('shared stand-in');
+export const SHARED_SERVICES_OVERRIDE = new InjectionToken<Injector>('shared services override');
 
 export type SharedByPages = Provider[] & {
   /** Returns the injector of the shared services, for a guard that runs before the first page is created. */
@@ -105,7 +105,7 @@ export function sharedByPages(...services: SharedService[]): SharedByPages {
   const provideShared = (provide: ProviderToken<unknown>) => ({
     provide,
     useFactory: () =>
-      inject(SHARED_STAND_IN, { optional: true })?.get(provide, null) ?? inject(SHARED_INJECTOR).get(provide),
+      inject(SHARED_SERVICES_OVERRIDE, { optional: true })?.get(provide, null) ?? inject(SHARED_INJECTOR).get(provide),
   });
   const providers: Provider[] = [
     { provide: SHARED_INJECTOR, useFactory: injectSharedServices },
@@ -118,8 +118,8 @@ export function sharedByPages(...services: SharedService[]): SharedByPages {
       const router = inject(Router);
       // keep the services until the user has left all pages below the route: when the user goes from one of these pages
       // to another, the guard doesn't run again
-      const isLeft = () => !isBelow(router.routerState.snapshot.root, shared.url);
-      router.events.pipe(first(event => isNavigationOver(event) && isLeft())).subscribe(release);
+      const hasUserLeft = () => !isBelow(router.routerState.snapshot.root, shared.url);
+      router.events.pipe(first(event => isNavigationOver(event) && hasUserLeft())).subscribe(release);
       return shared.injector;
     },
   });

@@ -36,9 +36,9 @@ export class SiteNavigationService extends NavigationService {
 
   /** Opens the page when the response arrives, unless the user has navigated elsewhere meanwhile. */
   private openAfterResponse<T>(reading: Observable<T>, open: (reply: T) => void) {
-    const hasLeft = this.router.events.pipe(filter(event => event instanceof NavigationStart));
+    const navigationStart = this.router.events.pipe(filter(event => event instanceof NavigationStart));
     reading
-      .pipe(takeUntil(hasLeft))
+      .pipe(takeUntil(navigationStart))
       .subscribe({ next: open, error: (error: unknown) => this.logger.error(describeError(error)) });
   }
 }

@@ -55,7 +55,7 @@ export class WiredNetworkService extends NetworkEditServiceBase<WiredNetworkEnti
   }
 
   protected async confirmDeletion() {
-    const reservedIpSubnets = await this.submitService.readFirst(this.readReservedIpSubnets());
+    const reservedIpSubnets = await this.submitService.loadWithSpinner(this.readReservedIpSubnets());
     if (!reservedIpSubnets) return;
     const { dhcpScope, wirelessNetworks } = this.originalNetwork;
     const site = this.selectedSiteService.getSelected();

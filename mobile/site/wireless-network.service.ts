@@ -41,7 +41,7 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
    * `isExtendAllowListEnabled` is on only during a search for new clients, in which the network admits every client:
    * "Done" must not turn it on again.
    */
-  takeInAllowList(allowList?: AllowList) {
+  updateAllowList(allowList?: AllowList) {
     const { isAllowListEnabled = false, isExtendAllowListEnabled = false } = this.network.allowList ?? {};
     this.originalNetwork.allowList = allowList;
     this.network.allowList =

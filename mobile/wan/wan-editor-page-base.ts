@@ -8,7 +8,7 @@ import { WanForm } from '@common/wan/wan-form';
 import { WanDatasource } from '@common/wan/wan.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { sitePath } from '@mobile/app/paths';
-import { Sending, SubmitService } from '@mobile/shell/submit.service';
+import { SubmitOptions, SubmitService } from '@mobile/shell/submit.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -82,11 +82,11 @@ export abstract class WanEditorPageBase {
     form.saveChanges = changed => this.saveChanges(changed);
   }
 
-  protected send(sending: Pick<Sending, 'request' | 'name' | 'failure'>) {
+  protected send(options: Pick<SubmitOptions, 'request' | 'name' | 'failure'>) {
     return this.submitService.submitAndGoBack({
-      ...sending,
+      ...options,
       message: 'network-overview.text-configuring',
-      readAnew: () => this.wanDatasource.forceRefreshObservable(),
+      reload: () => this.wanDatasource.forceRefreshObservable(),
       backTo: this.backTo,
     });
   }

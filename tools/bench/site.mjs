@@ -10,8 +10,8 @@ const MAX_DRAWING_RATIO = 1.5;
 const SCROLLS = 5;
 const CPU_SLOWDOWN = 4;
 const MAX_FRAME_MS = 50;
-const FEW_ROUNDS = 20;
-const MANY_ROUNDS = 200;
+const BASELINE_REPETITIONS = 20;
+const TOTAL_REPETITIONS = 200;
 const MAX_MEMORY_RATIO = 1.1;
 
 /** Measures drawing, scrolling, polling and memory with a site of the maximum size. The data of the site is frozen. */
@@ -256,7 +256,7 @@ async function watchChanges(row, content, pollPeriod) {
 async function measureMemory(open, report) {
   const page = await open('/inventory/device-list');
   const walk = async rounds => {
-    await page.run(walkDevices, rounds, FEW_ROUNDS);
+    await page.run(walkDevices, rounds, BASELINE_REPETITIONS);
     // take the minimum, because a response that is being parsed needs megabytes for a moment
     let usedBytes = Infinity;
     for (let time = 0; time < 8; time++) {
@@ -267,12 +267,12 @@ async function measureMemory(open, report) {
     return usedBytes;
   };
   // Warm up the page first, so that compiled code doesn't count as a leak.
-  await page.run(walkDevices, FEW_ROUNDS, FEW_ROUNDS);
-  const few = await walk(FEW_ROUNDS);
-  const many = await walk(MANY_ROUNDS - FEW_ROUNDS);
+  await page.run(walkDevices, BASELINE_REPETITIONS, BASELINE_REPETITIONS);
+  const few = await walk(BASELINE_REPETITIONS);
+  const many = await walk(TOTAL_REPETITIONS - BASELINE_REPETITIONS);
   await page.close();
   report(
-    `Memory after ${MANY_ROUNDS} rounds through list and details (${(many / 1e6).toFixed(1)} MB), relative to ${FEW_ROUNDS} rounds`,
+    `Memory after ${TOTAL_REPETITIONS} rounds through list and details (${(many / 1e6).toFixed(1)} MB), relative to ${BASELINE_REPETITIONS} rounds`,
     many / few,
     MAX_MEMORY_RATIO,
   );

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import { median } from './median.mjs';
 
-const ROUNDS = 20;
+const REPETITIONS = 20;
 const CPU_SLOWDOWN = 4;
 const MAX_START_RATIO = 1.3;
 const MAX_SCRIPT_KB = 250;
@@ -17,7 +17,7 @@ export async function measureStart(browser, startCloud, report) {
   for (const page of pages) page.server = await startCloud({ port: 0, application: page.folder });
 
   const scripts = new Set();
-  for (let round = 0; round <= ROUNDS; round++)
+  for (let round = 0; round <= REPETITIONS; round++)
     for (const { folder, server, times } of pages) {
       const { time, loaded } = await startOnce(browser, server, CPU_SLOWDOWN);
       // the first round only warms up the machine

@@ -1,7 +1,7 @@
 import { signIn } from './site.mjs';
 import { startOnce } from './start.mjs';
 
-const ROUNDS = 5;
+const REPETITIONS = 5;
 const CPU_SLOWDOWN = 4;
 const RESPONSE_DELAY_MS = 100;
 /**
@@ -87,7 +87,7 @@ export async function measureTaps(browser, startCloud, report) {
   server.cloud.model.isFrozen = true;
   const starts = [];
   const results = new Map();
-  for (let round = 0; round <= ROUNDS; round++) {
+  for (let round = 0; round <= REPETITIONS; round++) {
     const { time } = await startOnce(browser, emptyPage, CPU_SLOWDOWN);
     const page = await signIn(browser, server);
     await page.call('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });

@@ -34,7 +34,7 @@ export function powerCycle(port: Port): void {
 export function setDeactivated(site: Site, port: Port, isDeactivated: boolean): void {
   if (port.settings.userDeactivated === isDeactivated) return;
   port.settings.userDeactivated = isDeactivated;
-  if (!isDeactivated) bringBack(site, port);
+  if (!isDeactivated) bringOnline(site, port);
   else if (port.peer && port.peer === port.peer.device.uplink) takeOffline(site, port.peer.device, port);
 }
 
@@ -50,7 +50,7 @@ export function setUnplugged(site: Site, device: Device, isUnplugged: boolean): 
   );
   site.isOnline = true;
   restart(device);
-  bringBack(site, device);
+  bringOnline(site, device);
 }
 
 /** Simulates that the cable of a WAN is unplugged, or plugged in again. Without any WAN the whole site is offline. */
@@ -98,7 +98,7 @@ function takeOffline(site: Site, failedDevice: Device, causedBy: Port | Device):
 }
 
 /** Brings the devices back online that `cause` has taken offline. Devices that are powered by PoE restart. */
-function bringBack(site: Site, cause: Port | Device): void {
+function bringOnline(site: Site, cause: Port | Device): void {
   const isCausedBy = ({ about }: Alert) => about?.causedBy === cause;
   const devices = site.alerts
     .filter(alert => isActive(alert) && isCausedBy(alert))
@@ -270,7 +270,7 @@ function resetSettings(network: Network, device: Device): void {
 /** Replaces a device. The new one takes over its name, settings, connections, clients and role in the stack. */
 export function replaceDevice(site: Site, old: Device, device: Device): void {
   const { network } = site;
-  bringBack(site, old);
+  bringOnline(site, old);
   const { settings, uplink, mesh, isSiteGateway, stack, stackRole } = old;
   const parentPort = uplink?.peer;
   const children = network.devices.filter(({ uplink: port }) => port?.peer?.device === old);

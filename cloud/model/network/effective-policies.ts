@@ -1,6 +1,6 @@
 import { ApiApplicationCategory, ApiPolicyAction, ApiPolicyType } from '@common/wire/policies';
 import type { Network } from './network';
-import { type Policy, selectsNetwork, weeklyFormOf } from './policies';
+import { type Policy, selectsNetwork, toWeeklySchedule } from './policies';
 import { isScheduleOn } from './schedule';
 
 /**
@@ -23,7 +23,7 @@ export function effectivePolicyOf(
 /** Whether the policy applies at this time. Policies without a schedule always apply. */
 export function isPolicyOn(network: Network, { scheduleId }: Policy, time: number, timezone: string): boolean {
   const schedule = network.schedules.find(({ id }) => id === scheduleId);
-  return !schedule || isScheduleOn(weeklyFormOf(schedule), time, timezone);
+  return !schedule || isScheduleOn(toWeeklySchedule(schedule), time, timezone);
 }
 
 /** Whether the network is on at this time, according to the policies. */

@@ -67,7 +67,7 @@ export function statusOf(policy: Policy): ApiPolicyStatus {
 }
 
 /** Converts the schedule of a policy to the format that the schedules of networks have. */
-export function weeklyFormOf({ activeSchedule, schedule, weekSchedule }: NamedSchedule): WeeklySchedule {
+export function toWeeklySchedule({ activeSchedule, schedule, weekSchedule }: NamedSchedule): WeeklySchedule {
   const { ActiveAllDay, InactiveAllDay, ActiveBetweenStartTimeAndEndTime } = ApiTimeRangePeriod;
   const range = schedule?.activeTimeRange;
   return {

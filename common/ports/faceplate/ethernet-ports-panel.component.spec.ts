@@ -313,7 +313,7 @@ describe('EthernetPortsPanelComponent', () => {
       [3, 4, 5, 6, 7, 8, 9],
     ]);
     await set({ disabled: true });
-    expect([await tap(3), disabled().length, !!element.querySelector('.veiled')]).toEqual([
+    expect([await tap(3), disabled().length, !!element.querySelector('.dimmed')]).toEqual([
       [3, 4, 5, 6, 7, 8, 9],
       28,
       true,

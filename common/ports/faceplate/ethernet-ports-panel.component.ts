@@ -101,7 +101,7 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     return this.disabled() || this.isControlDisabled();
   }
 
-  protected get hasVeil() {
+  protected get isDimmed() {
     return this.isDisabled && (this.config?.lanPorts.length ?? 0) > 1;
   }
 

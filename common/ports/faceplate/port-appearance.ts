@@ -145,10 +145,10 @@ const APPEARANCES: Record<EthernetPortVisual, (state: PortState) => PortAppearan
 function getStatusAppearance(state: PortState): PortAppearance {
   const { port, selection } = state;
   const { device } = selection;
-  const isPoweredHere = device.isPoePoweredPort(port);
-  const own = port.getPortIconDescriptionInfo(true, isPoweredHere);
+  const isPoePowered = device.isPoePoweredPort(port);
+  const own = port.getPortIconDescriptionInfo(true, isPoePowered);
   const connected = port.getAutoConfiguredIconInfo(device.isSameStack(port.directlyConnectedStackId));
-  const other = port.getOtherIconInfo(isPoweredHere, false, false);
+  const other = port.getOtherIconInfo(isPoePowered, false, false);
   const trunkStatus = getTrunk(state)?.getTrunkStatusLabel();
   return {
     contentClass: getStatusClass(state),

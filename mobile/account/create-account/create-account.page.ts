@@ -79,7 +79,7 @@ export class CreateAccountPage {
     CustomValidators.setPasswordValidation(this.form.controls.adminPasswordControl);
     inject(CustomerCountryDatasource)
       .getOnce()
-      .subscribe({ next: countries => this.offer(countries), error: () => undefined });
+      .subscribe({ next: countries => this.setCountries(countries), error: () => undefined });
   }
 
   ionViewWillEnter() {
@@ -108,7 +108,7 @@ export class CreateAccountPage {
     }
   }
 
-  private offer(countries: SupportedCountries) {
+  private setCountries(countries: SupportedCountries) {
     this.selectedCountryCode = countries.getCountryCode();
     this.countryItems = new FormUtils(this.translateService).toFormItemsDef(countries.getSupportedCountryCodesSorted());
   }

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { appIsPaused } from '@common/backend/app-is-paused';
-import { askPeriodically } from '@common/backend/ask-periodically';
+import { pollPeriodically } from '@common/backend/poll-periodically';
 import { HealthCheckDatasource } from '@common/backend/health-check.datasource';
 import { ServiceHealthStatus } from '@common/backend/service-health-status';
 import { AppLocale } from '@common/core/app-locale';
@@ -58,13 +58,13 @@ export class CvnServiceUnavailablePage {
       switchMap(() => healthCheckDatasource.getOnce()),
     );
     // a poll without a response says nothing about the outage, so the page stays open
-    const polled = askPeriodically(() => (appIsPaused.value ? EMPTY : healthCheckDatasource.getOnce())).pipe(
+    const polled = pollPeriodically(() => (appIsPaused.value ? EMPTY : healthCheckDatasource.getOnce())).pipe(
       filter(Boolean),
     );
-    injectScreenVisibility().whileVisible(() => merge(resumed, polled).subscribe(health => this.follow(health)));
+    injectScreenVisibility().whileVisible(() => merge(resumed, polled).subscribe(health => this.handleHealth(health)));
   }
 
-  private follow(health?: ServiceHealthStatus) {
+  private handleHealth(health?: ServiceHealthStatus) {
     if (health?.isPortalInOutage) this.messages = this.messagesOf(health);
     else void this.navController.navigateRoot('/site-list');
   }

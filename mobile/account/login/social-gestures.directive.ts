@@ -21,7 +21,7 @@ export interface SwipeReport extends GestureDetail {
 
 const TAP_MS = 250;
 const PRESS_MS = 251;
-const PRESS_LINGERS_MS = 50;
+const PRESS_END_DELAY_MS = 50;
 const SWIPE_START_MS = 249;
 const SWIPE_PX = 15;
 
@@ -87,7 +87,7 @@ export class SocialGesturesDirective {
     this.press.emit('end');
     this.taps = 0;
     // reset the flag after the click event that follows a press, so that `onClick` ignores this event
-    setTimeout(() => (this.isPressing = false), PRESS_LINGERS_MS);
+    setTimeout(() => (this.isPressing = false), PRESS_END_DELAY_MS);
   }
 
   protected onClick({ timeStamp }: Event) {

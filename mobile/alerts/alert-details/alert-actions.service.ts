@@ -3,7 +3,7 @@ import { Alert } from '@common/alerts/alert';
 import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
-import { entityGone, NotificationDisplayService } from '@common/backend/notification-display.service';
+import { entityDeletedMessage, NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -56,22 +56,22 @@ export class AlertActionsService {
     if (isDone) this.combinedAlertDatasource.forceRefresh();
   }
 
-  async answerSiteTakeover(alert: Alert, isAccepted: boolean): Promise<'done' | 'gone' | 'failed'> {
+  async answerSiteTakeover(alert: Alert, isAccepted: boolean): Promise<'done' | 'deleted' | 'failed'> {
     const takeover = this.yorbTakeoverDatasource;
     const request = isAccepted
       ? takeover.acceptMspTakeoverRequest([this.selectedSiteService.getSelectedId() ?? ''])
       : takeover.denyMspTakeoverRequest();
-    let isGone = false;
+    let isDeleted = false;
     const isDone = await this.sendAction(
       alert,
-      request.pipe(tap({ error: (error: unknown) => (isGone = ConnectivityIssueService.isNotFoundError(error)) })),
+      request.pipe(tap({ error: (error: unknown) => (isDeleted = ConnectivityIssueService.isNotFoundError(error)) })),
     );
-    if (isGone)
+    if (isDeleted)
       this.notificationDisplayService.showNotification(
-        entityGone(this.translateService.instant('msp-takeover.title') as string),
+        entityDeletedMessage(this.translateService.instant('msp-takeover.title') as string),
       );
     this.combinedAlertDatasource.forceRefresh();
-    return isDone ? 'done' : isGone ? 'gone' : 'failed';
+    return isDone ? 'done' : isDeleted ? 'deleted' : 'failed';
   }
 
   private async sendAction(alert: Alert, request: Observable<unknown>): Promise<boolean> {

@@ -14,7 +14,7 @@ import { YorbTakeoverDatasource } from '@common/sites/yorb-takeover.datasource';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
-import { PlayedScreen } from '@mobile/shell/screen-visibility.testing';
+import { SimulatedScreen } from '@mobile/shell/screen-visibility.testing';
 import { NavigationEntityKind } from '@mobile/site/navigation.service';
 import { TranslateService } from '@ngx-translate/core';
 import { NEVER, of, Subject, throwError } from 'rxjs';
@@ -37,7 +37,7 @@ describe('AlertDetailsPage', () => {
     suspendPeriodical: vi.fn(),
     forceRefresh: vi.fn(),
   };
-  const screen = new PlayedScreen();
+  const screen = new SimulatedScreen();
   const navController = { pop: vi.fn(), navigateRoot: vi.fn() };
   const spinner = { present: vi.fn(), dismiss: vi.fn() };
   const stacks = { getOnce: vi.fn(), update: vi.fn() };
@@ -79,7 +79,7 @@ describe('AlertDetailsPage', () => {
       ready: () => page['sliderItems']().map(alert => alert.id),
       swipeTo: (position: number) => {
         page['position'].set(position);
-        page['onSettled'](position);
+        page['onSwipeEnd'](position);
       },
     };
   }
@@ -198,7 +198,7 @@ describe('AlertDetailsPage', () => {
     const { page } = open('a');
     takeover.denyMspTakeoverRequest.mockReturnValue(of({}));
     const answered = page['answerSiteTakeover'](alertOf('a'), false);
-    screen.cover();
+    screen.hide();
     await answered;
     expect(navController.navigateRoot).not.toHaveBeenCalled();
   });

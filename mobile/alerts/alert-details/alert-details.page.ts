@@ -69,12 +69,12 @@ export class AlertDetailsPage implements OnDestroy {
 
   constructor() {
     this.screen.whileVisible(() => {
-      const following = this.combinedAlertDatasource.getPeriodically().subscribe(list => {
+      const subscription = this.combinedAlertDatasource.getPeriodically().subscribe(list => {
         if (list) this.updateAlerts(list.getSortedAlertList());
         else if (!this.alertList) this.wait(!this.loadState.hasFailed);
       });
-      following.add(() => this.wait(false));
-      return following;
+      subscription.add(() => this.wait(false));
+      return subscription;
     });
     inject(TranslateService)
       .onLangChange.pipe(takeUntilDestroyed())
@@ -89,7 +89,7 @@ export class AlertDetailsPage implements OnDestroy {
     this.carousel()?.show(this.position() + by);
   }
 
-  protected onSettled(position: number) {
+  protected onSwipeEnd(position: number) {
     const shown = this.sliderItems()[position];
     if (shown && shown.id !== this.shownId) {
       this.shownId = shown.id;
@@ -103,7 +103,7 @@ export class AlertDetailsPage implements OnDestroy {
     const outcome = await this.actions.answerSiteTakeover(alert, isAccepted);
     // don't navigate if the user has already left the page
     if (!this.screen.isVisible) return;
-    if (!isAccepted || outcome === 'gone') await this.goBack();
+    if (!isAccepted || outcome === 'deleted') await this.goBack();
     else if (outcome === 'done') await this.navController.navigateRoot('/site-list');
   }
 

@@ -10,7 +10,7 @@ import { PortAccessControlSettings } from '@common/ports/port-access-control-set
 import { AuthenticationServersPage } from '@mobile/guest-portal/authentication-servers/authentication-servers.page';
 import { NasIpPage } from '@mobile/guest-portal/nas-ip/nas-ip.page';
 import { PortManagementService } from '@mobile/site/port-management.service';
-import { SHARED_STAND_IN } from '@mobile/site/shared-by-pages';
+import { SHARED_SERVICES_OVERRIDE } from '@mobile/site/shared-by-pages';
 import { NEVER, of } from 'rxjs';
 
 const SERVER = { serverHost: '10.0.0.7', timeout: 5, retryCount: 3, authPort: 1812, accountingPort: 1813 };
@@ -65,7 +65,7 @@ export default class RadiusServersDemo {
     portManagementService.setPortAccessControlSettings(new PortAccessControlSettings(settings));
     const providers = [
       {
-        provide: SHARED_STAND_IN,
+        provide: SHARED_SERVICES_OVERRIDE,
         useValue: Injector.create({ providers: [{ provide: PortManagementService, useValue: portManagementService }] }),
       },
       { provide: CombinedAlertDatasource, useValue: { getPeriodicallyNonNull: () => NEVER } },

@@ -4,13 +4,13 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PlayedScreen } from '@mobile/shell/screen-visibility.testing';
+import { SimulatedScreen } from '@mobile/shell/screen-visibility.testing';
 import { provideTranslateService } from '@ngx-translate/core';
 
 import { ApplicationDetailsPage } from './application-details.page';
 
 describe('ApplicationDetailsPage', () => {
-  const screen = new PlayedScreen();
+  const screen = new SimulatedScreen();
   let http: HttpTestingController;
   let page: ApplicationDetailsPage;
 
@@ -33,7 +33,7 @@ describe('ApplicationDetailsPage', () => {
   });
 
   afterEach(() => {
-    screen.cover();
+    screen.hide();
     vi.useRealTimers();
   });
 
@@ -76,9 +76,9 @@ describe('ApplicationDetailsPage', () => {
 
   it('keeps a change that was sent on leaving if the user returns before the response', async () => {
     allow('a', false);
-    screen.cover();
+    screen.hide();
     const slow = sent(['a'], []);
-    screen.uncover();
+    screen.show();
     replyReadings();
     expect(shown()).toEqual({ a: false, b: true });
     slow.flush(null);

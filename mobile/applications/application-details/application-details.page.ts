@@ -110,8 +110,8 @@ export class ApplicationDetailsPage {
   protected readonly access = new SaveOnChange<NetworkAccess>(
     (access, stored) => this.updateNetworkApplicationAccess(access, stored),
     {
-      pace: debounceTime(DEBOUNCE_MILLIS),
-      readAnew: () =>
+      rateLimit: debounceTime(DEBOUNCE_MILLIS),
+      reload: () =>
         this.wirelessNetworkDatasource
           .getOnce({ siteId: this.siteId })
           .pipe(map(networks => this.accessOf(networks.getSortedEntities()))),

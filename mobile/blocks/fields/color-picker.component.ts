@@ -31,7 +31,7 @@ const KEY_STEP = 0.02;
       [attr.aria-valuetext]="hex()"
       [style.--hue]="picked().hue"
       (pointerdown)="start($event)"
-      (pointermove)="follow($event)"
+      (pointermove)="onPointerMove($event)"
       (keydown)="step($event)"
     >
       <div
@@ -129,10 +129,10 @@ export class ColorPickerComponent {
 
   protected start(event: PointerEvent) {
     (event.currentTarget as HTMLElement).setPointerCapture(event.pointerId);
-    this.follow(event);
+    this.onPointerMove(event);
   }
 
-  protected follow({ buttons, clientX, clientY, currentTarget }: PointerEvent) {
+  protected onPointerMove({ buttons, clientX, clientY, currentTarget }: PointerEvent) {
     if (!buttons) return;
     const { left, bottom, width, height } = (currentTarget as HTMLElement).getBoundingClientRect();
     this.pick({ saturation: (clientX - left) / width, value: (bottom - clientY) / height });
@@ -148,12 +148,12 @@ export class ColorPickerComponent {
 
   protected pick(change: Partial<Hsv>) {
     const { hue, saturation, value } = { ...this.picked(), ...change };
-    this.picked.set({ hue, saturation: toShare(saturation), value: toShare(value) });
+    this.picked.set({ hue, saturation: clamp(saturation), value: clamp(value) });
     this.onColorChanged.emit(this.hex());
   }
 }
 
-const toShare = (number: number) => Math.min(Math.max(number, 0), 1);
+const clamp = (number: number) => Math.min(Math.max(number, 0), 1);
 
 function toHsv(color: string): Hsv {
   const digits = /^#?([\da-f]{3}|[\da-f]{6})$/i.exec(color)?.[1] ?? 'ffffff';

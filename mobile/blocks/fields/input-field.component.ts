@@ -22,8 +22,8 @@ type Keyboard = IonInput['inputmode'];
 
 const TYPING_PAUSE_MS = 1_000;
 const FLASH_MS = 500;
-const RESET_LINGERS_MS = 500;
-const SAVED_SHOWS_MS = 2_000;
+const RESET_HIDE_DELAY_MS = 500;
+const SAVED_VISIBLE_MS = 2_000;
 
 /** Placeholder of a stored secret that the service doesn't return. */
 export const HIDDEN_TEXT = '••••••••';
@@ -138,14 +138,14 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     (await this.field()?.getInputElement())?.blur();
   }
 
-  isFor(control: AbstractControl) {
+  usesControl(control: AbstractControl) {
     return this.ngControl?.control === control;
   }
 
   /** Shows a check mark for a moment, for fields that are saved when the user leaves them. */
   showSaved() {
     this.isSaved.set(true);
-    setTimeout(() => this.isSaved.set(false), SAVED_SHOWS_MS);
+    setTimeout(() => this.isSaved.set(false), SAVED_VISIBLE_MS);
   }
 
   isValid() {
@@ -216,7 +216,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     this.touch();
     this.focusIn.emit(false);
     // hides the reset icon with a delay: a tap on the icon first takes the focus from the field
-    setTimeout(() => this.isResetPossible.set(this.isFocused()), RESET_LINGERS_MS);
+    setTimeout(() => this.isResetPossible.set(this.isFocused()), RESET_HIDE_DELAY_MS);
   }
 
   protected reset() {

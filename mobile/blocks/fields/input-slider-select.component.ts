@@ -10,7 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { toShown } from '@common/forms/form-controls';
+import { toDisplayedValue } from '@common/forms/form-controls';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { IonRange } from '@ionic/angular/ion-range';
 import type { RangeCustomEvent } from '@ionic/core/components';
@@ -19,7 +19,7 @@ import { NEVER, Observable, scan, switchMap } from 'rxjs';
 import { ReadonlyControlDirective } from './readonly-control.directive';
 
 /** Minimum distance in px between two texts below the bar, in addition to their padding. */
-const WORD_GAP = 4;
+const MIN_TEXT_GAP = 4;
 
 /**
  * A slider for the values of a list. With `range`, it has two handles, and its value is a list with the lower value
@@ -64,7 +64,7 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   /** The selected values, the lower one first. */
   private readonly values = signal<T[]>([]);
   private readonly selectedIndexes = computed(() =>
-    this.values().map(value => Math.max(this.options().indexOf(toShown(value) as T), 0)),
+    this.values().map(value => Math.max(this.options().indexOf(toDisplayedValue(value) as T), 0)),
   );
 
   protected readonly last = computed(() => Math.max(this.options().length - 1, 1));
@@ -127,13 +127,13 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
     if (value !== undefined && value !== null) this.values.set([value].flat() as T[]);
   }
 
-  protected follow({ detail }: RangeCustomEvent) {
+  protected onRangeInput({ detail }: RangeCustomEvent) {
     const indexes = typeof detail.value === 'number' ? [detail.value] : [detail.value.lower, detail.value.upper];
     if (indexes.every((index, handle) => index === this.selectedIndexes()[handle])) return;
     this.values.set(indexes.map(index => this.options()[index]));
   }
 
-  protected settle() {
+  protected onKnobMoveEnd() {
     const value = this.range() ? [...this.values()] : this.values()[0];
     this.value = value;
     this.change.emit(value);
@@ -144,7 +144,7 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
     // the selected value above the handle
     const row = parentElement?.querySelector('.tick-texts');
     parentElement?.classList.remove('crowded');
-    parentElement?.classList.toggle('crowded', !!row && isCrowded(row));
+    parentElement?.classList.toggle('crowded', !!row && hasOverlappingTexts(row));
     // screen readers get the text: Ionic would only give them the index
     for (const handle of shadowRoot?.querySelectorAll('[role=slider]') ?? [])
       handle.ariaValueText = this.textAt()(Number(handle.ariaValueNow));
@@ -155,10 +155,10 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
  * Whether a text overlaps the next one or exceeds the row. Texts of the same height also need a gap between them:
  * otherwise, they would look like one text.
  */
-function isCrowded(row: Element) {
+function hasOverlappingTexts(row: Element) {
   const [rowBox, ...texts] = [row, ...row.children].map(element => element.getBoundingClientRect());
   const isTight = (text: DOMRect, next?: DOMRect) =>
-    !!next && next.left - text.right < (next.height === text.height ? WORD_GAP : -1);
+    !!next && next.left - text.right < (next.height === text.height ? MIN_TEXT_GAP : -1);
   return (
     rowBox.width > 0 &&
     texts.some(

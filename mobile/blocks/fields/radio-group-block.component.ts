@@ -11,7 +11,7 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
-import { toShown } from '@common/forms/form-controls';
+import { toDisplayedValue } from '@common/forms/form-controls';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonRadio } from '@ionic/angular/ion-radio';
@@ -60,7 +60,7 @@ export class RadioGroupBlockComponent<T = unknown> extends ValueAccessorBase<T> 
    * replaces an undefined value with a value of its own.
    */
   protected readonly selectedIndex = computed(() =>
-    this.radioItems().findIndex(item => toShown(item.value) === toShown(this.value)),
+    this.radioItems().findIndex(item => toDisplayedValue(item.value) === toDisplayedValue(this.value)),
   );
   private readonly group = viewChild.required<unknown, ElementRef<HTMLIonRadioGroupElement>>(IonRadioGroup, {
     read: ElementRef,

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, output, ViewEncapsulation } from '@angular/core';
-import { isSameEntity, toShown } from '@common/forms/form-controls';
+import { isSameEntity, toDisplayedValue } from '@common/forms/form-controls';
 import type { FormItemDef } from '@common/forms/form-item-def';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -87,7 +87,7 @@ export class SelectBlockComponent<T = unknown> extends ValueAccessorBase<T> {
     const { value } = options[chosen];
     // nothing changes if the user selects the same option again. Exception: an unknown enum value is displayed as the
     // default option, and selecting that option replaces the unknown value.
-    if (chosen === this.selectedIndex() && toShown(this.value) === (this.value ?? undefined)) return;
+    if (chosen === this.selectedIndex() && toDisplayedValue(this.value) === (this.value ?? undefined)) return;
     this.value = value;
     this.valueChange.emit(value);
   }

@@ -6,7 +6,7 @@ import { Timezone } from '@common/core/timezone';
 import { HealthOverview } from '@common/sites/dashboard-overview';
 import { AlertCounters } from '@common/sites/health-score';
 import { getAlertsStatusBreakdown } from '@mobile/blocks/alerts-status-breakdown';
-import { LaterDirective } from '@mobile/blocks/later.directive';
+import { DelayFramesDirective } from '@mobile/blocks/delay-frames.directive';
 import { StatusBreakdownComponent } from '@mobile/blocks/status-breakdown.component';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
@@ -16,7 +16,7 @@ import { HealthGraphOptionsBuilder } from './health-graph-options-builder';
 /** The health of a site or a domain: score, trend, the last day, active alerts. */
 @Component({
   selector: 'app-health-overview',
-  imports: [HealthCurveComponent, LaterDirective, StatusBreakdownComponent, TranslatePipe],
+  imports: [HealthCurveComponent, DelayFramesDirective, StatusBreakdownComponent, TranslatePipe],
   templateUrl: './health-overview-card.component.html',
   styleUrl: './health-overview-card.component.scss',
 })

@@ -15,13 +15,16 @@ import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { firstValueFrom, Observable } from 'rxjs';
 
-import { injectGiveUp } from './give-up';
+import { injectCloseEntity } from './close-entity';
 
 export interface MultiSiteDeleteOptions {
   /** Deletes the site or the domain when it is subscribed to, after the user has typed the code. */
   deleteObservable: Observable<unknown>;
   pageName: string;
-  selectedEntityService: Pick<SelectedEntityService<{ id?: string }>, 'getSelectedId' | 'clearIfSelected' | 'givingUp'>;
+  selectedEntityService: Pick<
+    SelectedEntityService<{ id?: string }>,
+    'getSelectedId' | 'clearIfSelected' | 'suppressEntityLost'
+  >;
   navigationAction: () => Promise<unknown>;
   texts: {
     description: string | FormattedText;
@@ -88,7 +91,7 @@ export class MultiSiteDeleteComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly logger = inject(Logger);
   private readonly screen = injectScreenVisibility();
-  private readonly giveUp = injectGiveUp();
+  private readonly closeEntity = injectCloseEntity();
 
   readonly deleteOptions = input.required<MultiSiteDeleteOptions>();
 
@@ -126,7 +129,7 @@ export class MultiSiteDeleteComponent {
     this.isDeleting = true;
     let isDeleted = true;
     try {
-      await firstValueFrom(deleteObservable.pipe(selectedEntityService.givingUp()));
+      await firstValueFrom(deleteObservable.pipe(selectedEntityService.suppressEntityLost()));
     } catch (error) {
       isDeleted = false;
       this.logger.error(`Delete entity error: ${id} ${describeError(error)}`);
@@ -134,7 +137,7 @@ export class MultiSiteDeleteComponent {
       await new Promise(resolve => setTimeout(resolve, ERROR_MESSAGE_MS));
     }
     // after a failed deletion, opens the list only if the user is still on this page
-    if (isDeleted || this.screen.isVisible) await this.giveUp({ id, selectedEntityService, goToList });
+    if (isDeleted || this.screen.isVisible) await this.closeEntity({ id, selectedEntityService, goToList });
     this.isDeleting = false;
   }
 }

@@ -97,7 +97,7 @@ export class ClientOverviewPage implements OnDestroy {
 
   constructor() {
     this.screen.whileVisible(() => {
-      this.follow();
+      this.watchClient();
       return () => {
         this.subscription?.unsubscribe();
         this.updateClientName();
@@ -150,7 +150,7 @@ export class ClientOverviewPage implements OnDestroy {
     }
   }
 
-  private follow() {
+  private watchClient() {
     const running = (this.subscription = new Subscription());
     running.add(
       this.clientListService.getSelectedClient().subscribe(client => {

@@ -6,7 +6,7 @@ import { sitePath } from '@mobile/app/paths';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { Sending, SubmitService } from '@mobile/shell/submit.service';
+import { SubmitOptions, SubmitService } from '@mobile/shell/submit.service';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 
@@ -40,8 +40,8 @@ export abstract class DeviceActionPageBase {
   }
 
   /** Sends the request of the action. If it succeeds, reloads the devices and leaves the page. */
-  protected carryOut(sending: Sending) {
+  protected submitAction(options: SubmitOptions) {
     const datasource = this.inventoryService.combinedInventoryDatasource;
-    return this.submitService.submitAndGoBack({ ...sending, readAnew: () => datasource.getOnce() });
+    return this.submitService.submitAndGoBack({ ...options, reload: () => datasource.getOnce() });
   }
 }

@@ -54,7 +54,7 @@ export class JumboFramePage extends DeviceActionPageBase {
     const { entity, isEnabled } = this;
     const copy = copyToEdit(entity);
     copy.config.isJumboFrameEnabled = isEnabled;
-    void this.carryOut({
+    void this.submitAction({
       request: this.inventoryService.combinedInventoryDatasource.update(copy),
       name: entity.name,
       failure: 'device-details.not-saved',

@@ -48,14 +48,14 @@ export class RemoveDevicePage extends DeviceActionPageBase {
       `${TEXTS}.popup.details-factory-reset-warning`,
       ...(capabilities.has.switching ? [`${TEXTS}.popup.details-switch-additional-warning`] : []),
     ];
-    const isSure = await this.ask({
+    const isConfirmed = await this.ask({
       message: { textTemplate: `${TEXTS}.popup.details`, replace: { deviceName: { text: name, isEntityName: true } } },
       warningMessage: warnings.map(key => this.translateService.instant(key) as string).join(' '),
       confirmKey: `${TEXTS}.button-label`,
       isFinal: true,
     });
-    if (!isSure) return;
-    const isDone = await this.carryOut({
+    if (!isConfirmed) return;
+    const isDone = await this.submitAction({
       request: this.inventoryDatasource.delete(this.device),
       name,
       failure: `${TEXTS}.failed`,

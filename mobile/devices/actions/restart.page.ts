@@ -89,7 +89,7 @@ export class RestartPage extends DeviceActionPageBase {
     if (!(await this.ask({ message: selectPlural(details, devices.length), confirmKey: `${TEXTS}.button-label` })))
       return;
     const uptimes = new Map(devices.map(({ id, statusInfo }) => [id, statusInfo.duration]));
-    const hasGoneDown = ({ id, statusInfo }: InventoryDevice) =>
+    const isRestarting = ({ id, statusInfo }: InventoryDevice) =>
       uptimes.has(id) && (!statusInfo.isActive || statusInfo.duration.compareTo(uptimes.get(id)) < 0);
     // if the response is lost, checks whether the restart has begun: a device is then down, or has been up for a
     // shorter time than before. If the phone is connected through the device, the check gets no response until the
@@ -97,8 +97,8 @@ export class RestartPage extends DeviceActionPageBase {
     const checkRestart = (scope: ScopeOptions) =>
       this.inventoryDatasource
         .getOnce(scope)
-        .pipe(filter(inventory => inventory.getSortedEntities().some(hasGoneDown)));
-    await this.carryOut({
+        .pipe(filter(inventory => inventory.getSortedEntities().some(isRestarting)));
+    await this.submitAction({
       request: this.areAllChosen
         ? this.deviceStackDatasource.rebootStack(this.deviceStack!.id, checkRestart)
         : this.inventoryDatasource.reboot(devices[0].id, checkRestart),

@@ -59,7 +59,7 @@ export class SwitchToLocalManagementPage extends DeviceActionPageBase {
       replace: { deviceName: { text: name, isEntityName: true } },
     };
     if (!(await this.ask({ message, confirmKey: `${TEXTS}.button-label`, isFinal: true }))) return;
-    const isDone = await this.carryOut({
+    const isDone = await this.submitAction({
       request: deviceStack
         ? this.deviceStackDatasource.switchToLocallyManaged(id)
         : this.inventoryDatasource.switchToLocallyManagedObservable(device),

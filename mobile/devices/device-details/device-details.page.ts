@@ -16,7 +16,7 @@ import { InputSegmentSelectComponent } from '@mobile/blocks/fields/input-segment
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
 import { KeepTallestDirective } from '@mobile/blocks/keep-tallest.directive';
-import { LaterDirective } from '@mobile/blocks/later.directive';
+import { DelayFramesDirective } from '@mobile/blocks/delay-frames.directive';
 import { LinkItem } from '@mobile/blocks/link-item-block.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { TextLink, TextWithLinksComponent } from '@mobile/blocks/text-with-links.component';
@@ -64,7 +64,7 @@ const lightItem = (lights: AccessPointLightsEnum, texts: string): RadioItem<Acce
     InputFieldComponent,
     InputSegmentSelectComponent,
     KeepTallestDirective,
-    LaterDirective,
+    DelayFramesDirective,
     NetworkToolsComponent,
     PortMirroringActivatedComponent,
     RadioGroupBlockComponent,

@@ -58,7 +58,7 @@ export class LanParametersPage extends DeviceActionPageBase {
   }
 
   private save(device: InventoryDevice) {
-    return this.carryOut({
+    return this.submitAction({
       request: this.edition.handleUpdate(this.inventoryDatasource.typedUpdate(device)),
       name: this.device.name,
       failure: 'device-details.not-saved',

@@ -13,7 +13,7 @@ import { ExpansionPanelComponent, ExpansionPanelListComponent } from '@mobile/bl
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { InputSegmentSelectComponent } from '@mobile/blocks/fields/input-segment-select.component';
 import { KeepTallestDirective } from '@mobile/blocks/keep-tallest.directive';
-import { LaterDirective } from '@mobile/blocks/later.directive';
+import { DelayFramesDirective } from '@mobile/blocks/delay-frames.directive';
 import { LinkItem, LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
@@ -48,7 +48,7 @@ type NamesForm = Record<string, FormControl<string>>;
     InputFieldComponent,
     InputSegmentSelectComponent,
     KeepTallestDirective,
-    LaterDirective,
+    DelayFramesDirective,
     LinkItemBlockComponent,
     NetworkToolsComponent,
     PortMirroringActivatedComponent,

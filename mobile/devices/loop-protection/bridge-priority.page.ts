@@ -88,7 +88,7 @@ export class BridgePriorityPage {
   private edited?: SpanningTree;
   private isSaving = false;
   protected readonly basePriority = new SaveOnChange<BridgePriorityEnum>(priority => this.save(priority), {
-    readAnew: () =>
+    reload: () =>
       this.spanningTreeDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.stpBaseBridgePriority)),
   });
   protected groups: { priority: number; devices: SpanningTreeDevice[] }[] = [];

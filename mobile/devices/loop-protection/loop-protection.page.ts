@@ -45,7 +45,7 @@ export class LoopProtectionPage {
         map(() => undefined),
         finalize(() => this.stpDatasource.forceRefresh(false)),
       ),
-    { readAnew: () => this.stpDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.useRstp)) },
+    { reload: () => this.stpDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.useRstp)) },
   );
 
   protected readonly loadState = injectScreenVisibility().read(this.stpDatasource, ({ spanningTree }) => {

@@ -94,7 +94,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
       port.customMappingTaggedWiredNetworkIds = [...taggedNetworkIdList];
     };
     setInUse(controls.portNetworkMapping, isActive);
-    this.follow(controls.active, isOn => {
+    this.bindControl(controls.active, isOn => {
       port.isActive = isOn;
       setInUse(controls.portNetworkMapping, isOn);
       const {
@@ -104,19 +104,19 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
       if (controls.portNetworkMapping.dirty)
         writeNetworks(isOn ? controls.portNetworkMapping.value : { untaggedNetworkId, taggedNetworkIdList });
     });
-    this.follow(controls.name, text => port.setName(text));
-    this.follow(controls.securityProtections, isOn =>
+    this.bindControl(controls.name, text => port.setName(text));
+    this.bindControl(controls.securityProtections, isOn =>
       this.updatePortSecurity(port, { ...port, isUntrustedProtectionsEnabled: isOn }),
     );
-    this.follow(controls.isProtectedPortEnabled, isOn =>
+    this.bindControl(controls.isProtectedPortEnabled, isOn =>
       this.updatePortSecurity(port, { ...port, isProtectedPortEnabled: isOn }),
     );
-    this.follow(controls.isBpduGuardEnabled, isOn =>
+    this.bindControl(controls.isBpduGuardEnabled, isOn =>
       this.updatePortSecurity(port, { ...port, isBpduGuardEnabled: isOn }),
     );
-    this.follow(controls.stormControlEnabled, isOn => (port.stormControlEnabled = isOn));
-    this.follow(controls.portNetworkMapping, writeNetworks);
-    this.readOnce(this.readWiredNetworks(), networks => this.takeWiredNetworks(networks));
+    this.bindControl(controls.stormControlEnabled, isOn => (port.stormControlEnabled = isOn));
+    this.bindControl(controls.portNetworkMapping, writeNetworks);
+    this.readOnce(this.readWiredNetworks(), networks => this.setWiredNetworks(networks));
     this.readOnce(this.deviceDetailsDatasource.getOnceByDeviceId(this.device.id), record => {
       this.deviceDetails = record.getDeviceDetails();
       this.computeWarnings();
@@ -170,7 +170,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
   }
 
   /** Reloads devices and stacks together, because a stack contains its members and their ports. */
-  protected readonly readAnew = () => this.inventoryService.combinedInventoryDatasource.forceRefreshObservable();
+  protected readonly reloadDevices = () => this.inventoryService.combinedInventoryDatasource.forceRefreshObservable();
 
   protected isPermitted(permission: ApiSitePermission) {
     return this.permissionsService.has(permission);
@@ -195,7 +195,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
    * Calls `write` each time the user changes the field. Unchanged fields aren't written, so they keep their stored
    * values.
    */
-  protected follow<T>(control: FormControl<T>, write: (value: T) => void) {
+  protected bindControl<T>(control: FormControl<T>, write: (value: T) => void) {
     control.valueChanges.pipe(takeUntilDestroyed()).subscribe(value => {
       write(value);
       this.computeWarnings();
@@ -209,7 +209,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase implements OnI
       .subscribe({ next: handle, error: (error: unknown) => this.logger.error(describeError(error)) });
   }
 
-  protected takeWiredNetworks(networks: WiredNetwork[]) {
+  protected setWiredNetworks(networks: WiredNetwork[]) {
     const { portNetworkMapping } = this.portForm.controls;
     this.wiredNetworkList = networks;
     portNetworkMapping.reset(this.virtualPort.getAdjustedPortNetworkMapping(networks), { emitEvent: false });

@@ -72,7 +72,7 @@ export class RadioAssignmentPage {
   protected readonly saving = new SaveOnChange<void>(
     () => this.inventoryDatasource.update(this.device, { siteId: this.siteId }).pipe(map(() => undefined)),
     {
-      pace: throttleTime(SAVE_PERIOD_MS, asyncScheduler, { leading: true, trailing: true }),
+      rateLimit: throttleTime(SAVE_PERIOD_MS, asyncScheduler, { leading: true, trailing: true }),
     },
   );
 

@@ -13,7 +13,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 const { BAND_2_4GHZ, BAND_5GHZ, BAND_6GHZ } = BandEnum;
 const { WIDTH_20MHZ, WIDTH_40MHZ, WIDTH_80MHZ, WIDTH_160MHZ } = ChannelWidthEnum;
-const ERROR_SHOWS_MS = 1_500;
+const ERROR_VISIBLE_MS = 1_500;
 
 /** Edits the channel width, the channels and the transmit power of one band. */
 @Component({
@@ -124,7 +124,7 @@ export class RadioBandSettingsComponent {
     }
     this.isErrorShown.set(true);
     clearTimeout(this.errorTimer);
-    this.errorTimer = setTimeout(() => this.isErrorShown.set(false), ERROR_SHOWS_MS);
+    this.errorTimer = setTimeout(() => this.isErrorShown.set(false), ERROR_VISIBLE_MS);
   }
 
   private isSupported(band: BandEnum, width: ChannelWidthEnum) {

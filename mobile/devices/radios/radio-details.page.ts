@@ -69,7 +69,7 @@ export class RadioDetailsPage {
   private radios: ShownRadio[] = [];
   private readonly saving = new SaveOnChange<void>(
     () => this.inventoryDatasource.update(this.device, { siteId: this.siteId }).pipe(map(() => undefined)),
-    { pace: debounceTime(SAVE_DELAY_MS) },
+    { rateLimit: debounceTime(SAVE_DELAY_MS) },
   );
   protected readonly loadState = injectScreenVisibility().readOnce(
     () => this.radioManagementDatasource.getOnce({ siteId: this.siteId }),

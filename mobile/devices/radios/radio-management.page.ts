@@ -107,7 +107,7 @@ export class RadioManagementPage {
     () =>
       this.radioManagementDatasource.update(this.radioManagement, { siteId: this.siteId }).pipe(map(() => undefined)),
     {
-      pace: debounceTime(SAVE_DELAY_MS),
+      rateLimit: debounceTime(SAVE_DELAY_MS),
     },
   );
   protected readonly loadState = injectScreenVisibility().readOnce(
@@ -121,8 +121,8 @@ export class RadioManagementPage {
   }
 
   protected async chooseMapping(mapping: RadioBandMappingEnum) {
-    const isAgreed = mapping !== this.mappingWithout5Ghz || (await this.askAboutMesh());
-    if (isAgreed) {
+    const isConfirmed = mapping !== this.mappingWithout5Ghz || (await this.askAboutMesh());
+    if (isConfirmed) {
       this.radioManagement!.radioBandMapping = mapping;
       this.saving.change();
     } else this.mapping = this.radioManagement!.radioBandMapping;

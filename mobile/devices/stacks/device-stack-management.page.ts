@@ -88,7 +88,7 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
     const datasource = this.inventoryService.combinedInventoryDatasource;
     const isDone = await this.submitService.submitAndGoBack({
       request: this.deviceStackDatasource.update(stack),
-      readAnew: () => datasource.getOnce(),
+      reload: () => datasource.getOnce(),
       name: stack.name,
       failure: 'device-details.not-saved',
       backTo: this.inventoryNavigationService.getDeviceStackDetailsPath(stack.id),

@@ -11,7 +11,10 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
 
 const TEXTS = 'device-stack-management.actions.remove-device';
-const LASTING_ROLES: (DeviceStackRoleEnum | undefined)[] = [DeviceStackRoleEnum.CONDUCTOR, DeviceStackRoleEnum.BACKUP];
+const NON_REMOVABLE_ROLES: (DeviceStackRoleEnum | undefined)[] = [
+  DeviceStackRoleEnum.CONDUCTOR,
+  DeviceStackRoleEnum.BACKUP,
+];
 
 /** Removes a switch from a stack. The conductor and the backup can't be removed. */
 @Component({
@@ -51,7 +54,7 @@ export class RemoveStackMemberPage extends DeviceActionPageBase {
 
   protected readonly header = this.getHeader(`${TEXTS}.title`);
   protected readonly choices = (this.deviceStack?.memberList ?? [])
-    .filter(({ role }) => !LASTING_ROLES.includes(role))
+    .filter(({ role }) => !NON_REMOVABLE_ROLES.includes(role))
     .map(({ deviceId }) => ({
       id: deviceId,
       value: deviceId,
@@ -75,7 +78,7 @@ export class RemoveStackMemberPage extends DeviceActionPageBase {
       replace: { deviceName: { text: selectedName, isEntityName: true } },
     };
     if (!(await this.ask({ title: `${TEXTS}.popup.title`, message, confirmKey: `${TEXTS}.button-label` }))) return;
-    const isDone = await this.carryOut({
+    const isDone = await this.submitAction({
       request: this.deviceStackDatasource.deleteMember(id, selectedId),
       name: selectedName,
       failure: `${TEXTS}.failed`,

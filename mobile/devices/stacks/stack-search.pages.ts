@@ -21,7 +21,7 @@ import {
     [headerOptions]="header"
     [target]="device"
     [targetName]="device.serialNumber"
-    (chosen)="goOn($event)"
+    (chosen)="openNextStep($event)"
   />`,
 })
 export class CreateStackSearchPage extends DeviceActionPageBase {
@@ -29,7 +29,7 @@ export class CreateStackSearchPage extends DeviceActionPageBase {
   private readonly route = inject(ActivatedRoute);
   protected readonly header = this.getHeader('device-stack-create.title');
 
-  protected goOn(devices: InventoryDevice[]) {
+  protected openNextStep(devices: InventoryDevice[]) {
     this.createStackService.setDevices(devices);
     void this.navController.navigateForward(
       ['..', devices.length > 1 ? 'create-stack-select-role' : 'create-stack-add'],
@@ -50,7 +50,7 @@ export class CreateStackSearchPage extends DeviceActionPageBase {
         [headerOptions]="header"
         [target]="stack"
         [targetName]="stack.name"
-        (chosen)="goOn($event)"
+        (chosen)="openNextStep($event)"
       />
     }
   `,
@@ -60,7 +60,7 @@ export class AddStackDeviceSearchPage extends DeviceActionPageBase {
   private readonly route = inject(ActivatedRoute);
   protected readonly header = this.getHeader('device-stack-add-device.title');
 
-  protected goOn(devices: InventoryDevice[]) {
+  protected openNextStep(devices: InventoryDevice[]) {
     this.addStackDeviceService.devices = devices;
     void this.navController.navigateForward(['..', 'add-stack-device-add'], { relativeTo: this.route });
   }

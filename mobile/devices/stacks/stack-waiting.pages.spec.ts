@@ -11,7 +11,7 @@ import { InventoryDevice } from '@common/devices/inventory-device';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { SubmitService } from '@mobile/shell/submit.service';
-import { PlayedScreen } from '@mobile/shell/screen-visibility.testing';
+import { SimulatedScreen } from '@mobile/shell/screen-visibility.testing';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslateService } from '@ngx-translate/core';
 import { defer, of, Subject } from 'rxjs';
@@ -24,7 +24,7 @@ describe('CreateStackAddPage', () => {
   let answer: Subject<DeviceStack>;
   const createStack = vi.fn(() => answer);
   const led: string[] = [];
-  const screen = new PlayedScreen();
+  const screen = new SimulatedScreen();
   const showNotification = vi.fn();
 
   let looks: number;
@@ -96,7 +96,7 @@ describe('CreateStackAddPage', () => {
     async isSame => {
       vi.useFakeTimers();
       open([new InventoryDevice({ id: 'b' })]);
-      screen.cover();
+      screen.hide();
       if (!isSame) TestBed.inject(UserSession).current = {};
       answer.error(new Error('refused'));
       await vi.advanceTimersByTimeAsync(2_500);
@@ -119,14 +119,14 @@ describe('CreateStackAddPage', () => {
 
   it('continues when the user returns, and opens the device list from then on', async () => {
     open([new InventoryDevice({ id: 'b' })]);
-    screen.cover();
+    screen.hide();
     answer.next(new DeviceStack({ id: 's' }));
     await vi.waitFor(() => expect(createStack).toHaveBeenCalledOnce());
     await new Promise(resolve => setTimeout(resolve));
     expect(led).toEqual([]);
-    screen.uncover();
-    screen.cover();
-    screen.uncover();
+    screen.show();
+    screen.hide();
+    screen.show();
     expect(led).toEqual(['forward create-stack-added', 'back list']);
   });
 });

@@ -51,7 +51,7 @@ export class UnstackPage extends DeviceActionPageBase {
       replace: { stackName: { text: name, isEntityName: true } },
     };
     if (!(await this.ask({ message, confirmKey: `${TEXTS}.button-label` }))) return;
-    const isDone = await this.carryOut({
+    const isDone = await this.submitAction({
       request: this.deviceStackDatasource.delete(this.deviceStack),
       name,
       failure: `${TEXTS}.failed`,

@@ -154,7 +154,7 @@ export class SwitchRoutingNetworkPage {
     void this.submitService.submitAndGoBack({
       request: this.wiredNetworkDatasource.update(this.network),
       message: 'network-overview.text-configuring',
-      readAnew: () => this.networkService.getWiredNetworkListOnce(),
+      reload: () => this.networkService.getWiredNetworkListOnce(),
       name: this.network.name,
       failure: 'routing.failed',
       backTo: this.headerOptions.backButtonDefaultHref,

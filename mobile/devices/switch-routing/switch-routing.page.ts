@@ -111,12 +111,12 @@ export class SwitchRoutingPage {
       }),
     );
     screen.whileVisible(() => {
-      const following = this.networkService
+      const subscription = this.networkService
         .getWiredNetworkContainerPeriodically()
         .subscribe(container => (this.networks = getActive(container.getWiredNetworks())));
       this.networkService.startPolling();
       return () => {
-        following.unsubscribe();
+        subscription.unsubscribe();
         this.networkService.stopPulling();
       };
     });

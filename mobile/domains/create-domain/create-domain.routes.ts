@@ -1,18 +1,18 @@
 import { ActivatedRouteSnapshot, Routes } from '@angular/router';
-import { onceBegun, unlessOver } from '@mobile/site/guards/wizard.guards';
+import { redirectIfNotStarted, redirectIfFinished } from '@mobile/site/guards/wizard.guards';
 
 import { CREATE_DOMAIN_EDITOR, CreateDomainFormEditionService } from './create-domain-editor';
 import { CreateDomainStepEnum } from './create-domain-step-enum';
 
 const isOpen = (route: ActivatedRouteSnapshot) =>
   CREATE_DOMAIN_EDITOR.getInjector(route).get(CreateDomainFormEditionService).isInitialized;
-const isNotOver = unlessOver(isOpen, '/domain-list');
-const laterStep = { canActivate: [isNotOver, onceBegun(isOpen)] };
+const notFinishedGuard = redirectIfFinished(isOpen, '/domain-list');
+const laterStep = { canActivate: [notFinishedGuard, redirectIfNotStarted(isOpen)] };
 
 export const createDomainRoutes: Routes = [
   {
     path: CreateDomainStepEnum.DOMAIN_IDENTIFICATION,
-    canActivate: [isNotOver],
+    canActivate: [notFinishedGuard],
     loadComponent: () => import('./create-domain-identification.page').then(m => m.CreateDomainIdentificationPage),
   },
   {

@@ -22,7 +22,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
 const TEXTS = 'yorb.customers.customer.domains.domain.site-connections';
-const SINCE = new Map([
+const SINCE_LABELS = new Map([
   [SiteConnectionStateEnum.CONNECTING, 'label-connecting'],
   [SiteConnectionStateEnum.CONNECTED, 'label-connected'],
 ]);
@@ -122,7 +122,7 @@ export class DomainSiteConnectionsDetailsPage {
   }
 
   protected getSinceLabel({ connection }: ConnectedSite) {
-    return SINCE.get(connection.state) ?? 'label-disconnected';
+    return SINCE_LABELS.get(connection.state) ?? 'label-disconnected';
   }
 
   protected getWanSubnet({ site: { wanIpAddress, wanSubnetMask } }: ConnectedSite) {
@@ -137,16 +137,16 @@ export class DomainSiteConnectionsDetailsPage {
       replace: { entityName: { text: this.connected()?.site.name ?? '', isEntityName: true } },
     };
     const domainId = this.selectedDomainService.getSelectedId();
-    const isSure = await askPopup(this.popoverController, {
+    const isConfirmed = await askPopup(this.popoverController, {
       title: `${texts}.dialog-title`,
       message,
       warningMessage: `${texts}.banner-description`,
       confirmKey: `${texts}.button-label`,
     });
-    if (!isSure || !domainId) return;
+    if (!isConfirmed || !domainId) return;
     await this.submitService.submitAndGoBack({
       request: this.domainDatasource.removeSite({ domainId, siteId: this.siteId }),
-      readAnew: () => {
+      reload: () => {
         for (const datasource of [this.domainDetailsDatasource, this.siteDatasource]) datasource.forceRefresh();
         return this.domainDatasource.forceRefreshObservable();
       },

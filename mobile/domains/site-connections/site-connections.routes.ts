@@ -1,5 +1,5 @@
 import { ActivatedRouteSnapshot, Routes } from '@angular/router';
-import { onceBegun, unlessOver } from '@mobile/site/guards/wizard.guards';
+import { redirectIfNotStarted, redirectIfFinished } from '@mobile/site/guards/wizard.guards';
 
 import { ADD_SITE_EDITOR, AddSiteFormEditionService } from './add-site/add-site-editor';
 import { mayAddSiteGuard } from './add-site/may-add-site';
@@ -7,7 +7,7 @@ import { SiteConnectionStepEnum } from './add-site/site-connection-step-enum';
 
 const isOpen = (route: ActivatedRouteSnapshot) =>
   ADD_SITE_EDITOR.getInjector(route).get(AddSiteFormEditionService).isInitialized;
-const isNotOver = unlessOver(isOpen, '../../overview');
+const notFinishedGuard = redirectIfFinished(isOpen, '../../overview');
 
 export const siteConnectionsRoutes: Routes = [
   { path: 'overview', loadComponent: () => import('./site-connections.page').then(m => m.DomainSiteConnectionsPage) },
@@ -17,12 +17,12 @@ export const siteConnectionsRoutes: Routes = [
     children: [
       {
         path: SiteConnectionStepEnum.DOMAIN_CONNECTED_SITE,
-        canActivate: [isNotOver],
+        canActivate: [notFinishedGuard],
         loadComponent: () => import('./add-site/connected-site.page').then(m => m.DomainAddSiteConnectionSitePage),
       },
       {
         path: SiteConnectionStepEnum.DOMAIN_NETWORK_ASSIGNMENT,
-        canActivate: [isNotOver, onceBegun(isOpen)],
+        canActivate: [notFinishedGuard, redirectIfNotStarted(isOpen)],
         loadComponent: () =>
           import('./add-site/network-assignment.page').then(m => m.DomainAddSiteNetworkAssignmentPage),
       },

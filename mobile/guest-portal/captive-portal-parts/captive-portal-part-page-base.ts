@@ -63,13 +63,13 @@ export abstract class CaptivePortalPartPageBase {
     this.fields = fields;
     for (const { name, validators = [Validators.required] } of fields)
       this.form.addControl(name, new FormControl(settings[name], { nonNullable: true, validators }));
-    const asOpened = this.form.value;
+    const initialValue = this.form.value;
     const colors = fields.filter(({ kind }) => kind === 'color').map(({ name }) => name);
     this.form.statusChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       const { value } = this.form;
       Object.assign(
         settings,
-        this.form.valid ? value : { ...asOpened, ...Object.fromEntries(colors.map(name => [name, value[name]])) },
+        this.form.valid ? value : { ...initialValue, ...Object.fromEntries(colors.map(name => [name, value[name]])) },
       );
     });
   }

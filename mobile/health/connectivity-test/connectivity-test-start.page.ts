@@ -97,7 +97,7 @@ export class ConnectivityTestStartPage {
   protected errorKey = '';
   protected readonly loadState = this.screen.readOnce(
     () => forkJoin([this.inventoryDatasource.getOnceRecent(), this.deviceStackDatasource.getOnceRecent()]),
-    ([inventory, { deviceStackList }]) => this.offer(inventory, deviceStackList),
+    ([inventory, { deviceStackList }]) => this.setSources(inventory, deviceStackList),
   );
 
   protected getDestinationError() {
@@ -126,7 +126,7 @@ export class ConnectivityTestStartPage {
     });
   }
 
-  private offer(inventory: Inventory, deviceStackList: readonly DeviceStack[]) {
+  private setSources(inventory: Inventory, deviceStackList: readonly DeviceStack[]) {
     const devices = inventory
       .getSortedEntities()
       .filter(({ capabilities, statusInfo }) => capabilities.canShowNetworkDiagnostics() && statusInfo.isUp);

@@ -93,11 +93,12 @@ export class TracerouteResultComponent {
 
   protected readonly hops = computed(() => {
     const hops = this.tracerouteTest()?.hopHistory ?? [];
-    const hasAnswered = ({ ipAddress, result }: TracerouteHop) => !!ipAddress && result !== PingReplyResultEnum.TIMEOUT;
-    const longest = Math.max(0, ...hops.filter(hasAnswered).map(({ responseTimeInMs }) => responseTimeInMs));
+    const hasResponded = ({ ipAddress, result }: TracerouteHop) =>
+      !!ipAddress && result !== PingReplyResultEnum.TIMEOUT;
+    const longest = Math.max(0, ...hops.filter(hasResponded).map(({ responseTimeInMs }) => responseTimeInMs));
     return hops.map(hop => {
       const { ipAddress, responseTimeInMs } = hop;
-      if (!hasAnswered(hop)) return { ipAddress, duration: '', rating: 'poor', width: '100%' };
+      if (!hasResponded(hop)) return { ipAddress, duration: '', rating: 'poor', width: '100%' };
       const width = longest ? `${((responseTimeInMs / longest) * 100).toPrecision(3)}%` : '0%';
       return {
         ipAddress,

@@ -173,11 +173,11 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
       }),
       isGuestPortalEnabled: new FormControl(isGuestPortalEnabled, { nonNullable: true }),
     });
-    this.followForm(form.controls);
+    this.bindForm(form.controls);
     return form;
   }
 
-  private followForm({ active, networkType, name, vlanId, isGuestPortalEnabled }: WiredNetworkControls) {
+  private bindForm({ active, networkType, name, vlanId, isGuestPortalEnabled }: WiredNetworkControls) {
     const { network } = this;
     const { originalNetwork: original } = this.networkBaseService;
     const restoreStored =
@@ -190,22 +190,26 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
       this.show(isGuestPortalEnabled, this.isGuestPortalConfigurable);
     };
     showFields();
-    this.follow(active, isActive => {
+    this.bindControl(active, isActive => {
       network.active = isActive;
       showFields();
     });
-    this.follow(networkType, type => {
+    this.bindControl(networkType, type => {
       network.type = type;
       WiredNetworkMetaData.applyDefaultWiredAccessControl(network);
       showFields();
     });
-    this.followWhileShown(
+    this.bindHideableControl(
       name,
       text => (network.wiredNetworkName = this.keepStoredSpaces(text, original.wiredNetworkName)),
       restoreStored('wiredNetworkName'),
     );
-    this.followWhileShown(vlanId, text => (network.vlanId = text ? parseInt(text, 10) : null), restoreStored('vlanId'));
-    this.followWhileShown(
+    this.bindHideableControl(
+      vlanId,
+      text => (network.vlanId = text ? parseInt(text, 10) : null),
+      restoreStored('vlanId'),
+    );
+    this.bindHideableControl(
       isGuestPortalEnabled,
       isOn => (network.isGuestPortalEnabled = isOn),
       restoreStored('isGuestPortalEnabled'),

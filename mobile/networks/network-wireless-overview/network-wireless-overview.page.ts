@@ -247,7 +247,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
       networkType: control(values.networkType),
       security: control(values.security),
       isGuestPortalEnabled: control(values.isGuestPortalEnabled),
-      preSharedKey: control(values.preSharedKey, this.unlessStored(NetworkValidators.getPreSharedKeyValidation())),
+      preSharedKey: control(values.preSharedKey, this.skipIfStored(NetworkValidators.getPreSharedKeyValidation())),
       radiusProfile: control(values.radiusProfile, Validators.required),
       primaryRadiusServerHost: control(
         values.primaryRadiusServerHost,
@@ -260,7 +260,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
         this.checkSharedSecret(value),
       ),
     });
-    this.followForm(form.controls);
+    this.bindForm(form.controls);
     return form;
   }
 
@@ -268,7 +268,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
    * Skips the validators for an unchanged password. It can be empty, because the server may not return the stored
    * password.
    */
-  private unlessStored(validators: ValidatorFn[]): ValidatorFn {
+  private skipIfStored(validators: ValidatorFn[]): ValidatorFn {
     const isStored = (key: string) =>
       !this.isNewNetwork &&
       this.original.security.authenticationLevel === SecurityLevelEnum.NETWORK_PASSWORD &&
@@ -284,7 +284,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     return isMissing ? { required: true } : isTooLong ? { maxlength: true } : null;
   }
 
-  private followForm(controls: WirelessNetworkControls) {
+  private bindForm(controls: WirelessNetworkControls) {
     const { network, original } = this;
     const restoreStored =
       <K extends keyof WirelessNetwork>(name: K) =>
@@ -292,36 +292,36 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
         void (network[name] = original[name]);
     const restoreServerSetting = (name: 'serverHost' | 'sharedSecret') => () =>
       void (network.radiusServerPrimary[name] = original.radiusServerPrimary[name]);
-    this.follow(controls.active, isActive => (network.active = isActive));
-    this.followWhileShown(
+    this.bindControl(controls.active, isActive => (network.active = isActive));
+    this.bindHideableControl(
       controls.name,
       text => (network.ssid = this.keepStoredSpaces(text, original.ssid)),
       restoreStored('ssid'),
     );
-    this.followWhileShown(controls.preSharedKey, key => (network.preSharedKey = key), restoreStored('preSharedKey'));
-    this.followWhileShown(
+    this.bindHideableControl(controls.preSharedKey, key => (network.preSharedKey = key), restoreStored('preSharedKey'));
+    this.bindHideableControl(
       controls.isGuestPortalEnabled,
       isOn => (network.isGuestPortalEnabled = isOn),
       restoreStored('isGuestPortalEnabled'),
     );
     // if the stored profile isn't in the list, it is kept until the user selects another one
-    this.followWhileShown(
+    this.bindHideableControl(
       controls.radiusProfile,
       profile => profile && (network.radiusProfileId = profile.id),
       restoreStored('radiusProfileId'),
     );
-    this.followWhileShown(
+    this.bindHideableControl(
       controls.primaryRadiusServerHost,
       host => (network.radiusServerPrimary.serverHost = host),
       restoreServerSetting('serverHost'),
     );
-    this.followWhileShown(
+    this.bindHideableControl(
       controls.primaryRadiusSharedSecret,
       secret => (network.radiusServerPrimary.sharedSecret = secret),
       restoreServerSetting('sharedSecret'),
     );
-    this.follow(controls.networkType, type => this.changeType(type));
-    this.follow(controls.security, security => this.changeSecurity(security));
+    this.bindControl(controls.networkType, type => this.changeType(type));
+    this.bindControl(controls.security, security => this.changeSecurity(security));
   }
 
   override verifyChanges() {

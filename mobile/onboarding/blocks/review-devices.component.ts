@@ -160,10 +160,10 @@ export class ReviewDevicesComponent extends DetectedDevicePollingBase implements
     }
     const device = this.deviceList.find(({ capabilities }) => capabilities.has.advancedGateway);
     if (!device?.additionWarningMap.size) return true;
-    const isAgreed =
+    const isConfirmed =
       (await this.ask(DeviceAdditionWarningsPopoverComponent, { config: { siteName: this.siteName(), device } })) ===
       'button-add';
-    return isAgreed && this.deviceList.some(({ id }) => id === device.id) && !!addDevicesForm?.formGroup.valid;
+    return isConfirmed && this.deviceList.some(({ id }) => id === device.id) && !!addDevicesForm?.formGroup.valid;
   };
 
   private async ask(component: Type<unknown>, componentProps: object) {

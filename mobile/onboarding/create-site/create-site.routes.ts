@@ -1,22 +1,22 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, mapToCanActivate, Router, Routes } from '@angular/router';
-import { unlessOver } from '@mobile/site/guards/wizard.guards';
+import { redirectIfFinished } from '@mobile/site/guards/wizard.guards';
 
 import { AddNewDevicesGuard } from '../wizard/add-new-devices.guard';
 import { permissionRoutes } from '../wizard/permission.routes';
-import { hasBegun, isWizardOpen } from '../wizard/shared-by-wizard';
+import { wizardStartedGuard, isWizardOpen } from '../wizard/shared-by-wizard';
 
-const isNotOver = unlessOver(isWizardOpen, '/site-list');
+const notFinishedGuard = redirectIfFinished(isWizardOpen, '/site-list');
 
 const identification = {
   path: 'site-identification',
-  canActivate: [isNotOver],
+  canActivate: [notFinishedGuard],
   loadComponent: () => import('./site-identification.page').then(m => m.SiteIdentificationPage),
 };
 
 const laterSteps: Routes[number] = {
   path: '',
-  canActivateChild: [isNotOver, hasBegun],
+  canActivateChild: [notFinishedGuard, wizardStartedGuard],
   children: [
     { path: 'add-device', loadComponent: () => import('./add-devices.page').then(m => m.AddDevicesPage) },
     {
@@ -52,7 +52,7 @@ export const cloneSiteRoutes: Routes = [
     path: 'site-list',
     loadComponent: () => import('../clone-site/clone-site-list.page').then(m => m.CloneSiteListPage),
   },
-  { ...identification, canActivate: [isNotOver, hasSource] },
+  { ...identification, canActivate: [notFinishedGuard, hasSource] },
   laterSteps,
   { path: '**', redirectTo: 'site-list' },
 ];

@@ -52,7 +52,7 @@ export class SiteIdentificationPage extends CreateSitePageBase {
   protected selectedLocation?: SiteLocationSelection;
   protected timeZoneText = '';
   protected isLoading = false;
-  private following = new Subscription();
+  private subscription = new Subscription();
 
   constructor() {
     super();
@@ -64,10 +64,10 @@ export class SiteIdentificationPage extends CreateSitePageBase {
   ionViewWillEnter() {
     this.themingService.enableDarkTheme();
     this.createSiteService.setCurrentStep(SetupStepEnum.SITE_IDENTIFICATION);
-    this.following = this.siteLocationChangeService
+    this.subscription = this.siteLocationChangeService
       .getSelectedLocationObservable()
       .subscribe(location => location && this.showLocation(location));
-    this.following.add(
+    this.subscription.add(
       this.siteLocationChangeService
         .getSearchInProgressObservable()
         .subscribe(isLoading => (this.isLoading = isLoading)),
@@ -75,7 +75,7 @@ export class SiteIdentificationPage extends CreateSitePageBase {
   }
 
   ionViewWillLeave() {
-    this.following.unsubscribe();
+    this.subscription.unsubscribe();
   }
 
   protected get identification() {

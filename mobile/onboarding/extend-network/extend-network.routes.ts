@@ -2,13 +2,13 @@ import { mapToCanActivate, Routes } from '@angular/router';
 
 import { AddNewDevicesGuard } from '../wizard/add-new-devices.guard';
 import { permissionRoutes } from '../wizard/permission.routes';
-import { hasBegun, isNotOverInSite } from '../wizard/shared-by-wizard';
+import { wizardStartedGuard, wizardNotFinishedGuard } from '../wizard/shared-by-wizard';
 
 export const extendNetworkRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'add-new-devices' },
   {
     path: '',
-    canActivateChild: [isNotOverInSite],
+    canActivateChild: [wizardNotFinishedGuard],
     children: [
       { path: 'add-new-devices', loadComponent: () => import('./extend-network.page').then(m => m.ExtendNetworkPage) },
       {
@@ -31,7 +31,7 @@ export const extendNetworkRoutes: Routes = [
   },
   {
     path: '',
-    canActivateChild: [isNotOverInSite, hasBegun],
+    canActivateChild: [wizardNotFinishedGuard, wizardStartedGuard],
     children: [
       {
         path: 'search-devices',

@@ -110,7 +110,7 @@ export class ReplaceAddNewDevicePage {
 
   ionViewWillEnter() {
     this.steps.setCurrentStep(REPLACE_ADD_NEW_DEVICE);
-    if (this.inventoryService.getDeviceContainer()?.deviceUpCount) this.searchByItself(this.pollSite());
+    if (this.inventoryService.getDeviceContainer()?.deviceUpCount) this.searchAutomatically(this.pollSite());
     else if (
       this.isFoundByBluetooth &&
       this.bluetoothService.isBleScanningAllowed() &&
@@ -154,7 +154,7 @@ export class ReplaceAddNewDevicePage {
     const device = PotentialDevice.fromIdentifier(this.serialNumberFormControl.value);
     this.isScanning = true;
     this.topMessage = 'replace-device.search.description';
-    this.follow(device ? this.checkCompatibility([device]) : EMPTY);
+    this.startSearch(device ? this.checkCompatibility([device]) : EMPTY);
   }
 
   protected async scanBarcode() {
@@ -205,17 +205,17 @@ export class ReplaceAddNewDevicePage {
   private searchByBluetooth() {
     this.bluetoothService.isAutomaticSearchRequested = false;
     const found = this.bluetoothService.scanInRounds().pipe(first(devices => devices.length > 0));
-    this.searchByItself(found.pipe(switchMap(devices => this.checkCompatibility(devices))));
+    this.searchAutomatically(found.pipe(switchMap(devices => this.checkCompatibility(devices))));
   }
 
-  private searchByItself(source: Observable<ReplaceDeviceInfo>) {
+  private searchAutomatically(source: Observable<ReplaceDeviceInfo>) {
     this.forget();
     this.state = SearchState.Searching;
     this.isTyped = false;
     this.isScanning = true;
     this.topMessage = this.steps.isGateway ? 'replace-gateway.header-searching' : '';
     void this.phoneScreen.keepAwake();
-    this.follow(source);
+    this.startSearch(source);
   }
 
   /**
@@ -245,7 +245,7 @@ export class ReplaceAddNewDevicePage {
       .pipe(map(({ replaceDevice }) => replaceDevice));
   }
 
-  private follow(source: Observable<ReplaceDeviceInfo>) {
+  private startSearch(source: Observable<ReplaceDeviceInfo>) {
     this.search.unsubscribe();
     this.search = source.subscribe(info => this.showResults(info));
   }

@@ -64,7 +64,7 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
     this.steps.setCurrentStep(ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION);
     const platformService = inject(PlatformService);
     injectScreenVisibility().whileVisible(() => {
-      const running = platformService.holdBack();
+      const running = platformService.disableBackButton();
       running.add(this.outcome.subscribe(navigate => navigate()));
       return running;
     });
@@ -80,7 +80,7 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
     const start = Date.now();
     const request = this.replaceDeviceDatasource
       .replaceDevice(oldDeviceId, macAddress)
-      .pipe(recoverLostResponse<unknown>(() => this.lookForDevice(macAddress)));
+      .pipe(recoverLostResponse<unknown>(() => this.findNewDevice(macAddress)));
     this.work.add(
       request
         .pipe(
@@ -92,7 +92,7 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
   }
 
   /** After a lost response, checks whether the new device is already on the site. It may still be starting. */
-  private lookForDevice(macAddress: string) {
+  private findNewDevice(macAddress: string) {
     return this.inventoryDatasource.getOnce().pipe(
       first(inventory => inventory.getSortedEntities().some(device => device.macAddress.isSame(macAddress))),
       repeatCheckOnce(),

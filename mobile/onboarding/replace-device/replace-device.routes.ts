@@ -1,15 +1,15 @@
 import { CanActivateFn, Routes } from '@angular/router';
 
 import { permissionRoutes } from '../wizard/permission.routes';
-import { hasBegun, isNotOverInSite } from '../wizard/shared-by-wizard';
+import { wizardStartedGuard, wizardNotFinishedGuard } from '../wizard/shared-by-wizard';
 import { replaceAddNewDeviceGuard, replaceGatewayNewDeviceGuard } from './replace-new-device.guard';
 
 /** The routes of a replacement. Only the first pages depend on the type of device. */
 const replacementRoutes = (start: Routes[number], ...searchGuards: CanActivateFn[]): Routes => [
-  { path: '', canActivate: [isNotOverInSite], ...start },
+  { path: '', canActivate: [wizardNotFinishedGuard], ...start },
   {
     path: '',
-    canActivateChild: [isNotOverInSite, hasBegun],
+    canActivateChild: [wizardNotFinishedGuard, wizardStartedGuard],
     children: [
       {
         path: 'replace-add-new-device',

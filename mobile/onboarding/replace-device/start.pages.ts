@@ -93,11 +93,11 @@ export class ReplaceGatewayPage extends ReplacementStartPageBase {
   protected readonly replaceDeviceStepService = inject(ReplaceGatewayStepService);
   private readonly inventoryDatasource = inject(InventoryDatasource);
   protected isReading = false;
-  private hasBegun = false;
+  private isDeviceLoaded = false;
   private reading = new Subscription();
 
   ionViewWillEnter() {
-    this.hasBegun = false;
+    this.isDeviceLoaded = false;
     this.read(false);
   }
 
@@ -107,7 +107,7 @@ export class ReplaceGatewayPage extends ReplacementStartPageBase {
 
   /** Opens the next step. If the device could not be loaded, first tries to load it again. */
   protected onContinue() {
-    if (this.hasBegun) void this.replaceDeviceStepService.nextStep();
+    if (this.isDeviceLoaded) void this.replaceDeviceStepService.nextStep();
     else this.read(true);
   }
 
@@ -116,7 +116,7 @@ export class ReplaceGatewayPage extends ReplacementStartPageBase {
     this.reading = this.inventoryDatasource.getOnceByDeviceId(this.deviceId).subscribe({
       next: device => {
         this.isReading = false;
-        this.hasBegun = !!device;
+        this.isDeviceLoaded = !!device;
         this.begin(device);
         if (device && isContinuing) void this.replaceDeviceStepService.nextStep();
       },
@@ -157,17 +157,17 @@ export class ReplaceDeviceStackPage extends ReplacementStartPageBase {
   protected radioItems: RadioItem<string>[] = [];
   protected selectedDeviceId = '';
   private deviceStack?: DeviceStack;
-  private following = new Subscription();
+  private subscription = new Subscription();
 
   ionViewWillEnter() {
-    this.following = this.inventoryService
+    this.subscription = this.inventoryService
       .getSelectedDeviceStack()
       .pipe(first())
       .subscribe(stack => this.showMembers(stack));
   }
 
   ionViewWillLeave() {
-    this.following.unsubscribe();
+    this.subscription.unsubscribe();
   }
 
   protected select(deviceId: string) {

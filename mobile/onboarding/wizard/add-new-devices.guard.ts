@@ -15,9 +15,9 @@ export class AddNewDevicesGuard implements CanActivate {
 
   async isBlePermissionGranted(): Promise<true> {
     const { isMobileOnBrowser, isIos } = this.platformService;
-    const isLocationFine = !isMobileOnBrowser && (isIos || (await this.bluetoothService.isLocationAllowed()));
+    const canUseLocation = !isMobileOnBrowser && (isIos || (await this.bluetoothService.isLocationAllowed()));
     this.bluetoothService.setBluetoothScanPermission(
-      isLocationFine && (await this.bluetoothService.isBluetoothAllowed()),
+      canUseLocation && (await this.bluetoothService.isBluetoothAllowed()),
     );
     return true;
   }

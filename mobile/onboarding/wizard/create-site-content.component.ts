@@ -78,8 +78,8 @@ export class CreateSiteContentComponent {
   protected async onNext() {
     if (this.isAsking) return;
     this.isAsking = true;
-    const isAgreed = await (this.onContinue()?.() ?? Promise.resolve(true)).finally(() => (this.isAsking = false));
-    if (!isAgreed) return;
+    const isConfirmed = await (this.onContinue()?.() ?? Promise.resolve(true)).finally(() => (this.isAsking = false));
+    if (!isConfirmed) return;
     if (this.isLast()) this.stepBaseService.submit();
     else await this.stepBaseService.nextStep();
   }

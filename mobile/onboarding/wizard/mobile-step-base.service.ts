@@ -30,12 +30,12 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
   isRedirecting = false;
   /** Whether the response to the final request was lost. The request may then have succeeded. */
   private mayBeDone = false;
-  private isDeciding = false;
-  private isLeft = false;
+  private isFindingNextStep = false;
+  private isDestroyed = false;
 
   constructor() {
     super();
-    inject(DestroyRef).onDestroy(() => (this.isLeft = true));
+    inject(DestroyRef).onDestroy(() => (this.isDestroyed = true));
     inject(OpenWizard).steps = this;
   }
 
@@ -67,9 +67,9 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
   }
 
   override async nextStep(): Promise<void> {
-    if (this.isDeciding) return;
-    this.isDeciding = true;
-    const next = await this.findNextStep().finally(() => (this.isDeciding = false));
+    if (this.isFindingNextStep) return;
+    this.isFindingNextStep = true;
+    const next = await this.findNextStep().finally(() => (this.isFindingNextStep = false));
     await this.goToStep(next);
   }
 
@@ -118,7 +118,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
   /** Runs an action that can't be undone, and prevents the user from leaving the page until it has finished. */
   protected async whileRedirecting<T>(action: () => Promise<T>): Promise<T> {
     this.isRedirecting = true;
-    const backButton = this.platformService.holdBack();
+    const backButton = this.platformService.disableBackButton();
     try {
       return await action();
     } finally {
@@ -151,7 +151,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
    * notification.
    */
   protected async leaveFor(path: string) {
-    if (!this.isLeft) await this.navController.navigateRoot(path);
+    if (!this.isDestroyed) await this.navController.navigateRoot(path);
   }
 
   private async findNextStep(): Promise<string | undefined> {

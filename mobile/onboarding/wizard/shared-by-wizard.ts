@@ -5,7 +5,7 @@ import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { AccountLocationServiceDatasource, LocationServiceDatasource } from '@common/sites/location-service.datasource';
 import { SiteLocationChangeService } from '@common/sites/site-location-change.service';
-import { onceBegun, unlessOver } from '@mobile/site/guards/wizard.guards';
+import { redirectIfNotStarted, redirectIfFinished } from '@mobile/site/guards/wizard.guards';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { sharedByPages } from '@mobile/site/shared-by-pages';
 
@@ -34,6 +34,8 @@ export const WIZARD = sharedByPages(
 );
 
 export const isWizardOpen = (route: ActivatedRouteSnapshot) => !!WIZARD.getInjector(route).get(OpenWizard).steps;
-export const hasBegun = onceBegun(isWizardOpen);
+export const wizardStartedGuard = redirectIfNotStarted(isWizardOpen);
 /** Guard for the wizards within a site. If "Back" leads into a finished wizard, redirects to the device list. */
-export const isNotOverInSite = unlessOver(isWizardOpen, () => injectSitePath('tabs', 'inventory', 'device-list'));
+export const wizardNotFinishedGuard = redirectIfFinished(isWizardOpen, () =>
+  injectSitePath('tabs', 'inventory', 'device-list'),
+);

@@ -98,7 +98,7 @@ export class PolicyCreateConversationComponent {
         map(container => this.configAdvisorService.getAcceptedPolicies(exchange, container)),
         switchMap(accepted => this.policiesDatasource.typedUpdate(accepted, { siteId })),
       ),
-      readAnew: () => this.policiesDatasource.forceRefreshObservable(),
+      reload: () => this.policiesDatasource.forceRefreshObservable(),
       name: names.join(', '),
       backTo: this.policiesAddress,
     });

@@ -65,7 +65,7 @@ export abstract class PolicyCreatePageBase {
   private create(changed: PolicyContainer) {
     return this.submitService.submitAndGoBack({
       request: this.edition.handleCreate(this.policiesDatasource.typedUpdate(changed)),
-      readAnew: () => this.policiesDatasource.forceRefreshObservable(),
+      reload: () => this.policiesDatasource.forceRefreshObservable(),
       name: this.edition.getEntityName(),
       leave: () => this.goBackToPolicies(),
     });

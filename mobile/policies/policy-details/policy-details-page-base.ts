@@ -102,7 +102,7 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
     if (!policy) return;
     const texts = 'policies.details.delete-policy-dialog';
     const policyName = PolicyDisplayText.getName(policy, this.translateService);
-    const isSure = await askPopup(this.popoverController, {
+    const isConfirmed = await askPopup(this.popoverController, {
       title: `${texts}.title`,
       message: {
         textTemplate: `${texts}.description`,
@@ -111,7 +111,7 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
       confirmKey: `${texts}.accept-button`,
       isFinal: true,
     });
-    if (isSure) await this.performDelete(policy);
+    if (isConfirmed) await this.performDelete(policy);
   }
 
   private async performDelete({ id }: Policy) {
@@ -119,7 +119,7 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
     container.policies = container.policies.filter(policy => policy.id !== id);
     await this.submitService.submitAndGoBack({
       request: this.edition.handleDelete(this.policiesDatasource.typedUpdate(container)),
-      readAnew: () => this.policiesDatasource.forceRefreshObservable(),
+      reload: () => this.policiesDatasource.forceRefreshObservable(),
       name: this.edition.getEntityName(),
       failure: 'network-overview.delete-failed',
       backTo: this.parentAddress,

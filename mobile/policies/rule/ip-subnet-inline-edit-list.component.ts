@@ -123,12 +123,12 @@ export class IpSubnetInlineEditListComponent extends ValueAccessorBase<IpSubnet[
       textTemplate: 'popup-confirm.delete-confirm',
       replace: { item: { text: subnet.getCIDRAddressStr(), isEntityName: true } },
     };
-    const isSure = await askPopup(this.popoverController, {
+    const isConfirmed = await askPopup(this.popoverController, {
       title: 'popup-confirm.title',
       message,
       confirmKey: 'popup-confirm.button-delete',
     });
-    if (isSure) this.value = this.value?.filter(other => other !== subnet);
+    if (isConfirmed) this.value = this.value?.filter(other => other !== subnet);
   }
 
   protected getErrorStr({ errors }: AbstractControl) {

@@ -56,10 +56,10 @@ export class ThreatManagementPageComponent {
   };
   protected readonly loadState = injectScreenVisibility().read(
     this.securityThreatConfigurationDatasource,
-    ({ securityThreatConfiguration }) => this.takeIn(securityThreatConfiguration),
+    ({ securityThreatConfiguration }) => this.applyConfiguration(securityThreatConfiguration),
   );
 
-  private takeIn(configuration: SecurityThreatConfiguration) {
+  private applyConfiguration(configuration: SecurityThreatConfiguration) {
     if (this.edition.isInitialized) return this.edition.resetFormGroupOnDataRefresh(configuration);
     this.edition.init(new SecurityThreatConfigurationForm(this.dependenciesService, configuration)).saveChanges =
       changed => this.saveChanges(changed);

@@ -71,7 +71,7 @@ export class InventoryPollingGuard extends AreaPollingGuard<InventoryService> {
 }
 
 /** Pages that open before the networks have loaded, and show a skeleton. */
-const OPEN_AT_ONCE: (string | undefined)[] = [
+const PAGES_WITH_SKELETON: (string | undefined)[] = [
   NetworksRoutePathEnum.LAN,
   NetworksRoutePathEnum.WAN,
   NetworksRoutePathEnum.WAN_REDUNDANCY,
@@ -88,7 +88,8 @@ export class WiredNetworksPollingGuard extends AreaPollingGuard<NetworkService> 
   override canActivate(area: ActivatedRouteSnapshot): GuardResult | Observable<GuardResult> {
     const { service } = this;
     super.canActivate(area);
-    if (OPEN_AT_ONCE.includes(area.firstChild?.routeConfig?.path) || service.getWiredNetworkList()?.length) return true;
+    if (PAGES_WITH_SKELETON.includes(area.firstChild?.routeConfig?.path) || service.getWiredNetworkList()?.length)
+      return true;
     const refused = this.siteInjectorHolder.denyNavigation();
     return race(
       service.getWiredNetworkContainerPeriodically().pipe(map(() => true)),

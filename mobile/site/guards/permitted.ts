@@ -5,11 +5,11 @@ import { ApiSitePermission } from '@common/wire/access';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { first, map, of, timeout } from 'rxjs';
 
-const GIVE_UP_MS = 30_000;
+const PERMISSIONS_TIMEOUT_MS = 30_000;
 
 /**
  * Guard that redirects users without the permission to another page of the site. If a link opens the page from outside
- * the site, the guard waits until the permissions have loaded. Within the site, `openAtOnce` shows a skeleton instead.
+ * the site, the guard waits until the permissions have loaded. Within the site, `withSkeleton` shows a skeleton instead.
  */
 export function permitted(permission: ApiSitePermission, ...otherwise: string[]): CanActivateFn {
   return () => {
@@ -21,6 +21,6 @@ export function permitted(permission: ApiSitePermission, ...otherwise: string[])
       ? decide()
       : permissionsService
           .getPermissionsObservable()
-          .pipe(first(), map(decide), timeout({ first: GIVE_UP_MS, with: () => of(other) }));
+          .pipe(first(), map(decide), timeout({ first: PERMISSIONS_TIMEOUT_MS, with: () => of(other) }));
   };
 }

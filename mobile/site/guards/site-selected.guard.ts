@@ -28,7 +28,7 @@ import {
 } from 'rxjs';
 
 import { SiteInjectorHolder } from '../site-injector-holder';
-import { prefetch } from './read-ahead';
+import { prefetch } from './prefetch';
 
 /** If a site takes longer to load, a spinner is displayed. */
 const SPINNER_DELAY_MS = 500;
@@ -62,7 +62,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
       switchMap(() => this.selectedEntityService.getContainerObservable()),
       first(),
       switchMap(sites => this.admit(sites)),
-      timeout({ first: SITE_TIMEOUT_MS, with: () => this.giveUp() }),
+      timeout({ first: SITE_TIMEOUT_MS, with: () => this.handleTimeout() }),
       this.withSpinner(),
     );
   }
@@ -91,7 +91,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
       return of(false);
     }
     this.selectedEntityService.setSelected(site);
-    this.readAhead();
+    this.prefetchHomeData();
     const verdict = this.verifySiteCompatibility(sites.getNbOfSites()).pipe(
       tap(isCompatible => isCompatible || this.selectedEntityService.clearSelected()),
       shareReplay(1),
@@ -120,7 +120,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   }
 
   /** Requests the data of the home page before the page is created. */
-  private readAhead() {
+  private prefetchHomeData() {
     if (!this.isHomeNext()) return;
     RestDatasource.delayLowPriorityPolling(HOME_PAGE_DELAY_MS);
     prefetch(this.router, this.dashboardDatasource);
@@ -131,7 +131,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
     return this.route.firstChild?.routeConfig?.path === 'home';
   }
 
-  private giveUp(): Observable<boolean> {
+  private handleTimeout(): Observable<boolean> {
     this.logger.error(`Site ${this.routeId} could not be loaded in time`);
     this.notificationDisplayService.showNotification({
       messageKey: 'global-common.read-failed.title',

@@ -11,7 +11,7 @@ type IsOpen = (route: ActivatedRouteSnapshot) => boolean;
  * page where the wizard ended. `end` is that page: a path relative to the route, or a function that is called in an
  * injection context.
  */
-export const unlessOver =
+export const redirectIfFinished =
   (isOpen: IsOpen, end: string | (() => string)): CanActivateFn =>
   route =>
     !isGoingBack(inject(Router), inject(NavController)) ||
@@ -22,7 +22,7 @@ export const unlessOver =
  * Guard for all steps after the first one. If the wizard hasn't begun, for example because a step was opened by its
  * URL, redirects to the first step.
  */
-export const onceBegun =
+export const redirectIfNotStarted =
   (isOpen: IsOpen): CanActivateFn =>
   route =>
     isOpen(route) || createUrlTreeFromSnapshot(route, ['..']);

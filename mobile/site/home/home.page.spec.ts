@@ -13,7 +13,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { PlatformService } from '@mobile/shell/platform.service';
-import { PlayedScreen } from '@mobile/shell/screen-visibility.testing';
+import { SimulatedScreen } from '@mobile/shell/screen-visibility.testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
 
@@ -25,7 +25,7 @@ describe('HomePage', () => {
   const navController = { navigateRoot: vi.fn(), navigateForward: vi.fn() };
   const phoneApp = { exit: vi.fn() };
   const spinner = { isPresent: false, present: vi.fn(), dismiss: vi.fn(() => Promise.resolve(true)) };
-  const screen = new PlayedScreen();
+  const screen = new SimulatedScreen();
   const backButton = { handler: undefined as (() => void) | undefined };
   const capabilities = {
     isAdvancedGatewayConfigurationSupported: false,
@@ -61,7 +61,7 @@ describe('HomePage', () => {
   });
 
   afterEach(() => {
-    screen.cover();
+    screen.hide();
     vi.useRealTimers();
   });
 
@@ -159,12 +159,12 @@ describe('HomePage', () => {
   it('stops polling while another screen is open, and never shows data of another site', () => {
     open();
     reply({});
-    screen.cover();
+    screen.hide();
     vi.advanceTimersByTime(20_000);
     http.expectNone('/api/sites/1/dashboard');
     expect(backButton.handler).toBeUndefined();
 
-    screen.uncover();
+    screen.show();
     vi.advanceTimersByTime(0);
     reply({});
     TestBed.inject(SelectedSiteService).setSelected(new Site({ id: '2' }));

@@ -20,7 +20,7 @@ import { HealthOverviewCard } from '@mobile/blocks/health-graph/health-overview-
 import { HamburgerMenuComponent } from '@mobile/blocks/home/hamburger-menu.component';
 import { HomePageBase } from '@mobile/blocks/home/home-page-base';
 import { HomeTileComponent, HomeTileContent, HomeTileOptions } from '@mobile/blocks/home/home-tile.component';
-import { LaterDirective } from '@mobile/blocks/later.directive';
+import { DelayFramesDirective } from '@mobile/blocks/delay-frames.directive';
 import { MaintenanceModeBanner } from '@mobile/blocks/maintenance-mode-banner';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PlatformService } from '@mobile/shell/platform.service';
@@ -29,7 +29,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { filter } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
-import { prefetch } from '../guards/read-ahead';
+import { prefetch } from '../guards/prefetch';
 
 const BACK_BUTTON_PRIORITY = 10;
 const TILES_PER_SLIDE = 4;
@@ -44,7 +44,7 @@ const PICTURES = '/assets/img/home-page';
     HamburgerMenuComponent,
     HealthOverviewCard,
     HomeTileComponent,
-    LaterDirective,
+    DelayFramesDirective,
   ],
   templateUrl: './home.page.html',
   styleUrl: './home.page.scss',
@@ -102,7 +102,7 @@ export class HomePage extends HomePageBase implements OnInit {
   override ngOnInit() {
     super.ngOnInit();
     this.screen.whileVisible(() => {
-      const running = this.followSite();
+      const running = this.watchSite();
       running.add(
         this.platformService.getPlatform().backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => this.goBack()),
       );
@@ -121,7 +121,7 @@ export class HomePage extends HomePageBase implements OnInit {
     else void this.phoneApp.exit();
   }
 
-  private followSite() {
+  private watchSite() {
     const threats = this.securityThreatConfigurationDatasource;
     const running = this.dashboardDatasource
       .getPeriodicallyNonNull()

@@ -238,7 +238,7 @@ export class AdministrationPage {
   }
 
   private async cancelActivation({ email }: SiteAccount) {
-    await this.carryOut(
+    await this.submitAction(
       this.administrationDatasource.revokeAccount(email),
       email,
       'Failed to cancel account activation. Error',
@@ -247,20 +247,20 @@ export class AdministrationPage {
 
   private async askToEnableMaintenanceMode() {
     const texts = 'administration.maintenance-mode-activate';
-    const isSure = await askPopup(this.popoverController, {
+    const isConfirmed = await askPopup(this.popoverController, {
       title: `${texts}.title`,
       message: `${texts}.description`,
       confirmKey: `${texts}.button-turn-on`,
     });
-    if (isSure) await this.changeMaintenanceMode(this.administrationDatasource.enableMaintenanceMode());
+    if (isConfirmed) await this.changeMaintenanceMode(this.administrationDatasource.enableMaintenanceMode());
   }
 
   private async changeMaintenanceMode(request: Observable<unknown>) {
-    if (await this.carryOut(request, this.administration?.siteName ?? '', 'Change maintenance mode failed.'))
+    if (await this.submitAction(request, this.administration?.siteName ?? '', 'Change maintenance mode failed.'))
       this.siteDatasource.forceRefresh(false);
   }
 
-  private async carryOut(request: Observable<unknown>, name: string, logText: string) {
+  private async submitAction(request: Observable<unknown>, name: string, logText: string) {
     const isDone = await this.submitService.submitAndGoBack({
       request,
       name,

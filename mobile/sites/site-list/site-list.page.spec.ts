@@ -7,7 +7,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { MultiSiteMenuEnum } from '@mobile/blocks/multi-site/multi-site-header.component';
 import { SiteListSortItemEnum } from '@mobile/blocks/multi-site/site-list-sort-item-enum';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { PlayedScreen } from '@mobile/shell/screen-visibility.testing';
+import { SimulatedScreen } from '@mobile/shell/screen-visibility.testing';
 import { provideTranslateService } from '@ngx-translate/core';
 
 import { SiteListPage } from './site-list.page';
@@ -22,7 +22,7 @@ const SITES: SiteRecord[] = [
 describe('SiteListPage', () => {
   const navigateForward = vi.fn();
   const createPopover = vi.fn();
-  const screen = new PlayedScreen();
+  const screen = new SimulatedScreen();
   let http: HttpTestingController;
   let page: SiteListPage;
 
@@ -47,7 +47,7 @@ describe('SiteListPage', () => {
   });
 
   afterEach(() => {
-    screen.cover();
+    screen.hide();
     vi.useRealTimers();
   });
 

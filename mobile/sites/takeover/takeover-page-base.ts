@@ -1,7 +1,7 @@
 import { Directive, inject } from '@angular/core';
 import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
-import { entityGone, NotificationDisplayService } from '@common/backend/notification-display.service';
+import { entityDeletedMessage, NotificationDisplayService } from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { YorbTakeoverDatasource } from '@common/sites/yorb-takeover.datasource';
@@ -42,7 +42,7 @@ export abstract class TakeoverPageBase {
       this.logger.error(`Failed to respond to the takeover request: ${describeError(error)}`);
       if (!ConnectivityIssueService.isNotFoundError(error)) return;
       const title = this.translateService.instant(this.headerOptions.headerTitleKey) as string;
-      this.notificationDisplayService.showNotification(entityGone(title));
+      this.notificationDisplayService.showNotification(entityDeletedMessage(title));
       await this.leave();
     } finally {
       this.isSaving = false;

@@ -46,7 +46,7 @@ export class ProfilePage {
   protected readonly language = new SaveOnChange<PreferredLanguageEnum | undefined>(language => this.save(language!), {
     // After a failed save, applies the language that is still saved. It may never have been displayed: if the user
     // chooses two languages in quick succession, the first one is saved, but not applied.
-    readAnew: (): Observable<PreferredLanguageEnum | undefined> => this.apply(this.language.value),
+    reload: (): Observable<PreferredLanguageEnum | undefined> => this.apply(this.language.value),
   });
   protected readonly languages = new FormUtils(inject(TranslateService)).toFormItemsDef(PreferredLanguageEnum.members);
 

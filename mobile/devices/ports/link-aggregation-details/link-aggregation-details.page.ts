@@ -14,7 +14,7 @@ import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.compone
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { Sending } from '@mobile/shell/submit.service';
+import { SubmitOptions } from '@mobile/shell/submit.service';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
 import { concat, EMPTY, switchMap, throwError, timeout, toArray } from 'rxjs';
 
@@ -74,8 +74,8 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
 
   constructor() {
     super();
-    this.follow(this.portMembers, members => this.setMembers(members));
-    this.follow(this.trunkType, type => (this.trunkPort.trunkType = type));
+    this.bindControl(this.portMembers, members => this.setMembers(members));
+    this.bindControl(this.trunkType, type => (this.trunkPort.trunkType = type));
     if (!this.isAdd) this.portMembers.disable({ emitEvent: false });
   }
 
@@ -109,7 +109,7 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
     const members = this.getMembers();
     const refuseTaken = (latest: CombinedInventory) => {
       if (!this.isTaken(latest, members)) return EMPTY;
-      sending.failure = 'link-aggregation-details.already-used';
+      options.failure = 'link-aggregation-details.already-used';
       return throwError(() => new Error('The link aggregation, or one of its ports, is in use'));
     };
     const check = this.isAdd
@@ -117,7 +117,7 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
           .getOnce()
           .pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS), switchMap(refuseTaken))
       : EMPTY;
-    const sending: Sending = {
+    const options: SubmitOptions = {
       // in a stack, the link aggregation is stored with the stack, but the settings of its ports with each member
       request: concat(
         check,
@@ -125,10 +125,10 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
         this.inventoryDatasource.typedUpdate(device),
       ).pipe(toArray()),
       name: trunkPort.getDisplayName(),
-      readAnew: this.readAnew,
+      reload: this.reloadDevices,
       backTo: this.backTo,
     };
-    void this.submitService.submitAndGoBack(sending);
+    void this.submitService.submitAndGoBack(options);
   }
 
   protected override isPortListed() {
@@ -150,7 +150,7 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
         : this.inventoryDatasource.resetTrunkPort(device.id, trunkNumber),
       name: trunkPort.getDisplayName(),
       failure: 'link-aggregation-details.delete-failed',
-      readAnew: this.readAnew,
+      reload: this.reloadDevices,
       backTo: this.backTo,
     });
   }

@@ -115,9 +115,9 @@ export class PortDetailsPage extends PortEditorPageBase {
 
   constructor() {
     super();
-    this.follow(this.portForm.controls.active, () => this.validateServers());
-    this.follow(this.authenticationType, type => this.setAuthenticationType(type));
-    this.follow(this.isMacAuthenticationEnabled, isOn => (this.port.isMacAuthenticationEnabled = isOn));
+    this.bindControl(this.portForm.controls.active, () => this.validateServers());
+    this.bindControl(this.authenticationType, type => this.setAuthenticationType(type));
+    this.bindControl(this.isMacAuthenticationEnabled, isOn => (this.port.isMacAuthenticationEnabled = isOn));
     if (this.canConfigurePortAuthentication) {
       this.readOnce(this.portAccessControlSettingsDatasource.getOnce(), record => {
         this.portManagementService.setPortAccessControlSettings(copyToEdit(record.getPortBasedAccessControlSettings()));
@@ -242,7 +242,7 @@ export class PortDetailsPage extends PortEditorPageBase {
     void this.submitService.submitAndGoBack({
       // sends the requests one after another, and stops at the first failure
       request: concat(this.powerScheduleService.save(), servers, changed).pipe(toArray()),
-      readAnew: this.readAnew,
+      reload: this.reloadDevices,
       name: port.getDisplayName(),
       backTo: this.backTo,
     });

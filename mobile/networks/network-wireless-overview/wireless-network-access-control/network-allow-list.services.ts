@@ -20,7 +20,7 @@ export class NetworkAllowedClientsAllowListService extends AllowedClientsAllowLi
   }
 
   set allowList(allowList: AllowList | undefined) {
-    this.service.takeInAllowList(allowList);
+    this.service.updateAllowList(allowList);
   }
 
   goToExtendAllowList() {
@@ -39,7 +39,7 @@ export class NetworkExtendAllowListSearchService extends ExtendAllowListSearchSe
   }
 
   set allowList(allowList: AllowList) {
-    this.service.takeInAllowList(allowList);
+    this.service.updateAllowList(allowList);
   }
 
   getEntityName() {

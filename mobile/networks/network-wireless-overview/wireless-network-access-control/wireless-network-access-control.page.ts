@@ -74,14 +74,14 @@ export class WirelessNetworkAccessControlPage extends NetworkAccessControlPageBa
   constructor() {
     super();
     this.start(this.network);
-    this.followAllowListToggle();
+    this.bindAllowListToggle();
   }
 
   /**
    * Writes the toggle of the allow list into the network while the rest of the form is valid, and otherwise restores
    * the previous value. Reads `network.allowList` each time, because the sub-pages can replace the list.
    */
-  private followAllowListToggle() {
+  private bindAllowListToggle() {
     const {
       form: { group },
       isAllowListEnabled,

@@ -19,7 +19,7 @@ import { ScheduleDaysComponent } from '@mobile/blocks/schedules/schedule-days.co
 import { ScheduleOperatingHoursComponent } from '@mobile/blocks/schedules/schedule-operating-hours.component';
 import { DeletedElsewhere } from '@mobile/shell/deleted-elsewhere';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { SubmitService, Sending } from '@mobile/shell/submit.service';
+import { SubmitService, SubmitOptions } from '@mobile/shell/submit.service';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectSitePath } from '@mobile/site/inject-site-path';
@@ -74,7 +74,9 @@ export class ScheduleIdentificationPage implements OnDestroy {
   constructor() {
     if (!this.isNew)
       this.screen.whileVisible(() =>
-        this.selectedScheduleService.getContainerNonNullObservable().subscribe(schedules => this.follow(schedules)),
+        this.selectedScheduleService
+          .getContainerNonNullObservable()
+          .subscribe(schedules => this.handleSchedules(schedules)),
       );
   }
 
@@ -101,7 +103,7 @@ export class ScheduleIdentificationPage implements OnDestroy {
     this.goTo('..', ScheduleStepRoutePathEnum.VARIABLE_DAY);
   }
 
-  private follow(schedules: ScheduleContainer) {
+  private handleSchedules(schedules: ScheduleContainer) {
     const schedule = this.selectedScheduleService.getSelected();
     if (!schedule) return;
     this.deletedElsewhere.check({
@@ -135,15 +137,15 @@ export class ScheduleIdentificationPage implements OnDestroy {
     this.finish({ request, failure: 'network-overview.delete-failed' });
   }
 
-  private finish(sending: Pick<Sending, 'request' | 'failure'>) {
-    const readAnew = () => {
+  private finish(options: Pick<SubmitOptions, 'request' | 'failure'>) {
+    const reload = () => {
       // also reloads the policies: their response contains the schedules that the user can select for a policy
       this.policiesDatasource.forceRefresh();
       return this.schedulesDatasource.forceRefreshObservable();
     };
     void this.submitService.submitAndGoBack({
-      ...sending,
-      readAnew,
+      ...options,
+      reload,
       name: this.edition.getEntityName(),
       backTo: this.parentAddress,
     });
@@ -167,7 +169,7 @@ export class ScheduleIdentificationPage implements OnDestroy {
   private async confirmDeletion() {
     const texts = 'schedules.details.delete-policy-dialog';
     const { entityName, schedule } = this.edition.formEditable;
-    const isSure = await askPopup(this.popoverController, {
+    const isConfirmed = await askPopup(this.popoverController, {
       title: `${texts}.title`,
       message: {
         textTemplate: `${texts}.description`,
@@ -177,6 +179,6 @@ export class ScheduleIdentificationPage implements OnDestroy {
       confirmKey: `${texts}.accept-button`,
       isFinal: true,
     });
-    if (isSure) this.delete(schedule);
+    if (isConfirmed) this.delete(schedule);
   }
 }

@@ -9,7 +9,7 @@ import { AdministrationDatasource } from '@common/sites/administration.datasourc
 import { SiteAccount } from '@common/sites/site-account';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
-import { injectGiveUp } from '@mobile/blocks/multi-site/give-up';
+import { injectCloseEntity } from '@mobile/blocks/multi-site/close-entity';
 import { SiteAdministrationConfirmationComponent } from '@mobile/blocks/site-administration-confirmation.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { PopoverController } from '@mobile/shell/popover-controller';
@@ -28,7 +28,7 @@ export abstract class AccountPageBase implements OnInit {
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
   private readonly screen = injectScreenVisibility();
-  private readonly giveUp = injectGiveUp();
+  private readonly closeEntity = injectCloseEntity();
   private readonly siteId = this.selectedSiteService.getSelectedId();
   private readonly siteName =
     injectNavigationState<{ siteName: string }>().siteName ?? String(this.selectedSiteService.getSelected() ?? '');
@@ -84,18 +84,18 @@ export abstract class AccountPageBase implements OnInit {
    * Sends the request, then leaves the page. Ignores a 404, because another user has then already removed the account.
    * Returns false after any other error.
    */
-  protected async send(request: Observable<unknown>, failure: string, isAccessGivenUp = false): Promise<boolean> {
+  protected async send(request: Observable<unknown>, failure: string, removesOwnAccess = false): Promise<boolean> {
     this.isSaving = true;
     try {
-      await firstValueFrom(isAccessGivenUp ? request.pipe(this.selectedSiteService.givingUp()) : request);
+      await firstValueFrom(removesOwnAccess ? request.pipe(this.selectedSiteService.suppressEntityLost()) : request);
     } catch (error) {
       this.logger.error(`${failure} Error: ${describeError(error)}`);
       if (!ConnectivityIssueService.isNotFoundError(error)) return false;
     } finally {
       this.isSaving = false;
     }
-    if (isAccessGivenUp)
-      await this.giveUp({
+    if (removesOwnAccess)
+      await this.closeEntity({
         id: this.siteId,
         selectedEntityService: this.selectedSiteService,
         goToList: () => this.navController.navigateRoot('/site-list'),

@@ -112,9 +112,9 @@ export class SoftwareUpdatePage {
     maintenance =>
       this.maintenanceDatasource
         .typedUpdate(maintenance, { siteId: this.siteId })
-        .pipe(tap(saved => this.followInstallation(saved))),
+        .pipe(tap(saved => this.watchInstallation(saved))),
     {
-      readAnew: () =>
+      reload: () =>
         this.maintenanceDatasource.getOnce({ siteId: this.siteId }).pipe(map(({ maintenance }) => maintenance)),
     },
   );
@@ -219,13 +219,13 @@ export class SoftwareUpdatePage {
     const dialog = `${TEXTS}.install-now-confirm-dialog`;
     const hasStartUp = maintenance.systemStartUpUpdateAvailable;
     const paragraphs = [`${dialog}.message`, ...(hasStartUp ? [`${dialog}.system-start-up-update-message`] : [])];
-    const isSure = await askPopup(this.popoverController, {
+    const isConfirmed = await askPopup(this.popoverController, {
       title: 'popup-confirm.title',
       message: paragraphs.map(key => this.translate(key)).join(' '),
       warningMessage: hasStartUp ? `${dialog}.system-start-up-update-warning` : undefined,
       confirmKey: 'popup-confirm.button-install',
     });
-    if (!isSure) return;
+    if (!isConfirmed) return;
     this.isInstallationRequested = true;
     this.maintenanceDatasource.updateSoftwareNow().subscribe({
       next: started => {
@@ -295,10 +295,10 @@ export class SoftwareUpdatePage {
 
   private initMaintenance(maintenance: MaintenanceInfo) {
     this.saved.stored = maintenance;
-    this.followInstallation(maintenance);
+    this.watchInstallation(maintenance);
   }
 
-  private followInstallation(maintenance: MaintenanceInfo) {
+  private watchInstallation(maintenance: MaintenanceInfo) {
     if (maintenance.isSoftwareUpdateInProgress) {
       this.updateState = UpdateStateEnum.UPDATING;
     } else if (this.updateState === UpdateStateEnum.UPDATING) {

@@ -1,2 +1,2 @@
 /** Another user has deleted the record that the user was editing. */
-export class RecordGoneError extends Error {}
+export class RecordDeletedError extends Error {}

@@ -5,7 +5,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { Subject } from 'rxjs';
 
-import { injectGiveUp } from './give-up';
+import { injectCloseEntity } from './close-entity';
 
 describe('Giving up a site', () => {
   it.each([
@@ -20,10 +20,10 @@ describe('Giving up a site', () => {
       providers: [provideHttpClient(), provideHttpClientTesting(), { provide: Router, useValue: router }],
     });
     const selectedEntityService = TestBed.inject(SelectedSiteService);
-    const giveUp = TestBed.runInInjectionContext(injectGiveUp);
+    const closeEntity = TestBed.runInInjectionContext(injectCloseEntity);
     const goToList = vi.fn(() => Promise.resolve());
-    const givenUp = giveUp({ id: '1', selectedEntityService, goToList });
-    // ends the navigation that was still in progress when `giveUp` was called
+    const givenUp = closeEntity({ id: '1', selectedEntityService, goToList });
+    // ends the navigation that was still in progress when `closeEntity` was called
     router.url = url;
     selectedEntityService.setSelected(selectedId ? { id: selectedId } : undefined);
     events.next(new NavigationEnd(1, url, url));

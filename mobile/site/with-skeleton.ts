@@ -3,11 +3,11 @@ import { ActivatedRouteSnapshot, CanMatchFn, Route, Router, Routes } from '@angu
 import type { AccessServiceBase } from '@common/access/access-service-base';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 
-import { isOpeningPage, OpeningPage } from './opening.page';
+import { isSkeletonPage, SkeletonPage } from './skeleton.page';
 
 type AccessService = Pick<AccessServiceBase<unknown>, 'isKnown' | 'hasFailed' | 'forceRefresh'>;
 
-export interface OpeningOptions {
+export interface SkeletonOptions {
   /** Key of the header's title, or a function that finds it. */
   title: string | ((route: ActivatedRouteSnapshot) => string);
   /** Services that must have loaded before the page opens. */
@@ -16,22 +16,23 @@ export interface OpeningOptions {
 
 /**
  * Opens a page immediately, even if its form or guard depends on capabilities or permissions that are still loading.
- * Until they have loaded, `OpeningPage` shows the header and a skeleton; then the real page replaces it. So the page
+ * Until they have loaded, `SkeletonPage` shows the header and a skeleton; then the real page replaces it. So the page
  * and its guards can read the capabilities at any time, even in a property initialiser.
  *
- *     ...openAtOnce('device-details.advanced-lan.title', [{ path: 'lan-parameters', loadComponent: … }]),
+ *     ...withSkeleton('device-details.advanced-lan.title', [{ path: 'lan-parameters', loadComponent: … }]),
  */
-export function openAtOnce(opening: string | OpeningOptions, routes: Routes): Routes {
-  const options = typeof opening === 'string' ? { title: opening, needs: [CapabilitiesService] } : opening;
+export function withSkeleton(titleOrOptions: string | SkeletonOptions, routes: Routes): Routes {
+  const options =
+    typeof titleOrOptions === 'string' ? { title: titleOrOptions, needs: [CapabilitiesService] } : titleOrOptions;
   // if the user goes back to the URL of a skeleton, show the skeleton again, even if the data has loaded meanwhile: if
   // Ionic didn't find the skeleton's page in the stack, it would remove the pages below it
   const needsSkeleton: CanMatchFn = ({ path = '' }, segments) =>
-    isOpeningPage(segments[path.split('/').length - 1]) ||
+    isSkeletonPage(segments[path.split('/').length - 1]) ||
     (isWithinSite() && options.needs.some(service => !inject(service).isKnown()));
   const skeletonRoutes = routes.map(route => ({
     ...withoutPages(route),
     canMatch: [needsSkeleton],
-    component: OpeningPage,
+    component: SkeletonPage,
     data: options,
   }));
   return [...skeletonRoutes, ...routes];

@@ -10,7 +10,7 @@ import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { provideTranslateService } from '@ngx-translate/core';
 
-import { openAtOnce } from './open-at-once';
+import { withSkeleton } from './with-skeleton';
 
 @Component({ imports: [IonRouterOutlet], template: '<ion-router-outlet [animated]="false" />' })
 class App {}
@@ -53,13 +53,13 @@ describe('A page that needs the capabilities', () => {
     const children = [
       { path: '', component: Record },
       { path: 'more', data: { title: 'part' }, component: Record },
-      ...openAtOnce({ title: 'parts', needs: [PermissionsService] }, [{ path: 'parts', children: parts }]),
+      ...withSkeleton({ title: 'parts', needs: [PermissionsService] }, [{ path: 'parts', children: parts }]),
     ];
     const area = [
       { path: 'list', component: List },
       { path: 'home', component: List },
-      ...openAtOnce('new', [{ path: 'record', children: [{ path: '', component: Record }] }]),
-      ...openAtOnce('stored', [{ path: 'record/:id', canActivate: [() => !isRefused], children }]),
+      ...withSkeleton('new', [{ path: 'record', children: [{ path: '', component: Record }] }]),
+      ...withSkeleton('stored', [{ path: 'record/:id', canActivate: [() => !isRefused], children }]),
     ];
     TestBed.configureTestingModule({
       providers: [
@@ -99,10 +99,10 @@ describe('A page that needs the capabilities', () => {
     ['/site/1/record/a/more?tab=2', 'part'],
   ])('shows a skeleton until they have loaded, then replaces it: %s', async (url, title) => {
     await forward(url, { from: 'list' });
-    await expectPages(url, 'app-list', 'app-opening');
-    expect(host.querySelector('app-opening header')?.textContent).toContain(title);
+    await expectPages(url, 'app-list', 'app-skeleton');
+    expect(host.querySelector('app-skeleton header')?.textContent).toContain(title);
     capabilities.hasFailed.set(true);
-    await vi.waitFor(() => host.querySelector<HTMLElement>('app-opening ion-button')!.click());
+    await vi.waitFor(() => host.querySelector<HTMLElement>('app-skeleton ion-button')!.click());
     expect(capabilities.forceRefresh).toHaveBeenCalled();
     expect(opened).toEqual([]);
     load();
@@ -121,7 +121,7 @@ describe('A page that needs the capabilities', () => {
   it('leaves no skeleton if a guard refuses the page', async () => {
     isRefused = true;
     await forward('/site/1/record/a');
-    await expectPages('/site/1/record/a', 'app-list', 'app-opening');
+    await expectPages('/site/1/record/a', 'app-list', 'app-skeleton');
     load();
     await expectPages('/site/1/list', 'app-list');
   });
@@ -138,7 +138,7 @@ describe('A page that needs the capabilities', () => {
     load();
     await forward('/site/1/record/a/parts');
     await forward('/site/1/home');
-    await vi.waitFor(() => expect(host.querySelector('app-opening.ion-page-hidden')).not.toBeNull());
+    await vi.waitFor(() => expect(host.querySelector('app-skeleton.ion-page-hidden')).not.toBeNull());
     permissions.isKnown.set(true);
     // `pop()` would go back to this URL in a production build, but to another one in this test
     await navController.navigateBack('/site/1/record/a/parts;opening=true');

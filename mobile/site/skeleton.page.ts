@@ -9,35 +9,35 @@ import { first } from 'rxjs';
 
 import { PAGE_PARTS } from '../blocks/page-parts';
 import { injectSitePath } from './inject-site-path';
-import type { OpeningOptions } from './open-at-once';
+import type { SkeletonOptions } from './with-skeleton';
 
-/** The matrix parameter that marks the URL of an `OpeningPage` for Ionic. */
-const MARK = 'opening';
+/** The matrix parameter that marks the URL of a `SkeletonPage` for Ionic. */
+const URL_MARK = 'opening';
 
-/** Whether the last URL segment of a route is marked as that of an `OpeningPage`. */
-export const isOpeningPage = (lastSegment?: UrlSegment) => !!lastSegment && MARK in lastSegment.parameters;
+/** Whether the last URL segment of a route is marked as that of a `SkeletonPage`. */
+export const isSkeletonPage = (lastSegment?: UrlSegment) => !!lastSegment && URL_MARK in lastSegment.parameters;
 
 /**
- * Shows a skeleton until the data that a page needs has loaded, then replaces itself with that page. See `openAtOnce`.
+ * Shows a skeleton until the data that a page needs has loaded, then replaces itself with that page. See `withSkeleton`.
  */
 @Component({
-  selector: 'app-opening',
+  selector: 'app-skeleton',
   imports: [PAGE_PARTS],
   template: `
     <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content><app-pending-state kind="record" [loadState]="loadState()" /></ion-content>
   `,
 })
-export class OpeningPage {
+export class SkeletonPage {
   private readonly navController = inject(NavController);
   private readonly submitService = inject(SubmitService);
   private readonly router = inject(Router);
   private readonly screen = injectScreenVisibility();
   private readonly route = inject(ActivatedRoute).snapshot;
-  private readonly data = this.route.data as OpeningOptions;
+  private readonly data = this.route.data as SkeletonOptions;
   private readonly needs = this.data.needs.map(service => inject(service));
   private readonly missing = computed(() => this.needs.filter(({ isKnown }) => !isKnown()));
-  private readonly url = this.router.currentNavigation()!.extractedUrl.toString().replace(`;${MARK}=true`, '');
+  private readonly url = this.router.currentNavigation()!.extractedUrl.toString().replace(`;${URL_MARK}=true`, '');
   private readonly state = injectNavigationState();
   private readonly home = injectSitePath('home');
 
@@ -59,7 +59,7 @@ export class OpeningPage {
   private findTitle() {
     let page = this.route;
     while (page.firstChild) page = page.firstChild;
-    const { title } = { ...this.data, ...(page.data as Partial<OpeningOptions>) };
+    const { title } = { ...this.data, ...(page.data as Partial<SkeletonOptions>) };
     return typeof title === 'string' ? title : title(this.route);
   }
 
@@ -71,7 +71,7 @@ export class OpeningPage {
   private markUrl() {
     const { url } = this.route;
     const last = url[url.length - 1];
-    this.route.url = [...url.slice(0, -1), new UrlSegment(last.path, { ...last.parameters, [MARK]: 'true' })];
+    this.route.url = [...url.slice(0, -1), new UrlSegment(last.path, { ...last.parameters, [URL_MARK]: 'true' })];
   }
 
   private async openPage() {

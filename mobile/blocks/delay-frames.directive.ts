@@ -17,15 +17,15 @@ import { whenPageVisible } from './after-frame';
  * Draws a part of a long page later than the rest, so that the page opens faster. The value is the number of frames to
  * wait after the page is visible.
  */
-@Directive({ selector: '[appLater]' })
-export class LaterDirective implements OnInit {
+@Directive({ selector: '[appDelayFrames]' })
+export class DelayFramesDirective implements OnInit {
   private readonly container = inject(ViewContainerRef);
   private readonly template = inject<TemplateRef<unknown>>(TemplateRef);
   private readonly injector = inject(Injector);
   private readonly zone = inject(NgZone);
   private isDestroyed = false;
 
-  readonly appLater = input.required<number>();
+  readonly appDelayFrames = input.required<number>();
 
   constructor() {
     inject(DestroyRef).onDestroy(() => (this.isDestroyed = true));
@@ -33,8 +33,8 @@ export class LaterDirective implements OnInit {
 
   ngOnInit() {
     const node = this.container.element.nativeElement as Node;
-    if (this.appLater())
-      afterNextRender(() => whenPageVisible(node, () => this.wait(this.appLater())), { injector: this.injector });
+    if (this.appDelayFrames())
+      afterNextRender(() => whenPageVisible(node, () => this.wait(this.appDelayFrames())), { injector: this.injector });
     else this.draw();
   }
 

@@ -6,7 +6,7 @@ import { SiteDatasource } from '@common/sites/site.datasource';
 import { getNavigationOutcome } from '@mobile/site/navigation-outcome';
 import { firstValueFrom } from 'rxjs';
 
-export interface GivenUp {
+export interface EntityToClose {
   id?: string;
   selectedEntityService: Pick<SelectedEntityService<{ id?: string }>, 'clearIfSelected'>;
   goToList: () => Promise<unknown>;
@@ -17,12 +17,12 @@ export interface GivenUp {
  * the list if the user is still in that site or domain. If the user has already opened another one, they stay there and
  * keep their input.
  */
-export function injectGiveUp() {
+export function injectCloseEntity() {
   const router = inject(Router);
   const datasources = [inject(SiteDatasource), inject(DomainDatasource)];
   const rootOf = (url: string) => url.split(/[/?#]/).slice(0, 3).join('/');
   const root = rootOf(router.url);
-  return async ({ id, selectedEntityService, goToList }: GivenUp) => {
+  return async ({ id, selectedEntityService, goToList }: EntityToClose) => {
     if (router.currentNavigation()) await firstValueFrom(getNavigationOutcome(router));
     selectedEntityService.clearIfSelected(id);
     // discards the cached lists, which still contain the site: if it was the only one, the site list would open it

@@ -2,7 +2,7 @@
  * Makes Ionic treat this browser as a phone: sets Ionic's platforms and style, and makes Ionic listen to the back
  * button.
  */
-export function playPhone(platform: 'android' | 'ios') {
+export function applyPhonePlatform(platform: 'android' | 'ios') {
   const kit = ((window as { Ionic?: { platforms?: string[] } }).Ionic ??= {});
   const page = document.documentElement;
   page.classList.remove(...(kit.platforms ?? []).map(name => `plt-${name}`), 'ios', 'md');
@@ -12,9 +12,9 @@ export function playPhone(platform: 'android' | 'ios') {
 }
 
 /** Shows a banner above the application, like a notification of the phone. */
-export function showAboveApplication(title: string, text: string, onTap: () => void = () => undefined) {
+export function showSystemBanner(title: string, text: string, onTap: () => void = () => undefined) {
   const banner = document.createElement('button');
-  banner.className = 'played-phone-banner';
+  banner.className = 'simulated-phone-banner';
   banner.style.cssText =
     'position:fixed;z-index:100000;top:8px;left:8px;right:8px;max-width:420px;margin:auto;padding:12px 16px;border:0;border-radius:16px;' +
     'background:#2b2f36;color:#fff;font:14px/1.4 system-ui,sans-serif;text-align:start;box-shadow:0 6px 24px #0006';
@@ -31,19 +31,19 @@ export function showAboveApplication(title: string, text: string, onTap: () => v
 }
 
 /** Asks a yes-or-no question in a dialog like those of the phone, for example for a permission. */
-export const askAboveApplication = async (question: string, yes: string, no: string) =>
-  !!(await chooseAboveApplication(question, [
+export const askInSystemDialog = async (question: string, yes: string, no: string) =>
+  !!(await chooseInSystemDialog(question, [
     { text: yes, value: true },
     { text: no, value: false },
   ]));
 
 /** Shows a dialog with a button for each choice. Returns undefined if the user closes the dialog. */
-export function chooseAboveApplication<T>(
+export function chooseInSystemDialog<T>(
   question: string,
   choices: { text: string; value: T }[],
 ): Promise<T | undefined> {
   const dialog = document.createElement('dialog');
-  dialog.className = 'played-phone-dialog';
+  dialog.className = 'simulated-phone-dialog';
   dialog.style.cssText =
     'z-index:100000;width:min(320px,86vw);padding:20px;border:0;border-radius:20px;background:#2b2f36;color:#fff;font:16px/1.4 system-ui,sans-serif';
   dialog.appendChild(document.createElement('p')).textContent = question;

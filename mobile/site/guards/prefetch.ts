@@ -10,7 +10,7 @@ import { SiteInjectorHolder } from '../site-injector-holder';
  * Guard that requests the data of a page before the page is created. Does nothing if the navigation has a `state`,
  * because the page then requests only a part of the data.
  */
-export function readAhead<T>(type: ProviderToken<RestDatasource<T>>): CanActivateFn {
+export function prefetchGuard<T>(type: ProviderToken<RestDatasource<T>>): CanActivateFn {
   return () => {
     const router = inject(Router);
     if (!router.currentNavigation()?.extras.state) prefetch(router, inject(SiteInjectorHolder).injector.get(type));
