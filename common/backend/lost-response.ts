@@ -66,7 +66,7 @@ export function recoverLostResponse<R>(
 }
 
 /** Repeats a failed check once: at the first check, the server may still have been processing the request. */
-export function repeatCheckOnce<T>(): MonoTypeOperatorFunction<T> {
+export function retryCheck<T>(): MonoTypeOperatorFunction<T> {
   return check => check.pipe(retry({ count: 1, delay: CHECK_AGAIN_MS }));
 }
 

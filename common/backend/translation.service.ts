@@ -67,7 +67,7 @@ export class TranslationService {
     // if possible, use the phone's locale: it includes the region, which determines the time format (3:00 PM or 15:00)
     const isOfPhone = language === AppLocale.getPreferredLanguage(AppLocale.getLocale(navigator.language));
     const locale = isOfPhone ? navigator.language : String(language.getId());
-    if (isOfPhone) this.forgetLanguage();
+    if (isOfPhone) this.clearLanguage();
     else localStorage.setItem(LANGUAGE_STORAGE_KEY, locale);
     if (language === AppLocale.getPreferredLanguage()) return of(undefined);
     const done = new AsyncSubject<void>();
@@ -83,7 +83,7 @@ export class TranslationService {
     return done;
   }
 
-  forgetLanguage() {
+  clearLanguage() {
     localStorage.removeItem(LANGUAGE_STORAGE_KEY);
   }
 

@@ -3,7 +3,7 @@ import { ApiWiredClientType } from '@common/wire/clients';
 
 export class WiredClientTypeEnum extends EnumBase {
   static readonly members: WiredClientTypeEnum[] = [];
-  static override readonly isAbsentNone = true;
+  static override readonly hasMembersWithoutApiId = true;
   static readonly EDGE = this.addMember({
     apiId: ApiWiredClientType.Edge,
     str: 'wired-client-type-enum.EDGE.str',

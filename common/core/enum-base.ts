@@ -78,7 +78,7 @@ const unknownMembers = new WeakMap<object, Map<string, EnumBase>>();
  */
 export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
   /** Set to true if some members have no API value. Otherwise, a missing API value would match the first of them. */
-  static readonly isAbsentNone: boolean = false;
+  static readonly hasMembersWithoutApiId: boolean = false;
 
   constructor(protected readonly memberItem: Readonly<R>) {}
 
@@ -128,10 +128,10 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
   static fromApiId<M extends EnumBase>(this: MembersWithFallback<M>, apiId?: unknown): M;
   static fromApiId<M extends EnumBase>(this: Members<M>, apiId?: unknown): M | undefined;
   static fromApiId(
-    this: Members<EnumBase> & { readonly fallback?: EnumBase; readonly isAbsentNone?: boolean },
+    this: Members<EnumBase> & { readonly fallback?: EnumBase; readonly hasMembersWithoutApiId?: boolean },
     apiId?: unknown,
   ) {
-    if (!apiId && this.isAbsentNone) return undefined;
+    if (!apiId && this.hasMembersWithoutApiId) return undefined;
     return this.members.find(member => member.getApiId() === (apiId ?? undefined)) ?? this.fallback;
   }
 

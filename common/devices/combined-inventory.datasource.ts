@@ -32,7 +32,7 @@ export class CombinedInventoryDatasource {
    * the devices of one site could be combined with the stacks of the other.
    */
   getPeriodically(): Observable<CombinedInventory | undefined> {
-    return joinLatest(this.inventoryDatasource.getPeriodically(), this.deviceStackDatasource.getPeriodically());
+    return combineResponses(this.inventoryDatasource.getPeriodically(), this.deviceStackDatasource.getPeriodically());
   }
 
   getPeriodicallyNonNull(): Observable<CombinedInventory> {
@@ -40,7 +40,7 @@ export class CombinedInventoryDatasource {
   }
 
   getLastKnownDataObservable(options?: ReadOptions): Observable<CombinedInventory | undefined> {
-    return joinLatest(
+    return combineResponses(
       this.inventoryDatasource.getLastKnownDataObservable(options),
       this.deviceStackDatasource.getLastKnownDataObservable(options),
     );
@@ -85,7 +85,10 @@ export class CombinedInventoryDatasource {
 
 const join = ([inventory, stacks]: [Inventory, DeviceStackList]) => new CombinedInventory(inventory, stacks);
 
-function joinLatest(inventory: Observable<Inventory | undefined>, stacks: Observable<DeviceStackList | undefined>) {
+function combineResponses(
+  inventory: Observable<Inventory | undefined>,
+  stacks: Observable<DeviceStackList | undefined>,
+) {
   let wasComplete = false;
   return combineLatest([inventory, stacks]).pipe(
     // don't delay the first complete list: the page can't show anything before it arrives

@@ -22,14 +22,14 @@ export class DeviceTopologyComponent implements OnInit {
   readonly deviceEntity = input.required<EntityWithUplink>();
 
   protected isGateway = false;
-  protected isOverTheAir = false;
+  protected hasWirelessUplink = false;
   protected hasWiredLocalNetwork = false;
   protected uplinkTitle = '';
 
   ngOnInit() {
     const device = this.deviceEntity();
     this.isGateway = device.hasGatewayRole;
-    this.isOverTheAir = device.isOverTheAirConnectivity;
+    this.hasWirelessUplink = device.isOverTheAirConnectivity;
     this.hasWiredLocalNetwork = device.ethernetPortsCount > 1;
     this.uplinkTitle = `device-details.device-connectivity.${this.isGateway ? 'internet' : 'local-network'}`;
   }

@@ -4,7 +4,7 @@ import { ApiDeviceType } from '@common/wire/devices';
 export class DeviceTypeEnum extends EnumBase {
   static readonly members: DeviceTypeEnum[] = [];
   /** `SWITCH_STACKING` has no API value. Without this setting, it would match responses without a device type. */
-  static override readonly isAbsentNone = true;
+  static override readonly hasMembersWithoutApiId = true;
   static readonly ACCESS_POINT = this.addRanked({
     apiId: ApiDeviceType.AccessPoint,
     ...textKeys('device-type-enum.ACCESS_POINT', 'str', 'strSingular', 'strPlural'),

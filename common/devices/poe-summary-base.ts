@@ -6,7 +6,10 @@ import type { DeviceStack } from './device-stack';
 import type { InventoryDevice } from './inventory-device';
 
 const FAULTS = [AlertTypeEnum.STACK_MEMBER_POE_PSE_FAULT, AlertTypeEnum.STACK_MEMBERS_POE_PSE_FAULT];
-const DENIALS = [AlertTypeEnum.STACK_MEMBER_POE_PSE_PORT_DENIED, AlertTypeEnum.STACK_MEMBERS_POE_PSE_PORT_DENIED];
+const POWER_DENIED_ALERTS = [
+  AlertTypeEnum.STACK_MEMBER_POE_PSE_PORT_DENIED,
+  AlertTypeEnum.STACK_MEMBERS_POE_PSE_PORT_DENIED,
+];
 
 /** Base class of components that show the available and the consumed PoE power of a switch. */
 @Directive()
@@ -28,7 +31,8 @@ export abstract class PoeSummaryBase implements OnChanges {
     if (this.hasAlert(AlertTypeEnum.POE_PSE_FAULT, FAULTS)) {
       this.poeTotalIcon = this.poeConsumedIcon = 'qv-alert poe-fault';
       this.poeTotalPower = this.poeConsumedPower = new PowerValue(0).getFormattedStr();
-    } else if (this.hasAlert(AlertTypeEnum.POE_PSE_PORT_DENIED, DENIALS)) this.poeConsumedIcon = 'qv-alert poe-warning';
+    } else if (this.hasAlert(AlertTypeEnum.POE_PSE_PORT_DENIED, POWER_DENIED_ALERTS))
+      this.poeConsumedIcon = 'qv-alert poe-warning';
   }
 
   private hasAlert(ofDevice: AlertTypeEnum, ofStack: readonly AlertTypeEnum[]) {

@@ -1,6 +1,6 @@
 import { AbstractControl, FormGroup, isFormGroup } from '@angular/forms';
 
-const SILENTLY = { onlySelf: true, emitEvent: false };
+const WITHOUT_EVENTS = { onlySelf: true, emitEvent: false };
 
 /** Remembers the initial controls of a form group, so that `reset` includes those removed since. */
 export class FormGroupSnapshot {
@@ -19,9 +19,9 @@ export class FormGroupSnapshot {
     for (const [name, control] of Object.entries(this.controls)) {
       const value = data?.[name];
       if (control instanceof FormGroupSnapshot) control.reset(value as Record<string, unknown>);
-      else control.reset(value, SILENTLY);
+      else control.reset(value, WITHOUT_EVENTS);
     }
     // also reset the group: with `onlySelf`, resetting its controls doesn't update its value and state
-    this.group.reset(data ?? undefined, SILENTLY);
+    this.group.reset(data ?? undefined, WITHOUT_EVENTS);
   }
 }

@@ -7,7 +7,7 @@ import { ApiEventAttributeKey } from '@common/wire/events';
  */
 export class EventAttributeKeyEnum extends EnumBase {
   static readonly members: EventAttributeKeyEnum[] = [];
-  static override readonly isAbsentNone = true;
+  static override readonly hasMembersWithoutApiId = true;
   static readonly ADDED = this.addMember({
     apiId: ApiEventAttributeKey.Added,
     str: 'event-attribute-key-enum.ADDED.str',

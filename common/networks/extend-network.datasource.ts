@@ -60,10 +60,10 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
   }: ReadOptions & { isExtendNetworkOutdoor?: boolean } = {}) {
     return super
       .getPeriodicallyNonNull(options)
-      .pipe(switchMap(response => this.keepSearching(response, isExtendNetworkOutdoor)));
+      .pipe(switchMap(response => this.continueSearch(response, isExtendNetworkOutdoor)));
   }
 
-  private keepSearching(response: ExtendNetworkResponse, isOutdoor?: boolean): Observable<ExtendNetworkResponse> {
+  private continueSearch(response: ExtendNetworkResponse, isOutdoor?: boolean): Observable<ExtendNetworkResponse> {
     const { extendNetworkEnabled, isExtendNetworkOutdoor } = response.getExtendNetwork();
     if (extendNetworkEnabled && (isOutdoor ?? isExtendNetworkOutdoor) === isExtendNetworkOutdoor) return of(response);
     const settings = new ExtendNetworkSettings({

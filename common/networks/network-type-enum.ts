@@ -7,7 +7,7 @@ import { ApiNetworkType } from '@common/wire/networks';
  */
 export class NetworkTypeEnum extends EnumBase {
   static readonly members: NetworkTypeEnum[] = [];
-  static override readonly isAbsentNone = true;
+  static override readonly hasMembersWithoutApiId = true;
   static readonly DEFAULT = this.addMember({
     id: 'default',
     ...textKeys('network-type-enum.DEFAULT', 'str', 'longName'),

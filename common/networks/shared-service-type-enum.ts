@@ -4,7 +4,7 @@ import { ApiSharedServiceType } from '@common/wire/networks';
 /** The kind of service that a device on the network offers to others. */
 export class SharedServiceTypeEnum extends EnumBase {
   static readonly members: SharedServiceTypeEnum[] = [];
-  static override readonly isAbsentNone = true;
+  static override readonly hasMembersWithoutApiId = true;
   /** For devices that offer more than one service. */
   static readonly MULTIPLE_SERVICES = this.addMember({
     id: 'multiple-services',

@@ -4,7 +4,7 @@ import { ApiDeviceAdditionWarning } from '@common/wire/devices';
 /** How adding a gateway affects a site. The texts have plural forms, because a warning can concern several devices. */
 export class DeviceAdditionWarningEnum extends EnumBase {
   static readonly members: DeviceAdditionWarningEnum[] = [];
-  static override readonly isAbsentNone = true;
+  static override readonly hasMembersWithoutApiId = true;
   static readonly DEVICE_PPPOE = this.addMember({
     apiId: ApiDeviceAdditionWarning.DevicePppoe,
     pluralMapping: 'device-addition-warning-enum.DEVICE_PPPOE.pluralMapping',

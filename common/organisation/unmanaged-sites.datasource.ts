@@ -45,8 +45,8 @@ export class UnmanagedSiteList extends listOf('sites', (body?: { elements?: Unma
   ),
 ) {}
 
-const MOVE = 'moveSiteToCustomer';
-const RELEASE = 'releaseSite';
+const MOVE_ACTION = 'moveSiteToCustomer';
+const RELEASE_ACTION = 'releaseSite';
 
 @Injectable({ providedIn: 'root' })
 export class UnmanagedSitesDatasource extends YorbRestDatasource<UnmanagedSiteList> {
@@ -56,22 +56,22 @@ export class UnmanagedSitesDatasource extends YorbRestDatasource<UnmanagedSiteLi
   moveSiteToCustomer(siteId: string, customerId: string) {
     return this.executeAction<UnmanagedSiteReply>(
       { id: siteId, prepareData: () => ({ customerId }) },
-      { action: MOVE },
+      { action: MOVE_ACTION },
     ).pipe(map(toSite));
   }
 
   batchMoveSitesToCustomer(entityIds: string[], customerId: string) {
-    return this.batchExecute({ prepareData: () => ({ entityIds, actionBody: { customerId } }) }, MOVE);
+    return this.batchExecute({ prepareData: () => ({ entityIds, actionBody: { customerId } }) }, MOVE_ACTION);
   }
 
   releaseSite(id: string) {
-    return this.executeAction<UnmanagedSiteReply>({ id, prepareData: () => ({ id }) }, { action: RELEASE }).pipe(
+    return this.executeAction<UnmanagedSiteReply>({ id, prepareData: () => ({ id }) }, { action: RELEASE_ACTION }).pipe(
       map(toSite),
     );
   }
 
   batchReleaseSites(entityIds: string[]) {
-    return this.batchExecute({ prepareData: () => ({ entityIds }) }, RELEASE);
+    return this.batchExecute({ prepareData: () => ({ entityIds }) }, RELEASE_ACTION);
   }
 }
 

@@ -246,8 +246,8 @@ export class EthernetPortStatus extends EthernetPortConfig {
   }
 
   /** Returns `false` for port 0 of an access point with a wireless uplink: this port only serves as a wired uplink. */
-  canBeUsedAsDownlink(isOverTheAir = false) {
-    return !(isOverTheAir && this.portNumber === 0);
+  canBeUsedAsDownlink(hasWirelessUplink = false) {
+    return !(hasWirelessUplink && this.portNumber === 0);
   }
 
   canAssignWan(wan: WanConfig) {
@@ -331,21 +331,21 @@ export class EthernetPortStatus extends EthernetPortConfig {
     return isPoweredThroughThisPort ? { icon: 'qv-poe-powered', description: `${TEXTS}.powered-by-poe` } : NO_ICON;
   }
 
-  getPortStatusClass(isOverTheAir = false) {
+  getPortStatusClass(hasWirelessUplink = false) {
     if (this.isSuspended || this.isFaulty) return 'ethernet-port-suspended';
     if (!this.isSwitchedOn) return 'ethernet-port-inactive';
-    if (!this.hasUsableLink || !this.canBeUsedAsDownlink(isOverTheAir)) return 'ethernet-port-disconnected';
+    if (!this.hasUsableLink || !this.canBeUsedAsDownlink(hasWirelessUplink)) return 'ethernet-port-disconnected';
     return this.clientHealth === HealthSeverityEnum.GOOD
       ? 'ethernet-port-speed-optimal'
       : 'ethernet-port-speed-non-optimal';
   }
 
   /** Returns translation keys and plain texts, to be displayed one after the other. */
-  getPortStatusLabels(isOverTheAir = false): string[] {
+  getPortStatusLabels(hasWirelessUplink = false): string[] {
     if (this.isFaulty) return [`${TEXTS}.state-labels.error`];
     if (!this.isSwitchedOn) return [`${TEXTS}.state-labels.inactive`];
     if (this.isSuspended) return [`${TEXTS}.state-labels.suspended`];
-    if (!this.canBeUsedAsDownlink(isOverTheAir)) return [`${TEXTS}.state-labels.no-link-over-the-air`];
+    if (!this.canBeUsedAsDownlink(hasWirelessUplink)) return [`${TEXTS}.state-labels.no-link-over-the-air`];
     return this.hasUsableLink ? this.getSpeedTextKeys() : [`${TEXTS}.state-labels.disconnected`];
   }
 

@@ -96,7 +96,7 @@ export class ScheduleTimeRange implements ActiveHours {
   }
 
   get scheduleEndsNextDay() {
-    if ([this.start, this.end].every(({ text }) => PLAIN_TIME.test(text))) return this.end.text <= this.start.text;
+    if ([this.start, this.end].every(({ text }) => COMPARABLE_TIME.test(text))) return this.end.text <= this.start.text;
     return !!this.startTime && !!this.endTime && this.endTime <= this.startTime;
   }
 
@@ -125,6 +125,6 @@ export class ScheduleTimeRange implements ActiveHours {
 }
 
 /** Times in this format can be compared as texts, which is faster than creating dates. */
-const PLAIN_TIME = /^([01]\d|2[0-3]):[0-5]\d$/;
+const COMPARABLE_TIME = /^([01]\d|2[0-3]):[0-5]\d$/;
 
 const parse = (text: string) => DateTimeFormatter.parseDateTimeString(text);

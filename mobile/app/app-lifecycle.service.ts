@@ -101,7 +101,7 @@ export class AppLifecycleService {
     this.globalCapabilitiesService.init();
     // delete the user's data immediately: in a browser, `isLoggedInObservable()` may report the sign-out only after
     // another user has signed in
-    this.securityService.userSignedOut.subscribe(() => this.forgetUser());
+    this.securityService.userSignedOut.subscribe(() => this.clearUserData());
     this.initUserLoggedInObservable();
     this.checkCvnServiceHealth();
     await this.attempt(() => this.notificationService.init());
@@ -162,12 +162,12 @@ export class AppLifecycleService {
     this.loginSubscription?.unsubscribe();
     this.loginSubscription = this.securityService.isLoggedInObservable().subscribe(isLoggedIn => {
       if (isLoggedIn) void this.attempt(() => this.initUser());
-      else this.forgetUser();
+      else this.clearUserData();
     });
   }
 
-  private forgetUser() {
-    this.translationService.forgetLanguage();
+  private clearUserData() {
+    this.translationService.clearLanguage();
     this.globalCacheService.clear();
     SelectedEntityService.clearAllCachedData();
     RestDatasource.resetAllCachedData();

@@ -20,7 +20,7 @@ export class ScreenPreloader implements PreloadingStrategy {
 
   preload({ path }: Route, load: () => Observable<unknown>) {
     if (!PRELOADED_PATHS.test(path ?? '')) return EMPTY;
-    this.isIdle = this.isIdle.then(untilIdle);
+    this.isIdle = this.isIdle.then(whenIdle);
     return from(this.isIdle).pipe(
       mergeMap(load),
       // ignore errors: the code is loaded again when the user opens the screen
@@ -30,7 +30,7 @@ export class ScreenPreloader implements PreloadingStrategy {
 }
 
 /** Resolves when the browser is idle. In Safari, which has no `requestIdleCallback`, resolves after a short pause. */
-const untilIdle = () =>
+const whenIdle = () =>
   new Promise<unknown>(resolve =>
     'requestIdleCallback' in window ? requestIdleCallback(resolve) : setTimeout(resolve, PAUSE_MS),
   );

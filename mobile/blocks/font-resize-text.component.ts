@@ -9,7 +9,7 @@ const SHORT_TEXT = 4;
 @Component({
   selector: 'app-font-resize-text',
   template: `
-    <div #visible class="visible" [class.wrap]="isHuge()">{{ text() }}</div>
+    <div #visible class="visible" [class.wrap]="isVeryLarge()">{{ text() }}</div>
     <div #natural class="natural" aria-hidden="true">{{ text() }}</div>
   `,
   styles: `
@@ -50,7 +50,7 @@ export class FontResizeTextComponent {
   readonly doTrace = input(false);
 
   /** If the user has chosen very large text, texts wrap instead of shrinking. */
-  protected readonly isHuge = computed(() => getTextSize().isHuge);
+  protected readonly isVeryLarge = computed(() => getTextSize().isVeryLarge);
 
   constructor() {
     const destroyRef = inject(DestroyRef);
@@ -67,8 +67,8 @@ export class FontResizeTextComponent {
     const natural = this.natural().nativeElement;
     if (!natural.offsetWidth || !visible.clientWidth) return;
     visible.style.fontSize = '';
-    visible.classList.toggle('wrap', this.isHuge());
-    if (this.isHuge() || (this.text() ?? '').length < SHORT_TEXT) return;
+    visible.classList.toggle('wrap', this.isVeryLarge());
+    if (this.isVeryLarge() || (this.text() ?? '').length < SHORT_TEXT) return;
     const size = parseFloat(getComputedStyle(natural).fontSize);
     if (this.fixedHeight() && !this.allowWrap()) visible.style.height ||= `${visible.offsetHeight}px`;
 

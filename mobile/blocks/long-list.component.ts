@@ -24,7 +24,7 @@ interface Item {
 }
 
 /** Additional height of a row in rem if the user has chosen very large text: its texts then get more lines. */
-const SECOND_LINES = 2.625;
+const EXTRA_ROW_HEIGHT_REM = 2.625;
 
 /**
  * A list of thousands of rows that draws only the visible ones. All rows have the same height. The template inside
@@ -36,8 +36,8 @@ const SECOND_LINES = 2.625;
   imports: [NgTemplateOutlet],
   host: {
     '[style.--row-height.px]': 'height()',
-    '[style.--name-lines]': 'hasSecondLines() ? 3 : 1',
-    '[class.huge]': 'hasSecondLines()',
+    '[style.--name-lines]': 'hasLargeText() ? 3 : 1',
+    '[class.huge]': 'hasLargeText()',
   },
   template: `
     <div #view class="view ion-content-scroll-host" role="list">
@@ -75,10 +75,10 @@ export class LongListComponent {
   readonly rowHeight = input(0);
 
   /** Whether the rows have additional lines, because the user has chosen very large text. */
-  protected readonly hasSecondLines = computed(() => getTextSize().isHuge);
+  protected readonly hasLargeText = computed(() => getTextSize().isVeryLarge);
   /** Height of a row in px. */
   protected readonly height = computed(
-    () => (this.rowHeight() + (this.hasSecondLines() ? SECOND_LINES : 0)) * getTextSize().root,
+    () => (this.rowHeight() + (this.hasLargeText() ? EXTRA_ROW_HEIGHT_REM : 0)) * getTextSize().root,
   );
 
   protected readonly row = contentChild.required(TemplateRef);

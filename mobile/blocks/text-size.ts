@@ -4,7 +4,7 @@ interface TextSize {
   /** Font size of the page, in px. */
   root: number;
   /** Whether the user has chosen very large text. */
-  isHuge: boolean;
+  isVeryLarge: boolean;
 }
 
 let textSize: Signal<TextSize> | undefined;
@@ -24,7 +24,7 @@ function watchTextSize() {
   probe.style.cssText = 'position: absolute; visibility: hidden; width: max-content';
   probe.ariaHidden = 'true';
   document.documentElement.append(probe);
-  const size = signal(measure(), { equal: (a, b) => a.root === b.root && a.isHuge === b.isHuge });
+  const size = signal(measure(), { equal: (a, b) => a.root === b.root && a.isVeryLarge === b.isVeryLarge });
   new ResizeObserver(() => size.set(measure())).observe(probe);
   return size;
 }
@@ -33,5 +33,5 @@ function measure(): TextSize {
   const root = parseFloat(getComputedStyle(document.documentElement).fontSize);
   const pen = document.createElement('canvas').getContext('2d');
   // iOS enlarges only the font of the page, not that of a canvas: the factor `root / 16` accounts for it
-  return { root, isHuge: Boolean(pen && (pen.measureText('0').width * root) / 16 > screen.width / 50) };
+  return { root, isVeryLarge: Boolean(pen && (pen.measureText('0').width * root) / 16 > screen.width / 50) };
 }

@@ -108,7 +108,7 @@ export class BleService {
   }
 
   /** Scans repeatedly. After each scan, emits the devices that it has found. */
-  scanInRounds(): Observable<PotentialDevice[]> {
+  scanRepeatedly(): Observable<PotentialDevice[]> {
     const singleScan = new Observable<PotentialDevice[]>(subscriber => {
       this.startScan();
       const end = timer(SCAN_MS).subscribe(() => {

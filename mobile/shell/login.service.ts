@@ -10,7 +10,7 @@ export class LoginService {
   /** A translation key or a text. */
   errorMessage = '';
 
-  forgetCredentials() {
+  clearCredentials() {
     this.username = this.password = null;
   }
 }

@@ -39,7 +39,7 @@ export class SaveOnChange<T> {
   private serverValue?: T;
   private changeCount = 0;
   /** The value of `changeCount` at the last known result. While it is lower, a change is still being saved. */
-  private settledCount = 0;
+  private completedCount = 0;
   private isSaveDue = false;
   private isSaving = false;
   private delayedSaves?: Subject<void>;
@@ -72,7 +72,7 @@ export class SaveOnChange<T> {
 
   /** The value in the latest response. Ignored while a change is being saved, because the response may be older. */
   set stored(value: T) {
-    if (this.changeCount !== this.settledCount) return;
+    if (this.changeCount !== this.completedCount) return;
     this.displayedValue = this.serverValue = value;
   }
 
@@ -107,17 +107,17 @@ export class SaveOnChange<T> {
       }
       if (changeCount !== this.changeCount) continue;
       this.displayedValue = this.serverValue;
-      this.settledCount = changeCount;
+      this.completedCount = changeCount;
     }
     this.isSaving = false;
   }
 
   private async rejectChange(value: T) {
-    const { settledCount } = this;
+    const { completedCount } = this;
     this.displayedValue = value;
     this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.OFFLINE);
     await errorMessageRead();
-    if (settledCount === this.settledCount) this.displayedValue = this.latestValue;
+    if (completedCount === this.completedCount) this.displayedValue = this.latestValue;
   }
 
   private async restoreServerValue() {

@@ -4,7 +4,7 @@ import { ApiConfigAdvisorError } from '@common/wire/policies';
 /** The reasons why a response of the configuration advisor can't be used. */
 export class ConfigAdvisorErrorEnum extends EnumBase {
   static readonly members: ConfigAdvisorErrorEnum[] = [];
-  static override readonly isAbsentNone = true;
+  static override readonly hasMembersWithoutApiId = true;
   static readonly INVALID_PROMPT = this.addMember({
     apiId: ApiConfigAdvisorError.InvalidPrompt,
     str: 'config-advisor-error-enum.INVALID_PROMPT.str',

@@ -77,7 +77,7 @@ export class CheckConfirmationEmailPage {
     this.loginInProgress = true;
     try {
       await firstValueFrom(this.securityService.fullAuthentication(this.username, this.password, null));
-      this.loginService.forgetCredentials();
+      this.loginService.clearCredentials();
       await this.navController.navigateRoot(next);
     } finally {
       this.loginInProgress = false;

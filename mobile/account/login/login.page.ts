@@ -85,7 +85,7 @@ export class LoginPage implements OnDestroy {
   }
 
   ionViewWillEnter() {
-    this.loginService.forgetCredentials();
+    this.loginService.clearCredentials();
     const { errorMessage } = this.loginService;
     if (errorMessage) this.errorMessage = this.translateService.instant(errorMessage);
   }

@@ -41,7 +41,7 @@ export abstract class OneTimePasswordPageBase {
     const { username, password } = this.loginService;
     try {
       await firstValueFrom(this.securityService.fullAuthentication(username ?? '', password ?? '', this.otp));
-      this.loginService.forgetCredentials();
+      this.loginService.clearCredentials();
       await this.navController.navigateRoot('/site-list');
     } catch (error) {
       this.loginService.errorMessage = this.securityService.translatedSSOErrorStr(error) ?? '';

@@ -32,7 +32,7 @@ export class WelcomePage {
   protected themeClass = '';
 
   ionViewWillEnter() {
-    this.loginService.forgetCredentials();
+    this.loginService.clearCredentials();
     if (this.isPartnerBrand) {
       this.themingService.enableLightTheme();
       this.themeClass = 'light-theme';

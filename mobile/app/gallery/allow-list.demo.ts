@@ -83,7 +83,7 @@ class Search extends ExtendAllowListSearchService {
 
 /** A search that has found several clients, for an allow list with room for only one more. */
 @Injectable()
-class SearchWithFinds extends Search {
+class SearchWithResults extends Search {
   constructor() {
     super();
     this.allowListDatasource.found = {
@@ -122,15 +122,15 @@ class SearchDemo {}
 @Component({
   selector: 'app-allow-list-finds-demo',
   imports: [ExtendAllowListSearchComponent],
-  providers: [DemoDatasource, { provide: ExtendAllowListSearchService, useClass: SearchWithFinds }],
+  providers: [DemoDatasource, { provide: ExtendAllowListSearchService, useClass: SearchWithResults }],
   template: '<app-extend-allow-list-search />',
 })
-class FindsDemo {}
+class SearchResultsDemo {}
 
 /** Each component normally fills a page, so each one gets a box with a fixed height here. */
 @Component({
   selector: 'app-allow-list-demo',
-  imports: [EmptyListDemo, FindsDemo, FullListDemo, SearchDemo],
+  imports: [EmptyListDemo, SearchResultsDemo, FullListDemo, SearchDemo],
   template: `
     <app-full-allow-list-demo />
     <app-empty-allow-list-demo />

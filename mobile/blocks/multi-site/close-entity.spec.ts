@@ -22,12 +22,12 @@ describe('Giving up a site', () => {
     const selectedEntityService = TestBed.inject(SelectedSiteService);
     const closeEntity = TestBed.runInInjectionContext(injectCloseEntity);
     const goToList = vi.fn(() => Promise.resolve());
-    const givenUp = closeEntity({ id: '1', selectedEntityService, goToList });
+    const closed = closeEntity({ id: '1', selectedEntityService, goToList });
     // ends the navigation that was still in progress when `closeEntity` was called
     router.url = url;
     selectedEntityService.setSelected(selectedId ? { id: selectedId } : undefined);
     events.next(new NavigationEnd(1, url, url));
-    await givenUp;
+    await closed;
     expect([selectedEntityService.getSelectedId(), goToList.mock.calls.length > 0]).toEqual([isSelectedThen, isLed]);
   });
 });

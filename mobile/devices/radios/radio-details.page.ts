@@ -63,7 +63,7 @@ export class RadioDetailsPage {
   );
   protected readonly unusedWarning = RadioWarningOptions.getRadioDisabledWarningOptions(this.siteId ?? '');
   protected readonly getTitle = getRadioTitle;
-  protected readonly isOverTheAir = this.device.linkType === LinkEnum.WIRELESS;
+  protected readonly hasWirelessUplink = this.device.linkType === LinkEnum.WIRELESS;
   protected site?: RadioConfiguration;
   protected mapping?: RadioBandMappingEnum;
   private radios: ShownRadio[] = [];
@@ -85,13 +85,13 @@ export class RadioDetailsPage {
 
   /** Whether the device may use this band for its own wireless uplink. */
   protected isLink(band: BandEnum) {
-    return this.isOverTheAir && band !== BandEnum.BAND_2_4GHZ;
+    return this.hasWirelessUplink && band !== BandEnum.BAND_2_4GHZ;
   }
 
   protected getMeshInformation() {
     if (!this.capabilitiesService.isMesh6GhzSupported)
       return 'device-details.radio.radio-5ghz-required-for-mesh-warning';
-    return this.isOverTheAir ? 'radio-management.mesh-on-6ghz' : 'device-details.radio.wired-mesh-information';
+    return this.hasWirelessUplink ? 'radio-management.mesh-on-6ghz' : 'device-details.radio.wired-mesh-information';
   }
 
   protected save() {

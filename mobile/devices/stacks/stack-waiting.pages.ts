@@ -2,7 +2,7 @@ import { Component, Directive, inject, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { HttpConstants } from '@common/backend/http-constants';
-import { mayHaveSucceeded, repeatCheckOnce, recoverLostResponse } from '@common/backend/lost-response';
+import { mayHaveSucceeded, retryCheck, recoverLostResponse } from '@common/backend/lost-response';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { UserSession } from '@common/backend/user-session';
 import { isPresent } from '@common/core/comparators';
@@ -137,7 +137,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
    */
   private request() {
     const request = defer(() => this.send()).pipe(
-      recoverLostResponse(() => this.findCompleteStack().pipe(repeatCheckOnce())),
+      recoverLostResponse(() => this.findCompleteStack().pipe(retryCheck())),
     );
     return this.wizard.mayBeDone
       ? this.findCompleteStack().pipe(

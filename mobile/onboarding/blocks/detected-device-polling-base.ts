@@ -108,7 +108,7 @@ export abstract class DetectedDevicePollingBase implements OnDestroy {
    */
   private scan(): Observable<PotentialDevice[]> {
     this.bleErrors = [];
-    return this.bluetoothService.scanInRounds().pipe(
+    return this.bluetoothService.scanRepeatedly().pipe(
       tap(() => (this.bleErrors = [...this.bluetoothService.detectedDevicesWithIssues.keys()])),
       takeWhile(devices => !devices.length, true),
       distinctUntilChanged((former, devices) => !former.length && !devices.length),

@@ -145,7 +145,7 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
       try {
         data.id = (await firstValueFrom(this.formEditService.handleCreate(this.create(data)))).id;
         this.siteDatasource.forceRefresh(false);
-        await this.leaveFor(sitePath(data.id));
+        await this.leaveWizard(sitePath(data.id));
       } catch (error) {
         if (error instanceof PotentialSiteRequestErrorEnum) this.siteWarningErrorMessage = error;
       }

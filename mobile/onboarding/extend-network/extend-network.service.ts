@@ -95,7 +95,7 @@ export class ExtendNetworkService extends MobileStepBaseService {
       try {
         await firstValueFrom(this.formEditService.handleCreate(this.join(data)), { defaultValue: undefined });
         this.capabilitiesService.forceRefresh();
-        await this.leaveFor(`${this.sitePath}/tabs/inventory/device-list`);
+        await this.leaveWizard(`${this.sitePath}/tabs/inventory/device-list`);
       } catch {
         // the repository has reported the error, and the devices stay selected
       }

@@ -204,7 +204,7 @@ export class ReplaceAddNewDevicePage {
 
   private searchByBluetooth() {
     this.bluetoothService.isAutomaticSearchRequested = false;
-    const found = this.bluetoothService.scanInRounds().pipe(first(devices => devices.length > 0));
+    const found = this.bluetoothService.scanRepeatedly().pipe(first(devices => devices.length > 0));
     this.searchAutomatically(found.pipe(switchMap(devices => this.checkCompatibility(devices))));
   }
 

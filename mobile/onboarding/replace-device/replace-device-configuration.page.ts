@@ -1,6 +1,6 @@
 import { Component, inject, OnDestroy } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { repeatCheckOnce, recoverLostResponse } from '@common/backend/lost-response';
+import { retryCheck, recoverLostResponse } from '@common/backend/lost-response';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
@@ -95,7 +95,7 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
   private findNewDevice(macAddress: string) {
     return this.inventoryDatasource.getOnce().pipe(
       first(inventory => inventory.getSortedEntities().some(device => device.macAddress.isSame(macAddress))),
-      repeatCheckOnce(),
+      retryCheck(),
     );
   }
 

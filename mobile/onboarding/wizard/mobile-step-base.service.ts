@@ -150,7 +150,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
    * Opens the page to which the wizard leads, unless the user has already left the wizard, for example through a
    * notification.
    */
-  protected async leaveFor(path: string) {
+  protected async leaveWizard(path: string) {
     if (!this.isDestroyed) await this.navController.navigateRoot(path);
   }
 

@@ -53,7 +53,7 @@ export abstract class PolicyListPageBase {
   /** True if the user has moved rows, but not yet saved or discarded the new order. */
   protected policyOrderChanged = false;
   /** The new order while it is being saved. */
-  private orderBeingSaved?: PolicyContainer;
+  private pendingOrder?: PolicyContainer;
   protected readonly loadState = injectScreenVisibility().read(
     this.policiesDatasource,
     container => this.showPolicies(container),
@@ -82,13 +82,13 @@ export abstract class PolicyListPageBase {
    */
   protected applyChanges() {
     if (!this.container) return;
-    const copy = (this.orderBeingSaved = copyToEdit(this.orderBeingSaved ?? this.container));
+    const copy = (this.pendingOrder = copyToEdit(this.pendingOrder ?? this.container));
     copy.policies = this.rows.flatMap(({ policy }) => copy.getEntity(policy.id) ?? []);
     this.policyOrderChanged = false;
     const finish = () => {
       // ignores this result if the user has saved another order in the meantime
-      if (this.orderBeingSaved !== copy) return;
-      this.orderBeingSaved = undefined;
+      if (this.pendingOrder !== copy) return;
+      this.pendingOrder = undefined;
       if (!this.policyOrderChanged) this.fillRows();
     };
     this.policiesDatasource
@@ -97,7 +97,7 @@ export abstract class PolicyListPageBase {
   }
 
   private showPolicies(container: PolicyContainer) {
-    if (this.policyOrderChanged || this.orderBeingSaved) return;
+    if (this.policyOrderChanged || this.pendingOrder) return;
     this.container = container;
     this.fillRows();
   }

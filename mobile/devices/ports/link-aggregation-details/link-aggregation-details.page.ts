@@ -107,7 +107,7 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
   applyChanges() {
     const { device, deviceStack, trunkPort } = this;
     const members = this.getMembers();
-    const refuseTaken = (latest: CombinedInventory) => {
+    const failIfTaken = (latest: CombinedInventory) => {
       if (!this.isTaken(latest, members)) return EMPTY;
       options.failure = 'link-aggregation-details.already-used';
       return throwError(() => new Error('The link aggregation, or one of its ports, is in use'));
@@ -115,7 +115,7 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
     const check = this.isAdd
       ? this.inventoryService.combinedInventoryDatasource
           .getOnce()
-          .pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS), switchMap(refuseTaken))
+          .pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS), switchMap(failIfTaken))
       : EMPTY;
     const options: SubmitOptions = {
       // in a stack, the link aggregation is stored with the stack, but the settings of its ports with each member
