@@ -1,6 +1,6 @@
 import { CanMatchFn, Routes } from '@angular/router';
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
-import { withSkeleton } from '@mobile/site/with-skeleton';
+import { openAtOnce } from '@mobile/site/open-at-once';
 
 const isCategoryKnown: CanMatchFn = (_route, [, id]) => !!ApplicationCategoryEnum.fromId(id?.path);
 
@@ -20,7 +20,7 @@ export const applicationsRoutes: Routes = [
     path: 'client-traffic-usage',
     loadComponent: () => import('./client-traffic-usage/client-traffic-usage.page').then(m => m.ClientTrafficUsagePage),
   },
-  ...withSkeleton('application-visibility-and-control.title', [
+  ...openAtOnce('application-visibility-and-control.title', [
     {
       path: 'application-visibility-and-control',
       loadComponent: () =>

@@ -5,7 +5,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { InventoryPollingGuard } from '@mobile/site/guards/area-polling.guards';
 import { DeviceEntitySelectedGuard } from '@mobile/site/guards/device-entity-selected.guard';
 import { permitted } from '@mobile/site/guards/permitted';
-import { withSkeleton } from '@mobile/site/with-skeleton';
+import { openAtOnce } from '@mobile/site/open-at-once';
 
 const mayExtend = permitted(ApiSitePermission.ExtendNetworkExecuteAll, 'tabs', 'inventory', 'device-list');
 const mayReplace = permitted(ApiSitePermission.ReplaceDeviceExecuteAll, 'tabs', 'inventory', 'device-list');
@@ -45,7 +45,7 @@ export const inventoryRoutes: Routes = [
         path: 'radio-management',
         loadComponent: () => import('./radios/radio-management.page').then(m => m.RadioManagementPage),
       },
-      ...withSkeleton({ title: 'extend-devices-list.title', needs: [CapabilitiesService, PermissionsService] }, [
+      ...openAtOnce({ title: 'extend-devices-list.title', needs: [CapabilitiesService, PermissionsService] }, [
         {
           path: 'extend-network',
           canActivate: [mayExtend],
@@ -53,7 +53,7 @@ export const inventoryRoutes: Routes = [
             import('@mobile/onboarding/extend-network/extend-network.routes').then(m => m.extendNetworkRoutes),
         },
       ]),
-      ...withSkeleton({ title: 'replace-device.title', needs: [PermissionsService] }, [
+      ...openAtOnce({ title: 'replace-device.title', needs: [PermissionsService] }, [
         {
           path: 'replace-device/:id',
           canActivate: [mayReplace],
@@ -67,7 +67,7 @@ export const inventoryRoutes: Routes = [
             import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceStackDeviceRoutes),
         },
       ]),
-      ...withSkeleton({ title: 'replace-gateway.title', needs: [PermissionsService] }, [
+      ...openAtOnce({ title: 'replace-gateway.title', needs: [PermissionsService] }, [
         {
           path: 'replace-gateway/:id',
           canActivate: [mayReplace],

@@ -7,7 +7,7 @@ import { guestPortalAreaRoutes, guestPortalEditorRoutes } from '@mobile/guest-po
 import { WiredNetworksPollingGuard } from '@mobile/site/guards/area-polling.guards';
 import { WiredNetworkSelectedGuard, WirelessNetworkSelectedGuard } from '@mobile/site/guards/network-selected.guards';
 import { permitted } from '@mobile/site/guards/permitted';
-import { withSkeleton } from '@mobile/site/with-skeleton';
+import { openAtOnce } from '@mobile/site/open-at-once';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 
 import { findNetworkTitle } from './network-title';
@@ -147,7 +147,7 @@ const sharedServices = (isWired: boolean): Route => ({
  */
 const storedWiredRoutes: Routes = [
   ...wiredEditorRoutes,
-  ...withSkeleton({ title: 'wired-network-add-ip-reservation.title', needs: [PermissionsService] }, [
+  ...openAtOnce({ title: 'wired-network-add-ip-reservation.title', needs: [PermissionsService] }, [
     {
       path: 'wired-network-ip-assignment/wired-network-add-ip-reservation',
       canActivate: [mayChange],
@@ -199,7 +199,7 @@ export const networkRoutes: Routes = [
         path: NetworksRoutePathEnum.WAN_REDUNDANCY,
         loadComponent: () => import('@mobile/wan/wan-redundancy/wan-redundancy.page').then(m => m.WanRedundancyPage),
       },
-      ...withSkeleton(
+      ...openAtOnce(
         { title: 'network-overview.title-create-network', needs: [CapabilitiesService, PermissionsService] },
         [
           {
@@ -214,7 +214,7 @@ export const networkRoutes: Routes = [
           },
         ],
       ),
-      ...withSkeleton({ title: findNetworkTitle, needs: [CapabilitiesService] }, [
+      ...openAtOnce({ title: findNetworkTitle, needs: [CapabilitiesService] }, [
         {
           path: `${NetworksRoutePathEnum.WIRELESS_OVERVIEW}/:networkId`,
           canActivate: mapToCanActivate([WirelessNetworkSelectedGuard]),

@@ -5,7 +5,7 @@ import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { permitted } from '@mobile/site/guards/permitted';
 import { prefetchGuard } from '@mobile/site/guards/prefetch';
-import { withSkeleton } from '@mobile/site/with-skeleton';
+import { openAtOnce } from '@mobile/site/open-at-once';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 
 import { PolicyCreateStepEnum } from './policy-create/policy-create-step-enum';
@@ -20,7 +20,7 @@ export const policiesRoutes: Routes = [
     canActivate: [prefetchGuard(PoliciesDatasource)],
     loadComponent: () => import('./policy-list/policy-list.page').then(m => m.PolicyListPage),
   },
-  ...withSkeleton({ title: 'policies.create.title', needs: [CapabilitiesService, PermissionsService] }, [
+  ...openAtOnce({ title: 'policies.create.title', needs: [CapabilitiesService, PermissionsService] }, [
     {
       path: PoliciesRoutePathEnum.CREATE,
       canActivate: [mayCreate],
@@ -49,7 +49,7 @@ export const policiesRoutes: Routes = [
         import('./policy-create-conversation/policy-conversation.routes').then(m => m.policyConversationRoutes),
     },
   ]),
-  ...withSkeleton('policies.details.title', [
+  ...openAtOnce('policies.details.title', [
     {
       path: `${PoliciesRoutePathEnum.DETAILS}/:id`,
       canActivate: [policySelectedGuard],

@@ -107,7 +107,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   /**
    * Loads the network for the pages of the editor, or creates a new network if there is no ID. Emits the copy to edit,
    * or `undefined` if the site has no such network. The defaults of a new network depend on the capabilities, so these
-   * must be loaded first. `withSkeleton` on the routes takes care of that.
+   * must be loaded first. `openAtOnce` on the routes takes care of that.
    */
   initNetwork(id?: string | null): Observable<Network | undefined> {
     const found = id

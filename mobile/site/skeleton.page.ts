@@ -9,7 +9,7 @@ import { first } from 'rxjs';
 
 import { PAGE_PARTS } from '../blocks/page-parts';
 import { injectSitePath } from './inject-site-path';
-import type { SkeletonOptions } from './with-skeleton';
+import type { SkeletonOptions } from './open-at-once';
 
 /** The matrix parameter that marks the URL of a `SkeletonPage` for Ionic. */
 const URL_MARK = 'opening';
@@ -18,7 +18,7 @@ const URL_MARK = 'opening';
 export const isSkeletonPage = (lastSegment?: UrlSegment) => !!lastSegment && URL_MARK in lastSegment.parameters;
 
 /**
- * Shows a skeleton until the data that a page needs has loaded, then replaces itself with that page. See `withSkeleton`.
+ * Shows a skeleton until the data that a page needs has loaded, then replaces itself with that page. See `openAtOnce`.
  */
 @Component({
   selector: 'app-skeleton',

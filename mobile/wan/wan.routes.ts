@@ -2,7 +2,7 @@ import { mapToCanActivate, Routes } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { permitted } from '@mobile/site/guards/permitted';
-import { withSkeleton } from '@mobile/site/with-skeleton';
+import { openAtOnce } from '@mobile/site/open-at-once';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 
 import { WanDetailsGuard } from './wan-details.guard';
@@ -25,7 +25,7 @@ const mayCreate = permitted(ApiSitePermission.NetworkCreateAll, 'tabs', 'network
 /** The internet connections of the site. */
 export const wanRoutes: Routes = [
   { path: 'list', loadComponent: () => import('./wan-list/wan-list.page').then(m => m.WanListPage) },
-  ...withSkeleton({ title: 'network-overview.title-create-network', needs: [PermissionsService] }, [
+  ...openAtOnce({ title: 'network-overview.title-create-network', needs: [PermissionsService] }, [
     {
       path: 'create',
       canActivate: [mayCreate],

@@ -2,7 +2,7 @@ import { mapToCanActivate, Routes } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { permitted } from '@mobile/site/guards/permitted';
-import { withSkeleton } from '@mobile/site/with-skeleton';
+import { openAtOnce } from '@mobile/site/open-at-once';
 
 import { stackExists } from '../stacks/stack-exists.guard';
 import { SwitchRoutingNetworkGuard } from '../switch-routing/switch-routing-network.guard';
@@ -46,13 +46,13 @@ export const deviceActionRoutes: Routes = [
     path: 'radio-assignment',
     loadComponent: () => import('../radios/radio-assignment.page').then(m => m.RadioAssignmentPage),
   },
-  ...withSkeleton('device-details.advanced-lan.title', [
+  ...openAtOnce('device-details.advanced-lan.title', [
     {
       path: 'lan-parameters',
       loadComponent: () => import('../device-details/lan-parameters.page').then(m => m.LanParametersPage),
     },
   ]),
-  ...withSkeleton({ title: 'device-stack-create.title', needs: [PermissionsService] }, [
+  ...openAtOnce({ title: 'device-stack-create.title', needs: [PermissionsService] }, [
     {
       path: 'create-stack',
       canActivate: [permitted(ApiSitePermission.DeviceStacksCreateAll, 'tabs', 'inventory', 'device-list')],
@@ -98,7 +98,7 @@ export const stackActionRoutes: Routes = [
     canActivate: [stackExists],
     loadComponent: () => import('../stacks/remove-stack-member.page').then(m => m.RemoveStackMemberPage),
   },
-  ...withSkeleton({ title: 'device-stack-add-device.title', needs: [PermissionsService] }, [
+  ...openAtOnce({ title: 'device-stack-add-device.title', needs: [PermissionsService] }, [
     {
       path: 'add-stack-device',
       canActivate: [

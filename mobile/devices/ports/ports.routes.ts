@@ -1,6 +1,6 @@
 import { mapToCanActivate, Routes } from '@angular/router';
 import { EthernetPortSelectedGuard, TrunkPortSelectedGuard } from '@mobile/site/guards/port-selected.guards';
-import { withSkeleton } from '@mobile/site/with-skeleton';
+import { openAtOnce } from '@mobile/site/open-at-once';
 
 const clientsAndDevices = {
   path: 'port-clients-and-devices',
@@ -10,7 +10,7 @@ const clientsAndDevices = {
 };
 
 /** The pages of a port. They edit the same copy, and the first page saves the changes of all of them. */
-export const ethernetPortRoutes: Routes = withSkeleton('port-details.title', [
+export const ethernetPortRoutes: Routes = openAtOnce('port-details.title', [
   {
     path: ':id',
     canActivate: mapToCanActivate([EthernetPortSelectedGuard]),
@@ -48,7 +48,7 @@ export const ethernetPortRoutes: Routes = withSkeleton('port-details.title', [
   },
 ]);
 
-export const trunkPortRoutes: Routes = withSkeleton('link-aggregation-details.title', [
+export const trunkPortRoutes: Routes = openAtOnce('link-aggregation-details.title', [
   {
     path: ':id',
     canActivate: mapToCanActivate([TrunkPortSelectedGuard]),

@@ -2,7 +2,7 @@ import { Routes } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { permitted } from '@mobile/site/guards/permitted';
-import { withSkeleton } from '@mobile/site/with-skeleton';
+import { openAtOnce } from '@mobile/site/open-at-once';
 import { PoliciesRoutePathEnum, SchedulesRoutePathEnum, ScheduleStepRoutePathEnum } from '@mobile/site/route-paths';
 
 import { scheduleDetailsGuard } from './schedule/schedule-editor';
@@ -32,7 +32,7 @@ export const schedulesRoutes: Routes = [
     path: SchedulesRoutePathEnum.LIST,
     loadComponent: () => import('./schedule-list/schedule-list.page').then(m => m.ScheduleListPage),
   },
-  ...withSkeleton({ title: 'schedules.create.title', needs: [PermissionsService] }, [
+  ...openAtOnce({ title: 'schedules.create.title', needs: [PermissionsService] }, [
     { path: SchedulesRoutePathEnum.CREATE, canActivate: [mayCreate], children: scheduleRoutes },
   ]),
   { path: `${SchedulesRoutePathEnum.DETAILS}/:id`, canActivate: [scheduleDetailsGuard], children: scheduleRoutes },

@@ -9,7 +9,7 @@ const PERMISSIONS_TIMEOUT_MS = 30_000;
 
 /**
  * Guard that redirects users without the permission to another page of the site. If a link opens the page from outside
- * the site, the guard waits until the permissions have loaded. Within the site, `withSkeleton` shows a skeleton instead.
+ * the site, the guard waits until the permissions have loaded. Within the site, `openAtOnce` shows a skeleton instead.
  */
 export function permitted(permission: ApiSitePermission, ...otherwise: string[]): CanActivateFn {
   return () => {

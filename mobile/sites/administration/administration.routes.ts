@@ -3,13 +3,13 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { permitted } from '@mobile/site/guards/permitted';
-import { withSkeleton } from '@mobile/site/with-skeleton';
+import { openAtOnce } from '@mobile/site/open-at-once';
 
 import { hasRoomForAccount } from './accounts/room-for-account';
 
 export const administrationRoutes: Routes = [
   { path: '', loadComponent: () => import('./administration.page').then(m => m.AdministrationPage) },
-  ...withSkeleton(
+  ...openAtOnce(
     { title: 'administration-add-account.title-regular', needs: [CapabilitiesService, PermissionsService] },
     [
       {
@@ -34,7 +34,7 @@ export const administrationRoutes: Routes = [
     path: 'administration-transfer-access/:id',
     loadComponent: () => import('./accounts/transfer-access.page').then(m => m.AdministrationTransferAccessPage),
   },
-  ...withSkeleton({ title: 'administration-delete-site.title-regular', needs: [PermissionsService] }, [
+  ...openAtOnce({ title: 'administration-delete-site.title-regular', needs: [PermissionsService] }, [
     {
       path: 'delete-site',
       canActivate: [permitted(ApiSitePermission.SitesDeleteAll, 'administration')],
@@ -42,7 +42,7 @@ export const administrationRoutes: Routes = [
     },
   ]),
   { path: 'location', loadComponent: () => import('./location/location.page').then(m => m.LocationPage) },
-  ...withSkeleton({ title: 'technical-support.title', needs: [PermissionsService] }, [
+  ...openAtOnce({ title: 'technical-support.title', needs: [PermissionsService] }, [
     {
       path: 'site-support',
       canActivate: [permitted(ApiSitePermission.AdministrationExecuteGenerateSupportToken, 'administration')],

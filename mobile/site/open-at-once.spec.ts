@@ -10,7 +10,7 @@ import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { provideTranslateService } from '@ngx-translate/core';
 
-import { withSkeleton } from './with-skeleton';
+import { openAtOnce } from './open-at-once';
 
 @Component({ imports: [IonRouterOutlet], template: '<ion-router-outlet [animated]="false" />' })
 class App {}
@@ -53,13 +53,13 @@ describe('A page that needs the capabilities', () => {
     const children = [
       { path: '', component: Record },
       { path: 'more', data: { title: 'part' }, component: Record },
-      ...withSkeleton({ title: 'parts', needs: [PermissionsService] }, [{ path: 'parts', children: parts }]),
+      ...openAtOnce({ title: 'parts', needs: [PermissionsService] }, [{ path: 'parts', children: parts }]),
     ];
     const area = [
       { path: 'list', component: List },
       { path: 'home', component: List },
-      ...withSkeleton('new', [{ path: 'record', children: [{ path: '', component: Record }] }]),
-      ...withSkeleton('stored', [{ path: 'record/:id', canActivate: [() => !isRefused], children }]),
+      ...openAtOnce('new', [{ path: 'record', children: [{ path: '', component: Record }] }]),
+      ...openAtOnce('stored', [{ path: 'record/:id', canActivate: [() => !isRefused], children }]),
     ];
     TestBed.configureTestingModule({
       providers: [

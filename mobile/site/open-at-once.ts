@@ -19,9 +19,9 @@ export interface SkeletonOptions {
  * Until they have loaded, `SkeletonPage` shows the header and a skeleton; then the real page replaces it. So the page
  * and its guards can read the capabilities at any time, even in a property initialiser.
  *
- *     ...withSkeleton('device-details.advanced-lan.title', [{ path: 'lan-parameters', loadComponent: … }]),
+ *     ...openAtOnce('device-details.advanced-lan.title', [{ path: 'lan-parameters', loadComponent: … }]),
  */
-export function withSkeleton(titleOrOptions: string | SkeletonOptions, routes: Routes): Routes {
+export function openAtOnce(titleOrOptions: string | SkeletonOptions, routes: Routes): Routes {
   const options =
     typeof titleOrOptions === 'string' ? { title: titleOrOptions, needs: [CapabilitiesService] } : titleOrOptions;
   // if the user goes back to the URL of a skeleton, show the skeleton again, even if the data has loaded meanwhile: if
