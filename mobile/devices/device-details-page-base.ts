@@ -48,8 +48,8 @@ export interface StackNavigationState {
 const FOCUS_DELAY_MS = 1_000;
 
 /**
- * Base class of the screens of a device and of a stack. Provides the menu of further actions, the network tools, the
- * views of the ports and links to other devices, and saves names.
+ * Base class of the screens of a device and of a stack. Saves their names, and provides the menu of further actions,
+ * the network tools and the settings for displaying the ports.
  *
  * A name is saved when the user leaves its field or the screen. The devices aren't polled while the user types, so that
  * a response can't overwrite the text.
@@ -98,8 +98,8 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   private isTyping = false;
   private pendingSaves = 0;
   /**
-   * The edited copies that are being saved, by the ID of their device or stack. A change during a save goes into the
-   * same copy.
+   * The copies that are being saved, by the ID of their device or stack. If the user makes another change during a
+   * save, it is added to the same copy, so that the second request also contains the first change.
    */
   private readonly copies = new Map<string, DeviceOrStack>();
 
@@ -110,7 +110,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     });
   }
 
-  /** Shows each update of the device or the stack. The first one creates the form controls. */
+  /** Subscribes to the device or the stack, and shows each update. The first update creates the form controls. */
   protected abstract initContent(): void;
 
   /** Saves all valid changes. Completes when the requests have finished. */
@@ -121,7 +121,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   protected abstract currentDeviceTitle(): string;
 
   onFocused(isFocused: boolean) {
-    // doesn't save if the field loses the focus after the user has left the screen: another site may be selected
+    // if the screen is hidden, `leave` has already saved the name
     if (!this.subscription) return;
     this.isTyping = isFocused;
     if (isFocused) this.inventoryService.stopPolling();
@@ -271,8 +271,8 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   }
 
   /**
-   * Saves the settings if the user has changed them. Compares them with the settings that are being saved or, if there
-   * are none, with the stored ones.
+   * Saves the settings if the user has changed them. During a save, compares them with the settings in that request,
+   * otherwise with the stored settings.
    */
   protected saveSettings<E extends DeviceOrStack, R>(
     entity: E,
@@ -282,7 +282,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   ): Observable<R> {
     const latest = (this.copies.get(entity.id) ?? entity) as E;
     const nameSaver = this.names.get(nameControl)!;
-    // nothing to send. If the user has restored the stored name, `save` discards the unsaved one.
+    // nothing to send: this call only forgets an earlier name that could not be saved
     if (Object.entries(settings).every(([name, value]) => Reflect.get(latest.config, name) === value))
       return nameSaver.save(() => EMPTY);
     const isRenamed = latest.config.name !== settings.name;
@@ -292,7 +292,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     return send(copy).pipe(
       nameSaver.trackSave(settings.name),
       tap(() => {
-        // updates the settings at once, not only with the next poll: further changes are compared with them
+        // updates the settings now instead of with the next poll: the next save compares the user's input with `entity`
         Object.assign(entity.config, settings);
         if (isRenamed && nameSaver.control.value === settings.name)
           this.inputFields()
@@ -494,8 +494,8 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   }
 
   /**
-   * Saves the changes when the screen is hidden. Afterwards, `onFocused` ignores the blur of a field: other users may
-   * have changed the names in the meantime, and a second save would undo that.
+   * Saves the changes when the screen is hidden. If a field loses the focus afterwards, `onFocused` doesn't save again:
+   * a second save could undo what other users have changed in the meantime.
    */
   private leave() {
     this.onFocused(false);

@@ -119,7 +119,7 @@ describe('Screens of devices and stacks', () => {
     selectedDevice.next((inventory.current = inventory.deviceList[0]));
   };
   const saveRequests = () => {
-    // before each save, the latest data is loaded, which contains the changes of other users
+    // each save first loads the latest data: responds to these requests
     for (const reading of http.match(({ method, url }) => method === 'GET' && /inventory|deviceStacks/.test(url)))
       reading.flush({ elements: [] });
     return http.match(({ method }) => method === 'PUT');
@@ -184,7 +184,7 @@ describe('Screens of devices and stacks', () => {
       const showNotification = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
       const leave = vi.spyOn(TestBed.inject(SubmitService), 'leave').mockResolvedValue();
       openDevice(SWITCH);
-      // a new device can be opened before the list contains it
+      // a new device isn't in the list at first: the screen must only close when the device disappears from the list
       for (const devices of [[], [SWITCH], []]) {
         expect(leave).not.toHaveBeenCalled();
         inventory.deviceList = devices.map(device => new InventoryDevice(device));

@@ -147,8 +147,8 @@ export abstract class NetworkEditorPageBase implements OnInit {
   }
 
   /**
-   * Like `bindControl`, for a field that can be hidden. When the field is hidden, it keeps its input, but `restore` is
-   * called to write the stored value into the network again.
+   * Like `bindControl`, for a field that can be hidden. When the field is hidden, `restore` must write the stored value
+   * back into the network. The field keeps the user's input, which is written again when the field becomes visible.
    */
   protected bindHideableControl<T>(control: FormControl<T>, write: (value: T) => void, restore: () => void) {
     this.bindControl(control, write);
@@ -156,8 +156,8 @@ export abstract class NetworkEditorPageBase implements OnInit {
   }
 
   /**
-   * Shows the field if it is needed and the network is switched on. If the field is only hidden because the network is
-   * switched off, its valid input is still saved.
+   * Shows the field if `isNeeded` is set, and hides it otherwise. If an existing network is switched off, the field is
+   * hidden in any case, but valid input in a needed field is still saved.
    */
   protected show(control: AbstractControl, isNeeded = true) {
     const isShown = isNeeded && (this.isNewNetwork || this.networkBaseService.network.active);
@@ -168,8 +168,8 @@ export abstract class NetworkEditorPageBase implements OnInit {
   }
 
   /**
-   * Returns the stored name if the input differs from it only by surrounding spaces, which the field removes. Without
-   * the spaces, the network would have another name, and its clients would no longer find it.
+   * Restores the spaces at the start and the end of the stored name, which the input field removes. Saving the name
+   * without these spaces would rename the network, and its clients would no longer find it.
    */
   protected keepStoredSpaces(text: string, stored = '') {
     return text === stored.trim() ? stored : text;

@@ -21,8 +21,8 @@ export abstract class NetworkPartPageBase {
   }
 
   /**
-   * Writes the form into the network while the form is valid. While it is invalid, restores the values from when the
-   * page was opened.
+   * Writes the form into the network while the form is valid. While the form is invalid, the network gets back the
+   * values that it had when the page was opened.
    *
    * `write` must set only values that the user has changed. It must replace objects instead of modifying them, because
    * the previous objects may have to be restored.

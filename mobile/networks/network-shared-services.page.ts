@@ -69,8 +69,8 @@ export class NetworkSharedServicesPage {
     this.networkBaseService.originalNetwork.otherNetworkSharedServices,
   ).sort((a, b) => a.compareByName(b));
   /**
-   * Saves the changes when the user leaves the page. If they are still being saved or could not be saved when the user
-   * returns, the page shows them again.
+   * Saves the changes when the user leaves the page. Changes that are still being saved, or could not be saved, are
+   * displayed again when the user returns.
    */
   private readonly saveOnLeave = new SaveOnLeave<SharedServiceGroup[]>(
     'network-shared-services.title',
@@ -90,8 +90,7 @@ export class NetworkSharedServicesPage {
   private save() {
     const services = this.otherNetworkSharedServices;
     const stored = this.networkBaseService.findSwitchedServices(services);
-    // also sends services that the user has switched back to the stored value: an earlier change may still be on its
-    // way to the server
+    // also sends a service that the user has switched on and off again: an earlier request may still switch it on
     const switched = services.filter(group => stored.includes(group) || this.findUnsaved(group));
     if (switched.length)
       this.saveOnLeave.send(switched, this.networkBaseService.updateSharedServices(services, switched));

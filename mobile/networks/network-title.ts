@@ -20,7 +20,7 @@ export function getWiredNetworkTitle({ type }: Pick<WiredNetworkEntity, 'type'>)
 export const getWirelessNetworkTitle = ({ type }: Pick<WirelessNetwork, 'type'>) =>
   getTitle(type.shown === NetworkTypeEnum.MAIN ? 'main' : 'guest');
 
-/** Returns the title of the network in the URL, for the header shown before the page has been created. */
+/** Returns the title that the header shows until the page of the network has been created. */
 export function findNetworkTitle({ params }: ActivatedRouteSnapshot) {
   const networkService = inject(SiteInjectorHolder).injector.get(NetworkService);
   const isMatch = ({ id }: { id?: string }) => id === params['networkId'];

@@ -15,7 +15,7 @@ import { findNetworkTitle } from './network-title';
 const mayCreate = permitted(ApiSitePermission.NetworkCreateAll, 'tabs', 'network', NetworksRoutePathEnum.LAN);
 const mayChange = permitted(ApiSitePermission.NetworkUpdateAll, 'tabs', 'network', NetworksRoutePathEnum.LAN);
 
-// The pages of an editor share one copy of the network, also for a new network.
+// These pages of the editors are available for new and existing networks.
 
 const wiredEditorRoutes: Routes = [
   {
@@ -177,8 +177,8 @@ const storedWirelessRoutes: Routes = [
 ];
 
 /**
- * Restricts the routes to users who can create networks, except for the guest portal: it belongs to the site, and every
- * user can view it.
+ * Restricts the routes to users who can create networks. The pages of the guest portal are an exception, because the
+ * guest portal belongs to the site, and every user can view it.
  */
 const ofNewNetwork = (editor: Routes): Routes =>
   editor.map(route => (guestPortalEditorRoutes.includes(route) ? route : { ...route, canActivate: [mayCreate] }));

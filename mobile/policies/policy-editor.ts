@@ -48,8 +48,8 @@ export const policySelectedGuard: CanActivateFn = (route, state) =>
   POLICY_EDITOR.getInjector(route).get(PolicySelectedGuard).canActivate(route, state);
 
 /**
- * Guard for the steps of creating a policy. If the user goes back to them after the policy has been created, it
- * redirects to the list of policies.
+ * Guard for the steps of creating a policy. Redirects to the list of policies if the user goes back to a step after the
+ * policy has been created.
  */
 export const policyNotCreatedGuard = redirectIfFinished(
   route => POLICY_EDITOR.getInjector(route).get(PolicyFormEditService).isInitialized,

@@ -1,4 +1,4 @@
-/** Pages for editing the longer parts of a rule. Their URLs are siblings of the page that shows the rule. */
+/** The paths of the pages that edit the longer parts of a rule, for example its destination domains. */
 export enum PolicySubPageEnum {
   APPLICATIONS = 'applications',
   PORT_FORWARDING_REMOTE_IP_ADDRESSES = 'source-ip-addresses',

@@ -37,8 +37,7 @@ export class WanPartLinkComponent {
   readonly errorMsg = input('');
 
   protected anchorProps() {
-    // the sub-pages of a new connection are below its editor (`create/ip-assignment`), but those of an existing
-    // connection are next to its editor (`overview`)
+    // new connection: `create` links to `create/ip-assignment`; existing connection: `7/overview` to `7/ip-assignment`
     const isNewConnection = !this.route.snapshot.routeConfig?.path;
     return (this.anchor ??= {
       routerLink: [isNewConnection ? this.path() : `../${this.path()}`],

@@ -4,8 +4,8 @@ import { injectMainPage } from '@mobile/site/main-page';
 import { NetworksListFormEditService } from './wan-editor';
 
 /**
- * Base class of the sub-pages of the editor, which edit a part of its form. The first page of the editor creates and
- * saves the form.
+ * Base class of the sub-pages of the editor. Each sub-page edits a part of the form, which the first page creates and
+ * saves.
  */
 @Directive()
 export abstract class WanSubPageBase {

@@ -7,7 +7,7 @@ import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.compone
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from './device-action-page-base';
 
-/** Enables jumbo frames on a switch or a whole stack. */
+/** Enables or disables jumbo frames, on a switch or a whole stack. */
 @Component({
   selector: 'app-jumbo-frame',
   imports: [PAGE_PARTS, FormsModule, ToggleBlockComponent],

@@ -16,7 +16,7 @@ import { DeviceActionPageBase } from './device-action-page-base';
 const LED_ANIMATION_AP = 'animatePulseGreenQuick';
 const LED_ANIMATION_SWITCH = 'animatePulseBlue';
 
-/** Lets the locator LED of a device, or of the members of a stack, blink. */
+/** Switches the locator LEDs of a device or a stack on and off. */
 @Component({
   selector: 'app-locate',
   imports: [PAGE_PARTS, PastilleComponent, ToggleBlockComponent],

@@ -61,7 +61,7 @@ export class RemoveDevicePage extends DeviceActionPageBase {
       failure: `${TEXTS}.failed`,
       leave: this.goToInventory,
     });
-    // reloads the capabilities: they say whether the site has room for another device, which may have changed
+    // removing a device can make room for another: reloads the capabilities, which say whether the site is full
     if (isDone) this.capabilitiesService.forceRefresh();
   }
 }

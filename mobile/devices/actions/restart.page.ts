@@ -91,9 +91,8 @@ export class RestartPage extends DeviceActionPageBase {
     const uptimes = new Map(devices.map(({ id, statusInfo }) => [id, statusInfo.duration]));
     const isRestarting = ({ id, statusInfo }: InventoryDevice) =>
       uptimes.has(id) && (!statusInfo.isActive || statusInfo.duration.compareTo(uptimes.get(id)) < 0);
-    // if the response is lost, checks whether the restart has begun: a device is then down, or has been up for a
-    // shorter time than before. If the phone is connected through the device, the check gets no response until the
-    // device is up again.
+    // if the response is lost, checks whether the restart has begun: a device is then offline, or its uptime is shorter
+    // than before. If the phone is connected through this device, the check gets no response until the restart is over.
     const checkRestart = (scope: ScopeOptions) =>
       this.inventoryDatasource
         .getOnce(scope)

@@ -118,15 +118,15 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
   }
 
   protected initContent() {
-    // ignores other devices: if the user opens one, it is selected while this screen is still visible
+    // ignores other devices: if the user opens another device, it is selected before this screen is hidden
     const selected = this.inventoryService.getSelectedDevice().pipe(filter(device => device?.id === this.deviceId));
     this.subscription?.add(selected.subscribe(device => device && this.show(device)));
     this.readOnce(
       this.radioManagementDatasource.getOnce(),
       ({ radioManagement }) => (this.siteRadioManagement = radioManagement),
     );
-    // the list may lack this device, because it is new or hidden by a filter: then keep the device that the guard has
-    // selected
+    // if the list doesn't contain this device, because it is new or hidden by a filter, keeps the device that the guard
+    // has selected
     const current = this.inventoryService.getCurrentDevice();
     this.inventoryService.setSelectedDevice(this.inventoryService.findDeviceById(this.deviceId) ?? current);
   }
@@ -135,8 +135,8 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     const { device, formGroup } = this;
     if (!device || !formGroup) return EMPTY;
     const { name, ledMode } = formGroup.controls;
-    // doesn't save while the user can still correct an invalid name. After the user has left the screen, only the LED
-    // mode is saved.
+    // waits while the user can still correct an invalid name. If the user leaves the screen without correcting it,
+    // saves only the LED mode.
     if (name.invalid && this.screen.isVisible) return EMPTY;
     const settings = { name: name.valid ? name.value : device.name, ledMode: ledMode.value };
     ledMode.markAsPristine();

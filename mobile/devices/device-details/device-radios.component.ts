@@ -36,7 +36,7 @@ export class DeviceRadiosComponent {
   private readonly replacePipe = new ReplacePipe();
 
   readonly device = input.required<InventoryDevice>();
-  /** The radio settings of the site. Their band mapping applies to devices without their own. */
+  /** The radio settings of the site. If the device has no band mapping, the band mapping of the site applies. */
   readonly siteRadioManagement = input<RadioConfiguration>();
   readonly radioLinkItems = input<LinkItem[]>([]);
 

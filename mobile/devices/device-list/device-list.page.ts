@@ -98,8 +98,8 @@ export class DeviceListPage implements OnDestroy {
   }
 
   /**
-   * Whether the user can add devices. Requires two permissions, as the guard of the wizard does: one to start the
-   * search, the other to add the devices found.
+   * Whether the user can add devices. Requires the permissions to search for devices and to add them, and a site that
+   * isn't full.
    */
   protected canExtendNetwork() {
     const isPermitted = [ApiSitePermission.ExtendNetworkUpdateAll, ApiSitePermission.ExtendNetworkExecuteAll].every(

@@ -176,11 +176,11 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
 
   private initDefaultDeviceSelection({ activeConductor }: DeviceStack) {
     const currentId = this.inventoryService.getCurrentDevice()?.id;
-    // the conductor is only the default: if the user returns to this screen, the same member as before is selected
+    // when the user returns from another device, the conductor is selected: select the previous member instead
     const memberId = currentId === activeConductor.id ? this.selectedDeviceId : currentId;
     this.selectedDeviceId = this.isMember(memberId) ? memberId : activeConductor.id;
     this.inventoryService.selectedDeviceById(this.selectedDeviceId);
-    // ignores devices outside this stack: if the user opens one, it is selected while this screen is still visible
+    // ignores devices outside this stack: if the user opens such a device, it is selected before this screen is hidden
     const selected = this.inventoryService.getSelectedDevice().pipe(map(device => device?.id));
     this.subscription?.add(
       selected.pipe(filter(id => this.isMember(id))).subscribe(id => (this.selectedDeviceId = id)),

@@ -82,8 +82,8 @@ export class BridgePriorityPage {
   });
   protected spanningTree?: SpanningTree;
   /**
-   * The copy that the user edits. Polled data doesn't replace it during a save, because that data may still contain the
-   * old value.
+   * The copy that the user edits. During a save, polled responses don't replace the copy, because they may still
+   * contain the old value.
    */
   private edited?: SpanningTree;
   private isSaving = false;

@@ -72,7 +72,7 @@ export class PortMirroringPage implements OnDestroy {
   protected destinationItems: SelectItem[] = [];
   protected networkItems?: SelectItem[];
   protected changeTrigger = 0;
-  /** The settings are locked while mirroring is active. */
+  /** Whether mirroring is active. The settings are then locked. */
   protected isMirroringEnabled = false;
   private isSaving = false;
   private readonly subscriptions = new Subscription();

@@ -10,8 +10,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 /**
  * Selects whether a port uses the power schedule of the site, with a link to that schedule.
  *
- * The pages of the schedule show the same setting for all ports. If they are opened from this component, they show and
- * change the unsaved value of this port.
+ * The pages of the schedule show the same setting for all ports, including the unsaved value of this port:
+ * `openSchedule` copies the value into the schedule, and `refresh` copies it back when the user returns.
  */
 @Component({
   selector: 'app-port-power-schedule',
@@ -53,8 +53,8 @@ export class PortPowerScheduleComponent {
 
   protected poeSchedule?: PoeSchedule;
   /**
-   * The saved value of this port. While the pages of the schedule are open, the schedule contains the unsaved value
-   * instead.
+   * The stored value of this port in the schedule. `openSchedule` replaces it with the unsaved value, and `refresh`
+   * restores it.
    */
   private storedValue?: boolean;
 

@@ -25,7 +25,7 @@ export abstract class PortSecurityBase {
 
   securityProtectionsBannerConfig?: SecurityProtectionsBannerConfig;
 
-  /** The stack for a link aggregation of a stack, otherwise the device. */
+  /** For a link aggregation of a stack, this is the stack. Otherwise, it is the device. */
   abstract get deviceEntity(): DeviceOrStack;
   abstract get virtualPort(): EthernetPortConfig;
 

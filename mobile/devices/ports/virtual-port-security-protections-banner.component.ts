@@ -42,7 +42,7 @@ export class VirtualPortSecurityProtectionsBannerComponent {
 
   readonly config = input.required<SecurityProtectionsBannerConfig>();
 
-  // `navigateForward` keeps the page of the port open, with its unsaved changes.
+  // Both links use `navigateForward`, which keeps the page of the port open, with its unsaved changes.
 
   protected goToNetworks() {
     void this.navController.navigateForward(`${this.networkPath}/${NetworksRoutePathEnum.LAN}`);

@@ -17,7 +17,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /**
  * Edits the hours during which the switches of the site supply power to connected devices. Changes are saved when the
- * user leaves the page or, if it was opened from a port, together with that port.
+ * user leaves the page. If the page was opened from a port, they are saved together with the port instead.
  */
 @Component({
   selector: 'app-power-schedule',

@@ -110,7 +110,7 @@ export class RadioDetailsPage {
   }
 
   protected useOwnSettings(shown: ShownRadio, isOwn: boolean) {
-    // also saves the displayed settings, because the device may not have its own settings yet
+    // a device without its own settings starts with the displayed ones
     if (isOwn) this.saveOwnSettings(shown);
     else this.save();
   }
@@ -127,8 +127,8 @@ export class RadioDetailsPage {
     this.radios = config.radiosData.flatMap(radio => {
       if (!radio.band) return [];
       const ofSite = site.getConfig(radio.band);
-      // clones the settings, because missing values are filled in from those of the site. The device must not store
-      // these values until the user changes something.
+      // fills in missing values from the settings of the site, but only in a clone: the device must not store these
+      // values until the user changes something
       const shown = deepClone(radio.radioManagementConfig) ?? ofSite;
       if (shown && ofSite && shown !== ofSite) shown.replaceNullValues(ofSite);
       return {

@@ -74,7 +74,7 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
   constructor() {
     super();
     injectScreenVisibility().whileVisible(() =>
-      // also updates the page when the permissions arrive: after a deep link, this may be later than the stack
+      // also updates the page when the permissions arrive: after a deep link, they may arrive later than the stack
       combineLatest([
         this.inventoryService.getSelectedDeviceStack(),
         this.permissionsService.getPermissionsObservable().pipe(startWith(undefined)),
@@ -97,8 +97,8 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
   }
 
   /**
-   * Whether the user has unsaved changes, which a poll must not overwrite. Returns `false` if one of the members has
-   * left the stack: the changes are then discarded.
+   * Whether to keep the user's unsaved changes instead of showing the polled stack. If one of the members has left the
+   * stack, the changes are discarded.
    */
   private isBeingChanged({ memberList }: DeviceStack) {
     return (

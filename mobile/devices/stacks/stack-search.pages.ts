@@ -11,7 +11,7 @@ import {
   CreateStackService,
 } from './stack-wizards';
 
-/** First step of creating a stack: selects the switches that join the current one. */
+/** First step of creating a stack: selects the switches that form a stack with the current switch. */
 @Component({
   selector: 'app-create-stack-search',
   imports: [StackMemberSearchComponent],

@@ -132,8 +132,8 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   /**
    * Sends the request. If the response is lost, checks whether the stack is complete.
    *
-   * The server may need longer than this check. If an earlier attempt may have succeeded, the next attempt therefore
-   * begins with the check: the server would refuse to create the same stack again.
+   * The check can fail because the server is still working. The next attempt then begins with the check, because the
+   * server would refuse to create the same stack twice.
    */
   private request() {
     const request = defer(() => this.send()).pipe(

@@ -16,8 +16,7 @@ export class CreateStackService implements StackWizard {
   devices: readonly InventoryDevice[] = [];
   mayBeDone = false;
   /**
-   * The ID of the switch with the backup role. Undefined if only one other switch is selected: the server then assigns
-   * the role.
+   * The ID of the switch with the backup role. Undefined for a stack of two switches: the server then assigns the role.
    */
   backupId?: string;
 

@@ -172,7 +172,7 @@ export class SwitchRoutingNetworkPage {
     const { ipRoutingConfig } = this.network;
     this.network.isIpRoutingEnabled = isRoutingEnabled.value;
     ipRoutingConfig.isStatic = mode.value.isStatic();
-    // a hidden address isn't written: the copy keeps the last value, in case the user selects "static" again
+    // while the address is hidden, the network keeps its last static subnet, so that the user can return to it later
     if (address.enabled)
       ipRoutingConfig.staticSubnet = address.valid
         ? SubnetConfig.ipSubnet(address.value, mask.value)

@@ -158,7 +158,7 @@ export class SwitchRoutingPage {
     const datasource = copy instanceof DeviceStack ? this.deviceStackDatasource : this.inventoryDatasource;
     const request: Observable<unknown> = datasource.update(copy, { siteId: this.siteId });
     return request.pipe(
-      // the next change starts from a copy of `entity`, which must contain the saved value even before the next poll
+      // updates `entity` now instead of with the next poll, because the next change is made in a copy of `entity`
       map(() => void (this.entity.config.isRouter = isRouter)),
       finalize(() => {
         this.networkService.forceRefresh();

@@ -97,8 +97,8 @@ export class DhcpScopeForm {
   }
 
   /**
-   * Returns the scope with the user's changes. If the stored scope has no subnet, adds the proposed one; with
-   * `isSubnetOptional`, only if the user has edited it.
+   * Returns the scope with the user's changes. If the stored scope has no subnet, adds the proposed subnet. With
+   * `isSubnetOptional`, adds the proposed subnet only if the user has edited it.
    */
   getScope(isSubnetOptional = false): NetworkIpSettings | undefined {
     const { controls } = this.group;

@@ -245,8 +245,8 @@ export class NetworksListPage extends NetworkListPageBase {
   }
 
   /**
-   * Loads the data about applications. Does nothing if the requests are still running, because the networks are updated
-   * several times while the page opens.
+   * Loads the data about applications, unless the previous requests are still running. The networks are updated several
+   * times while the page opens, and each update calls this method.
    */
   private readApplications() {
     if (!this.applicationsReading.closed) return;

@@ -51,7 +51,10 @@ export class WiredNetworkSecurityPage {
   );
   isNetworkSecurityProtectionsEnabled = this.service.network.shouldApplyNetworkSecurityProtections;
 
-  /** Warns that clients lose their connection if the ports to infrastructure and DHCP servers are protected, too. */
+  /**
+   * Asks for confirmation before enabling the protections: clients can lose their connection if the ports to
+   * infrastructure and DHCP servers are protected.
+   */
   async onNetworkSecurityProtectionsChanged() {
     const { network } = this.service;
     if (this.isNetworkSecurityProtectionsEnabled && !network.shouldApplyNetworkSecurityProtections) {

@@ -79,7 +79,7 @@ export class BandwidthUsagePage extends NetworkPartPageBase {
     return this.network.bandwidthLimitMode === BandwidthLimitModeEnum.PER_CLIENT ? PER_CLIENT : PER_NETWORK;
   }
 
-  /** Shows a missing limit, or one above the site's maximum, as the maximum. */
+  /** Returns the limit for the slider: at most the maximum of the site, which is also the default. */
   protected getBandwidthValue(limit: Limit) {
     const max = BandwidthUsageEnum.getMaxConfigurableValue(this.capabilities.maxNetworkOrClientBandwidthLimitInMbps);
     return Math.min(this.network[limit] ?? max, max);
@@ -96,8 +96,8 @@ export class BandwidthUsagePage extends NetworkPartPageBase {
   }
 
   /**
-   * Writes the displayed limits into the network if limits are enabled, because a missing limit is displayed as the
-   * maximum.
+   * Writes the displayed limits into the network, including defaults that the user hasn't changed. Does nothing if
+   * limits are disabled.
    */
   private setShownLimits() {
     if (this.network.isBandwidthLimitEnabled)

@@ -80,7 +80,10 @@ export class NetworkEffectiveSchedulePage {
   private readonly screen = injectScreenVisibility();
 
   protected readonly headerOptions = this.service.getSubPageHeader('schedules.section-schedule.title');
-  /** Whether the links are disabled. They would discard the unsaved changes of the editor. */
+  /**
+   * Whether the editor has unsaved changes. The page then has no links to policies: following a link would discard the
+   * changes.
+   */
   protected readonly readonly = this.service.hasChanges();
   protected effectivePolicyData = this.describe(this.service.originalNetwork.networkActivationEffectivePolicy);
 

@@ -265,8 +265,8 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
   }
 
   /**
-   * Skips the validators for an unchanged password. It can be empty, because the server may not return the stored
-   * password.
+   * Skips the validators while the password is unchanged: the field may be empty, because the server doesn't always
+   * return the stored password.
    */
   private skipIfStored(validators: ValidatorFn[]): ValidatorFn {
     const isStored = (key: string) =>

@@ -91,10 +91,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
     p {
       margin: 0;
     }
-    /*
-     * All icons have the same size: the icon of the action "block" has the colour class of a problem, which would
-     * enlarge it.
-     */
+    /* The colour class of the action "block" also enlarges its icon: gives all icons the same size. */
     p i {
       font-size: 1rem;
     }

@@ -12,8 +12,8 @@ export interface PolicyDetailsConfig {
 }
 
 /**
- * All settings of a policy on one page, for policies of a site, of a domain and those suggested by the configuration
- * advisor.
+ * All settings of a policy on one page. Used for the policies of sites and domains, and for policies that the
+ * configuration advisor suggests.
  */
 @Component({
   selector: 'app-policy-details-content',

@@ -42,7 +42,7 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
   protected headerOptions: HeaderOptions = {};
 
   ngOnInit() {
-    // only while the page is visible, because the policies change if the user opens another site
+    // only while the page is visible: if the user opens another site, the service emits the policies of that site
     this.screen.whileVisible(() =>
       this.selectedPolicyService.getContainerNonNullObservable().subscribe(container => this.show(container)),
     );

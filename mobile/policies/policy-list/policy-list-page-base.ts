@@ -26,8 +26,8 @@ interface Named {
 }
 
 /**
- * The navigation state for a filtered list. The pages of a network, of an application category and of the firewall use
- * it to show only the policies that affect them.
+ * The navigation state for a filtered list. For example, the page of a network passes the network, and the list shows
+ * only the policies that affect this network.
  */
 export interface PolicyListState {
   network?: Named;

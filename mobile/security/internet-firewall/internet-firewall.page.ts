@@ -76,7 +76,7 @@ export class InternetFirewallPage extends SecurityTabPageBase {
   protected readonly titleKey = 'security.firewall.title';
   protected readonly selectedTabId = SecurityTabEnum.FIREWALL;
 
-  /** Opens the effective policy, or the list if there are several. */
+  /** If a single policy affects the firewall, opens it. Otherwise, opens the list of policies. */
   protected goToPolicy() {
     const [first, ...others] = this.filteredFirewallPolicies ?? [];
     const detailsPath =

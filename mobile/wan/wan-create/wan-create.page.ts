@@ -61,7 +61,7 @@ export class WanCreatePage extends WanEditorPageBase {
   protected readonly onDiscardChanges = () => void this.discardChanges();
 
   /**
-   * Loads the data for the form. Skips the request if the form already exists because the user returns from a sub-page.
+   * Loads the data for the form. If the user returns from a sub-page, the form already exists, and nothing is loaded.
    */
   protected readonly loadState = injectScreenVisibility().readOnce(
     () => (this.edition.isInitialized ? EMPTY : this.wanDatasource.getOnceRecent()),

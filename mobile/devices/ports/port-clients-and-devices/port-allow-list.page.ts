@@ -137,8 +137,8 @@ export class PortAllowListPage {
   }
 
   /**
-   * Whether exactly one of the port's networks has restricted access. An allow list would then remove the restrictions
-   * from the port.
+   * Whether exactly one of the port's networks has restricted access. The page then warns the user that an allow list
+   * removes the restrictions on this port.
    */
   private carriesRestrictedNetwork(networks: WiredNetwork[]) {
     const { customMappingUntaggedWiredNetworkId, customMappingTaggedWiredNetworkIds } = this.port;

@@ -131,7 +131,7 @@ export class PortDetailsPage extends PortEditorPageBase {
     return this.portManagementService.getEthernetPort()!;
   }
 
-  /** The device itself, even if it belongs to a stack: its security features don't depend on the other members. */
+  /** The device, even if it belongs to a stack, because its members can support different security settings. */
   override get deviceEntity() {
     return this.device;
   }
@@ -233,8 +233,8 @@ export class PortDetailsPage extends PortEditorPageBase {
 
   applyChanges() {
     const { device, port } = this;
-    // creates both requests now, because a request takes the selected site when it is created: the user may open
-    // another site before the second request is sent
+    // creates both requests before the first one is sent. Each request goes to the site that is selected when the
+    // request is created, and the user may open another site in the meantime.
     const servers = this.areServersChanged
       ? this.portAccessControlSettingsDatasource.update(this.portManagementService.getPortAccessControlSettings())
       : EMPTY;
@@ -291,8 +291,8 @@ export class PortDetailsPage extends PortEditorPageBase {
   }
 
   /**
-   * Whether access control was already on and its servers are unchanged. Invalid servers then don't prevent saving: the
-   * user may not have the permission to correct them.
+   * Whether access control was already on and its servers are unchanged. The user can then save other changes even if
+   * the servers are invalid: correcting them may require a permission that the user doesn't have.
    */
   private get hasUnchangedServers() {
     const { isActive, isAccessControlEnabled } = this.portManagementService.originalPort as EthernetPortStatus;
@@ -312,7 +312,7 @@ export class PortDetailsPage extends PortEditorPageBase {
   }
 
   private validateServers() {
-    // marks the servers as edited, so that their errors are visible: a setting outside this form has made them required
+    // marks the servers as edited, so that their errors are visible: a change to the port can make the servers required
     this.radiusForm?.formGroup.markAsDirty();
     this.radiusForm?.setNeeded(this.isRadiusNeeded);
   }

@@ -76,8 +76,8 @@ export class PortPowerManagementPage {
   protected readonly poePriorityRadioOptions = PoePriorityEnum.members.map(toItem);
 
   constructor() {
-    // saves the schedule together with the port, not when the user leaves the pages of the schedule. The first page of
-    // the port also sets this, but doesn't exist if this page was opened by its URL.
+    // the schedule is saved together with the port, not when the user leaves its pages. `PortDetailsPage` also sets
+    // this, but isn't created if the user opens this page by its URL.
     this.powerScheduleService.saveOnLeave = false;
   }
 

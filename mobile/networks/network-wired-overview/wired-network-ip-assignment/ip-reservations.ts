@@ -23,7 +23,7 @@ export class IpReservations {
     return (isDevice && this.inventoryFormatterService.getMemberStackRoleName(id)) || name;
   }
 
-  /** Adds the reservation, or replaces that of the same client or device. */
+  /** Adds the reservation. If the client or the device already has a reservation, replaces it. */
   reserve(reservation: IpReservation) {
     const index = this.all.findIndex(({ macAddress }) => macAddress.isSame(reservation.macAddress));
     this.write(index < 0 ? [...this.all, reservation] : this.all.with(index, reservation));

@@ -78,7 +78,7 @@ export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
   private readonly service = inject(WiredNetworkService);
   protected readonly reservations = inject(IpReservations);
   /**
-   * Whether this page saves the reservation itself. True if the page was opened from a client or a device: otherwise,
+   * Whether this page saves the reservation itself. True if the page was opened from a client or a device. Otherwise,
    * the editor of the network saves the reservation.
    */
   protected readonly saveWithButton = !!injectNavigationState<{ saveWithButton: boolean }>().saveWithButton;

@@ -49,8 +49,8 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   private readonly service = inject(WiredNetworkService);
   protected readonly reservations = inject(IpReservations);
   /**
-   * Saves the changes when the user leaves the page. Only set if the page was opened from the details of a gateway:
-   * otherwise, the editor of the network saves them.
+   * Saves the changes when the user leaves the page. Only set if the page was opened from the details of a gateway.
+   * Otherwise, the editor of the network saves the changes.
    */
   private readonly saveOnLeave = injectNavigationState<{ saveOnExit: boolean }>().saveOnExit
     ? new SaveOnLeave<WiredNetworkEntity>(
@@ -91,7 +91,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     this.form.group.valueChanges
       .pipe(debounceTime(100), takeUntilDestroyed())
       .subscribe(() => this.evaluateNavigation());
-    // don't save yet when a reservation is opened: its changes are saved together with this page
+    // doesn't save when the user opens a reservation: the changes of both pages are saved together later
     this.screen.whileVisible(() => () => this.isReservationOpen || this.saveOnLeave?.run());
     const canReserve = toObservable(computed(() => !!this.network.id && !this.readonly));
     this.screen.readOnEntry(
@@ -186,8 +186,8 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   }
 
   /**
-   * Writes the form into the network while the form is valid. While it is invalid, restores the values from when the
-   * user entered the page.
+   * Writes the form into the network while the form is valid. While the form is invalid, the network gets back the
+   * values that it had when the user entered the page.
    */
   private write() {
     const { dirty, valid } = this.form.group;
@@ -198,8 +198,8 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   }
 
   /**
-   * Whether the user has set a new subnet. On a network without DHCP, only this enables DHCP: other changes must not
-   * start a second DHCP server.
+   * Whether the user has entered a new subnet. On a network without DHCP, only a new subnet enables DHCP. Other
+   * changes, for example of the DNS servers, don't, because the network may already have another DHCP server.
    */
   private isSubnetSet(stored?: NetworkIpSettings) {
     const subnet = this.network.dhcpScope?.ipSubnet;

@@ -78,8 +78,8 @@ export class WirelessNetworkAccessControlPage extends NetworkAccessControlPageBa
   }
 
   /**
-   * Writes the toggle of the allow list into the network while the rest of the form is valid, and otherwise restores
-   * the previous value. Reads `network.allowList` each time, because the sub-pages can replace the list.
+   * Writes the toggle of the allow list into the network while the rest of the form is valid. While the form is
+   * invalid, the network gets back the previous value.
    */
   private bindAllowListToggle() {
     const {
@@ -91,6 +91,7 @@ export class WirelessNetworkAccessControlPage extends NetworkAccessControlPageBa
     merge(group.valueChanges, isAllowListEnabled.valueChanges)
       .pipe(takeUntilDestroyed())
       .subscribe(() => {
+        // reads `network.allowList` each time, because the sub-pages can replace the list
         if (network.allowList) network.allowList.isAllowListEnabled = group.valid ? isAllowListEnabled.value : initial;
       });
   }

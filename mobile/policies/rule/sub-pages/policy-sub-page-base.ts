@@ -4,10 +4,7 @@ import { injectMainPage } from '@mobile/site/main-page';
 
 import { PolicyFormEditService } from '../../policy-editor';
 
-/**
- * Base class of the pages that edit a part of a rule. They edit the form of the page that opened them. That page saves
- * the changes.
- */
+/** Base class of the pages that edit a part of a rule. The page that shows the whole rule saves the changes. */
 @Directive()
 export abstract class PolicySubPageBase {
   protected readonly editForm = inject(PolicyFormEditService).formEditable;

@@ -43,8 +43,8 @@ export class ScheduleVariableDayComponent {
   };
 
   constructor() {
-    // there is no form if the user opened the page by its URL
     const commands = ['..', ScheduleStepRoutePathEnum.IDENTIFICATION];
+    // there is no form if the user opened the page by its URL
     if (!this.dayForm)
       void inject(NavController).navigateRoot(commands, {
         relativeTo: inject(ActivatedRoute),
