@@ -98,8 +98,8 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
   }
 
   /**
-   * Loads the data, and retries after a failure. Data that is already loaded stays available meanwhile: without it, an
-   * open page would lose fields and the text typed into them.
+   * Loads the data, and retries after a failure. Until a retry succeeds, the previous data stays available: clearing it
+   * would hide fields of the open page and discard what the user has typed into them.
    */
   private readWithRetries(): Observable<T | undefined> {
     return defer(() => this.read()).pipe(

@@ -37,7 +37,7 @@ interface SiteAccess {
 /** An Enhanced Open (OWE) network takes two of the BSSs that a site can have (`maxWirelessBssCount`). */
 const OWE_BSS_COUNT = 2;
 const RETRIES = 5;
-/** Another name under which the service can report the capability `VelkoManagementVlanTagging`. */
+/** The service can also report the capability `VelkoManagementVlanTagging` under this name. */
 const MANAGEMENT_VLAN_TAGGING = 'razaz-management-vlan-tagging';
 
 const UNKNOWN_DEVICES = new SiteDevices();
@@ -280,7 +280,8 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
       timer(RestDatasource.defaultPeriodMs, RestDatasource.defaultPeriodMs)
         .pipe(
           switchMap(() => RestDatasource.appIsPaused),
-          // `isInitialized` is false during a request: a refresh would cancel it, and a slow request would never finish
+          // don't refresh while a request is pending (`isInitialized` is false then): the refresh would cancel the
+          // request, so a slow request would never finish
           filter(isPaused => !isPaused && this.isInitialized.value),
         )
         .subscribe(() => this.forceRefresh()),
@@ -349,7 +350,8 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
     const devices = this.devices();
     const capabilitiesRequest = this.capabilitiesDatasource.getOnce({ isBackground: true });
     const inventoryRequest = inventory.getOncePolled({ isBackground: true });
-    // don't wait for the devices: their response is much larger, and few properties depend on it
+    // if the devices aren't known yet, emit the capabilities first: the list of devices is much larger, and few
+    // properties depend on it
     const withoutDevices = devices === UNKNOWN_DEVICES ? of(undefined) : EMPTY;
     return combineLatest([
       capabilitiesRequest,

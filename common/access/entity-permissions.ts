@@ -1,4 +1,4 @@
-/** The signed-in user's permissions for an entity. It doesn't have to be the selected entity. */
+/** The signed-in user's permissions for an entity, which need not be the selected one. */
 export class EntityPermissions {
   private readonly names: ReadonlySet<string>;
 

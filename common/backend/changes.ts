@@ -1,4 +1,4 @@
-/** A change of a JSON value: either its new value, or the changes to parts of the object or list. */
+/** A change of a JSON value: either the new value or, for objects and lists, the changes of their parts. */
 export type Change = { value: unknown } | { parts: [key: string, change: Change][] };
 
 type Parts = Record<string, unknown>;
@@ -17,7 +17,9 @@ export function findChange(former: unknown, value: unknown): Change | undefined 
   return parts.length ? { parts } : undefined;
 }
 
-/** Returns the changed value. Doesn't modify `former`, but the result shares its unchanged parts. */
+/**
+ * Returns `former` with the change applied. Doesn't modify `former`: copies the changed parts and reuses the others.
+ */
 export function applyChange(former: unknown, change?: Change): unknown {
   if (!change) return former;
   if ('value' in change) return change.value;

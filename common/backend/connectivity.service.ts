@@ -33,7 +33,7 @@ const NO_RESPONSE_MESSAGES: Partial<Record<RequestErrorEnum, string>> = {
   [RequestErrorEnum.OFFLINE]: 'global-common-errors.offline',
   [RequestErrorEnum.NO_RESPONSE]: 'global-common-errors.no-response',
 };
-/** While offline, the health is checked before each write. This is the time-out of that check. */
+/** The time-out of the health check that precedes each write while the application is offline. */
 const RECHECK_MS = 1_000;
 
 /** Monitors whether the service can be reached, and notifies the user if it can't. */

@@ -7,9 +7,9 @@ export interface Sendable {
 }
 
 /**
- * For each copy, a function that returns its baseline: the request body before the user's changes. A copy of a copy
- * uses the baseline of the first copy, which changes when the first copy is saved. Therefore this map stores functions
- * instead of the baselines.
+ * For each copy, a function that returns its baseline: the request body without the user's changes. The map doesn't
+ * store the baselines themselves, because a copy of a copy uses the baseline of the first copy, and that baseline
+ * changes when the first copy is saved.
  */
 const originalBodies = new WeakMap<Sendable, () => unknown>();
 
@@ -20,8 +20,8 @@ const originalBodies = new WeakMap<Sendable, () => unknown>();
  *     copy.config.name = name;
  *     this.inventoryDatasource.typedUpdate(copy).subscribe(...);
  *
- * The displayed record isn't modified: it is updated when the response arrives. A copy of a copy contains the changes
- * made so far.
+ * The displayed record isn't modified: it is updated when the response arrives. If `record` is itself such a copy, its
+ * unsaved changes also count as changes in the new copy.
  */
 export function copyToEdit<T extends Sendable>(record: T): T {
   // create the body before cloning, because `prepareData` may create parts of the record lazily
@@ -48,7 +48,7 @@ export function markAsSaved(copy: Sendable, body: unknown) {
 
 /**
  * Returns the request body as a deep copy, because the entity can change while the request waits. Keeps keys with the
- * value `undefined`: a save sends only the keys of this body, and other users may have set values for them.
+ * value `undefined`, so that a save also includes the values that other users have set for these keys.
  */
 export function bodyOf(entity?: Sendable): unknown {
   return deepClone(entity?.prepareData?.() ?? entity ?? {});

@@ -55,8 +55,8 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
   /** Whether a cached entity may be used. */
   protected readonly useCache: boolean = true;
   /**
-   * Whether the guarded pages make no sense without the entity. If so, they are also closed on phones when the entity
-   * is deleted. By default, only browsers close them: on a phone, the user may be typing.
+   * Whether the guarded pages are useless without the entity. If true, they are always closed when the entity is
+   * deleted. If false, only browsers close them: on a phone, the user may be typing.
    */
   protected readonly pagesNeedEntity: boolean = false;
 
@@ -163,7 +163,8 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
       updates.unsubscribe();
       if (this.pagesNeedEntity) {
         this.notificationDisplayService.showNotification(entityDeletedMessage(name));
-        // pending requests of the closed page get 404, too: prevent their error message from replacing this one
+        // the closed page may have pending requests that get 404 as well: don't let their error message replace the
+        // message above
         this.reportMissing(timer(HttpConstants.REQUEST_TIMEOUT_MS));
       }
       this.onEntityLostReRoute(route);

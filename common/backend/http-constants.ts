@@ -20,15 +20,15 @@ export const HttpConstants = {
 } as const;
 
 /**
- * The number of retries. 0 means the standard behaviour: one retry if the server can't be reached, none after a
- * time-out.
+ * The number of retries if the server can't be reached or a time-out occurs. If not set (0), the request is retried
+ * once, and only if the server can't be reached.
  */
 export const RETRY_COUNT = new HttpContextToken(() => 0);
 export const RETRY_DELAY_MS = new HttpContextToken(() => 2_000);
 export const REQUEST_TIMEOUT = new HttpContextToken<number>(() => HttpConstants.REQUEST_TIMEOUT_MS);
 /**
- * If true, the request isn't retried, and an unreachable server isn't reported. For the health check, which runs after
- * another request has failed.
+ * If true, the request isn't retried, and an unreachable server isn't reported. Only the health check sets this option,
+ * because reporting an unreachable server starts a health check.
  */
 export const NO_RETRY = new HttpContextToken(() => false);
 /** If true, the request isn't retried: the server may have executed it although the response was lost. */

@@ -109,7 +109,8 @@ export class RetryInterceptor implements HttpInterceptor {
     const again = bound(defer(() => this.renewToken(request)));
     const siteId = this.entitySubscriberService.getSelectedId();
     const isOfOtherSite = () => !!siteId && siteId !== this.entitySubscriberService.getSelectedId();
-    // a 403 redirects the user only if they are still in the site of the request
+    // don't redirect the user after a 403 if the request runs in the background, or if they have opened another site
+    // since
     const isRefusalIgnored = (error: unknown) =>
       error instanceof HttpErrorResponse &&
       error.status === HttpConstants.HTTP_STATUS_FORBIDDEN &&
@@ -166,7 +167,7 @@ export class RetryInterceptor implements HttpInterceptor {
     return addToken(request, this.securityService);
   }
 
-  /** Emits when the request may be sent again. Fails if it must not be. */
+  /** Emits when the request may be sent again. Fails if the request must not be retried. */
   private waitForRetry({ context, method, url }: Request, error: unknown, count: number): Observable<unknown> {
     const fail = throwError(() => error);
     if (context.get(NO_RETRY)) return fail;
@@ -176,7 +177,8 @@ export class RetryInterceptor implements HttpInterceptor {
     if (isUnreachable) this.connectivityIssueService.verifyHostUnreachableError(error);
     if (context.get(NOT_IDEMPOTENT)) return fail;
     const isAwaited = context.get(RETRY_COUNT) > 0;
-    // requests that the user waits for are retried even while offline: they can detect that the connection is back
+    // while offline, wait for the connection before the retry. But if the user waits for the request, retry it after
+    // the usual delay: its response can be the first sign that the connection is back.
     if (isUnreachable && !wasOnline && !isAwaited) {
       // don't send a record later: it would overwrite the changes that other users make meanwhile
       if (method === 'PUT') return fail;

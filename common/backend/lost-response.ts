@@ -37,8 +37,8 @@ export function hasNoResponse(error: unknown): boolean {
 }
 
 /**
- * Options for a request whose result the caller checks after a lost response: the repository then doesn't report an
- * error.
+ * Options for requests whose caller checks the result itself after a lost response. The repository then doesn't report
+ * the lost response as an error.
  */
 export const REPORT_AFTER_CHECK = { processError: (error: unknown) => !mayHaveSucceeded(error) };
 

@@ -9,13 +9,13 @@ type JsonRecord = Record<string, unknown>;
  * Keys that are merged as a unit, such as `['network', 'netmask']`: all their values come from the server record, or
  * all from the user.
  *
- * In the second form, the meaning of the `parts` depends on the `kind`: the type of a schedule, for example, determines
- * which of its settings apply. If a user has changed the kind, it is merged as a unit with the parts. Otherwise, the
- * changes to the parts are merged one by one.
+ * The second form is for settings that depend on a `kind`: the type of a schedule, for example, determines which of its
+ * other settings (the `parts`) apply. If a user has changed the kind, it is merged as a unit with the parts. Otherwise,
+ * the changes to the parts are merged one by one.
  *
- * If responses omit a key when it is empty, group it with a key that is always present. Alone, the missing key would
- * look like a secret that the server never returns, and the next save would restore a value that another user has
- * cleared.
+ * Some responses omit a key when it is empty. Group such a key with a key that is always present. Otherwise, a save
+ * could restore a value that another user has cleared: a key that is missing in the server record could be a secret,
+ * which the server never returns, so the merge sends the value from the user's copy.
  */
 export type AtomicKeys = readonly string[] | { readonly kind: readonly string[]; readonly parts: readonly string[] };
 type Settings = readonly AtomicKeys[];
@@ -43,9 +43,10 @@ export function includesChanges(stored: unknown, before: unknown, after: unknown
   if (isRecord(stored) && isRecord(after)) {
     const previous = isRecord(before) ? before : {};
     const changed = Object.keys({ ...previous, ...after }).filter(key => !deepEqual(previous[key], after[key]));
-    // prefer keys with a new value: if the user has cleared a key, the server may keep or choose a value for it
+    // if possible, check only keys with a new value: for a key that the user has cleared, the server may keep or choose
+    // a value
     const sent = changed.filter(key => (after[key] ?? undefined) !== undefined);
-    // compare secrets only if nothing else was changed, because the server may not return them
+    // check secrets only if nothing else was changed, because the server may not return them
     const comparable = sent.filter(
       key => !SECRETS.includes(key) && !deepEqual(withoutSecrets(previous[key]), withoutSecrets(after[key])),
     );
@@ -109,16 +110,16 @@ function mergeRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, 
         continue;
       }
     }
-    // if the server has no value for any of these keys, send the defaults of the form
     const isUserValue =
       keys.some(key => !deepEqual(before[key], after[key])) ||
+      // the server has no value for any of these keys: send the defaults of the form
       keys.every(key => (stored[key] ?? undefined) === undefined);
     for (const key of keys) body[key] = isUserValue ? takeUserValue(stored[key], before[key], after[key]) : stored[key];
   }
   return body;
 }
 
-/** Adds the keys that only the server record has: another user may have added them. */
+/** Returns `merged` with the keys that only the server record has: another user may have added them. */
 function mergePart(stored: unknown, before: unknown, after: unknown, merged: unknown) {
   if (!isRecord(stored)) return merged;
   const isKnown = (key: string) => [before, after].some(one => isRecord(one) && key in one);
@@ -129,8 +130,8 @@ function mergePart(stored: unknown, before: unknown, after: unknown, merged: unk
 }
 
 /**
- * Whether a list is empty after the merge although both users left entries in it: each has removed the entries that the
- * other kept.
+ * Whether the merged value contains an empty list that is empty neither in the server record (`stored`) nor in the
+ * user's copy (`own`). This happens if two users have each removed the entries that the other one kept.
  */
 function isEmptiedByMerge(merged: unknown, stored: unknown, own: unknown): boolean {
   if (Array.isArray(merged)) return !merged.length && [stored, own].every(list => Array.isArray(list) && list.length);

@@ -33,7 +33,10 @@ export const entityDeletedMessage = (name: string): NotificationContent => ({
   delayedHide: true,
 });
 
-/** Shows one message at a time. This base class displays nothing: `MobileNotificationDisplayService` does. */
+/**
+ * Shows one message at a time. This base class only selects the message: `MobileNotificationDisplayService` displays
+ * it.
+ */
 @Injectable({ providedIn: 'root' })
 export class NotificationDisplayService {
   static readonly DATA_REFRESH_DELAY = 2_000;

@@ -71,7 +71,8 @@ export class Poller<T> {
     let isReading = false;
     let lastTick: number | undefined;
     const isDue = ([tick]: [number, ...unknown[]]) => {
-      // on a slow network a read takes longer than a period: if each tick restarted it, no response would ever arrive
+      // let a pending read finish, even if it takes longer than a period: if each period restarted it, no response
+      // would ever arrive on a slow network
       const isEarly = isReading && tick !== lastTick;
       lastTick = tick;
       return isRunning() && !isEarly;

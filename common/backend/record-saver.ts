@@ -33,7 +33,7 @@ interface StoredReply {
 
 interface SavedResource {
   read: (url: string) => Observable<unknown>;
-  /** Reads the resource after a lost response, with retries until there is a connection. */
+  /** Reads the resource after a lost response. Retries several times, because the connection may still be lost. */
   readWhenOnline: (url: string) => Observable<unknown>;
   /** Returns the request body: the server record with the changes from `before` to `after`. */
   mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown;
@@ -83,8 +83,8 @@ export class RecordSaver {
    * Reads the server record, merges the user's changes into it and passes the result to `send`. `isSingleAttempt` is
    * true if the read has failed: the connection is probably lost, so `send` should make only one short attempt.
    *
-   * Emits the response of `send` as `answer`, and the updated content of the cache as `reply`. `reply` is undefined if
-   * the record wasn't cached.
+   * Emits the response of `send` as `answer`. `reply` is the cached response with the saved record in it, or undefined
+   * if the record wasn't cached.
    */
   save<R>(
     copy: Sendable,
@@ -134,8 +134,8 @@ export class RecordSaver {
 
   /**
    * Call this before sending a new record. If the response is lost, the returned function checks whether the record was
-   * created: whether the list now contains a record with the same name whose ID wasn't in the cached response. Returns
-   * undefined if the new record has no name.
+   * created: it looks for a record with the same name and an ID that isn't in the cached response. Returns undefined if
+   * the new record has no name.
    */
   createNewRecordCheck(url: string, body: unknown, nameKey: string): ((reply: unknown) => boolean) | undefined {
     const name = (body as StoredRecord)[nameKey];
@@ -151,11 +151,12 @@ export class RecordSaver {
     const end = new ReplaySubject<never>();
     const bound = this.resource.bindToSession();
     this.saves.set(record, end);
-    // if this save is cancelled in the queue, the next save must still wait for the running save
     return former.pipe(
       endWith(undefined),
       this.resource.whileConnected(),
       switchMap(() => bound(defer(save))),
+      // the next save starts when `end` completes. If this save is cancelled in the queue, the former save is still
+      // running, so `end` must not complete before it.
       finalize(() => former.subscribe({ complete: () => end.complete() })),
     );
   }

@@ -60,7 +60,7 @@ import { appendToPath, encodePath, withAction } from './url-path';
 export type { Sendable };
 export type * from './request-options';
 
-/** The number of retries of a one-time read, because the user waits for it. */
+/** The number of retries of a read that isn't part of a poll: the user is waiting for the response. */
 const AWAITED_READ_RETRIES = 10;
 
 /**
@@ -85,8 +85,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   protected abstract readonly resourcePath: string;
   protected abstract readonly objectType: new (body: never) => T;
   /**
-   * Whether the response grows with the size of the site, up to megabytes. Such responses share their unchanged parts
-   * with the previous one, so models must not modify them.
+   * Whether the response grows with the size of the site, up to megabytes. A large response shares its unchanged parts
+   * with the previous response, so models must not modify it.
    */
   protected readonly isLarge: boolean = false;
   /** Whether polling starts later while a screen opens (`delayLowPriorityPolling`). */
@@ -150,7 +150,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     const siteChange = this.entitySubscriberService.getSelectedOnIdChange().pipe(filter(() => this.siteRelated));
     this.emptyCacheWhen(siteChange);
     this.emptyCacheWhen(RestDatasource.resetAll);
-    // subscribers continue with the new site at once, and running requests for the previous site are cancelled
+    // read the data of the new site at once, and cancel the running requests for the previous site
     siteChange.pipe(filter(isPresent), takeUntil(this.destroyed)).subscribe(() => this.poller.refresh());
   }
 
@@ -225,8 +225,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /**
-   * Emits the latest data if the resource is being polled. Otherwise, or if there is no data yet, reads the resource
-   * once. Subscribers of the poll don't get the result of that read.
+   * If the resource is being polled, emits the cached data. Otherwise, or if nothing is cached yet, reads the resource
+   * once. Subscribers of a running poll don't get the response of this additional read.
    */
   getOncePolled({ isBackground }: Pick<ReadOptions, 'isBackground'> = {}): Observable<T> {
     return defer(() => {

@@ -2,8 +2,8 @@ import { Injectable } from '@angular/core';
 import { Observable, of } from 'rxjs';
 
 /**
- * Stores the secrets of a sign-in in the browser. On a phone, `MobileSecurityStorage` replaces it: it keeps the refresh
- * token in the secure storage, and doesn't store the access token.
+ * Stores the secrets of a sign-in in the browser. On phones, `MobileSecurityStorage` replaces this class: it stores the
+ * refresh token in the phone's secure storage, and doesn't store the access token.
  */
 @Injectable({ providedIn: 'root' })
 export class SecurityStorage {

@@ -70,8 +70,8 @@ export abstract class SelectedEntityService<
   }
 
   /**
-   * Returns an operator for the request that deletes or leaves the selected entity. It disables `entityLost`, so that
-   * the user gets no message that the entity is gone.
+   * Returns an operator for a request that deletes the selected entity or removes the user's access to it. The operator
+   * disables `entityLost`: the user doesn't need a message that the entity is gone.
    */
   suppressEntityLost<R>(): MonoTypeOperatorFunction<R> {
     return request =>
@@ -137,8 +137,8 @@ export abstract class SelectedEntityService<
 }
 
 /**
- * Passes every change on to `entitySubscriberService` first: when the subscribers of this service send requests, the
- * repositories must already use the new selection.
+ * Also stores the selection in `entitySubscriberService`, from which the repositories take the ID for their URLs. That
+ * service is updated first, because the subscribers of this one may send requests at once.
  */
 @Injectable()
 export abstract class SubscribedSelectedEntityService<

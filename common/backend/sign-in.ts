@@ -90,7 +90,10 @@ export abstract class SignIn extends TokenStorage {
     return this.authenticate(username, password, otp).pipe(switchMap(url => this.followAuthorizationUrl(url)));
   }
 
-  /** Like `fullAuthentication`, for a session that already exists at the sign-on service. */
+  /**
+   * Signs the user in with a session that already exists at the sign-on service. Emits once, when the tokens are
+   * stored.
+   */
   sessionAuthentication(sessionToken: string): Observable<void> {
     return this.getAuthorizationUrl(sessionToken).pipe(switchMap(url => this.followAuthorizationUrl(url)));
   }
@@ -204,8 +207,8 @@ export abstract class SignIn extends TokenStorage {
   }
 
   /**
-   * Requests a new token and emits its data. If a refresh is pending, waits for it first, because its token may contain
-   * outdated data.
+   * Requests a new token and emits its data. If a refresh is already pending, waits until it has ended and then starts
+   * another one, because the pending token may contain outdated data.
    */
   forceRefreshAccessToken() {
     return (this.refreshingTokens ?? of('')).pipe(

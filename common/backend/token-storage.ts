@@ -71,12 +71,12 @@ export abstract class TokenStorage {
   private readonly refreshTokenKey = this.commonKeyPrefix + TokenStorage.REFRESH_TOKEN_KEY;
   private readonly accessToken = new BehaviorSubject('');
   /**
-   * The latest access token from the server, and when it arrived by the phone's clock. This time gives the token's age
-   * even if the clock is wrong. Tokens from the storage aren't recorded here.
+   * The latest access token from the server, and the time when it arrived. The age of the token is measured from this
+   * time, so that it is correct even if the phone's clock is wrong. Tokens from the storage aren't recorded here.
    */
   private received = { token: '', at: 0 };
   private decoded: { token: string; data?: AccessTokenData } = { token: '' };
-  /** The user's e-mail address while there is no access token, because it is being renewed. */
+  /** The user's e-mail address, stored while a new access token is being requested. */
   private previousUser = '';
   /** Undefined until the stored token has been read, and briefly when the user changes. */
   private readonly refreshToken = new BehaviorSubject<string | undefined>(undefined);

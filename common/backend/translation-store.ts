@@ -15,8 +15,8 @@ export class TranslationStore extends TranslateStore {
     if (catalogue !== this.catalogue) this.found.clear();
     this.catalogue = catalogue;
     const text = this.found.get(key) ?? super.getValue(language, key);
-    // `key` can also be a name, such as that of a device. A name like "home" finds a section of the catalogue, and a
-    // name like "valueOf" finds a method of the object, but neither is a text.
+    // `key` can also be a name, such as that of a device. The lookup can then return something that isn't a text: for
+    // "home" a section of the catalogue, and for "valueOf" a method of the object.
     if (typeof text === 'function' || (!key.includes('.') && typeof text === 'object' && !Array.isArray(text)))
       return undefined;
     // cache only keys that exist: names aren't in the catalogue

@@ -8,7 +8,7 @@ export abstract class ConfigRecordBase {
     return deepEqual(this.prepareData(), other.prepareData());
   }
 
-  /** Like `isEqual`, but nested objects are only equal if they are the same instance. */
+  /** Compares only the top level: nested objects are equal only if they are the same instance. */
   shallowEqual(other: ConfigRecordBase) {
     const [own, others] = [this.prepareData(), other.prepareData()].map(
       body => new Map<string, unknown>(Object.entries(body)),

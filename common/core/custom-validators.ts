@@ -90,8 +90,8 @@ interface DhcpScope {
 }
 
 /**
- * Validators that many forms share, and the translation keys of their errors. Validators accept an empty value unless
- * they require one or say otherwise.
+ * Validators that many forms share, and the translation keys of their errors. An empty value is valid, except where a
+ * validator requires a value or its comment says otherwise.
  */
 export class CustomValidators {
   static readonly Errors = Errors;
@@ -465,9 +465,8 @@ export function setInUse(control: AbstractControl, isInUse: boolean) {
 }
 
 /**
- * Marks an invalid field as dirty if the form is dirty, so that its error is visible. Fields show their errors only
- * after the user has edited them, but the user wouldn't look for a field that has become invalid through a change in
- * another field.
+ * Marks an invalid field as dirty if the form is dirty, because only dirty fields show their errors. Otherwise, the
+ * user wouldn't notice a field that has become invalid through a change in another field.
  */
 function showErrorIfFormIsDirty(control: AbstractControl) {
   if (control.invalid && control.root.dirty) control.markAsDirty();

@@ -16,8 +16,8 @@ export class DateTimeFormatter {
   }
 
   /**
-   * Formats a time of day, such as the start of a schedule, which is stored as a date on 1970-01-01. With `withZone`,
-   * adds the current name of the time zone: in summer CEST, although it was CET on that date.
+   * Formats a time of day, such as the start of a schedule. `time` is that time on 1970-01-01. With `withZone`, adds
+   * the name that the time zone has today, such as CEST in summer, not the name on that date (CET).
    */
   static getTimeOfDay(time?: Date | null, withZone = false) {
     const text = this.getFormattedTimeFromDate(time);

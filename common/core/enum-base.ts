@@ -59,8 +59,8 @@ interface MembersWithFallback<M extends EnumBase> extends Members<M> {
 }
 
 /**
- * The members that `read` has created for unknown API values, by API value. The outer key is the member that is
- * displayed instead, usually the default.
+ * The members that `read` has created for unknown API values. The outer key is the member that is displayed for the
+ * unknown value, usually the default. The inner key is the API value.
  */
 const unknownMembers = new WeakMap<object, Map<string, EnumBase>>();
 
@@ -155,7 +155,10 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
     return this.getId();
   }
 
-  /** The member to display: for an unknown API value the default, else the member itself. */
+  /**
+   * The member to display. This is the member itself, except for unknown API values: `read` then creates a member that
+   * overrides this property with the default.
+   */
   get shown(): this | undefined {
     return this;
   }

@@ -39,6 +39,6 @@ export class HealthSeverityEnum extends EnumBase {
     sortRank: 3,
   });
 
-  /** Offline devices have no health value. */
+  /** The default, because offline devices have no health value. */
   static readonly fallback = this.NONE;
 }

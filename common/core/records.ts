@@ -20,7 +20,7 @@ export function deepClone<T>(original: T): T {
   return cloneOf(original, new Map()) as T;
 }
 
-/** Copies each object once: if two properties refer to the same object, their copies do, too. */
+/** Copies each object once: if two properties refer to the same object, they refer to the same copy afterwards. */
 function cloneOf(original: unknown, copies: Map<unknown, unknown>): unknown {
   if (!isObject(original) || original instanceof EnumBase) return original;
   const known = copies.get(original);

@@ -37,8 +37,9 @@ export type FormErrors = Readonly<Record<string, string>>;
 type Write = 'create' | 'update' | 'delete';
 
 /**
- * Runs one form at a time: fills, validates, saves and resets it. A screen provides it together with
- * `EditionStateService` and `DependenciesService`; pages that edit the same form share all three (`sharedByPages`):
+ * Runs one form at a time: fills, validates, saves and resets it. A screen provides this service together with
+ * `EditionStateService` and `DependenciesService`. If several pages edit the same form, they share the three services
+ * (`sharedByPages`). Example:
  *
  *     // on each response; ignored while the user is editing
  *     if (this.edition.isInitialized) this.edition.resetFormGroupOnDataRefresh(wan);
@@ -143,8 +144,8 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     try {
       if (data !== undefined && data !== null) this.formEditable.refreshData?.(data);
       const values = this.formEditable.getDefaultFormData();
-      // first reset the controls that are currently removed from the form: resetting the form may add them back, with
-      // their old values
+      // also reset the controls that are currently removed from the form, and do so first: resetting the form may add
+      // them again, and they would return with their old values
       this.snapshot?.reset(values);
       this.formGroup.reset(values);
       this.formEditable.onAfterFormGroupReset?.();

@@ -2,7 +2,9 @@ import { AbstractControl, FormGroup, isFormGroup } from '@angular/forms';
 
 const WITHOUT_EVENTS = { onlySelf: true, emitEvent: false };
 
-/** Remembers the initial controls of a form group, so that `reset` includes those removed since. */
+/**
+ * Remembers the initial controls of a form group, so that `reset` also resets controls that have been removed since.
+ */
 export class FormGroupSnapshot {
   readonly controls: Record<string, AbstractControl | FormGroupSnapshot>;
 
@@ -21,7 +23,7 @@ export class FormGroupSnapshot {
       if (control instanceof FormGroupSnapshot) control.reset(value as Record<string, unknown>);
       else control.reset(value, WITHOUT_EVENTS);
     }
-    // also reset the group: with `onlySelf`, resetting its controls doesn't update its value and state
+    // also reset the group: with `onlySelf`, resetting a control doesn't update the value and the state of its group
     this.group.reset(data ?? undefined, WITHOUT_EVENTS);
   }
 }

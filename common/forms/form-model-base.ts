@@ -109,9 +109,9 @@ export abstract class FormModelBase<G extends FormGroup = FormGroup, D = unknown
   }
 
   /**
-   * Adds or removes a control. A removed control keeps its value, but is neither validated nor saved. If the user's
-   * change adds a control to an existing record, the control is marked as dirty, so that its errors are visible at
-   * once. In a new record, errors of empty fields only appear after the user has edited them.
+   * Adds or removes a control. A removed control keeps its value, but is neither validated nor saved. If a control is
+   * added while the user edits an existing record, it is marked as dirty, so that its errors are visible at once. In a
+   * new record, errors of empty fields only appear after the user has edited them.
    */
   toggleChildControl(group: FormGroup, name: string, control: AbstractControl, add: boolean) {
     if (add === name in group.controls) return;
