@@ -22,8 +22,8 @@ interface AlertTypeRecord extends EnumRecord {
   /** Not displayed anywhere yet. */
   svgIconProblem?: SvgIconName;
   /**
-   * For alerts of a stack: the type that describes the problem of a single member. For example, a member that is named
-   * in a `STACK_MEMBER_DOWN` alert displays the problem of `MEMBER_DOWN`.
+   * Only for alerts of a stack: the corresponding alert type for a single switch. For example, `STACK_MEMBER_DOWN` has
+   * the category `MEMBER_DOWN`, whose problem text is displayed at the switch that is down.
    */
   category?: AlertTypeEnum;
   hasTroubleshootingHelp?: boolean;

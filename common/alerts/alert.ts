@@ -55,10 +55,7 @@ export class Alert {
   readonly status: AlertStatusEnum;
   readonly raisedTime: DateTime;
   readonly clearedTime?: DateTime;
-  /**
-   * The current time minus the age of the alert. Unlike `raisedTime`, it doesn't depend on the clock that recorded the
-   * alert.
-   */
+  /** Calculated from the age of the alert: correct even if `raisedTime` was recorded with a wrong clock. */
   readonly adjustedRaisedTime: DateTime;
   readonly adjustedClearedTime?: DateTime;
   readonly duration?: Duration;

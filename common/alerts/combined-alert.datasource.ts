@@ -50,7 +50,8 @@ export class CombinedAlertDatasource {
       switchMap(isSelected => {
         const global = this.globalAlertsDatasource.getPeriodicallyNonNull();
         if (!isSelected) return global;
-        // don't wait for account-wide alerts that won't be included
+        // with several sites, `merge` leaves out the account-wide alerts: don't wait for the first response. Keep
+        // polling, because the number of sites can change
         const joined = this.hasOtherSites ? global.pipe(startWith(undefined)) : global;
         return combineLatest([this.alertDatasource.getPeriodicallyNonNull(), joined]).pipe(
           map(([own, global]) => this.merge(own, global)!),

@@ -24,8 +24,8 @@ export class ApplicationCategoryUsageDatasource extends RestDatasource<Applicati
       blockedNetworkIds,
       unblockedNetworkIds,
     };
-    // if the response is lost, check the settings of the networks: the usage omits categories without traffic, and
-    // blocked categories have none
+    // if the response is lost, check the settings of the networks, not the usage: a blocked category has no traffic,
+    // and the usage contains only categories with traffic
     const check = (scope: ScopeOptions) =>
       this.wirelessNetworkDatasource.getOnce(scope).pipe(
         filter(networks => {

@@ -10,7 +10,7 @@ export interface UsageSlice {
 const MAX_CATEGORIES = 4;
 const MIN_PERCENT = 3;
 
-/** Returns the largest categories of a sorted list, and combines the rest into one slice. */
+/** Returns a slice for each of the largest categories, and one slice for all others. */
 export function toUsageSlices(sortedUsage: readonly ApplicationCategoryUsage[], totalBytes: number): UsageSlice[] {
   const slices = sortedUsage
     .slice(0, MAX_CATEGORIES)

@@ -32,8 +32,8 @@ export interface WiredNetworkItem {
 type NetworksControl = FormControl<PotentialDomainWiredNetwork[]>;
 
 /**
- * The form that connects another site to a domain. The user selects the site, and which of its networks and of the main
- * site's networks can reach each other.
+ * The form that adds a site to a domain. The user selects the site, and the networks that can reach each other: some
+ * networks of this site, and some of the main site.
  */
 export class DomainAddSiteConnectionsForm extends FormModelBase<
   FormGroup<{
@@ -149,8 +149,8 @@ export class DomainAddSiteConnectionsForm extends FormModelBase<
   }
 
   /**
-   * Returns true if there is no network that the user can select: a network can't be selected if its IP subnet overlaps
-   * with the domain. Then also marks the control as dirty, so that its error is displayed.
+   * Returns true if all networks are disabled because their IP subnets overlap with the domain. In this case, also
+   * marks the control as dirty, so that its error is displayed.
    */
   private markIfNoneAvailable(networks: PotentialDomainWiredNetwork[], control: NetworksControl) {
     if (networks.some(network => !network.overlapsDomainIpSubnets)) return false;

@@ -75,7 +75,7 @@ export class SiteConnection {
   }
 }
 
-/** A connected site with its connection. */
+/** A site that is connected to the main site of the domain, and the state of the connection. */
 export interface ConnectedSite {
   readonly id: string;
   readonly site: DomainSite;

@@ -22,8 +22,8 @@ export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
   protected override apiPrefix = ApiPathEnum.API;
 
   /**
-   * If `true`, requests use the domains of the selected customer of the managing organisation, otherwise the user's own
-   * domains.
+   * Sets whether requests use the domains of the selected customer of a managing organisation (`true`) or the user's
+   * own domains (`false`).
    */
   setAsCustomerRelated(customerRelated: boolean) {
     this.customerRelated = customerRelated;
@@ -63,8 +63,8 @@ export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
 
 /**
  * Prevents a second policy for the same site. When the user adds a site to a domain, the request also contains a new
- * policy for the site. If the stored domain already contains the site, the new policy is left out: another user has
- * connected the site, or an earlier request has succeeded although its response was lost.
+ * policy for the site. This function removes the new policy if the stored domain already contains the site, for example
+ * after a lost response, or because another user has added the site.
  */
 function withoutSecondPolicy(
   stored: DomainRecord | undefined,

@@ -19,8 +19,8 @@ export class GuestPortalSettingsContainer extends replyOf(
 export class GuestPortalSettingsDatasource extends RestDatasource<GuestPortalSettingsContainer> {
   protected readonly resourcePath = 'guestPortalSettings';
   protected readonly objectType = GuestPortalSettingsContainer;
-  // these keys are merged as a unit, because together they describe one server: a RADIUS server has the first two keys,
-  // an external portal has all except `sharedSecret`
+  // the keys of a server are merged as a unit: `serverHost` and `sharedSecret` for a RADIUS server, all except
+  // `sharedSecret` for the server of an external portal
   protected override readonly atomicKeys = [['serverHost', 'sharedSecret', 'serverUrlPath', 'serverPort', 'useHttps']];
 
   override update<R = GuestPortalSettings>(settings: GuestPortalSettings): Observable<R> {

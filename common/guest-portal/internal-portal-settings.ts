@@ -9,7 +9,8 @@ export class InternalPortalSettings {
   static readonly WELCOME_MSG_FONT_SIZE_MAX = 64;
   static readonly WELCOME_MSG_FONT_SIZE_STEP = 2;
   /**
-   * Maximum length of the data URL, in characters, not bits. `to-logo.ts` also limits the longest side of the picture.
+   * Maximum length of the data URL. Despite the name of the constant, the unit is characters, not bits. `to-logo.ts`
+   * also limits the longest side of the picture.
    */
   static readonly LOGO_IMAGE_MAXIMUM_SIZE_IN_BITS = 30_000;
   static readonly TERMS_TITLE_MAX_LENGTH = 128;

@@ -96,10 +96,7 @@ export class RadiusServersForm {
     this.setServerValidators(this.secondary, this.settings.radiusServerSecondary, isSecondaryNeeded);
   }
 
-  /**
-   * Writes the values of the fields in use to `settings`, and restores the initial values of the others. Updates the
-   * server objects instead of replacing them, because they store whether the service has a secret.
-   */
+  /** Writes the fields in use to `settings`. Resets all other values to what they were when the form was created. */
   writeTo(settings: RadiusSettingsBase) {
     this.restoreIn(settings);
     if (!this.isNeeded) return;
@@ -115,6 +112,7 @@ export class RadiusServersForm {
       isSecondaryRadiusServerEnabled,
       radiusNasIdentifier,
     });
+    // keep the existing server objects: they know whether the service has stored a secret
     this.writeServer(this.primary, (settings.radiusServerPrimary ??= new RadiusServer()));
     if (isSecondaryRadiusServerEnabled)
       this.writeServer(this.secondary, (settings.radiusServerSecondary ??= new RadiusServer()));

@@ -37,10 +37,7 @@ export class EntityHealthCondition {
     this.alertId = reply.alertId;
   }
 
-  /**
-   * Returns an ID for the condition in a list. The index is unsuitable, because it changes when other conditions appear
-   * or disappear.
-   */
+  /** Returns an ID that stays the same when other conditions appear or disappear. */
   getId() {
     return `${this.entityId}-${this.condition.getId()}`;
   }

@@ -140,9 +140,8 @@ export class AddDevicesForm extends FormModelBase<
   }
 
   /**
-   * Proposes the device as the gateway if it is the only device of a new site. Makes no proposal for a device that can
-   * only be a gateway, because the user has no choice. Sets the value each time, because every response creates a new
-   * object for the same device.
+   * Proposes the only device of a new site as the gateway, if the device supports this role. A device that can only be
+   * a gateway isn't proposed, because the user has no choice.
    */
   private proposeGateway(group: FormGroup<SearchControls>, devices: PotentialDevice[]) {
     const [device] = devices;
@@ -152,6 +151,7 @@ export class AddDevicesForm extends FormModelBase<
       !!device.capabilities.has.gatewayRoleSupport &&
       !device.capabilities.has.gatewayOnly;
     this.toggleChildControl(group, 'gateway', this.gateway, isProposed);
+    // set the value each time, because every response creates a new object for the same device
     this.gateway.setValue(isProposed ? device : undefined);
   }
 

@@ -56,7 +56,7 @@ export class CreateSiteForm extends FormModelBase<
   }>,
   SiteCreationData
 > {
-  /** The form of the device search. `keepFoundDevices` copies the found devices from there to `addDevicesResult`. */
+  /** The form of the device search. `keepFoundDevices` copies the found devices to `addDevicesResult`. */
   readonly addDevicesForm: AddDevicesForm;
 
   constructor(
@@ -116,7 +116,7 @@ export class CreateSiteForm extends FormModelBase<
     this.addDevicesForm.addCustomFormSubscriptions(list);
   }
 
-  /** Copies the found devices from the form of the search to `addDevicesResult`, if the user wants to add them. */
+  /** Copies the found devices from `addDevicesForm` to `addDevicesResult`, if the user wants to add them. */
   keepFoundDevices() {
     const { devices } = this.addDevicesForm.stepSearchControls;
     if (this.addDevices.includeDiscoveredDevices.value && devices.valid)

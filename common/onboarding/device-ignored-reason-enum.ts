@@ -41,8 +41,8 @@ export class DeviceIgnoredReasonEnum extends EnumBase {
     str: 'device-ignored-reason-enum.MULTIPLE_GATEWAY_DETECTED.str',
   });
   /**
-   * For a second Wi-Fi router. The service reports the same reason as for a second gateway
-   * (`MULTIPLE_GATEWAY_DETECTED`).
+   * The device is a second Wi-Fi router. The service reports `MULTIPLE_GATEWAY_DETECTED` for it, and
+   * `IgnoredPotentialDevice` converts the reason.
    */
   static readonly MULTIPLE_WIFI_ROUTER_DETECTED = this.addMember({
     id: 'multipleWifiRouterDetected',

@@ -23,7 +23,7 @@ export enum DeviceAddMethodEnum {
 }
 
 /**
- * The step of the wizard for replacing a device in which the user searches for the new device. The pages that ask for
- * missing permissions return to this step.
+ * A step of the wizard for replacing a device: the user searches for the new device. The pages that ask for missing
+ * permissions return to this step.
  */
 export const REPLACE_ADD_NEW_DEVICE = 'addDevice';

@@ -17,7 +17,7 @@ export type WorkflowDirection = 'root' | 'back' | 'forward';
 export interface WorkflowStep<Extras = unknown> {
   step: string;
   routePath: string;
-  /** The name of the step. Pass a translation key: `addStep` replaces it with the translated text. */
+  /** The displayed name of the step. `addStep` expects a translation key, and stores the translated text. */
   text?: string;
   helpRoutePath?: string;
   /** Options for the navigation to the next step. */

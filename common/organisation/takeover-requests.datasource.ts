@@ -52,7 +52,9 @@ interface TakeoverRequestReply {
   updatedTime?: number;
 }
 
-/** A request in which the managing organisation asks an administrator to let it manage the administrator's sites. */
+/**
+ * A request to a site administrator: the managing organisation asks for permission to manage the administrator's sites.
+ */
 export class TakeoverRequest extends EntityBase {
   readonly siteAdminEmail: string;
   readonly requestStatus: YorbTakeoverRequestStatusEnum;
@@ -73,7 +75,7 @@ export class TakeoverRequest extends EntityBase {
   }
 }
 
-/** Sorts missing times first, then the newest first. */
+/** Missing times come first, then the newest. */
 const compareTimes = (a?: DateTime, b?: DateTime) => compareComparableNullsLast(b, a);
 
 const compareRequests = (a: TakeoverRequest, b: TakeoverRequest) =>

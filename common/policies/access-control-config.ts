@@ -13,14 +13,14 @@ import { PolicyDestinationRuleTypeEnum } from './policy-destination-rule-type-en
 import type { PolicyBody, PolicyRuleBody } from './policy-reply';
 
 /**
- * The rule of a domain's policy: which wired networks of the main site and of one connected site can reach each other.
- * Policies of a site use `AccessControlPolicyConfig`.
+ * The rule of a domain's policy, which connects wired networks of the domain's main site with wired networks of one
+ * other site. Policies of a site use `AccessControlPolicyConfig`.
  */
 export class AccessControlConfig {
   readonly destinationRuleTypes = [PolicyDestinationRuleTypeEnum.WIRED_NETWORK];
   /** Networks of the main site. */
   wiredNetworksGroupOne: WiredNetworkDescription[];
-  /** Networks of the connected site. */
+  /** Networks of the other site. */
   wiredNetworksGroupTwo: WiredNetworkDescription[];
 
   constructor(rule: PolicyRuleBody = {}, common?: PoliciesCommonData) {

@@ -16,8 +16,9 @@ import { ProtocolPortRange } from './protocol-port-range';
 const { IP_ADDRESSES, IP_SUBNET } = PolicyDestinationRuleTypeEnum;
 
 /**
- * The rule of a site's policy: which sources can access which destinations, or which networks are on. If created
- * without arguments, it contains the defaults of a new policy. Policies of a domain use `AccessControlConfig`.
+ * The rule of a site's policy. It defines which sources can access which destinations, or turns networks on or off.
+ * Without arguments, the constructor creates the defaults of a new policy. Policies of a domain use
+ * `AccessControlConfig`.
  */
 export class AccessControlPolicyConfig {
   sourceClientsSelection?: ClientsSelection;

@@ -14,8 +14,8 @@ export interface EffectivePolicyReply {
 const ALWAYS = { timeRangePeriod: ApiTimeRangePeriod.ActiveAllDay, startTime: '09:00', endTime: '17:00' };
 
 /**
- * The policy that determines when a network is on, or when an application category is blocked, and the resulting weekly
- * schedule.
+ * The policy that controls a network or an application category, and the resulting weekly schedule: when the network is
+ * on, or when the category is blocked.
  */
 export class EffectivePolicySchedule {
   readonly policy: Policy;

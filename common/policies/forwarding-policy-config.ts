@@ -8,8 +8,8 @@ import type { PortForwardingProtocolEnum } from './port-forwarding-protocol-enum
 import { ProtocolPortRange } from './protocol-port-range';
 
 /**
- * The rule of a policy that forwards a port or port range of the WAN to the same number of ports in the LAN. If created
- * without arguments, it contains the defaults of a new policy.
+ * The rule of a policy that forwards a port of the WAN, or a range of ports, to a device in the LAN. Without arguments,
+ * the constructor creates the defaults of a new policy.
  */
 export class ForwardingPolicyConfig {
   readonly destinationRuleTypes = [PolicyDestinationRuleTypeEnum.IP_ADDRESS];

@@ -13,17 +13,19 @@ interface WithRules {
 const ATOMIC_KEYS: readonly AtomicKeys[] = [
   { kind: ['kind'], parts: ['rule'] },
   ['sourceIpSubnets', 'sourceIpAddresses'],
-  // merged one by one, the changes of two users could forward a port to the wrong device
+  // merged as a unit: otherwise, a port that one user has entered could be forwarded to a device that another user has
+  // selected
   ['sourceProtocolPortRange', 'destinationIpAddress', 'destinationProtocolPortRanges'],
-  // responses omit `scheduleId` if the policy has no schedule: without `id`, which is always present, a save could
-  // restore a schedule that another user has removed
+  // responses omit `scheduleId` if the policy has no schedule: such a key must be merged together with a key that is
+  // always present. `AtomicKeys` explains the reason
   ['id', 'scheduleId'],
 ];
 
 /**
- * Merges the user's changes into a stored record that contains policies. The values of a rule, such as its subnets,
- * only fit its action, source type and destination types. If any user has changed the action or a type, the rule isn't
- * merged: the request contains the user's whole rule if the user has changed the rule, otherwise the whole stored rule.
+ * Merges the user's changes into a stored record that contains policies. The fields of a rule, such as its subnets, are
+ * merged one by one. If the action or the type of the sources or destinations has changed, the other fields may no
+ * longer fit. The request then contains the user's whole rule, or the whole stored rule if the user hasn't edited the
+ * rule.
  */
 export function mergePolicyChanges(stored: unknown, before: unknown, after: unknown): object {
   const body = mergeChanges(withRules(stored), withRules(before), withRules(after), ATOMIC_KEYS) as WithRules;
@@ -53,7 +55,7 @@ function separateRule({
   destinationRuleTypes,
   ...rule
 }: PolicyReply) {
-  // policies of older versions have no source type: their rule depends on the policy type
+  // policies of older versions have no source type: the policy type determines the fields of their rule
   const kind = { action, sourceRuleType, destinationRuleTypes, ...(!sourceRuleType && { policyType }) };
   return { id, name, isEnabled, scheduleId, policyType, kind, rule };
 }

@@ -27,8 +27,8 @@ interface PotentialDomainReply {
 }
 
 /**
- * Data that all policies of a site or domain share: the entities to which they can refer, such as clients and networks,
- * and what the service supports in policies.
+ * Data that all policies of a site or domain share: the entities that policies can refer to (such as clients and
+ * networks), and the options that the service supports.
  */
 export class PoliciesCommonData {
   readonly clients: ClientDescription[];

@@ -32,7 +32,10 @@ export interface PolicyCapabilitiesReply {
 
 const { Forbidden, Mandatory, Optional } = ApiPolicyRequirement;
 
-/** A combination of values that the service supports, such as the destinations of a policy that blocks clients. */
+/**
+ * A combination of policy type, action and source type that the service supports, and the options for this combination,
+ * such as destinations and ports.
+ */
 export class PolicyActionCapabilitiesType {
   readonly action: PolicyActionEnum;
   readonly policyType: PolicyTypeEnum;
@@ -137,7 +140,7 @@ export class PolicyCapabilities {
     return this.getActionCapabilities(action, source).filter(one => one.policyType === policyType);
   }
 
-  /** Returns the supported combinations with this action, for all policy types. */
+  /** Returns the supported combinations for an action, or for an action with a certain source type. */
   getActionCapabilities(action: PolicyActionEnum, source?: PolicySourceRuleTypeEnum) {
     return this.actionCapabilities.filter(one => one.action === action && (!source || one.sourceRuleType === source));
   }
@@ -157,7 +160,7 @@ export class PolicyCapabilities {
     return matching.length ? matching.reduce((all, one) => all.intersectWith(one)) : undefined;
   }
 
-  /** Returns the types of sources that the action supports, for one policy type or for all types. */
+  /** Returns the types of sources that the action supports, for one policy type or for all policy types. */
   getAvailableSourceRuleTypes(action: PolicyActionEnum, policyType?: PolicyTypeEnum) {
     const capabilities = this.getActionCapabilities(action).filter(one => !policyType || one.policyType === policyType);
     return distinct(capabilities.map(({ sourceRuleType }) => sourceRuleType)).sort(compareComparable);

@@ -11,7 +11,7 @@ import type { PolicyReply } from './policy-reply';
 export interface PoliciesReply extends PoliciesCommonReply {
   policies?: PolicyReply[];
   isApiVersionIncompatible?: boolean;
-  /** The policies that match the filter of the request, if there is one. */
+  /** The policies that match the filter of the request. Missing if the request has no filter. */
   filteredPolicyIds?: string[];
 }
 

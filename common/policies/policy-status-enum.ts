@@ -11,8 +11,8 @@ interface PolicyStatusRecord extends EnumRecord {
 }
 
 /**
- * The status of a policy. `COMPLETE` is "active" in the API. A complete policy is displayed as `ACTIVE` or `INACTIVE`,
- * depending on whether it is in effect now.
+ * The status of a policy. The API calls a complete policy "active". The application displays the policy as `ACTIVE` or
+ * `INACTIVE`, depending on whether the policy is in effect now.
  */
 export class PolicyStatusEnum extends EnumBase<PolicyStatusRecord> {
   static readonly members: PolicyStatusEnum[] = [];

@@ -31,8 +31,8 @@ type NewPolicy = Partial<
 >;
 
 /**
- * Keys of a response that aren't copied to the request: only the service sets them, or `toCurrentFormat` has converted
- * them from the format of older versions.
+ * Keys of a response that aren't copied to the request. Some are set only by the service. The others are from older
+ * versions, and `toCurrentFormat` has already converted them.
  */
 const NOT_SENT_BACK = [
   'id',
@@ -53,8 +53,8 @@ const SOURCES = ['sourceRuleType', 'sourceIpSubnets', 'sourceIpAddresses'];
 
 /**
  * A policy of a site, which controls access or determines when networks are on. A rule can contain values that this
- * version of the application doesn't know. A request without them could open a network. Therefore `prepareData` returns
- * everything that the user hasn't changed exactly as it was read.
+ * version of the application doesn't know, and a request without these values could give access to a network. Therefore
+ * `prepareData` copies all values from the response, except those that the user has changed.
  */
 export class Policy extends NamedEntity {
   isEnabled: boolean;

@@ -34,7 +34,10 @@ export interface ScheduleData {
   schedule: ScheduleReply;
 }
 
-/** A named schedule that policies refer to. Contains only the schedule of the active type. */
+/**
+ * A named schedule that policies refer to. Contains `simpleSchedule` or `weekSchedule`, depending on the type of the
+ * schedule.
+ */
 export class Schedule<Data extends ScheduleData = ScheduleData> extends EntityBase {
   name: string;
   activeSchedule: ScheduleTypeEnum;

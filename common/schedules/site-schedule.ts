@@ -59,9 +59,9 @@ export class SiteSchedule extends Schedule<SiteScheduleData> {
   }
 
   /**
-   * Returns the part of a request body that describes this schedule. `owner` is the record with the schedule, such as a
-   * wireless network. Its requests always contain the schedules of both types. The schedule of the type that isn't
-   * selected is sent as it was read, without the user's changes.
+   * Returns the part of a request body that describes this schedule, with the settings for both types of schedule. Only
+   * the settings for the selected type include the user's changes. `owner` is the record that contains the schedule,
+   * such as a wireless network.
    */
   prepareBothKinds(owner: Sendable) {
     const edited = { schedule: this.simpleSchedule.prepareData(), weekSchedule: this.weekSchedule.prepareData() };

@@ -17,7 +17,7 @@ export class WeekSchedule extends ScheduleBase {
   constructor(
     reply?: WeekScheduleReply | null,
     readonly useLegacyTimeRange = false,
-    /** Whether networks are off while the schedule is active. Some policies use a schedule in this way. */
+    /** Whether networks are off while the schedule is active, as in policies that turn networks off. */
     readonly isInverted = false,
   ) {
     super(reply?.state);

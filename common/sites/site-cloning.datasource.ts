@@ -10,8 +10,8 @@ export class SiteCloningDatasource extends InitialSetupWizardDatasource {
   protected override siteRelated = true;
 
   /**
-   * Returns the path of the site to clone. If `siteId` is given, it is the ID of a normal site, even if the selected
-   * site is a template.
+   * Returns the path of the site to clone: the site with the ID `siteId`, or the selected site, which can be a
+   * template.
    */
   protected override getSitePath(options: ScopeOptions) {
     return options.siteId ? `sites/${this.idInPath('site', options.siteId)}/` : super.getSitePath(options);

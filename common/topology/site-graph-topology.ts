@@ -66,8 +66,7 @@ export class SiteGraphTopology {
 
   constructor(reply: SiteGraphTopologyReply) {
     this.nodes = readEach(reply.nodes, node => new TopologyNode(node));
-    // the response contains each member of a stack twice, in its stack and as a node: add the stack's problems to the
-    // nodes, too
+    // a member of a stack is also a node of its own: display the problems from the stack's alerts at this node, too
     for (const { deviceStack } of this.nodes) deviceStack?.addProblemsTo(this.nodes);
     this.edges = readEach(reply.edges, (edge, index) => new TopologyEdge(edge, index));
   }

@@ -74,8 +74,8 @@ export function computeLayout(shape: GraphShape): Map<string, GraphPosition> {
 }
 
 /**
- * A fast layout for trees, which nearly all sites are: each node is centred above its children. Returns undefined if
- * the graph is no tree, or shows the members of a stack.
+ * A fast layout for trees, in which each node is centred above its children. Nearly all sites are trees. Returns
+ * undefined for other graphs, and if the members of a stack are drawn separately.
  */
 function computeTreeLayout({ nodes, edges, orientation }: GraphShape): Map<string, GraphPosition> | undefined {
   if (edges.length !== nodes.length - 1 || nodes.some(({ stackId }) => stackId)) return undefined;

@@ -1,4 +1,7 @@
-/** The URLs of the simulated cloud and the application's registration there. The default environment uses them. */
+/**
+ * The URLs of the simulated cloud, and the data with which the application is registered there. The application's
+ * default environment uses these values.
+ */
 export interface CloudAddresses {
   restApiUrl: string;
   healthApiUrl: string;

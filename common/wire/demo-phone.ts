@@ -1,16 +1,17 @@
-/**
- * The phone that a browser simulates. It is controlled on the control page of the simulated cloud (`/demo`), and the
- * substitutes for Capacitor plugins in `mobile/native` follow its state:
- * - `GET /demo/phone` is a stream of server-sent events, each a `DemoPhoneEvent` as JSON. The first one always contains
- *   the current state.
- * - The HTML of the application contains the current `DemoPhone` as JSON in the element `demo-phone`, for values that
- *   are needed before the first screen.
- * - `GET /demo/phone/nearby` returns the devices near the phone.
- * - `POST /demo/phone` changes the state (`Partial<DemoPhone>`). `POST /demo/phone/back` and `POST /demo/phone/push` (a
- *   `DemoPush`) trigger the other events. The control page and the end-to-end tests send these requests.
- */
 export type DemoPermission = 'granted' | 'prompt' | 'refused';
 
+/**
+ * The state of the simulated phone, for an application that runs in a browser. The user changes the state on the
+ * control page of the simulated cloud (`/demo`), and the substitutes for Capacitor plugins in `mobile/native` use it:
+ * - `GET /demo/phone` is a stream of server-sent events. Each event is a `DemoPhoneEvent` as JSON, and the first event
+ *   contains the current state.
+ * - The HTML of the application contains the current state as JSON in the element `demo-phone`, for values that are
+ *   needed before the first screen.
+ * - `GET /demo/phone/nearby` returns the devices near the phone.
+ * - `POST /demo/phone` changes the state (`Partial<DemoPhone>`). `POST /demo/phone/back` presses the back button, and
+ *   `POST /demo/phone/push` sends a push notification (`DemoPush`). The control page and the end-to-end tests send
+ *   these requests.
+ */
 export interface DemoPhone {
   /**
    * `web`: the application runs as in a browser. Otherwise, the browser simulates this kind of phone. The value is only

@@ -35,7 +35,7 @@ export interface DeviceModelData {
   readonly series?: SwitchSeries;
   readonly wifi?: Wifi;
   readonly isOutdoor?: boolean;
-  /** The first revision of this model, if this is a later revision that is sold under the same name. */
+  /** Only for a later revision that is sold under the same name: the first revision of the model. */
   readonly revisionOf?: ApiDeviceModel;
 }
 

@@ -123,8 +123,8 @@ export class ConfigAdvisorConversation {
   }
 
   /**
-   * Returns a copy of the conversation with another prompt. If there is an `error`, the prompt has failed, otherwise it
-   * is being processed.
+   * Returns a copy of the conversation with the new prompt at the end. If there is an `error`, the prompt counts as
+   * failed, otherwise as being processed.
    */
   static withPrompt(prompt: string, previous?: ConfigAdvisorConversation, error?: ConfigAdvisorErrorEnum) {
     const exchange = Object.assign(new ConfigAdvisorExchange({ prompt }), { error });

@@ -38,7 +38,10 @@ export class ConfigAdvisorService implements OnDestroy {
    * well.
    */
   private readonly isDeletingConversation = new BehaviorSubject(false);
-  /** The policies of the site, read before the last prompt was sent. Suggestions are validated together with them. */
+  /**
+   * The site's policies at the time of the last prompt. They are needed to validate the suggested policies, for example
+   * to find ports that are already in use.
+   */
   private container?: PolicyContainer;
   private stillProcessingTimer?: ReturnType<typeof setTimeout>;
 
@@ -47,8 +50,9 @@ export class ConfigAdvisorService implements OnDestroy {
   /** Whether the response takes so long that the page displays a message about it. */
   readonly isStillProcessing = signal(false);
   /**
-   * The exchange with the suggestion that the user can edit. It stays active even if the user removes all its policies,
-   * because the next prompt has to inform the advisor about the removals.
+   * The exchange whose suggested policies the user can edit. It is only determined when `conversation` changes: if the
+   * user removes all suggested policies, the exchange stays active, and the next prompt informs the advisor about the
+   * removals.
    */
   private readonly active = computed(() => this.conversation()?.activeExchange);
   readonly canShowPromptSuggestions = computed(
@@ -79,8 +83,8 @@ export class ConfigAdvisorService implements OnDestroy {
       );
     const reportFailure = (error: unknown) => {
       this.logger.error(`Failed to obtain suggestions ${describeError(error)}`);
-      // the advisor may not have received this prompt: if it should have started a new conversation, the next prompt
-      // has to start the conversation instead
+      // the advisor may not have received this prompt: if this prompt was marked as the start of a conversation, mark
+      // the next prompt, too
       this.isNextPromptNew = isNewConversation;
       this.conversation.set(ConfigAdvisorConversation.withPrompt(prompt, previous, ConfigAdvisorErrorEnum.NO_RESPONSE));
     };

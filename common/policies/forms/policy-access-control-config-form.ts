@@ -74,9 +74,9 @@ const TITLES = new Map([
 ]);
 
 /**
- * The form of an access rule: which sources can access which destinations, or which networks are on. In a new policy,
- * the form adjusts dependent values to what the service supports. In a stored policy, it only changes what the user
- * changes.
+ * The form of an access rule. The rule defines which sources can access which destinations, or turns networks on or
+ * off. In a new policy, the form replaces values that the service doesn't support in combination with the user's
+ * choices. In a stored policy, the form shows an error instead.
  */
 export class PolicyAccessControlConfigForm extends FormModelBase<
   PolicyAccessControlConfigGroup,
@@ -252,8 +252,8 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
       'destinationProtocolPortRanges',
       (ranges: ProtocolPortRange[]) => (config.destinationProtocolPortRanges = ranges),
     );
-    // if the destinations don't support ports, the group with this flag is no longer part of the form: save the flag
-    // separately
+    // if the destinations don't support ports, the form no longer contains this group, but the stored flag still has to
+    // be cleared
     saveIfEdited(
       this.options,
       this.destinationPorts,
@@ -345,12 +345,13 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
 
   /**
    * Sets whether the rule is limited to certain ports. The user can only decide this if ports are optional for the
-   * selected destinations. While no destination is selected, a stored rule keeps its ports.
+   * selected destinations.
    */
   private setPortsFlag() {
     const { useDestinationProtocolPortRanges: flag } = this.destinationPorts.controls;
     const { isNew } = this.options;
     if (!isNew && !this.formGroup.controls.destinationRuleTypes.dirty && !flag.dirty) return;
+    // without a supported combination, for example while no destination is selected, a stored rule keeps its ports
     const requirement =
       this.getCapability()?.destinationProtocolPortRange ??
       (isNew ? ApiPolicyRequirement.Forbidden : ApiPolicyRequirement.Optional);
@@ -531,8 +532,8 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
   }
 
   /**
-   * Whether the stored policy already has this combination of values. It is then valid, even if the service no longer
-   * offers it for new policies.
+   * Whether the stored policy already has this combination of values. Such a combination is valid, even if the service
+   * no longer offers it for new policies.
    */
   private isStoredCombination(destinations: readonly PolicyDestinationRuleTypeEnum[]) {
     const { destinationRuleTypes, sourceNetworksSelection } = this.config;

@@ -205,9 +205,9 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
   }
 
   /**
-   * Returns a copy of all policies with the user's changes. The changes to a suggested policy are written to `policy`
-   * instead, because it isn't in the list yet. Creates a new copy each time, because the previous copy contains changes
-   * that may not have been saved.
+   * Returns a copy of all policies with the user's changes. If the edited policy is only a suggestion, the list doesn't
+   * contain it yet, and the changes are written to `policy` instead. Each call creates a new copy, because the previous
+   * copy may contain changes that couldn't be saved.
    */
   getDataToSave() {
     const container = copyToEdit(this.container);

@@ -35,8 +35,8 @@ const DOMAIN_PORT = 4500;
 const TEXTS = 'policies.section-port-forwarding';
 
 /**
- * Returns which type of port the user can enter: only a single port, or any type (`undefined`) if the stored rule
- * already forwards a port range.
+ * Returns the only type of port that the user can enter: a single port. If the stored rule already forwards a port
+ * range, returns `undefined`, and the user can choose the type.
  */
 function getPortType({ portRange }: ProtocolPortRange) {
   return portRange.portSelection === PortForwardingPortTypeEnum.SINGLE_PORT
@@ -152,10 +152,7 @@ export class PolicyForwardingConfigForm extends FormModelBase<
     this.protocolPortSelectionForm.onAfterFormGroupReset();
   }
 
-  /**
-   * Returns a message for each conflict if the WAN port is already in use: by another policy, or by the domain of the
-   * site.
-   */
+  /** Returns up to two warnings: another policy already uses the WAN port, or the domain of the site uses it. */
   get sourceOverlapBannerMessages(): FormattedText[] {
     const { protocolPortSelectionForm } = this;
     if (!protocolPortSelectionForm.formGroup?.valid) return [];

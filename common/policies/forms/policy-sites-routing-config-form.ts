@@ -18,8 +18,8 @@ export type PolicySitesRoutingConfigGroup = FormGroup<{
 const OPTIONS: RuleFormOptions = { isNew: false, isStrict: false };
 
 /**
- * The form for the rule of a domain's policy: which wired networks of the main site and of one connected site can reach
- * each other.
+ * The form for the rule of a domain's policy, which connects wired networks of the domain's main site with wired
+ * networks of one other site.
  */
 export class PolicySitesRoutingConfigForm extends FormModelBase<
   PolicySitesRoutingConfigGroup,

@@ -17,10 +17,7 @@ export function validateIfEdited({ isStrict }: RuleFormOptions, ...rules: Valida
   return control => (isStrict || control.dirty ? check(control) : null);
 }
 
-/**
- * Calls `write` with the value of a control if the value has to be saved. In a new policy, these are all values; in a
- * stored policy, only those that the user has changed.
- */
+/** Passes the value of a control to `write`. In a stored policy, skips values that the user hasn't changed. */
 export function saveIfEdited<T>({ isNew }: RuleFormOptions, group: FormGroup, name: string, write: (value: T) => void) {
   const control = group.controls[name] as AbstractControl<T> | undefined;
   if (control && (isNew || control.dirty)) write(control.value);
