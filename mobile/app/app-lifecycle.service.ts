@@ -128,8 +128,7 @@ export class AppLifecycleService {
   private async leaveLastPage() {
     const pages = getStackedPagesCounts();
     if (!pages.at(-1)) this.logger.error('No page found in the stack after calling bacKButton. Ignore the action');
-    // Ionic has already gone back if one of the visible stacks has a previous page: the stack of the open tab, or the
-    // stack around the tabs
+    // do nothing if there was a previous page, in the open tab or outside the tabs: Ionic has already gone back to it
     if (!pages.at(-1) || pages.some(count => count > 1)) return;
     const isSignedIn = await firstValueFrom(this.securityService.getRefreshToken()).catch(() => '');
     if (isSignedIn) await this.navController.navigateRoot('/site-list');

@@ -29,7 +29,7 @@ export function focusPages() {
     const candidates = [lastFocused.get(page), ...page.querySelectorAll('h1'), ...page.querySelectorAll('header')];
     const element = candidates.find(candidate => candidate?.getClientRects().length);
     if (!(element instanceof HTMLElement)) return;
-    // a heading can only be focused if it has a `tabindex`; -1 keeps it out of the tab order
+    // add a `tabindex`, without which a heading can't be focused; -1 keeps the heading out of the tab order
     if (element.tabIndex < 0) element.tabIndex = -1;
     element.focus({ preventScroll: true });
   }

@@ -29,7 +29,7 @@ const REPLIES = {
     capabilities: [AdvancedGateway, NetworkSecurityProtections, RadioManagement, WiredNetworkAcl],
   },
   permissions: { permissions: [{ permission: ApiSitePermission.NetworkCreateAll }] },
-  // a switch that supports none of the features
+  // an old switch without access control and security protections
   inventory: { elements: [{ id: 'old', model: 'TM8', capabilities: { switching: true }, isPoeSupported: true }] },
   deviceStacks: { elements: [] },
 };

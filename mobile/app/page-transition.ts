@@ -42,9 +42,9 @@ export const pageTransitionAnimation: AnimationBuilder = (
 };
 
 /**
- * Skips the beginning of an animation that has started late, as on slow phones. The first frame shows the new page
- * still outside the screen, so otherwise the page would appear late. Animations that the user controls with a swipe are
- * paused at this point, and stay unchanged.
+ * Skips the beginning of an animation that has started late, as on slow phones. Otherwise, the new page would appear
+ * late, because it is still outside the screen in the first frame. Doesn't change paused animations: the user controls
+ * these with a swipe.
  */
 function skipDelay(movement: Animation): void {
   const delayMs = performance.now() - Number(document.timeline.currentTime);

@@ -24,8 +24,8 @@ export class PhoneApp {
     : this.watchBrowserPage();
 
   /**
-   * Returns the name and the version of the application, or undefined in a plain browser. On a phone, call this before
-   * the root component is created: it loads the plugin that reports the phone's back button to Ionic.
+   * Returns the name and the version of the application, or undefined in a plain browser. On a phone, this also loads
+   * the plugin that reports the phone's back button to Ionic, so call it before the root component is created.
    */
   async getInfo(): Promise<AppInfo | undefined> {
     if (this.phone.isReal) return (await plugin()).App.getInfo();

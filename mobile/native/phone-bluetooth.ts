@@ -32,8 +32,8 @@ export class PhoneBluetooth {
   private lastScan: Promise<void> = Promise.resolve();
 
   /**
-   * Prepares the plugin. Call this before the other methods, but not before the Bluetooth permissions are granted:
-   * without them, the plugin fails or asks the user.
+   * Prepares the plugin for `isOn`, `turnOn` and `scan`. Call this only when the Bluetooth permissions are granted:
+   * otherwise, the plugin fails or asks the user for them.
    */
   async initialize() {
     if (this.phone.isReal) await (await plugin()).initialize();

@@ -11,7 +11,7 @@ export interface Email {
   attachments: string[];
 }
 
-/** iOS can only compose an e-mail if its Mail app has an account. */
+/** Thrown if the phone can't compose an e-mail. On iOS, that requires an account in the Mail application. */
 export class MissingEmailAccount extends Error {
   constructor() {
     super('The phone has no e-mail account');

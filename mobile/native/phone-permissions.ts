@@ -15,7 +15,7 @@ interface PermissionsOfPlugin {
 }
 
 const BLUETOOTH_ASKED = 'bluetooth-asked';
-/** Android's names for each permission. The application requests all of them, but only needs the first. */
+/** Android's names for each permission. The application requests both, but only the first must be granted. */
 const ANDROID_NAMES = {
   location: ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'],
   bluetooth: ['BLUETOOTH_SCAN', 'BLUETOOTH_CONNECT'],
@@ -27,7 +27,8 @@ const ANDROID_NAMES = {
  */
 async function pluginOf(permission: PhonePermission): Promise<{ plugin: PermissionsOfPlugin }> {
   const isOfCamera = permission === 'camera' || permission === 'photos';
-  // every plugin inherits these methods, but the type of the Bluetooth plugin doesn't declare them
+  // every plugin has the methods `checkPermissions` and `requestPermissions`, but the type of the Bluetooth plugin
+  // doesn't declare them
   return {
     plugin: (isOfCamera
       ? (await import('@capacitor/camera')).Camera
@@ -47,10 +48,10 @@ export class PhonePermissions {
     const { plugin } = await pluginOf(permission);
     const states = (await plugin.checkPermissions()) as States | undefined;
     if (permission === 'camera' || permission === 'photos') return isSufficient(states?.[permission]);
-    // iOS doesn't report the Bluetooth permission, and asks the user at the first use. After the first request, treat
-    // the permission as granted.
+    // iOS doesn't report whether the user has permitted Bluetooth: treat it as permitted once the application has
+    // requested the permission
     if (!states?.['BLUETOOTH_SCAN']) return !!(await this.storage.get<boolean>(BLUETOOTH_ASKED));
-    // before version 12, Android grants Bluetooth at installation
+    // before version 12, Android has a single Bluetooth permission, which is granted at installation
     return (
       isSufficient(states[ANDROID_NAMES[permission][0]]) ||
       (permission === 'bluetooth' && isSufficient(states['BLUETOOTH']))

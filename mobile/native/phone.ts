@@ -18,8 +18,8 @@ export class Phone {
   private detection?: Promise<void>;
 
   /**
-   * Whether the application runs on a real phone. The native shell adds its bridge to the window before the first
-   * script runs.
+   * Whether the application runs on a real phone. This is known from the start, because the native shell adds its
+   * bridge to the window before the first script runs.
    */
   readonly isReal =
     (window as { Capacitor?: { isNativePlatform?(): boolean } }).Capacitor?.isNativePlatform?.() ?? false;

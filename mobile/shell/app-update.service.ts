@@ -103,7 +103,7 @@ export class AppUpdateService {
   }
 
   /**
-   * Updates the application without opening the app store, which only Android supports. Resolves to whether that
+   * Installs the update without opening the app store. Only possible on Android. Resolves to whether the update
    * succeeded.
    */
   async performImmediateUpdateAttempt(): Promise<boolean> {
@@ -125,8 +125,7 @@ export class AppUpdateService {
 
   private async checkStore() {
     try {
-      // short time-out: the first page waits for this request, and an unreachable store may take a minute to fail; each
-      // resume checks again
+      // short time-out, because the first page waits for this request: an unreachable store may take a minute to fail
       this.appStoreResult = await firstValueFrom(from(this.phoneStore.getInfo()).pipe(timeout(STORE_TIMEOUT_MS)));
       this.isAppStoreAccessible = true;
       this.isUpdateAvailable = this.appStoreResult.updateAvailability === AppUpdateAvailability.UPDATE_AVAILABLE;
@@ -140,7 +139,8 @@ export class AppUpdateService {
     const availableVersion = this.getAvailableVersion();
     if (!this.appUpdateStorageData || this.appUpdateStorageData.availableVersion !== availableVersion) {
       const raisedTime = toEpochSeconds(this.appStoreResult?.availableVersionReleaseDate);
-      // if only a site has reported the update, don't send a notification: the alert is enough
+      // if a site needs a newer version, but the app store hasn't reported one, the alert is enough: don't send a
+      // notification
       await this.store({ raisedTime, availableVersion, isNotificationDue: this.isAppStoreAccessible });
     }
     this.releaseDateUnixTime = this.appUpdateStorageData!.raisedTime;

@@ -49,8 +49,8 @@ export class BleService {
   }
 
   /**
-   * Whether Bluetooth is permitted and switched on. Never asks for the permission: the user first has to read why it is
-   * needed.
+   * Whether the phone can search for devices: Bluetooth must be permitted and switched on, and on Android also the
+   * location. Never asks for a permission, because the user first has to read why it is needed.
    */
   async isBluetoothAllowed(): Promise<boolean> {
     if (this.platformService.isMobileOnBrowser || (!this.platformService.isIos && !(await this.isLocationAllowed())))
@@ -63,8 +63,8 @@ export class BleService {
   }
 
   /**
-   * Whether the location is permitted and switched on. Returns false on iOS, which doesn't need it for a Bluetooth
-   * search.
+   * Whether the location is permitted and switched on. Always false on iOS, where a Bluetooth search doesn't need the
+   * location.
    */
   async isLocationAllowed(): Promise<boolean> {
     if (this.platformService.isMobileOnBrowser || this.platformService.isIos) return false;

@@ -65,7 +65,7 @@ describe('DeletedElsewhere', () => {
       if (isSaved) response.next(1);
       else response.error(new Error());
       await sent;
-      // the page gets the cached response before it is completely visible again
+      // when the user returns to the page, it first gets the cached response, and then the event that it is visible
       check(false);
       page.dispatchEvent(new CustomEvent('ionViewDidEnter'));
       expect([showNotification.mock.calls.map(([{ messageKey }]) => messageKey), pop.mock.calls.length]).toEqual([

@@ -28,8 +28,8 @@ export class DeletedElsewhere {
   private wasListed = false;
 
   check({ isListed, name, hasChanges, backTo }: OpenRecord) {
-    // the record may be missing because the user is deleting it: if that fails, the next response shows whether the
-    // record still exists
+    // ignore this response, because the user may be deleting the record; if the deletion fails, the next response shows
+    // whether the record still exists
     if (this.submitService.isSubmitting(this.page)) return;
     const isDeleted = this.wasListed && !isListed;
     this.wasListed = isListed;

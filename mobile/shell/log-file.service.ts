@@ -8,8 +8,8 @@ export interface LogFile {
 }
 
 /**
- * Maximum number of entries that wait in memory until they can be written to the log file. In a browser, there is no
- * log file.
+ * Maximum number of entries that wait in memory while they can't be written. In a browser, which has no log file, they
+ * are never written.
  */
 const MAX_WAITING = 1000;
 

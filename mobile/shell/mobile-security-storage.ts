@@ -13,8 +13,8 @@ import { PlatformService } from './platform.service';
 const IS_INSTALLED = 'is-installed';
 
 /**
- * On a phone, stores the refresh token in the secure storage, and the access token only in memory. In a browser, works
- * like its base class.
+ * On a phone, stores the refresh token in the secure storage, and the access token only in memory. In a browser, the
+ * base class stores both tokens in `localStorage`.
  */
 @Injectable({ providedIn: 'root' })
 export class MobileSecurityStorage extends SecurityStorage {

@@ -28,8 +28,9 @@ export class MobileSecurityService extends SecurityService {
   }
 
   /**
-   * Signs out and opens the login page. Does nothing if a sign-out is already in progress. Subscribes to the sign-out
-   * itself, because the caller's subscription ends too early: the sign-out cancels the request that has failed.
+   * Signs out and opens the login page. Does nothing if a sign-out is already in progress. The sign-out cancels the
+   * failed request, which ends the caller's subscription. So this method has a subscription of its own: otherwise, the
+   * login page wouldn't open.
    */
   protected override handleUnauthorizedError(): Observable<never> {
     const end = new Subject<never>();

@@ -13,7 +13,7 @@ const VISIBLE_MS = 10_000;
 
 /**
  * Shows a push notification at the top of the screen while the application is open. It isn't an Ionic overlay, because
- * these take the focus from the field in which the user is typing.
+ * an overlay would take the focus from the field in which the user is typing.
  */
 @Component({
   selector: 'app-notification-toast',

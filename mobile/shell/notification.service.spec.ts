@@ -205,7 +205,7 @@ describe('NotificationService', () => {
     }
     expect([registrations, scheduled.length]).toEqual([['off', 'on', 'off'], 1]);
 
-    // without a connection, unregistering may have failed
+    // the phone is unregistered again when the connection is back, because the first attempt may have failed
     for (const isBack of [false, true]) isConnected.next(isBack);
     refreshToken.next('second');
     isConnected.next(true);

@@ -87,8 +87,8 @@ export class NotificationService {
   }
 
   /**
-   * Sends a new push token to the service. Ignores it if no user is signed in, because the phone registers again at the
-   * next sign-in.
+   * Sends a new push token to the service. Does nothing if no user is signed in, because the phone registers again at
+   * the next sign-in.
    */
   async updateToken(token: string) {
     if (this.isSignedIn) await this.sendToken(token);
@@ -196,7 +196,7 @@ export class NotificationService {
     this.phonePush.registrationFailed.subscribe(error => this.logger.error(`Error on registration: ${error}`));
     this.phonePush.received.subscribe(push => {
       this.logger.debug(`pushNotificationReceived: ${JSON.stringify(push)}`);
-      // after the sign-out, a late notification would show the previous user's sites
+      // after the sign-out, ignore notifications about a site, because it is a site of the previous user
       if (this.isSignedIn || !push.data.site_id) void this.announce(push.data);
     });
     this.phonePush.tapped.subscribe(push => {

@@ -46,7 +46,10 @@ export class PlatformService {
     return this.devicePlatform === 'mobile';
   }
 
-  /** Whether the phone has the permissions for location and Bluetooth that came with Android 12. */
+  /**
+   * Whether the phone has Android 12 or later, where the user permits either the precise or only the approximate
+   * location.
+   */
   get isPreciseLocationDevice() {
     return this.isAndroidSPlus;
   }

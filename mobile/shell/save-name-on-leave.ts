@@ -65,7 +65,10 @@ export class SaveNameOnLeave {
     else if (control.pristine) control.reset(name);
   }
 
-  /** Sends the name if it is valid and has changed. `previousName` may still be in the process of being saved. */
+  /**
+   * Sends the name if it is valid and has changed. `send` also gets the previous name: the name that is still being
+   * saved, or else the name on the server.
+   */
   save<R>(send: (name: string, previousName: string) => Observable<R>): Observable<R> {
     const { valid, value } = this.control;
     if (this.serverName === undefined || !valid) return EMPTY;

@@ -38,7 +38,7 @@ export class SaveOnChange<T> {
   private latestValue?: T;
   private serverValue?: T;
   private changeCount = 0;
-  /** The value of `changeCount` at the last known result. While it is lower, a change is still being saved. */
+  /** The number of changes whose result is known. If it is lower than `changeCount`, a change is still being saved. */
   private completedCount = 0;
   private isSaveDue = false;
   private isSaving = false;

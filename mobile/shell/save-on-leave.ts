@@ -12,8 +12,8 @@ import { injectUnsaved } from './unsaved-changes';
 
 /**
  * Saves the changes of pages without a "Done" button. Create an instance in a field of the service that these pages
- * share. It calls `save` when the user leaves the site and when the service is destroyed, but never after another site
- * has been selected.
+ * share. The instance calls `save` when the user leaves the site and when the service is destroyed, but never after
+ * another site has been selected.
  */
 export class SaveOnLeave<T> {
   private readonly selectedSiteService = inject(SelectedSiteService);
@@ -54,10 +54,7 @@ export class SaveOnLeave<T> {
     if (this.selectedSiteService.getSelectedId() === this.siteId) this.save();
   }
 
-  /**
-   * Sends the copy if the user has changed it. While an earlier version of the copy is being saved, compares the copy
-   * with that version instead, because the user may have undone the change.
-   */
+  /** Sends the copy if the user has changed it since the last save, even if that save is still in progress. */
   send(copy: T & Sendable, request: Observable<unknown>) {
     const body = bodyOf(copy);
     const { value: pending } = this.pendingSave;

@@ -86,9 +86,9 @@ export class ScreenVisibility {
   }
 
   /**
-   * Polls while the screen is visible, and passes each response to `take`. With cached data, `take` is called
-   * immediately: declare the fields that it sets above the field that calls `read`, or their initialisers overwrite the
-   * data.
+   * Polls while the screen is visible, and passes each response to `take`. If there is cached data, `take` is called
+   * immediately. So declare the fields that `take` sets above the field that calls `read`: otherwise, their
+   * initialisers would overwrite the data.
    */
   read<T>(source: Readable<T>, take: (reply: T) => void, options?: ReadOptions): LoadState {
     const loadState = this.watch(source, options);
@@ -151,7 +151,7 @@ export class ScreenVisibility {
       this.update();
     };
     subscription.add(selectedSiteService.getLeavingObservable().subscribe(() => setHidden(true)));
-    // if the other site can't be opened, this site is selected again: the screen is visible again
+    // if the next site can't be opened, this site is selected again, and the screen is visible again
     subscription.add(
       selectedSiteService.getSelectedOnIdChange().subscribe(site => site?.id === siteId && setHidden(false)),
     );

@@ -87,8 +87,8 @@ export class SubmitService {
   /** The requests that are in progress. */
   private readonly pendingRequests = new Set<PendingRequest>();
   /**
-   * The pages that are about to close because their request is done. If the user has opened another page meanwhile,
-   * they close when the user returns to them.
+   * The pages that are about to close because their request is done. A page that is covered by another page closes when
+   * the user returns to it.
    */
   private readonly closingPages = new WeakSet<HTMLElement>();
 
@@ -205,7 +205,7 @@ export class SubmitService {
         const { name, failure: messageKey = pending.hasLeftPage ? FAILED_AFTER_LEAVING_KEY : FAILED_ON_PAGE_KEY } =
           options;
         this.logger.error(`${options.logText ?? messageKey}: ${describeError(error)}`);
-        // show this message before the spinner closes: it replaces the less specific message of the repository
+        // show this message at once, because it replaces the less specific message of the repository
         if (!ConnectivityIssueService.hasOwnMessage(error))
           this.notificationDisplayService.showNotification({
             severity: NotificationSeverityEnum.ERROR,

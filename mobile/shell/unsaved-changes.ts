@@ -6,8 +6,8 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 class UnsavedChanges extends Map<string, unknown> {}
 
 /**
- * Keeps changes that couldn't be saved until the same user returns to them. `name` identifies the record within the
- * selected site.
+ * Keeps changes that couldn't be saved, so that the same user finds them again on the next visit. `name` identifies the
+ * record within the selected site.
  */
 export function injectUnsaved<T>(name: string): { value?: T } {
   const changes = inject(UnsavedChanges);

@@ -103,8 +103,8 @@ export class InventoryService {
   }
 
   /**
-   * Reloads the devices when a page opens. Does nothing if polling has just begun, because that would only restart its
-   * first request.
+   * Reloads the devices when a page opens. Does nothing if polling has just begun, because its first request already
+   * loads them.
    */
   refresh() {
     if (Date.now() - this.pollingStartTime > MIN_POLLING_MS) this.combinedInventoryDatasource.forceRefresh(false);
@@ -271,8 +271,8 @@ export class InventoryService {
   }
 
   /**
-   * Polls the devices of this site. Ignores the devices of another site: when the user opens another site, it is
-   * selected while this service is still polling.
+   * Polls the devices of this site. While the user opens another site, this service may still receive the devices of
+   * that site: ignores them.
    */
   private pollInventory() {
     this.pollingStartTime = Date.now();
@@ -291,7 +291,7 @@ export class InventoryService {
     this.deviceStackContainer = inventory.getDeviceStackContainer();
     const devices = inventory.getSortedDeviceEntities();
     const deviceList = this.deviceFilter?.applyFilter(devices) ?? devices;
-    // update the old objects, too: a screen may still use them
+    // if no device was added or removed, also update the old objects, because a page may still use one of them
     if (this.deviceList.length === deviceList.length) RestDatasource.refreshData(this.deviceList, deviceList, [], true);
     this.deviceList = deviceList;
     this.entityList = keepBusyPositions(this.entityList, inventory.getSortedEntities());
@@ -300,7 +300,7 @@ export class InventoryService {
     const current = devices.find(({ id }) => id === this.currentDevice?.id);
     const stackId = this.currentDeviceStack?.id;
     if (current) this.setSelectedDevice(current);
-    // the selected device is no longer a member of the stack: keep the stack selected
+    // keep the stack selected, even if the selected device has been removed from it
     if (stackId && !(current && this.currentDeviceStack)) this.reselectStack(stackId);
 
     if (!deviceList.length) this.topology = undefined;

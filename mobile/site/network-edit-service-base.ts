@@ -106,8 +106,8 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
 
   /**
    * Loads the network for the pages of the editor, or creates a new network if there is no ID. Emits the copy to edit,
-   * or `undefined` if the site has no such network. The defaults of a new network depend on the capabilities, so these
-   * must be loaded first. `openAtOnce` on the routes takes care of that.
+   * or `undefined` if the site has no such network. The defaults of a new network depend on the capabilities: wrap the
+   * routes in `openAtOnce`, which waits for the capabilities.
    */
   initNetwork(id?: string | null): Observable<Network | undefined> {
     const found = id
@@ -130,7 +130,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   save(request: Observable<unknown>) {
     const { network } = this;
     const name = network.getName();
-    // the network can't be saved without its subnet: wait for the proposal
+    // the network can't be saved without a subnet: wait until one has been proposed
     const scope = this.hasScope(network)
       ? this.scopeProposal.pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS))
       : of(undefined);

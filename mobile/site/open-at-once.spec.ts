@@ -140,7 +140,7 @@ describe('A page that needs the capabilities', () => {
     await forward('/site/1/home');
     await vi.waitFor(() => expect(host.querySelector('app-skeleton.ion-page-hidden')).not.toBeNull());
     permissions.isKnown.set(true);
-    // `pop()` would go back to this URL in a production build, but to another one in this test
+    // the URL that `pop()` opens in a production build; in a test, `pop()` opens another URL
     await navController.navigateBack('/site/1/record/a/parts;opening=true');
     await expectPages('/site/1/record/a/parts/first', 'app-list', 'app-record');
   });

@@ -24,8 +24,8 @@ export interface SkeletonOptions {
 export function openAtOnce(titleOrOptions: string | SkeletonOptions, routes: Routes): Routes {
   const options =
     typeof titleOrOptions === 'string' ? { title: titleOrOptions, needs: [CapabilitiesService] } : titleOrOptions;
-  // if the user goes back to the URL of a skeleton, show the skeleton again, even if the data has loaded meanwhile: if
-  // Ionic didn't find the skeleton's page in the stack, it would remove the pages below it
+  // also show the skeleton if the user goes back to it after the data has loaded: if the real page opened directly,
+  // Ionic would remove the pages below it
   const needsSkeleton: CanMatchFn = ({ path = '' }, segments) =>
     isSkeletonPage(segments[path.split('/').length - 1]) ||
     (isWithinSite() && options.needs.some(service => !inject(service).isKnown()));

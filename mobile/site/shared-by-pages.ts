@@ -26,9 +26,12 @@ interface SharedServices {
    */
   url: string;
   injector: EnvironmentInjector;
-  /** The number of pages that the user hasn't left. At 0, the next page gets new services. */
+  /** The number of open pages. At 0, the next page gets new services. */
   openPages: number;
-  /** Also counts the pages that the user has left but Ionic hasn't removed yet. At 0, the services are destroyed. */
+  /**
+   * The number of open pages, plus the pages that the user has left but Ionic hasn't removed yet. At 0, the services
+   * are destroyed.
+   */
   existingPages: number;
 }
 

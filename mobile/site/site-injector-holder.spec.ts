@@ -49,7 +49,7 @@ describe('Entering a site', () => {
   let ids: string[];
   let inArea: { service: ConditionDetailsService; answer: boolean | Observable<boolean> };
 
-  // end the delay of low-priority polling, because the following tests have their own clock
+  // end the delay of low-priority polling, so that it doesn't affect the following tests
   afterEach(() => RestDatasource.delayLowPriorityPolling(-Infinity));
 
   beforeEach(async () => {

@@ -76,8 +76,8 @@ export class SiteInjectorHolder {
   }
 
   /**
-   * The result of a guard that can't open its page: the user stays on the current page or, if they come from outside
-   * the site, gets to its home page.
+   * The result of a guard that can't open its page. If the user is already in the site, they stay on the current page.
+   * Otherwise, the home page of the site opens.
    */
   denyNavigation(): GuardResult {
     return this.current.isShown ? false : this.router.parseUrl(sitePath(this.current.site.id, 'home'));

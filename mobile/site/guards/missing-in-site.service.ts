@@ -16,8 +16,8 @@ export class MissingInSiteService {
   private readonly navController = inject(NavController);
 
   /**
-   * If the user goes back to a deleted entity, opens the list of such entities instead. Otherwise, the user would be
-   * unable to go back any further.
+   * Denies the navigation. If the user was going back, also opens the list of such entities: otherwise, every further
+   * tap on Back would lead to the missing entity again.
    */
   denyNavigation(listPath: string, leave = (siteId: string) => this.goToList(siteId, listPath)): GuardResult {
     if (!isGoingBack(this.router, this.navController)) return this.siteInjectorHolder.denyNavigation();

@@ -8,8 +8,8 @@ import { first, map, of, timeout } from 'rxjs';
 const PERMISSIONS_TIMEOUT_MS = 30_000;
 
 /**
- * Guard that redirects users without the permission to another page of the site. If a link opens the page from outside
- * the site, the guard waits until the permissions have loaded. Within the site, `openAtOnce` shows a skeleton instead.
+ * Guard that redirects users without the permission to another page of the site. If the permissions are still loading,
+ * the guard waits for them. To show a skeleton in the meantime, wrap the route in `openAtOnce`.
  */
 export function permitted(permission: ApiSitePermission, ...otherwise: string[]): CanActivateFn {
   return () => {

@@ -30,11 +30,11 @@ import {
 import { SiteInjectorHolder } from '../site-injector-holder';
 import { prefetch } from './prefetch';
 
-/** If a site takes longer to load, a spinner is displayed. */
+/** A spinner appears if a site takes longer than this to load. */
 const SPINNER_DELAY_MS = 500;
-/** Low-priority polling is delayed by this time, which a slow phone needs to show the home page. */
+/** The delay of low-priority polling, so that a slow phone can show the home page first. */
 const HOME_PAGE_DELAY_MS = 400;
-/** If a site takes longer to load, the site list opens instead. */
+/** The site list opens if a site takes longer than this to load. */
 const SITE_TIMEOUT_MS = 30_000;
 
 /**
