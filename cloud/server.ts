@@ -71,7 +71,10 @@ export async function startCloud(settings: Partial<CloudSettings> = {}): Promise
   return { cloud, url: cloud.addresses().restApiUrl, stop: () => app.close() };
 }
 
-/** Adds the prefix `/sso` to the paths of the sign-on service. It has a host name of its own, but shares the port. */
+/**
+ * Adds the prefix `/sso` to the paths of requests to the sign-on service. This service shares its port with the REST
+ * service, and is recognised by its host name.
+ */
 function routeByHost(host: string | undefined, url: string): string {
   return host?.startsWith('sso.') ? `/sso${url}` : url;
 }

@@ -14,9 +14,9 @@ export interface CloudSettings {
   signInAttempts: number;
   lockSeconds: number;
   administrativeToken: string;
-  /** False: the application is told to update before it can be used. */
+  /** False: the user must update the application before using it. */
   isApplicationSupported: boolean;
-  /** False: the application is told to update before it can open a site. */
+  /** False: the user must update the application before opening a site. */
   isSiteCompatible: boolean;
   /** Simulates another version of the service, whose records lack most fields and contain unknown enum values. */
   isSparse: boolean;

@@ -32,7 +32,8 @@ export async function startTestCloud() {
       });
     },
     /**
-     * Sends a request to the sign-on service, by its path instead of its host name, which only browsers can resolve.
+     * Sends a request to the sign-on service. Uses the path `/sso`, because only browsers can resolve the host name of
+     * this service.
      */
     sso: (path: string, init?: RequestInit) => send(`${url}/sso${path}`, init),
     form: (path: string, fields: Record<string, string>) =>

@@ -1,6 +1,6 @@
-// Builds the icon font, its style sheet and an SVG sprite from assets/icons/glyphs.json, and the pictures of
-// pictures.mjs. A glyph is one of our drawings (assets/icons/*.svg) or an icon of the package `lucide-static`. "a+b"
-// adds a small "b" at the lower right of "a".
+// Builds the icon font, its style sheet and an SVG sprite from assets/icons/glyphs.json. A glyph is one of our drawings
+// (assets/icons/*.svg) or an icon of the package `lucide-static`. "a+b" adds a small "b" at the lower right of "a".
+// Also writes the sprites that pictures.mjs builds.
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';

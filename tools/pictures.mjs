@@ -1,7 +1,8 @@
-// Builds the pictures of `SvgIconComponent`. Their names are in common/core/svg-icon-name.ts. The table in
-// assets/icons/pictures.json maps them to drawings; a name that it doesn't contain is the name of the drawing. Brands
-// are drawn as their first letter, because we don't own their logos. In a name such as `large_critical`, the size is
-// ignored, because the component sets it, and the severity selects the colour.
+// Builds the pictures of `SvgIconComponent`, which are listed in common/core/svg-icon-name.ts.
+// - assets/icons/pictures.json maps the names of pictures to drawings. If a name is missing there, the drawing has the
+//   same name as the picture.
+// - A brand is drawn as its first letter, because we don't own the logos.
+// - In a name such as `large_critical`, the severity selects the colour. The size is ignored: the component sets it.
 import { readFileSync } from 'node:fs';
 
 const SIZE = /(^|_)(xsmall|small|medium|large)_/;

@@ -70,7 +70,7 @@ const runJourneys = (name, project) =>
     return run([...TOOLS.playwright, 'test', `--project=${project}`]);
   });
 const built = step('production build', () => build());
-// not in parallel, because both run the generators
+// one build after the other, because both run the generators, which write to the same folder
 const builtForPhones = built.then(() => step('phone build', () => build('production,phone')));
 await Promise.all([
   built.then(isBuilt => isBuilt && runJourneys('end-to-end tests', 'browser')),

@@ -4,14 +4,14 @@ import { defaultTimeZone } from '@common/core/default-time-zone';
 import { Throughput } from '@common/core/throughput';
 import { TranslateSingleton } from '@common/core/translate-singleton';
 
-// All test files run one after another in the same page. The original units are kept, so that each file starts with
-// them even if an earlier file has changed the language.
+// All test files run one after another in the same page. A file that changes the language also changes the units of
+// data and throughput. So store the original units, and restore them before the tests of each file.
 const shared = globalThis as { firstUnits?: [string[], string[]]; nextFrame?: typeof requestAnimationFrame };
 const [dataUnits, throughputUnits] = (shared.firstUnits ??= [DataSize.units, Throughput.units]);
 
-// jsdom draws all animation frames with one timer, which runs only while callbacks are waiting. If it were started in a
-// test with fake timers, later tests would get no frames. So two callbacks, of which one is always waiting, keep the
-// real timer running.
+// Keeps jsdom's timer for animation frames running. jsdom starts the timer when a callback is requested, and stops it
+// when no callback is left. If it started the timer in a test with fake timers, later tests would get no frames. Two
+// callbacks are necessary: while one of them runs and requests the next frame, the other is still waiting.
 if (!shared.nextFrame) {
   const nextFrame = (shared.nextFrame = (window as unknown as Record<string, typeof requestAnimationFrame>)[
     '__zone_symbol__requestAnimationFrame'

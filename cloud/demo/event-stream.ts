@@ -5,7 +5,7 @@ import type { FastifyReply } from 'fastify';
 export function openStream(reply: FastifyReply): ServerResponse {
   reply.hijack();
   reply.raw.writeHead(200, { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-cache' });
-  // the headers are only sent with the first part of the body
+  // write an empty comment, because the headers are only sent together with the first part of the body
   reply.raw.write(':\n\n');
   return reply.raw;
 }

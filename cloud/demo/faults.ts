@@ -36,7 +36,10 @@ export class Faults {
   list: Fault[] = [];
   outage?: Outage;
 
-  /** Applies the matching fault, if any. Returns true if it has sent or dropped the response. */
+  /**
+   * Applies the fault that matches the request, if any. While the phone is offline, drops every request. Returns true
+   * if the request must not be processed.
+   */
   async apply(request: FastifyRequest, reply: FastifyReply, isOnline: boolean): Promise<boolean> {
     if (!isOnline) return dropRequest(reply);
     const path = request.url.split('?')[0];
@@ -80,7 +83,10 @@ function dropResponse({ raw }: FastifyReply): boolean {
   return false;
 }
 
-/** Closes the connection in the middle of the response. Without headers, browsers would silently retry the request. */
+/**
+ * Closes the connection after the headers and the first byte of a response. If it closed the connection earlier,
+ * browsers would silently retry the request.
+ */
 function dropConnection(response: ServerResponse): void {
   response.writeHead(200, { 'Content-Length': '1000', 'Access-Control-Allow-Origin': '*' });
   response.write(' ', () => response.destroy());

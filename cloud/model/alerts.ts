@@ -15,7 +15,7 @@ export interface AlertSubject {
   topology?: ApiStackTopology;
   wan?: Wan;
   client?: Client;
-  /** The connected site, if the alert is about the connection between two sites of a domain. */
+  /** The site at the other end, if the alert is about a connection between two sites of a domain. */
   site?: { id: string; name: string };
   domain?: { id: string; name: string };
   /** The cause of an outage: a port that the user deactivated, or a device that lost its power. */

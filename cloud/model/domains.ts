@@ -72,7 +72,10 @@ export class Domains {
 
 export const isAdministrator = (account: Account, site: Site) => roleOf(account, site) === ApiSiteRole.Administrator;
 
-/** Returns the state of a connection: up 30 seconds after it was added, disconnected while a site is offline. */
+/**
+ * Returns the state of the connection between two sites. A new connection takes 30 seconds to establish. While one of
+ * the sites is offline, the connection is down.
+ */
 export function connectionOf(
   main: Site,
   connected: Site,

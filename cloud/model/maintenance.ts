@@ -16,7 +16,7 @@ export interface Maintenance {
   updateDelayInDays: number;
   /** The date that the user chose for the next update, instead of the weekly window. */
   scheduledTime?: number;
-  /** Start of the next weekly update window. Calculated when needed, from the day, the time and the delay above. */
+  /** Start of the next weekly update window, calculated from `day`, `startTime` and `updateDelayInDays`. */
   windowTime?: number;
   /** Start of the running update. */
   startedTime?: number;
@@ -106,8 +106,8 @@ export function localTimeToSeconds(localDateTime: string, timezone: string): num
   const offsetAt = (time: number) =>
     Date.parse(`${new Date(time).toLocaleString('sv', { timeZone: timezone }).replace(' ', 'T')}Z`) -
     Math.floor(time / 1000) * 1000;
-  // the offset may differ at the estimated time, because of daylight saving time: calculate it again
   const estimate = asUtc - offsetAt(asUtc);
+  // daylight saving time may begin or end between `asUtc` and the estimate: use the offset at the estimate
   return (asUtc - offsetAt(estimate)) / 1000;
 }
 

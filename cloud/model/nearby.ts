@@ -11,7 +11,7 @@ export enum AnnouncedState {
   NoCloudConnectivity,
 }
 
-/** Devices near the phone that aren't part of a site yet, including some that can't be added to one. */
+/** Devices near the phone. `ignoredReasons` contains those that can't be added to a site. */
 export class Nearby {
   devices: Device[] = [];
   stacks: Stack[] = [];

@@ -32,7 +32,7 @@ export interface Site {
   isMaintenanceMode: boolean;
   maintenance: Maintenance;
   supportToken?: { token: string; validUntil: number };
-  /** When its devices last sent diagnostic data to support. */
+  /** When the site's devices last sent diagnostic data to support. */
   supportDataTime?: number;
   deviceWebUiToken: string;
   isOnline: boolean;

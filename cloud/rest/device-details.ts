@@ -49,10 +49,10 @@ function details(snapshot: Snapshot, device: Device): object {
   const byTrunk = listsOf('trunk', trunks);
   const recordsOf = (lists: typeof byPort) =>
     Object.fromEntries(Object.entries(lists).map(([number, list]) => [number, allowListRecord(snapshot, list)]));
-  // include only ports with an enabled allow list: the others admit all clients
   const allowedOf = (lists: typeof byPort) =>
     Object.fromEntries(
       Object.entries(lists)
+        // leave out ports that admit all clients: the allow list is disabled, or a search for clients is running
         .filter(([, { isEnabled, searchTime }]) => isEnabled && searchTime === undefined)
         .map(([number, { allowed }]) => [
           number,

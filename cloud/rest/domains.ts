@@ -1,4 +1,4 @@
-/** Endpoints for domains, which are sites with connected networks. */
+/** Endpoints for domains: groups of sites whose networks are connected to each other. */
 import { randomUUID } from 'node:crypto';
 import Type, { type Static } from 'typebox';
 import { ApiSitePermission, ApiYorbPermission } from '@common/wire/access';

@@ -141,7 +141,9 @@ export function foundDevices(rest: Rest): void {
   );
 }
 
-/** Returns the devices that can be added to the site: found by the site's devices, or near the phone. */
+/**
+ * Returns the devices and stacks that can be added to the site. `ignored` lists the other devices, with the reasons.
+ */
 function addableDevices({ nearby }: Model, { network }: Site, isIncluded: (device: Device) => boolean = () => true) {
   const found = [...network.foundDevices, ...nearby.devices].filter(isIncluded);
   const stacks = nearby.stacks.filter(({ members }) => members.some(member => found.includes(member)));
@@ -227,7 +229,7 @@ export const foundRecord = (device: Device) => ({
   capabilities: featuresOf(device),
 });
 
-/** Returns the possible replacements: found by the site's devices, or near the phone. */
+/** Returns the found devices, except for members of stacks: these can't replace another device. */
 const replacements = ({ model, site }: SiteCall) =>
   [...site.network.foundDevices, ...model.nearby.devices].filter(({ stack }) => !stack);
 

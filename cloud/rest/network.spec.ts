@@ -7,7 +7,7 @@ import { startTestCloud } from '../testing';
 
 const OWNER = 'owner@demo.example';
 
-/* eslint-disable @typescript-eslint/no-explicit-any -- responses are read as the application gets them */
+/* eslint-disable @typescript-eslint/no-explicit-any -- the responses are untyped JSON */
 
 describe('demonstration network', () => {
   let service: Awaited<ReturnType<typeof startTestCloud>>;

@@ -135,7 +135,7 @@ export class Rest {
     (call, request, permission): SiteCall => {
       const account = this.accountOf(request);
       const site = call.model.sites.find(call.params['siteId']);
-      // the same response as for a missing site: it doesn't reveal that the site exists
+      // users without access get the same response as for a missing site, so they can't find out that the site exists
       if (!site || !roleOf(account, site)) throw notFound('Site');
       if (permission && !permissionsOf(account, site).includes(permission))
         throw forbidden(`${account.email} needs the permission ${permission}`);

@@ -14,12 +14,12 @@ export const Name = Type.String({ maxLength: 64 });
 export const Time = Type.String({ pattern: '^([01]\\d|2[0-3]):[0-5]\\d$' });
 
 /**
- * Accepts any string. The endpoints call `checkScheduleKind` as well, because the valid values depend on the stored
- * one.
+ * Accepts any string, because an unknown value is valid if it is already stored. The endpoints check the value with
+ * `checkScheduleKind`.
  */
 export const ScheduleKind = Type.Unsafe<ApiScheduleKind>(Type.String());
 
-/** Refuses a schedule kind that this version doesn't know, unless it is the stored one sent back unchanged. */
+/** Throws if the schedule kind is unknown, unless it equals the stored value. */
 export function checkScheduleKind(kind: ApiScheduleKind | undefined, stored?: ApiScheduleKind): void {
   if (kind && kind !== stored && !Object.values(ApiScheduleKind).includes(kind))
     throw new InvalidRequest(400, 'Invalid request: /activeSchedule has an unknown value');

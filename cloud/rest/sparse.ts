@@ -1,12 +1,15 @@
-/** Fields that identify a record: every version of the service sends them. */
+/** Fields that `sparse` keeps, because every version of the service sends them. */
 const ID_FIELDS = /^(id|name|model|type|kind|ssid|macAddress|portNumber|trunkNumber)$|(Id|Ids|Name|Type)$/;
 
-/** Responses that stay complete: without permissions and capabilities the application can't open any screen. */
+/**
+ * Paths whose responses `sparse` doesn't change: without permissions and capabilities, the application can't open any
+ * screen.
+ */
 const COMPLETE_PATHS = /\/sites\/[^/]+(\/(capabilities|permissions)?)?$/;
 
 /**
- * Simulates another version of the service, which sends few fields and unknown enum values. IDs, names and types
- * remain.
+ * Simulates another version of the service: removes most fields from the response and replaces enum values by an
+ * unknown value. Keeps IDs, names and types.
  */
 export const sparse = (path: string, response: unknown) =>
   /\/sites\//.test(path) && !COMPLETE_PATHS.test(path) ? strip(response) : response;
@@ -16,6 +19,7 @@ function strip(value: unknown, key = ''): unknown {
   if (Array.isArray(value)) return value.map(one => strip(one)).filter(one => one !== undefined);
   if (value && typeof value === 'object')
     return Object.fromEntries(Object.entries(value).map(([name, one]) => [name, strip(one, name)]));
-  // the remaining strings are probably enum values: replace them; remove addresses, times, versions, numbers and flags
+  // Replace enum values, and remove everything else. A string is probably an enum value if it isn't an address, a time
+  // or a version.
   return typeof value === 'string' && !/[:/]|^\d+\.\d+\./.test(value) ? 'unknown-value' : undefined;
 }

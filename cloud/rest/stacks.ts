@@ -173,7 +173,7 @@ function freeSwitch({ network }: Site, macAddress: string | null): Device {
   return device;
 }
 
-/** Adds a device to the stack. If the requested role is taken, it gets the next free one. */
+/** Adds a device to the stack, with the requested role if that is free, otherwise with the next free role. */
 function addMember(stack: Stack, device: Device, role?: ApiStackRole): void {
   const free = Object.values(ApiStackRole).filter(one => !stack.members.some(({ stackRole }) => stackRole === one));
   device.stackRole = role && free.includes(role) ? role : free[0];

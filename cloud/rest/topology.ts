@@ -53,8 +53,9 @@ export function topology(rest: Rest): void {
 }
 
 /**
- * Returns the edges between a device and its parent. If one of them belongs to a stack, there is a second edge, because
- * the graph contains a node for the whole stack as well as one for each member.
+ * Returns the edges between a device and its parent. The graph contains a node for each stack and a node for each of
+ * its members. So a connection between a stack and another device needs two edges: one for the member, one for the
+ * stack.
  */
 function edgesTo(device: Device, rootId: string): Edge[] {
   const parent = parentOf(device);

@@ -66,8 +66,8 @@ export function wans(rest: Rest): void {
           ...wired.flatMap(({ settings: { dhcpScope } }) =>
             dhcpScope?.network ? [{ network: dhcpScope.network, netmask: dhcpScope.netmask }] : [],
           ),
-          // of the WANs, reserve only static addresses: others can change at any time
           ...wans
+            // a WAN without a static address can get another address at any time: don't exclude its current one
             .filter(({ settings }) => settings.ipAssignmentScheme === ApiIpAssignmentScheme.Static)
             .map(({ settings }) => settings.staticIpConfig)
             .flatMap(({ ipAddress, netmask }) =>

@@ -57,7 +57,7 @@ export class Credentials {
     throw refusal('Wrong user name or password');
   }
 
-  /** Returns a one-time password for a user who lost the authenticator. It is sent to the recovery address. */
+  /** Returns a one-time password for a user who lost the authenticator. The caller sends it to the recovery address. */
   issueRecoveryCode(account: Account): string {
     const code = String(randomInt(1_000_000)).padStart(6, '0');
     this.recoveryCodes.set(account.email, { code, until: Date.now() + 600_000 });

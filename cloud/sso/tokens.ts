@@ -18,7 +18,7 @@ export class TokenStore<T> {
     return token;
   }
 
-  /** Returns the value of a valid token, and counts as one use. */
+  /** Returns the value of the token if it is still valid. Each call counts as one use of the token. */
   redeem(token: string | undefined): T | undefined {
     const ticket = this.tickets.get(token ?? '');
     if (!ticket) return undefined;

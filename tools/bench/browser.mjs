@@ -29,7 +29,7 @@ export class Browser {
     ];
     this.process = spawn(findChromium(), options, { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] });
     this.process.stdio[4].setEncoding('utf8').on('data', text => this.#receive(text));
-    // ignore the errors of the pipes when the browser exits: `#exited` handles that
+    // when the browser exits, its pipes report errors: ignore them, because `#exited` handles the exit
     for (const pipe of this.process.stdio.slice(3)) pipe.on('error', () => undefined);
     this.#exited = new Promise(resolve => this.process.on('exit', resolve)).then(() => {
       this.#hasExited = true;
@@ -64,8 +64,8 @@ export class Browser {
   }
 
   /**
-   * Returns the `console.timeStamp` marks that pages set during the task, each with the CPU time that its page had
-   * used, in ms. CPU time doesn't depend on what else the machine does.
+   * Returns the marks that pages set with `console.timeStamp` during the task. The time of a mark is the CPU time of
+   * the page, in ms, which doesn't depend on what else the machine does.
    */
   async record(task) {
     this.#marks = [];

@@ -109,9 +109,9 @@ function defineHelpers() {
       awaited = { tag, start };
     });
   /**
-   * Measures how long the browser takes to draw the markup of an element without the application's code, and sets the
-   * same two marks. The element is removed before the first mark, because the application also removes the old element
-   * before it draws a new one.
+   * Measures how long the browser takes to draw the markup of an element without the application's code, and sets two
+   * marks like `markDrawing`. Removes the element before the first mark, because the application also removes the old
+   * element before it draws a new one.
    */
   const markBareDrawing = async element => {
     const markup = element.outerHTML;
@@ -138,8 +138,8 @@ async function measureDrawing(browser, { cloud }, open, report) {
     await page.close();
     const times = marks.flatMap(({ time }, index) => (index % 2 ? [time - marks[index - 1].time] : []));
     const [drawn, bare] = [0, 1].map(turn => times.filter((_, index) => index % 2 === turn));
-    // Compare each drawing with that of the bare markup right after it, because other work on the machine slows down
-    // both.
+    // Each drawing by the application is followed by one of the bare markup. Compare these two, because other work on
+    // the machine slows down both.
     const ratio = median(drawn.map((time, round) => time / bare[round]));
     report(
       `The ${name} takes ${median(drawn).toFixed(1)} ms to draw, its bare markup ${median(bare).toFixed(1)} ms: ratio`,
@@ -234,7 +234,7 @@ async function measurePolls(open, report) {
   }
 }
 
-/** Runs in the page: counts the changes during two polls, after the screen has finished drawing. */
+/** Runs in the page: returns all changes to the DOM during two polls, after the screen has finished drawing. */
 async function watchChanges(row, content, pollPeriod) {
   if (row) await bench.tap('app-device-list li button', row);
   await bench.until(() => bench.find(content));

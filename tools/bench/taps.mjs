@@ -5,8 +5,8 @@ const REPETITIONS = 5;
 const CPU_SLOWDOWN = 4;
 const RESPONSE_DELAY_MS = 100;
 /**
- * How long the empty page took to start on the machine for which the limits were set. On other machines, the limits are
- * scaled by the start time measured there.
+ * The start time of an empty page on the machine for which the limits were set. On other machines, the limits are
+ * adjusted in proportion to the start time of that page.
  */
 const EMPTY_PAGE_MS = 640;
 const MAX_FRAME_MS = 150;
@@ -115,10 +115,10 @@ export async function measureTaps(browser, startCloud, report) {
     const [visibleMs, longestFrameMs] = ['visibleMs', 'longestFrameMs'].map(figure =>
       Math.min(...figures.map(one => one[figure])),
     );
-    // adjust the limit to the speed of the machine, except for the simulated delay of the response
     report(
       `Time from the tap until ${name} is visible, ${visibleMs.toFixed(0)} ms`,
       visibleMs / start,
+      // the delay of the response is simulated, so it doesn't depend on the speed of the machine
       relativeToEmptyPage(maxMs - RESPONSE_DELAY_MS) + RESPONSE_DELAY_MS / start,
     );
     report(

@@ -85,8 +85,8 @@ export type Suggestion = Parameters<typeof policyTypeOf>[0] & Record<string, unk
 export const withType = (policy: Suggestion) => ({ policyType: policyTypeOf(policy), ...policy });
 
 /**
- * Replaces client names in the prompt by addresses: a destination by its IP address, other clients by their MAC
- * address.
+ * Replaces client names in the prompt by addresses. Uses the IP address if the client is a destination or the prompt is
+ * about port forwarding, and otherwise the MAC address.
  */
 function withAddresses({ clients }: Network, prompt: string): string {
   if (!clients.length) return prompt;

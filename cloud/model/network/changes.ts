@@ -78,11 +78,11 @@ function takeOffline(site: Site, failedDevice: Device, causedBy: Port | Device):
     return;
   }
   const before = new Snapshot(site);
-  // the other members of a stack stay online, because more than one cable connects them
   const withDevicesBehind = (device: Device): Device[] => [
     device,
     ...before
       .childrenOf(device)
+      // the other members of a stack stay online, because more than one cable connects them
       .filter(({ stack }) => !stack || stack !== device.stack)
       .flatMap(withDevicesBehind),
   ];
@@ -256,7 +256,7 @@ export function addStack({ network }: Site, stack: Stack): void {
   if (parent) connectDevice(network, stack.members[0], parent);
 }
 
-/** Resets the settings that belong to the former site. */
+/** Resets the name, the address and the VLANs that the device had on its previous site. */
 function resetSettings(network: Network, device: Device): void {
   const { management, devices } = network;
   device.settings.name = '';
@@ -267,7 +267,7 @@ function resetSettings(network: Network, device: Device): void {
   }
 }
 
-/** Replaces a device. The new one takes over its name, settings, connections, clients and role in the stack. */
+/** Replaces a device. The new device gets the settings, connections, clients and stack role of the old one. */
 export function replaceDevice(site: Site, old: Device, device: Device): void {
   const { network } = site;
   bringOnline(site, old);

@@ -27,7 +27,7 @@ export interface LinkSettings {
   protectedPortEnabled: boolean;
   bpduGuardEnabled: boolean;
   stormControlEnabled: boolean;
-  /** How the port is assigned to VLANs. The application supports only this value, which uses the next two fields. */
+  /** How the port is assigned to VLANs. The application supports only `custom`, which uses the next two fields. */
   networkMapping: 'custom';
   customMappingUntaggedWiredNetworkId?: string | null;
   customMappingTaggedWiredNetworkIds: string[];

@@ -145,9 +145,9 @@ export class Health {
     if (!this.snapshot.isSiteOnline) return { scoreSeverity: None, conditionsCount };
     let [points, maximum] = [0, 0];
     for (const group of ['clients', 'devices', 'networks', 'wans'] as const) {
-      // leaves out entities without a health, such as disabled networks
       const healths = this.members(group)
         .map(this.of)
+        // leave out entities with the health `None`, such as disabled networks
         .filter(health => health in SCORE);
       if (!healths.length) continue;
       maximum += WEIGHT[group];
@@ -162,8 +162,8 @@ export class Health {
   }
 
   /**
-   * Returns the entities that the score takes into account: a stack counts as one device, and clients only count if
-   * they are connected or have a condition.
+   * Returns the entities of a group that the score and the counters include. A stack counts as one device. Disconnected
+   * clients are left out, unless they have a health condition.
    */
   private members(group: Exclude<Group, 'site'>): Entity[] {
     const { devices, stacks, clients, wired, wireless, wans } = this.snapshot.network;

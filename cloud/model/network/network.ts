@@ -125,7 +125,7 @@ export interface AllowList {
   readonly allowed: Set<string>;
 }
 
-/** A kind of threat that the user allows although it is blocked by default, or blocks although it is allowed. */
+/** A kind of threat for which the user has changed the default action: from blocking to allowing, or the reverse. */
 export interface ThreatException {
   signatureId: string;
   updatedDate: number;
@@ -224,7 +224,7 @@ export const defaultWirelessSettings = (wiredNetworkId: string): WirelessNetwork
 
 const { RegulatoryMax: maxTxPower, Type6Dbm, Type15Dbm } = ApiTxPowerConfigLevel;
 
-/** The devices, clients and settings of one site. `Snapshot` derives its state at a given time. */
+/** The devices, clients and settings of one site, from which `Snapshot` derives the state at a given time. */
 export class Network {
   devices: Device[] = [];
   stacks: Stack[] = [];

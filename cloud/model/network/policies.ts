@@ -28,8 +28,8 @@ export interface NamedSchedule {
 }
 
 /**
- * A rule about which clients and networks may reach which destinations. Further properties are stored as they were
- * sent.
+ * A rule that allows, blocks or forwards traffic, or switches networks on and off. Properties that aren't listed here
+ * are stored as they were sent.
  */
 export interface Policy extends Record<string, unknown> {
   id: string;

@@ -74,12 +74,12 @@ const POWER_CLASSES = [3.84, 6.49, 12.95, 25.5, 40, 51, 62, 71.3];
 
 /**
  * The state of a site's network at a given time: what is online, which clients are connected, how much traffic there
- * is. It stores nothing but is derived from the network's settings and the alerts of that time, so all responses agree.
- * For example, an active alert about an offline device takes that device offline everywhere.
+ * is. Everything is derived from the network's settings and the alerts, so all responses agree. For example, while an
+ * alert about an offline device is active, that device is offline in every response.
  */
 export class Snapshot {
   readonly network: Network;
-  /** The alerts that are active at that time. */
+  /** The alerts that are active at the time of the snapshot. */
   readonly alerts: Alert[];
   readonly isSiteOnline: boolean;
   private readonly offlineSince = new Map<Device, number>();
@@ -270,7 +270,7 @@ export class Snapshot {
 
   /**
    * Returns the power that a port provides and the power that the connected device requests (the maximum of its power
-   * class), in milliwatts. Undefined if the port provides none.
+   * class), in milliwatts. Returns undefined if the port provides no power.
    */
   powerOf(port: Port): { provided: number; requested: number; powerClass: number } | undefined {
     const isBlocked = this.isFaulty(port) || this.isDenied(port) || this.isPowerCycling(port);
