@@ -1,5 +1,5 @@
 // Combines the text catalogues in assets/i18n, which have one file per area and language, into one file per language.
-// With --check, it fails if a text is missing, incorrect or unknown.
+// With --check, it writes nothing, and fails if a text is missing, incorrect or unknown.
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -121,13 +121,14 @@ function controlLineBreaks(key, text) {
 function run() {
   const problems = [];
   const catalogues = joinCatalogues(problems);
-  mkdirSync(TARGET, { recursive: true });
-  for (const [language, texts] of Object.entries(catalogues))
-    writeFileSync(`${TARGET}/${language}.json`, JSON.stringify(texts, controlLineBreaks));
-  writeCountriesAndTimezones(LANGUAGES);
   if (process.argv.includes('--check')) {
     compareLanguages(catalogues, problems);
     checkUse(flatten(catalogues.en), problems);
+  } else {
+    mkdirSync(TARGET, { recursive: true });
+    for (const [language, texts] of Object.entries(catalogues))
+      writeFileSync(`${TARGET}/${language}.json`, JSON.stringify(texts, controlLineBreaks));
+    writeCountriesAndTimezones(LANGUAGES);
   }
   if (problems.length) {
     console.error(`${problems.slice(0, 80).join('\n')}\n${problems.length} problems in the catalogues`);
