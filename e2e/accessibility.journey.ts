@@ -20,7 +20,7 @@ const PARTS = 4;
 
 for (let part = 0; part < PARTS; part++) {
   test(`all screens pass the accessibility checks, part ${part + 1} of ${PARTS}`, async ({ page, cloud, signIn }) => {
-    // start on a page that isn't the first one to check: `ionViewDidEnter` isn't fired for a page that is already open
+    // start on a page other than the first one in the list, because `ionViewDidEnter` isn't fired for an open page
     await signIn('owner@demo.example', '/about');
     const accountId = cloud.model.accounts.find('owner@demo.example')!.id;
     await expect(page.locator('app-about')).toBeVisible();
@@ -28,7 +28,8 @@ for (let part = 0; part < PARTS; part++) {
     await page.evaluate(axe.source);
     const findings: string[] = [];
     for (const address of SCREENS.filter((_, index) => index % PARTS === part)) {
-      // retry: some sub-pages of an editor first redirect to its main page, which loads the data that they need
+      // retry, because a sub-page of an editor may redirect to the main page at the first attempt. The main page loads
+      // the data for the sub-page.
       await expect(async () => {
         await page.evaluate(
           async to => {

@@ -62,7 +62,7 @@ test('another user is invited, works with the assigned role, gets another role a
 });
 
 test('a user who transfers their only site loses access to it', async ({ page, cloud, signIn, expectProblem }) => {
-  // if a poll is in progress when the user loses access, it fails
+  // polls that are in progress fail when the user loses access
   expectProblem(/404|"alerts"/);
   await signIn('solo@demo.example', '/site/studio-solo/administration');
   await openMenuOf(page, 'solo@demo.example');

@@ -36,7 +36,7 @@ test('the user sees which clients stream the most, and which policy controls it'
 test('a URL of an unknown entity opens the list instead', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/applications/application-details/unheard-of');
   await expect(shown(page, 'app-applications').locator('#application-list-item-streaming')).toBeVisible();
-  // a reservation needs a network: without its id, this URL opens the list of networks instead
+  // this URL should contain the id of a network: without the id, the list of networks opens
   await page.goto(
     '/site/harbour-hotel/network/network-wired-overview/wired-network-ip-assignment/wired-network-add-ip-reservation',
   );

@@ -110,7 +110,7 @@ test('a stack routes between networks, and an invalid address is explained at it
   const address = network.getByLabel('Network IP address');
   await address.fill('192.168.1.9');
   await expect(network.getByText('This subnet is reserved.')).toBeVisible();
-  // with the mask 255.255.248.0, the subnet of this address contains the subnet of the Office network
+  // with the mask 255.255.248.0, this address is in the same subnet as the Office network
   await address.fill('10.12.4.9');
   const chooseMask = async (mask: string) => {
     await network.locator('app-select-block').click();

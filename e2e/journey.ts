@@ -88,7 +88,7 @@ export const back = (page: Page) => shown(page, 'ion-back-button').click();
 /** The button that saves an editor. It is only visible if there are changes. */
 export const done = (page: Page) => shown(page, '[data-testid=header-save-button]');
 
-/** Issues a refresh token for a user. Returns its key in the application's storage, and the token. */
+/** Issues a refresh token for a user. Returns the key under which the application stores the token, and the token. */
 export const refreshToken = (cloud: Cloud, email: string) =>
   ['com.vantrel.mobile.REFRESH_TOKEN', cloud.signOn.refreshTokens.issue({ email, code: '' })] as const;
 
@@ -100,7 +100,7 @@ async function storeTokens(page: Page, cloud: Cloud, email: string): Promise<voi
     refreshToken(cloud, email),
     ['com.vantrel.mobile.ACCESS_TOKEN', cloud.accessTokens.issue(account, cloud.settings.accessTokenSeconds)],
   ]);
-  // local storage belongs to an origin: open a page of it that doesn't start the application
+  // only pages of the same origin can write to the local storage: open a page that doesn't start the application
   await page.goto('/signed-in');
   await page.evaluate(
     values => Object.entries(values).forEach(([key, value]) => localStorage.setItem(key, value)),

@@ -98,8 +98,11 @@ class SimulatedServer {
  * Runs the steps in an editor whose saved value is Monday. Returns the value that the editor displays when it is opened
  * again, and the stored value.
  *
- * The steps are separated by spaces. A day is selected; `below` and `back` open another page and return; `closed` and
- * `opened` leave the editor and open it again; `saved`, `refused` and `lost` are the result of the next request.
+ * The steps are separated by spaces:
+ * - `monday`, `friday`, `sunday`: the user selects this day
+ * - `below`, `back`: the user opens another page on top of the editor, and returns
+ * - `closed`, `opened`: the user closes the editor, and opens it again
+ * - `saved`, `refused`, `lost`: the result of the oldest pending request
  */
 async function runSteps({ resource, stored, services = [], open }: Editor, steps: string) {
   const service = new SimulatedServer(stored('monday'));

@@ -1,4 +1,4 @@
-/** A URL for each screen that can be opened by URL. Add the id of the account to the URL of the profile. */
+/** A URL for each screen that can be opened by URL. */
 export const SCREENS = [
   '/site-list',
   '/site/harbour-hotel/home',
@@ -117,5 +117,6 @@ export const SCREENS = [
   '/site/harbour-hotel/tabs/inventory/device-details/harbour-hotel-kitchen-switch/ethernet-port/1/port-clients-and-devices',
   '/site/harbour-hotel/tabs/inventory/device-details/harbour-hotel-kitchen-switch/cable-test/cable-test-setup',
   '/site/harbour-hotel/tabs/inventory/device-stack-details/harbour-hotel-server-room/switch-routing',
+  // incomplete: the test adds the id of the user's account
   '/account-management/profile/',
 ];

@@ -59,7 +59,7 @@ interface Repository {
 interface Resource<S extends Settings = Settings> {
   path: string;
   datasource: new () => Repository;
-  /** Returns the records in a response. Records with an id are saved separately. */
+  /** Returns the records that a response contains. */
   read(body: unknown): readonly S[];
   /** `mine` and `theirs` are changes that two users make at the same time. */
   mine(settings: S): unknown;

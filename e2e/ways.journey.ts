@@ -107,7 +107,7 @@ test('the pages of a stack that another user has dissolved redirect to the devic
   await expect(shown(page, 'app-device-list')).toBeVisible();
 });
 
-/** Changes whose request is sent when the user leaves the page, or is still waiting for its response. */
+/** Each entry changes a setting that isn't saved yet when the user opens another site. */
 for (const [name, address, change] of [
   [
     'a protection switched twice',

@@ -101,8 +101,8 @@ export class NativeHalf {
   }
 
   /**
-   * Stores the token of a signed-in user. Also marks the application as installed before, because it deletes the token
-   * at the first start after an installation.
+   * Stores the token of a signed-in user. Also sets the flag `is-installed`: without this flag, the application assumes
+   * that it has just been installed, and deletes the token.
    */
   storeSignIn(key: string, token: string) {
     this.values.set('is-installed', 'true').set(`secure.capacitor-storage_${key}`, token);
@@ -358,7 +358,7 @@ export class NativeHalf {
   }
 
   private bluetoothPermissions() {
-    // on iOS, these plugins have no permissions of their own, and their base class returns an empty object
+    // on iOS, the Bluetooth plugin doesn't report permissions: its base class returns an empty object
     if (this.system === 'ios') return {};
     return Object.fromEntries(
       (['location', 'bluetooth'] as const).flatMap(one =>

@@ -166,7 +166,7 @@ test('the back button of an Android phone goes back through the pages, then clos
   await phone.pressBack();
   await expect(page).toHaveURL(/welcome/);
   await expect(page.locator('app-welcome')).toBeVisible();
-  // during the transition, Back would apply to the page that is closing
+  // wait for the end of the transition: until then, the back button applies to the page that is closing
   await expect(page.locator('ion-router-outlet > .ion-page')).toHaveCount(1);
   expect(phone.opened).toEqual([]);
   await phone.pressBack();

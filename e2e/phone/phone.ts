@@ -17,7 +17,7 @@ declare global {
       Plugins: Record<string, Record<string, unknown>>;
       PluginHeaders: PluginHeader[];
     };
-    /** The event listener of the hidden browser, in which the application signs in. Receives each URL that it opens. */
+    /** Called for each URL that the hidden browser opens. The application uses this browser to sign in. */
     inAppBrowserListener?: (event: { type: string; url: string }) => void;
     cordova: unknown;
   }
@@ -89,7 +89,7 @@ async function installBridge(context: BrowserContext, page: Page, phone: NativeH
   await context.addInitScript(`if (location.origin === '${ORIGIN}') { ${script} }`);
 }
 
-/** Runs in the page: defines the plugins, like the script that the native shell adds after the bridge. */
+/** Runs in the page and defines the plugins. On a phone, a script of the native shell does this. */
 function describePlugins(headers: PluginHeader[]) {
   const { Capacitor } = window;
   for (const { name, methods } of headers) {

@@ -25,8 +25,8 @@ const METHOD =
   /@PluginMethod(\([^)]*\))?\s*(?:@\w+(?:\([^)]*\))?\s*)*(?:override\s+)?(?:public\s+)?(?:void|fun)\s+(\w+)\s*\(/g;
 
 /**
- * Reads the installed plugins from their Java and Kotlin code. If an update removes a method, the test that calls it
- * fails.
+ * Finds the methods of the installed plugins in their Java and Kotlin code, so that a test fails if it uses a method
+ * that an update has removed.
  */
 export function readPlugins(): PluginHeader[] {
   const { dependencies } = JSON.parse(readFileSync('package.json', 'utf8')) as { dependencies: Record<string, string> };

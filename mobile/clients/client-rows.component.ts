@@ -19,8 +19,8 @@ export interface ClientRowAction {
 }
 
 /**
- * A list of clients whose rows slide open to show actions. Pages create this component before the clients have loaded:
- * then, only the rows have to be rendered.
+ * A list of clients whose rows slide open to show actions. Pages create this component while the clients are still
+ * loading, so that the rows appear sooner. An empty list is hidden.
  */
 @Component({
   selector: 'app-client-rows',
@@ -67,8 +67,8 @@ export class ClientRowsComponent {
   protected isClientNavigationInProgress = false;
 
   /**
-   * Disables all rows until the navigation has ended. The tapped row can't do that, because a poll may remove it in the
-   * meantime.
+   * Disables all rows until the navigation has ended. The router reports the end, because a poll may remove the tapped
+   * row in the meantime.
    */
   protected onNavigation(isInProgress: boolean) {
     this.isClientNavigationInProgress = isInProgress;

@@ -22,8 +22,8 @@ import { injectScreenVisibility, LoadState } from '@mobile/shell/screen-visibili
 import { firstValueFrom, forkJoin, Observable } from 'rxjs';
 
 /**
- * The base class of the wizard steps that create a domain or connect a site to it. All steps fill in the same form, and
- * the last one saves it.
+ * The base class of the steps of two wizards: one creates a domain, the other connects a site to a domain. All steps of
+ * a wizard fill in the same form, and the last step saves the form.
  */
 @Directive()
 export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBase> implements OnInit {
@@ -118,7 +118,7 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   }
 
   protected submit() {
-    // all steps share the form, so its callback must be set by the step that submits it
+    // set the callback here, because an earlier step has created the form, but this step saves it
     this.form.saveChanges = domain => this.send(domain as Domain);
     this.edition.onFormSubmit();
   }

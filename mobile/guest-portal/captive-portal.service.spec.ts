@@ -56,7 +56,8 @@ describe('CaptivePortalService', () => {
 
   it.each<[string, GuestPortalTypeEnum, (settings: GuestPortalSettings) => void, boolean, object[]]>([
     ['internalAck', INTERNAL_ACKNOWLEDGED, () => {}, true, []],
-    // the site doesn't support external portals, so the editor displays the internal one: opening it changes nothing
+    // the site doesn't support external portals, so the editor displays the internal one. As long as the user changes
+    // nothing, the external portal stays.
     ['external', INTERNAL_ACKNOWLEDGED, () => {}, true, []],
     [
       'external',

@@ -45,7 +45,7 @@ export class CaptivePortalService {
    */
   setGuestPortalSettings(stored: GuestPortalSettings, shownType: GuestPortalTypeEnum) {
     const unsaved = this.saveOnLeave.unsaved.value;
-    // if an earlier save failed, edit a copy of its changes: they aren't lost if the user's new input is invalid
+    // after a failed save, continue with a copy of the unsaved changes, so that invalid input doesn't overwrite them
     this.edited = unsaved ? { ...unsaved, settings: copyToEdit(unsaved.settings) } : this.edit(stored, shownType);
     return this.edited.settings;
   }

@@ -20,7 +20,7 @@ export enum SystemHealthTab {
   EVENT_LIST = 'event-list',
 }
 
-/** Base class of the health overview and the event list: their header with its menu, and their tabs. */
+/** Base class of the health overview and the event list. Contains the tabs and the header with the menu. */
 @Directive()
 export abstract class SystemHealthPageBase {
   private readonly selectedSiteService = inject<SelectedSiteService<Site>>(SelectedSiteService);

@@ -6,9 +6,7 @@ import { PAGE_PARTS } from '../blocks/page-parts';
 export const LIGHTS = '/help/help-lights';
 export const APP_PERMISSIONS: HelpLinkPage[] = [{ id: 0, route: '/help/help-app-permissions' }];
 
-/**
- * Displays a help entry of the translation catalogue. Projected content appears below the text of its first section.
- */
+/** Displays a help text, which consists of sections. Projected content appears below the first section. */
 @Component({
   selector: 'app-help-frame',
   imports: [PAGE_PARTS, CollapsibleHelpComponent],

@@ -52,7 +52,7 @@ export class CvnServiceUnavailablePage {
   constructor() {
     const healthCheckDatasource = inject(HealthCheckDatasource);
     const resumed = inject(PhoneApp).isActive.pipe(
-      // request the status at once if the page was opened by its URL: only a reported outage passes it to this page
+      // request the status at once if the page was opened by its URL, because the navigation state is empty then
       startWith(!this.health),
       filter(Boolean),
       switchMap(() => healthCheckDatasource.getOnce()),

@@ -69,7 +69,10 @@ export class LoginPage implements OnDestroy {
   protected loginInProgress = false;
   protected errorMessage = '';
 
-  /** A tap, a long press and a swipe in each direction on the title, in any order, open the support screen. */
+  /**
+   * The gestures to detect on the title. The support screen opens after a tap, a long press, a swipe to the left and a
+   * swipe to the right, in any order. A double tap counts as a tap.
+   */
   protected readonly titleGestures: GestureOptions[] = [
     { name: 'tap' },
     { name: 'doubleTap' },
@@ -91,7 +94,7 @@ export class LoginPage implements OnDestroy {
   }
 
   ionViewDidLeave() {
-    // If the next page has received the credentials, clear the form: a user who comes back may want another account.
+    // Clear the form if the next page uses the credentials: a user who returns may want to sign in to another account.
     if (this.loginService.password) this.form.reset({ adminUsernameControl: '', adminPasswordControl: '' });
   }
 

@@ -29,7 +29,8 @@ export class AlertActionsService {
   private readonly pendingAlerts = new Map<string, Alert>();
 
   /**
-   * Call this after each poll, which creates new alert objects. Marks those alerts whose action is still in progress.
+   * Marks the alerts whose action is still in progress. Call this after each poll, because a poll creates new objects
+   * for all alerts.
    */
   restorePending(alerts: readonly Alert[]) {
     for (const alert of alerts) if (this.pendingAlerts.has(alert.id)) this.markPending(alert);

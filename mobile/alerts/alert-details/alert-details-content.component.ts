@@ -70,8 +70,8 @@ export class AlertDetailsContentComponent {
 
   protected readonly description = computed(() => {
     const { type } = this.alert();
-    // the software alert has its own section, and a takeover request makes no sense without the name of the
-    // organisation
+    // a software update is described in its own section. The description of a takeover request contains the name of the
+    // organisation, so it is empty until this name has loaded.
     if (
       type === AlertTypeEnum.NEW_SOFTWARE_AVAILABLE ||
       (type === AlertTypeEnum.YORB_TAKEOVER_REQUEST && !this.takeover())
@@ -114,7 +114,7 @@ export class AlertDetailsContentComponent {
   private getSolutions() {
     const { solutions, minimumInputPowerInWatts } = this.alert();
     return this.replacePipe.transform(
-      // omit steps that mention the required power if it is unknown
+      // if the required power is unknown, omit the solutions that mention it
       this.getTexts(solutions).filter(text => minimumInputPowerInWatts || !text.includes(MINIMUM_POWER)),
       {
         [MINIMUM_POWER]: minimumInputPowerInWatts?.getFormattedStr().replace(' ', '\u00a0'),

@@ -139,8 +139,8 @@ export class ApplicationDetailsPage {
   }
 
   /**
-   * The networks to list. If each network has a toggle, only the network from which the user opened the page is listed
-   * at first.
+   * The networks to list. If the user has opened the page for one network, only this network is listed at first. If the
+   * site supports policies, all networks are always listed.
    */
   protected get shownNetworks() {
     const isShort =

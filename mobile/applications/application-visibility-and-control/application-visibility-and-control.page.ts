@@ -65,7 +65,7 @@ export class ApplicationVisibilityAndControlPage {
   protected isControlledByPolicies?: boolean;
   private readonly screen = injectScreenVisibility();
   protected readonly loadState = allOf(
-    // if the server refuses the user's choice, the next poll displays the previous one again
+    // if the server refuses the user's choice, the next poll displays the previous choice again
     this.screen.read(this.applicationsConfigDatasource, response => {
       if (this.applicationsConfigDatasource.isUpdating) return;
       const level = ApplicationVisibilityAndControlLevelEnum.fromIsApplicationCategorizationEnabledValue(

@@ -141,7 +141,7 @@ export class ClientOverviewPage implements OnDestroy {
       case ClientMoreActionEnum.ADD_TO_WATCHLIST:
         return this.perform(ClientActionEnum.ADD_TO_WATCHLIST, client);
       case ClientMoreActionEnum.REMOVE_FROM_WATCHLIST:
-        // an offline client is only accessible through the watchlist: close its page if it is still open
+        // offline clients are only listed on the watchlist: close the page, unless the user has already left it
         return this.perform(
           ClientActionEnum.REMOVE_FROM_WATCHLIST,
           client,
@@ -154,10 +154,9 @@ export class ClientOverviewPage implements OnDestroy {
     const running = (this.subscription = new Subscription());
     running.add(
       this.clientListService.getSelectedClient().subscribe(client => {
-        // The user can open the page of another client from here, which selects that client. When this page is visible
-        // again, select its own client again.
         if (client && (!this.client || client.id === this.client.id)) this.initClient(client);
         else if (!client) throw new InactiveClientError(this.client, this.siteId);
+        // the user returns from the page of another client: select the client of this page again
         else this.clientListService.setSelectedClient(this.client);
       }),
     );

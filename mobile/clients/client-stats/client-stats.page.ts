@@ -114,9 +114,9 @@ export class ClientStatsPage {
   }
 
   private showClient(client?: ClientDetails) {
-    // Ignore other clients: the user may have opened the page of another client from here. If the connection has been
-    // closed, keep displaying its last values.
+    // ignore the client of another page: the user may have opened that page from here
     if (this.client && client?.id !== this.client.id) return;
+    // if the connection has been closed, keep displaying its last values
     if (client?.clientConnections[this.connectionIndex]) this.client = client;
     else if (!this.client) throw new InactiveClientError(client, this.siteId);
   }

@@ -62,7 +62,7 @@ export class DomainListPage extends MultiSiteListPageBase {
   }
 
   private show(domains: DomainContainer) {
-    // the last domain has been deleted: leave the page, because the tab that opens it no longer exists
+    // the last domain has been deleted: leave this page, because its tab no longer exists
     if (!domains.hasDomains) return void this.navController.navigateRoot('/site-list');
     this.multiSiteCapabilities = { hasMultiSiteView: true, canShowCreateDomain: true, canCloneSite: true };
     this.multiSiteItems = domains.getSortedEntities().map(domain => ({

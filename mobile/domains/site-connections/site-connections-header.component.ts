@@ -37,7 +37,7 @@ export class SiteConnectionsHeaderComponent {
     hasAlertsButton: true,
     backButtonDefaultHref: `${this.baseRoute}home`,
   };
-  // use a stream, because the texts may load after the page if a link has opened it directly
+  // use a stream, because the page may open before the texts have loaded
   protected readonly tabs = toSignal(
     this.translateService.stream([OVERVIEW, MAIN_SITE]).pipe(
       map((texts: Record<string, string>): NavigationTab[] => [

@@ -161,7 +161,7 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
       guestPortalUserAccessMode: control(
         GuestPortalUserAccessModeEnum.fromIsAuthenticationRequiredValue(isAuthenticationRequired),
       ),
-      // one URL for each access mode, so that each keeps its value when the user switches between them
+      // each access mode has its own URL, which isn't lost when the user switches to the other mode
       serverUrlUserAuthenticated: control(serverUrl),
       serverUrlGuestPortalAck: control(serverUrl.startsWith(HTTP) ? serverUrl : HTTP),
       redirectUrl: control(redirectUrl),

@@ -24,9 +24,9 @@ export interface PartField {
 }
 
 /**
- * Base class of the pages that edit a part of the guest portal. Writes valid input into the copy that all pages of the
- * editor share. While the form is invalid, restores the values from when the page was opened, except for the colours,
- * which are always valid.
+ * Base class of the pages that edit a part of the guest portal. Writes the input into the copy that all pages of the
+ * editor share. While the form is invalid, that copy contains the values from when the page was opened. Only the
+ * colours are always up to date, because a colour is never invalid.
  */
 @Directive()
 export abstract class CaptivePortalPartPageBase {

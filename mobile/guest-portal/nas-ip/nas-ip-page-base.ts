@@ -6,8 +6,8 @@ import type { ApiSitePermission } from '@common/wire/access';
 import { injectMainPage } from '@mobile/site/main-page';
 
 /**
- * Base class of the pages that edit the source address of RADIUS requests. Writes a valid address into the copy that
- * the previous page saves. While the address is invalid, restores the one from when this page was opened.
+ * Base class of the pages that edit the source address of RADIUS requests. Writes the address into the copy that the
+ * previous page saves. While the input is invalid, that copy contains the address from when this page was opened.
  */
 @Directive()
 export abstract class NasIpPageBase implements OnInit {

@@ -63,7 +63,10 @@ export class ConnectivityTestService {
     });
   }
 
-  /** Starts a test, or continues a running test with the same address. Cancels any other running test first. */
+  /**
+   * Starts a test of a device or a stack. If the device is already testing the same address, continues that test. If it
+   * is testing another address, cancels that test first.
+   */
   startTest(target: ConnectivityTestTarget, destination: string): Observable<AnyTest> {
     const key = JSON.stringify([target, destination]);
     if (this.starting?.key === key) return this.starting.test;

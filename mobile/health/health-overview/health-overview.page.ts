@@ -105,14 +105,17 @@ export class HealthOverviewPage extends SystemHealthPageBase {
     this.show(time);
   }
 
-  /** Moves the box below the selected time. If that time is visible, the box stays in the visible part of the chart. */
+  /**
+   * Moves the box with the details of the selected time to the position of this time in the chart. If the time is in
+   * the visible part of the chart, the whole box is visible, too.
+   */
   protected moveBox({ x }: { x: number }) {
     setTimeout(() => {
       const [strip, box] = [this.strip()?.nativeElement, this.box()?.nativeElement];
       if (!strip || !box) return;
       this.scrollOnce(strip, x);
       const { clientWidth, scrollLeft, scrollWidth } = strip;
-      // a tap at the edge may select a time just outside the visible part
+      // allow a small margin, because a tap at the edge may select a time just outside the visible part
       const isTimeVisible = x >= scrollLeft - BOX_MARGIN && x <= scrollLeft + clientWidth + BOX_MARGIN;
       const [start, end] = isTimeVisible ? [scrollLeft, scrollLeft + clientWidth] : [0, scrollWidth];
       box.style.marginInlineStart = `${Math.max(start + BOX_MARGIN, Math.min(x - box.offsetWidth / 2 + 12, end - box.offsetWidth - BOX_MARGIN))}px`;

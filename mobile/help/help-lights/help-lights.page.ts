@@ -6,7 +6,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { HelpFrameComponent } from '../help-frame.component';
 
-/** The URLs of the links, in the order of their numbers in the texts. */
+/** The URLs for the placeholders `link-0`, `link-1` and so on in the texts. */
 const LINKS = [
   '/help/help-power-options',
   '/help/help-topology',

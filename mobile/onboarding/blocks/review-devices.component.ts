@@ -143,8 +143,9 @@ export class ReviewDevicesComponent extends DetectedDevicePollingBase implements
   }
 
   /**
-   * Asks for the role of a new gateway, or for confirmation that its effects on the site are acceptable. Returns
-   * `false` if the user cancels, or if the results have changed in the meantime and the user has to review them again.
+   * Asks whether the only device of a new site will be its router. Asks for confirmation if a gateway would change the
+   * settings of the site. Returns `false` if the user cancels, or if the search results have changed in the meantime
+   * and the user has to review them again.
    */
   protected readonly onContinue = async (): Promise<boolean> => {
     const addDevicesForm = this.editForm;

@@ -265,7 +265,7 @@ export class ReplaceAddNewDevicePage {
   }
 
   /**
-   * Returns the devices with the entered serial number. When a gateway is replaced, also returns all other new devices,
+   * Returns the devices with the entered serial number. If this is a compatible gateway, returns all new devices,
    * because the page shows an error if there is more than one.
    */
   private findTyped({ availableDevices }: ReplaceDeviceInfo) {

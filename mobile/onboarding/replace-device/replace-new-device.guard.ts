@@ -6,8 +6,9 @@ import { SiteInjectorHolder } from '@mobile/site/site-injector-holder';
 import { AddNewDevicesGuard } from '../wizard/add-new-devices.guard';
 
 /**
- * Checks the Bluetooth permission if no device of the site is up: then only the phone can search for the new device.
- * Never blocks the page.
+ * Checks the Bluetooth permission before the search for the new device opens. This is only needed if no device of the
+ * site is up, because the phone then has to search. The result is always `true`: without the permission, the page asks
+ * for the serial number.
  */
 export const replaceAddNewDeviceGuard: CanActivateFn = route => {
   const container = inject(SiteInjectorHolder).injector.get(InventoryService).getDeviceContainer();
@@ -16,7 +17,10 @@ export const replaceAddNewDeviceGuard: CanActivateFn = route => {
   return !!container?.deviceUpCount || !isFoundByBluetooth || inject(AddNewDevicesGuard).isBlePermissionGranted();
 };
 
-/** Like `replaceAddNewDeviceGuard`, but for gateways, which all support Bluetooth. */
+/**
+ * Checks the Bluetooth permission before the search for a new gateway opens, if no device of the site is up. All
+ * gateways support Bluetooth. The result is always `true`.
+ */
 export const replaceGatewayNewDeviceGuard: CanActivateFn = () =>
   !!inject(SiteInjectorHolder).injector.get(InventoryService).getDeviceContainer()?.deviceUpCount ||
   inject(AddNewDevicesGuard).isBlePermissionGranted();

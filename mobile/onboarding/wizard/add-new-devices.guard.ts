@@ -3,7 +3,10 @@ import { CanActivate } from '@angular/router';
 import { BleService } from '@mobile/shell/ble.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 
-/** Checks whether Bluetooth is permitted, if the user has requested an automatic search. Never blocks the page. */
+/**
+ * Checks the Bluetooth permission if the user has requested an automatic search. The page opens in any case, and reads
+ * the result from `BleService`.
+ */
 @Injectable({ providedIn: 'root' })
 export class AddNewDevicesGuard implements CanActivate {
   private readonly bluetoothService = inject(BleService);

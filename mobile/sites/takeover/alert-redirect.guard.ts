@@ -6,16 +6,19 @@ import { SiteDatasource } from '@common/sites/site.datasource';
 import { sitePath } from '@mobile/app/paths';
 import { catchError, map, Observable, of, switchMap } from 'rxjs';
 
-/** Redirects from an alert that belongs to no site to the page where the user can respond to it. */
+/**
+ * Guard for the URL of an alert that belongs to no site. Redirects to the page where the user can respond to the alert,
+ * or to the list of sites if there is no such page.
+ */
 export const alertRedirectGuard: CanActivateFn = ({ paramMap }): Observable<UrlTree> => {
   const router = inject(Router);
   const siteDatasource = inject(SiteDatasource);
   const alertId = paramMap.get('alertId') ?? '';
-  // the alerts of a site contain the takeover request only if it is the user's only site
   const findTakeover = siteDatasource.getOnce().pipe(
     map(sites => {
       const site = sites.getFirstSiteAsAdmin();
       if (!site) return '/site-list';
+      // if the user has only one site, the takeover request is also among the alerts of this site
       return sites.getNbOfSites() === 1 ? sitePath(site.id, 'alert-details', alertId) : '/administration/msp-takeover';
     }),
   );

@@ -44,8 +44,8 @@ export class ProfilePage {
 
   protected user?: UserProfile;
   protected readonly language = new SaveOnChange<PreferredLanguageEnum | undefined>(language => this.save(language!), {
-    // After a failed save, applies the language that is still saved. It may never have been displayed: if the user
-    // chooses two languages in quick succession, the first one is saved, but not applied.
+    // After a failed save, displays the saved language. Example: the user chooses French and, at once, German. French
+    // is saved, but not displayed, because German follows. If German can't be saved, French must be displayed now.
     reload: (): Observable<PreferredLanguageEnum | undefined> => this.apply(this.language.value),
   });
   protected readonly languages = new FormUtils(inject(TranslateService)).toFormItemsDef(PreferredLanguageEnum.members);

@@ -56,7 +56,7 @@ interface ScheduleChoice {
 }
 
 const TEXTS = 'software-update';
-/** Up to this number, all release notes are shown. Of a longer list, only the first `NOTES_SHOWN`, with a button. */
+/** If there are more release notes, the page displays only the first `NOTES_SHOWN` and a button for the rest. */
 const NOTES_WITHOUT_BUTTON = 5;
 const NOTES_SHOWN = 3;
 
@@ -130,7 +130,7 @@ export class SoftwareUpdatePage {
 
   // Display
 
-  // use getters, because the user's language may load after the page if a link has opened it directly
+  // use getters, because the page may open before the user's language has loaded
   protected get locale() {
     return AppLocale.getLocaleName();
   }
