@@ -21,6 +21,6 @@ export async function askPopup(popoverController: PopoverController, question: Q
     cssClass: 'centered-popover',
   });
   await popover.present();
-  // doesn't wait for `onDidDismiss`: the user could leave the page during the closing animation
+  // `onDidDismiss` would be too late: it waits for the closing animation, during which the user could leave the page
   return (await popover.onWillDismiss<PopupButtonItem>()).data === yes;
 }

@@ -115,8 +115,7 @@ export class CarouselComponent {
     afterRenderEffect(() => {
       this.pageCount();
       this.page();
-      // skips the first run: the `ResizeObserver` sets the initial position before the first paint, without forcing a
-      // layout
+      // skips the first run: the `ResizeObserver` already sets the initial position
       if (isDrawn) this.restorePosition();
       isDrawn = true;
     });
@@ -159,7 +158,7 @@ export class CarouselComponent {
     const page = Math.round(scrollLeft / pageWidth);
     return {
       page,
-      // the track can end before the last page reaches the left edge
+      // at the end of the track, the last page is aligned even if it doesn't reach the left edge
       isAligned: Math.abs(scrollLeft - page * pageWidth) <= 1 || scrollLeft + clientWidth >= scrollWidth - 1,
     };
   }

@@ -3,8 +3,8 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { ModalController } from '@mobile/shell/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
+/** The content of the sheet. The texts are translated texts, not translation keys. */
 export interface Choice {
-  /** Title of the sheet. All texts are translated texts, not translation keys. */
   title: string;
   closeText: string;
   options: string[];
@@ -26,7 +26,8 @@ export async function showChoiceSheet(injector: Injector, choice: Choice) {
     initialBreakpoint: 1,
     handle: true,
   });
-  // scrolls to the selected option at this moment: earlier, the list has no height; later, the user would see it jump
+  // scrolls to the selected option just before the sheet appears: earlier, the list has no height; later, the user
+  // would see the list jump
   modal.addEventListener('willPresent', () => requestAnimationFrame(() => showChosen(modal)));
   await modal.present();
   return (await modal.onWillDismiss<number>()).data;

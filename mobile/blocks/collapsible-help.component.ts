@@ -9,7 +9,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { PageHeaderComponent } from './page-header.component';
 
 export interface HelpLinkPage {
-  /** Index of the link among the links of all visible sections. */
+  /** Position of the link on the page: 0 is the first link of the first visible section. */
   id: number;
   route: string;
   state?: { initialIndexSection?: number; [key: string]: unknown };

@@ -5,7 +5,10 @@ import { getTextSize } from './text-size';
 
 const SHORT_TEXT = 4;
 
-/** Shows a text on one line, and reduces the font size until the text fits, but not below `minFontSize`. */
+/**
+ * Shows a text on one line, and reduces the font size until the text fits. If the text would be smaller than
+ * `minFontSize`, it ends with an ellipsis, or wraps if `allowWrap` is set.
+ */
 @Component({
   selector: 'app-font-resize-text',
   template: `
@@ -82,7 +85,7 @@ export class FontResizeTextComponent {
     else this.wrap(visible, natural, size);
   }
 
-  /** Wraps the text to two lines, or more if it would otherwise be too small to read. */
+  /** Wraps the text, and reduces the font size until two lines are enough, but not below `minFontSize`. */
   private wrap(visible: HTMLElement, natural: HTMLElement, initialSize: number) {
     visible.classList.add('wrap');
     for (let size = initialSize; visible.offsetHeight > 2 * natural.offsetHeight && size > this.minFontSize(); size--) {

@@ -60,7 +60,7 @@ const EXTRA_ROW_HEIGHT_REM = 2.625;
     }
     .view {
       overflow: hidden auto;
-      // scroll anchoring would move the visible rows when others are added or removed
+      // the component itself keeps the visible rows in place: the scroll anchoring of the browser would interfere
       overflow-anchor: none;
       contain: strict;
     }
@@ -114,9 +114,10 @@ export class LongListComponent {
     effect(() => {
       // the list can be created before its items are loaded
       if (!this.items().length) return;
-      // restores the position after the list has its new length, but before it is painted. This runs outside Angular's
-      // zone: otherwise, each scroll event would run change detection.
+      // outside Angular's zone, because the scroll listener of `start()` would otherwise run change detection for each
+      // event
       zone.runOutsideAngular(
+        // waits for a microtask: the list then has its new length, but isn't painted yet
         () => void Promise.resolve().then(() => (this.observer ? this.restorePosition() : this.start())),
       );
     });

@@ -10,7 +10,7 @@ import { WarningRowComponent } from './warning-row.component';
 
 /**
  * The components that most pages use. A page loads only those that are in its template. Import this file by a relative
- * path: with `@mobile/…`, the compiler would expect it to export each component as well.
+ * path: with `@mobile/…`, the compiler would expect this file to export each component as well.
  */
 export const PAGE_PARTS = [
   ButtonSquareComponent,

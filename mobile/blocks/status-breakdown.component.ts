@@ -39,7 +39,7 @@ export interface StatusBreakdownItem {
       font-size: var(--qv-text-small);
       font-variant-numeric: tabular-nums;
     }
-    /* Here, all icons have the same size: the count is more important than the severity. */
+    /* Gives all icons the same size. Elsewhere, icons of severe levels are larger. */
     .item i {
       font-size: 0.875rem;
       -webkit-text-stroke-width: 1px;

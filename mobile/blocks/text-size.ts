@@ -32,6 +32,6 @@ function watchTextSize() {
 function measure(): TextSize {
   const root = parseFloat(getComputedStyle(document.documentElement).fontSize);
   const pen = document.createElement('canvas').getContext('2d');
-  // iOS enlarges only the font of the page, not that of a canvas: the factor `root / 16` accounts for it
+  // on iOS, the chosen text size changes the page, but not a canvas: the factor `root / 16` corrects the measured width
   return { root, isVeryLarge: Boolean(pen && (pen.measureText('0').width * root) / 16 > screen.width / 50) };
 }

@@ -41,7 +41,7 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
     this.newValue.updateValueAndValidity();
   }
 
-  /** Ignores `null`: the field for a new text only appears after the form has set a list, which may be empty. */
+  /** Ignores `null`. The user can add texts as soon as the form has set a list, even an empty one. */
   override writeValue(list?: string[] | null) {
     if (list) super.writeValue(Array.isArray(list) ? list : []);
   }

@@ -78,8 +78,8 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected readonly isPasswordShown = signal(false);
   protected readonly isPassword = computed(() => this.type() === 'password');
   /**
-   * Whether to remove spaces around the text. Only a network's password may begin or end with spaces. Its field has
-   * `autocomplete="off"`, unlike the fields for account passwords.
+   * Whether to remove spaces around the text. Only the password of a network may begin or end with spaces. Fields for
+   * such a password have `autocomplete="off"`, fields for the password of an account don't.
    */
   private readonly isTrimmed = computed(() => !this.isPassword() || this.autocomplete() !== 'off');
   protected readonly isConversation = computed(() => this.type() === 'conversation');
@@ -205,7 +205,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected onFocus() {
     this.isFocused.set(true);
     this.isResetPossible.set(true);
-    // pages pause polling while the user types, which is impossible in a read-only field
+    // pages pause polling while the user edits a field: a read-only field needs no pause
     if (!this.readonly()) this.focusIn.emit(true);
   }
 
@@ -225,8 +225,9 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   }
 
   /**
-   * Limits the length of a number, address or code. If the field is full, ignores another typed character: a digit in
-   * the middle would push out the last one, and the result could be another valid address.
+   * Limits the length of a number, address or code. Ignores a character that the user types into a full field:
+   * otherwise, a digit typed in the middle would remove the last digit, and the result could be a valid but wrong
+   * address.
    */
   private cutNumber(typed: string) {
     const { value = '' } = this;

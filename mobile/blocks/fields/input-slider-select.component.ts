@@ -46,7 +46,7 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   readonly readonly = input(false);
   readonly showTicks = input(true);
   readonly showTicksValues = input(true);
-  /** Emits when the component has to update its texts and their layout, for example because it has become visible. */
+  /** The page emits here when the slider has to draw the texts again, for example after it has become visible. */
   readonly manualRefresh = input<Observable<unknown>>();
 
   // eslint-disable-next-line @angular-eslint/no-output-native
@@ -71,8 +71,8 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   protected readonly isFixed = computed(() => this.readonly() || this.isControlDisabled() || this.options().length < 2);
 
   /**
-   * A function that returns the text for an index in `options`. It is replaced whenever a text may have changed,
-   * because Ionic only calls a new function again.
+   * A function that returns the text for an index in `options`. Ionic draws the texts again only if it gets a new
+   * function, so each possible change of a text creates one.
    */
   protected readonly textAt = computed(() => {
     this.refreshes();
@@ -105,7 +105,7 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
     afterRenderEffect(() => {
       const slider = this.slider().nativeElement;
       this.textAt();
-      // while Ionic initialises the slider, it ignores a new value
+      // waits for the next frame: the slider ignores a new value until Ionic has initialised it
       requestAnimationFrame(() => {
         const [lower, upper] = this.selectedIndexes();
         slider.value = this.range() ? { lower, upper } : lower;
@@ -152,7 +152,7 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
 }
 
 /**
- * Whether a text overlaps the next one or exceeds the row. Texts of the same height also need a gap between them:
+ * Whether a text overlaps the next one or exceeds the row. Two texts with the same number of lines also need a gap:
  * otherwise, they would look like one text.
  */
 function hasOverlappingTexts(row: Element) {

@@ -74,7 +74,7 @@ export class RadioGroupBlockComponent<T = unknown> extends ValueAccessorBase<T> 
       this.disableItems();
       this.readonly();
       this.selectedIndex();
-      // while Ionic initialises the group, it ignores a new value
+      // waits for the next frame: the group ignores a new value until Ionic has initialised it
       requestAnimationFrame(() => this.makeFocusable(group));
     });
   }

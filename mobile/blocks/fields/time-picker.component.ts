@@ -50,7 +50,8 @@ export class TimePickerComponent extends ValueAccessorBase<Date> {
   protected readonly isOpen = signal(false);
   protected readonly time = computed(() => DateTimeFormatter.getTimeDateIn24HourFormat(this.value));
 
-  // getters: if the user opens the page by a link, the language of the account may be loaded after the page
+  // getters, because the language of the account may be loaded later than the page, for example if a link opened the
+  // page
   protected get locale() {
     return AppLocale.getLocaleName();
   }
@@ -64,8 +65,8 @@ export class TimePickerComponent extends ValueAccessorBase<Date> {
   }
 
   /**
-   * Takes the displayed time. Without a value, the wheel shows the current time, but doesn't return it until the user
-   * turns the wheel or `wheel.confirm()` is called.
+   * Selects the displayed time. If there was no value, the wheel shows the current time. `wheel.value` is then empty
+   * until the user turns the wheel, or until `wheel.confirm()` is called.
    */
   protected async confirm(wheel: IonDatetime) {
     await wheel.confirm();

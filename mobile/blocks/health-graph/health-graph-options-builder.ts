@@ -81,8 +81,8 @@ export class HealthGraphOptionsBuilder {
   ) {}
 
   /**
-   * For the small chart on a card. `HealthCurveComponent` draws it without Chart.js, so only the data of this builder
-   * is used.
+   * For the small chart on a card. The card uses this builder only to prepare the data: `HealthCurveComponent` draws
+   * the chart without Chart.js.
    */
   static getCardConfig(timezone: Timezone, translate: TranslateService) {
     return new HealthGraphOptionsBuilder(timezone, translate, {
@@ -219,7 +219,7 @@ export class HealthGraphOptionsBuilder {
       value: score.conditionsCount,
       isMarked: this.layout.showEventColumnsMarker && time === markedTime,
     }));
-    // a single column would take the whole width
+    // adds an empty column if there is only one, which would otherwise take the whole width
     if (events.length === 1) events.push({ time: events[0].time + samplesPeriodMs, value: null, isMarked: false });
     return { health, events, samplesPeriodMs };
   }
@@ -309,10 +309,10 @@ export class HealthGraphOptionsBuilder {
           },
         },
       },
-      // `afterEvent` handles taps: half of the newest column is outside the axes, where Chart.js doesn't call `onClick`
       plugins: [
         {
           id: 'selection',
+          // handles taps, because `onClick` ignores taps outside the axes, where half of the newest column is
           afterEvent: (chart, { event }) => this.onTap(event.native!, chart as unknown as HealthChart),
           beforeDatasetsDraw: drawCrosshair,
           beforeDatasetDraw: drawCurveOutline,

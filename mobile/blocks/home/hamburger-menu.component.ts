@@ -34,7 +34,7 @@ interface HamburgerMenuItem {
   icon: string;
   /** Translation key. */
   label: string;
-  /** Path below the site or the domain, or an absolute path if it starts with a slash. */
+  /** Path of the page. Without a slash at the start, it is relative to the URL of the site or the domain. */
   address: string;
   /** Whether opening the page closes the site or the domain. */
   isRoot?: boolean;
@@ -137,9 +137,8 @@ export class HamburgerMenuComponent {
   private opener?: Element | null;
 
   constructor() {
-    // Lets the user open the menu with a swipe, but only while its page is visible: a swipe on another page must not
-    // open it. This can't be a binding in the template, because Angular doesn't update a page that is covered by
-    // another page.
+    // The user can open the menu with a swipe, but not with a swipe on another page that covers the home screen. A
+    // binding in the template couldn't switch the gesture off, because Angular doesn't update a covered page.
     afterNextRender(() =>
       this.screen.whileVisible(() => {
         this.menu().swipeGesture = true;

@@ -53,7 +53,7 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
       </app-section-separator>
     }
   `,
-  // the previous section is in the parent component, so this one has to draw the separating strip
+  // draws the strip above the section: `app-section-separator` doesn't, because it is the first element here
   styles: ':host:has(> *) { display: block; border-top: 8px solid var(--qv-band); }',
 })
 export class IpAddressAssignmentDnsDataComponent {

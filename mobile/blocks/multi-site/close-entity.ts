@@ -25,8 +25,8 @@ export function injectCloseEntity() {
   return async ({ id, selectedEntityService, goToList }: EntityToClose) => {
     if (router.currentNavigation()) await firstValueFrom(getNavigationOutcome(router));
     selectedEntityService.clearIfSelected(id);
-    // discards the cached lists, which still contain the site: if it was the only one, the site list would open it
-    // again
+    // discards the cached lists, which still contain the lost site: the site list would open that site again if it is
+    // the only one
     for (const datasource of datasources) datasource.forceRefresh();
     if (rootOf(router.url) === root) await goToList();
   };

@@ -18,7 +18,7 @@ import { firstValueFrom, Observable } from 'rxjs';
 import { injectCloseEntity } from './close-entity';
 
 export interface MultiSiteDeleteOptions {
-  /** Deletes the site or the domain when it is subscribed to, after the user has typed the code. */
+  /** Deletes the site or the domain. The component subscribes after the user has typed the code. */
   deleteObservable: Observable<unknown>;
   pageName: string;
   selectedEntityService: Pick<

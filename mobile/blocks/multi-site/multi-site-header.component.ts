@@ -89,12 +89,11 @@ export class MultiSiteHeaderComponent {
   }
 
   private getMenuItems(): MoreMenuItem[] {
-    // `replaceUrl` makes the back button of the next page lead to the site list. It is omitted in the domain list, so
-    // that the back button leads back to the domain list.
     const isDomainList = this.selectedTabId() === MultiSiteTabEnum.DOMAINS;
     return MENU.filter(({ isOffered }) => isOffered?.(this.multiSiteCapabilities()) ?? true).map(entry => ({
       ...entry,
       label: this.translateService.instant(entry.label),
+      // `replaceUrl` would make the back button of the next page lead to the site list instead of the domain list
       routeOptions: isDomainList ? undefined : entry.routeOptions,
     }));
   }

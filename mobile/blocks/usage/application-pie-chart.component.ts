@@ -69,12 +69,12 @@ const MIN_SHARE_WITH_PERCENTAGE = 0.03;
       text-anchor: middle;
       dominant-baseline: central;
     }
-    // The colour of the category, mixed with the text colour for contrast.
     i {
       display: grid;
       place-items: center;
       width: 44px;
       height: 44px;
+      // the colour of the category, mixed with the text colour for contrast
       color: color-mix(in srgb, var(--category) 62%, var(--qv-text));
       font-size: 36px;
     }
