@@ -2,7 +2,8 @@ import { EnumBase } from '@common/core/enum-base';
 import { ApiWirelessProtocol } from '@common/wire/clients';
 
 /**
- * The Wi-Fi standard that a client uses. Newer standards have a text, the name of their generation, such as "Wi-Fi 6".
+ * The Wi-Fi standard that a client uses. Its text is the name of the generation, such as "Wi-Fi 6". The oldest
+ * standards have no text.
  */
 export class WirelessProtocolEnum extends EnumBase {
   static readonly members: WirelessProtocolEnum[] = [];

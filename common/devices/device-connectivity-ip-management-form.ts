@@ -52,7 +52,7 @@ export class DeviceConnectivityIpManagementForm extends FormModelBase<
 
   createFormGroup() {
     const group = this.ipAddressAssignmentForm.createFormGroup();
-    // the DNS and PPPoE settings only apply to a WAN
+    // these groups only apply to a WAN: the DNS settings for DHCP, and the PPPoE settings
     group.controls.dhcpConfigFormGroup?.disable();
     group.controls.pppoeConfigFormGroup?.disable();
     return new FormGroup({ ipAddressAssignmentFormGroup: group });

@@ -46,8 +46,8 @@ export class DeviceDetail extends DeviceConfig {
   }
 
   /**
-   * Whether the user can test connections from this device. The members of a stack can only be tested together:
-   * `isForStack` is true for such a test.
+   * Whether the user can test connections from this device. The members of a stack can't be tested alone: pass
+   * `isForStack` for a test of the whole stack.
    */
   canShowNetworkDiagnostics(isForStack = false) {
     return (isForStack || !this.deviceStackId) && (this.statusInfo.isActive || this.statusInfo.isSynchronizing);

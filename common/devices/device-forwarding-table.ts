@@ -85,7 +85,10 @@ export class AllowedWiredClientDevice {
 
 export type ForwardingMap = Map<number, ForwardingTableEntry[]>;
 
-/** The clients and devices behind each port and link aggregation of a device, and their allow lists. */
+/**
+ * The clients and devices that are connected to each port and link aggregation of a device, and the allow lists of
+ * these ports.
+ */
 export class DeviceForwardingTable {
   readonly id: string;
   private readonly ports: ForwardingMap;

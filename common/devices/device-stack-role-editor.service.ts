@@ -5,7 +5,9 @@ import { DeviceStackRoleEnum } from './device-stack-role-enum';
 
 type RoleId = ReturnType<DeviceStackRoleEnum['getId']>;
 
-/** Edits the roles of the members of a stack until they are saved. Provided by the page. */
+/**
+ * Holds the roles of a stack's members while the user edits them. `updateMembersRole` writes the roles to the stack.
+ */
 @Injectable()
 export class DeviceStackRoleEditorService {
   deviceStack?: DeviceStack;

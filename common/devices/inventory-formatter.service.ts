@@ -59,7 +59,8 @@ export class InventoryFormatterService {
   }
 
   /**
-   * Polls the stacks, because the other methods need their names and roles. `SitePage` subscribes while a site is open.
+   * Polls the stacks, which this service needs to format the names of stack members. `SitePage` subscribes while a site
+   * is open.
    */
   initSiteSubscription(): Observable<DeviceStackList> {
     return this.deviceStackDatasource.getPeriodicallyNonNull().pipe(tap(list => (this.deviceStackList = list)));

@@ -18,8 +18,9 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   protected readonly objectType = Inventory;
   protected override readonly isLarge = true;
   protected override readonly atomicKeys = [
-    // responses omit an empty `trunkNumber`. It is merged together with `portNumber`, which is always present:
-    // otherwise, a save would restore a `trunkNumber` that another user has removed
+    // if another user has removed the port from its link aggregation, the response lacks `trunkNumber`. The merge takes
+    // a missing key for an unknown value and would send the old number again. It only accepts the removal if
+    // `trunkNumber` is merged as a unit with a key that every response contains, such as `portNumber`
     ['portNumber', 'trunkNumber'],
     ['managementIpAddress'],
     ['portMirroringConfig'],

@@ -20,8 +20,8 @@ export class RadioBandSettings {
   /** Minimum and maximum. */
   txPowerRange: RadioTxPowerConfigLevelEnum[];
   /**
-   * The available channels by channel width. All channels are preselected, except for the stored width: there, the
-   * stored selection applies.
+   * The channels that the user can select, by channel width. For the stored width, the stored channels are selected.
+   * For the other widths, all channels are selected.
    */
   private readonly channels: ReadonlyMap<ChannelWidthEnum | undefined, readonly ChannelChoice[]>;
 
@@ -61,7 +61,8 @@ export class RadioBandSettings {
   }
 
   /**
-   * Returns the edited settings as a copy, because `config` can be an element of `available`, which must not change.
+   * Returns a copy with the user's changes. The original must not change: if an access point has no settings of its
+   * own, the original is the configuration of the site.
    */
   toConfig() {
     const config = deepClone(this.config);

@@ -8,7 +8,9 @@ interface ReplaceCompatibilityRecord extends EnumRecord {
 
 const { COMPATIBLE, PARTIALLY_COMPATIBLE, INCOMPATIBLE } = CompatibilitySeverityEnum;
 
-/** Reasons why a device can replace another one only partly, or not at all. */
+/**
+ * Whether a device can replace another one. All members except `COMPATIBLE` are reasons why it can't, or only partly.
+ */
 export class ReplaceCompatibilityEnum extends EnumBase<ReplaceCompatibilityRecord> {
   static readonly members: ReplaceCompatibilityEnum[] = [];
   static readonly COMPATIBLE = this.addMember({ apiId: ApiReplaceCompatibility.Compatible, severity: COMPATIBLE });
@@ -38,10 +40,7 @@ export class ReplaceCompatibilityEnum extends EnumBase<ReplaceCompatibilityRecor
   });
   static readonly UNKNOWN_INCOMPATIBILITY = this.addMember({ id: 'UnknownIncompatibility', severity: INCOMPATIBLE });
 
-  /**
-   * If this version doesn't know the reason, the severity decides: returns `UNKNOWN_INCOMPATIBILITY` for an
-   * incompatible device, otherwise `COMPATIBLE`.
-   */
+  /** For an unknown reason, returns `UNKNOWN_INCOMPATIBILITY` if the device is incompatible, otherwise `COMPATIBLE`. */
   static override fromApiId(apiId?: string, severity?: CompatibilitySeverityEnum) {
     const known = apiId ? this.findByApiId(apiId) : undefined;
     return known ?? (severity === INCOMPATIBLE ? this.UNKNOWN_INCOMPATIBILITY : this.COMPATIBLE);

@@ -16,8 +16,8 @@ import { ExtendMode } from './extend-mode';
 const SEARCH_LIMIT_MS = 600_000;
 
 /**
- * Searches for clients that are missing in an allow list, and lets the user select some of them. During the search the
- * restricted network or port is open to every client, so the search runs only while its page is visible.
+ * Searches for clients that are missing in an allow list, and lets the user select some of them. During the search, the
+ * restricted network or port is open to every client, so the search stops when the user leaves the page.
  */
 @Injectable()
 export abstract class ExtendAllowListSearchService {
@@ -46,7 +46,7 @@ export abstract class ExtendAllowListSearchService {
    */
   private lastRequest!: { allowList: AllowList; entityName: string };
 
-  /** The allow list of the network or port. Subclasses store it where the other pages can read it, too. */
+  /** The allow list of the network or port. Subclasses store it in a service that other pages use, too. */
   abstract get allowList(): AllowList;
   abstract set allowList(allowList: AllowList);
   /** Prefix of all translation keys, with a dot at its end. */
@@ -67,9 +67,9 @@ export abstract class ExtendAllowListSearchService {
   }
 
   /**
-   * Searches for clients until the caller unsubscribes. If this interrupts the search, the next call continues it. The
-   * search also continues while the application is in the background: the user may have opened the Wi-Fi settings to
-   * connect this phone.
+   * Searches for clients until the caller unsubscribes. The next call continues an interrupted search, but doesn't
+   * restart a finished one. Don't unsubscribe when the application moves to the background: the user may have opened
+   * the Wi-Fi settings to connect this phone.
    */
   run(): Subscription {
     if (this.isSearching) this.startPolling();
@@ -160,8 +160,9 @@ export abstract class ExtendAllowListSearchService {
     const { isSearching } = this;
     this.stopPolling();
     this.endExtendMode();
-    // `stopPolling` has reset `isSearching`: restore it, so that `run` can continue the search, and so that the page
-    // doesn't change during the transition to the next page
+    // `stopPolling` has set `isSearching` to `false`. Restore it: when the user returns to this page, `run` is called
+    // again and continues the search only if `isSearching` is `true`. Restoring it also keeps the texts of this page
+    // unchanged during the transition to the next page
     this.isSearching = isSearching;
   }
 
@@ -209,12 +210,12 @@ export abstract class ExtendAllowListSearchService {
 
   private applyAllowList(allowList: AllowList) {
     this.lastRequest.allowList = this.allowList = allowList;
-    // keep selected clients that are missing in this response, because the next response may contain them again
     const allowed = new Set(allowList.allowedClients.map(({ id }) => id));
     this.selectedAvailableClientMacAddresses = this.selectedAvailableClientMacAddresses.filter(
       macAddress => !allowed.has(macAddress),
     );
     const found = new Set(allowList.availableClients.map(({ id }) => id));
+    // selected clients that are missing in this response stay in the list: the next response may contain them again
     const lost = this.clients.filter(({ id }) => !found.has(id) && this.isSelected(id));
     this.clients = [...allowList.availableClients, ...lost].sort((a, b) => a.compareByConnectionDuration(b));
     this.checkLimit();

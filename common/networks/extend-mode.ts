@@ -52,8 +52,8 @@ export class ExtendMode {
     const delay = (error: unknown) =>
       ConnectivityIssueService.isNotFoundError(error) ? throwError(() => error) : timer(RETRY_DELAY_MS);
     const afterStart = this.startResponse.pipe(catchError(() => EMPTY));
-    // if there is no response to `on` yet, the network or port may already be open: send `off` immediately, and again
-    // after the response
+    // if the response to `on` is still missing, the network or port may already accept every client: send `off`
+    // immediately. Send it again after the response, because `on` may have reached the server after the first `off`
     const immediateEnd = this.isStartPending ? this.off.pipe(catchError(() => EMPTY)) : EMPTY;
     return merge(immediateEnd, concat(afterStart, this.off.pipe(retry({ count: RETRIES, delay })))).pipe(
       ignoreElements(),

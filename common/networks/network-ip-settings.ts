@@ -74,8 +74,8 @@ export class NetworkIpSettings {
   }
 
   /**
-   * Omits reservations outside the subnet. If there is no subnet, omits `network`, `netmask` and all reservations, so
-   * that saving doesn't overwrite the values that another user has stored meanwhile.
+   * Omits reservations outside the subnet. If there is no subnet, omits `network`, `netmask` and all reservations. The
+   * save then keeps the stored values, which another user may have changed.
    */
   prepareData() {
     const { network, netmask } = this.ipSubnet.prepareData();

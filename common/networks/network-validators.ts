@@ -251,8 +251,8 @@ export class NetworkValidators {
   }
 
   /**
-   * Validates the base address of a DHCP scope. `isManagementChecked` adds a check for overlaps: with the subnets of
-   * the WANs if the site has a gateway, otherwise with the management subnets.
+   * Validates the base address of a DHCP scope. If `isManagementChecked` is set, the scope must not overlap the subnets
+   * of the WANs (on a site with a gateway) or the management subnets (on a site without one).
    */
   static validateIpSubnetForIpAssignment(
     address: string,

@@ -128,12 +128,10 @@ export class ReservedIpSubnets {
     return this.domainIpSubnetSources.some(source => source.siteId === siteId && source.ipSubnet.isSameNetwork(subnet));
   }
 
-  /**
-   * Proposes a free DHCP scope for a wireless network, or the last candidate if none is free. The first candidates end
-   * at 172.31, because the addresses from 172.32 are public.
-   */
+  /** Proposes a free DHCP scope for a wireless network. If none is free, returns the last candidate. */
   generateAvailableDhcpScope() {
     const candidates = [
+      // the addresses from 172.32 are public
       ...range(16, 31).map(number => scopeOf(`172.${number}.0.0`)),
       ...range(1, 254).map(number => scopeOf(`10.${number}.0.0`)),
     ];

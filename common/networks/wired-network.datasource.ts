@@ -54,7 +54,10 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
       .pipe(map(reply => new WiredNetworkEntity(reply) as R));
   }
 
-  /** If this user and another user have both added a DHCP scope, merges the two scopes instead of replacing one. */
+  /**
+   * If two users have both added a DHCP scope, merges the two scopes: settings that this user hasn't filled in keep the
+   * values of the other user.
+   */
   protected override mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown) {
     const [original, edited] = [before, after] as (WiredNetworkEntityReply | undefined)[];
     const isScopeAdded = original?.dhcpScope === null && edited?.dhcpScope;
@@ -62,16 +65,16 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
   }
 
   /**
-   * Adds `dhcpScope` if the response omits it. Without this key, saving any other change would restore a scope that
-   * another user has deleted.
+   * Sets a missing `dhcpScope` to `null`, which means "no scope". Otherwise, if another user had deleted the scope, the
+   * next save would send the old scope again.
    */
   protected override toRequestFormat(stored: StoredRecord) {
     return { dhcpScope: null, ...stored };
   }
 
   /**
-   * Saves all services. `switched` are those that the user has changed: if the response is lost, only these are
-   * compared with the server's record to find out whether the request succeeded.
+   * Saves all services. `switched` contains the services that the user has changed. After a lost response, the request
+   * counts as successful if the server's record contains these changes.
    */
   updateSharedServiceList(wiredNetworkId: string, services: SharedServiceGroup[], switched = services) {
     const prepareData = () => ({ updateList: services.flatMap(group => group.prepareData()) });

@@ -252,7 +252,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
 
   /**
    * Whether the user can add clients to the allow list or remove them. Call this method on the stored network. If the
-   * user is editing a copy, pass it as `edited`: the copy must allow the change, too.
+   * user is editing a copy of the network, pass the copy as `edited`: both must allow the change.
    */
   canEditAllowListClient(edited?: WirelessNetworkConfig): boolean {
     return this.active && !!this.allowList && (!edited || edited.canEditAllowListClient());
@@ -315,7 +315,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
 
   /**
    * Returns the values for authentication and security, which belong together. If the user hasn't changed the security,
-   * returns the stored values, because this version may not know them.
+   * returns the stored values, because this version of the application may not know them.
    */
   private prepareSecurity() {
     const { authentication, security } = this.reply;

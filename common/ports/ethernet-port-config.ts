@@ -84,7 +84,7 @@ export class EthernetPortConfig extends ConfigRecordBase {
     return isAllowListEnabled ? PortNetworkWarningEnum.LOCKED : null;
   }
 
-  /** Returns this port or link aggregation, typed with the settings that both have in common. */
+  /** Returns `this`, typed as the common base class of ports and link aggregations. */
   get virtualPort(): EthernetPortConfig {
     return this;
   }

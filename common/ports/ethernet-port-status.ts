@@ -141,7 +141,7 @@ export class EthernetPortStatus extends EthernetPortConfig {
   poePowerManagementMode: PoePowerManagementModeEnum;
   poePriority: PoePriorityEnum;
 
-  /** Undefined for an authentication type that this version doesn't know. */
+  /** `undefined` if this version of the application doesn't know the authentication type. */
   portAuthenticationType?: PortAuthenticationTypeEnum;
   isMacAuthenticationEnabled: boolean;
 
@@ -387,8 +387,8 @@ export class EthernetPortStatus extends EthernetPortConfig {
   }
 
   /**
-   * An authentication type that this version doesn't know is sent back unchanged. Each save includes all ports, so it
-   * would otherwise switch off the authentication of ports that the user hasn't edited.
+   * If this version of the application doesn't know the authentication type, returns the stored values. Each save
+   * contains all ports: other values would switch off the authentication of ports that the user hasn't edited.
    */
   private prepareAccessControl(): EthernetPortReply {
     if (!this.portAuthenticationType) {

@@ -2,8 +2,8 @@ import { EnumBase } from '@common/core/enum-base';
 import { ApiPortNetworkMapping } from '@common/wire/ports';
 
 /**
- * How networks are assigned to a port. This version only supports `CUSTOM`, a list of networks for each port. Other
- * values of older devices are read as `CUSTOM`.
+ * How networks are assigned to a port. The application only supports `CUSTOM`, a list of networks for each port. Older
+ * devices may have other values, which are read as `CUSTOM`.
  */
 export class NetworkMappingTypeEnum extends EnumBase {
   static readonly members: NetworkMappingTypeEnum[] = [];

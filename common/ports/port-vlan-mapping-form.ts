@@ -30,7 +30,7 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
   untaggedNetworkItems: FormItemDef<string>[] = [];
   taggedNetworkItems: TaggedNetworkItem[] = [];
   private managementItem?: TaggedNetworkItem;
-  /** The user can't select inactive networks, but the value still contains those that were already assigned. */
+  /** Tagged networks that are inactive. The form doesn't list them, but they stay assigned to the port. */
   private inactiveTaggedNetworkIds: string[] = [];
   private wiredNetworks: readonly WiredNetwork[] = [];
   private port = { isUplink: false, canTagManagement: false, hasVoice: false };
@@ -118,7 +118,10 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
     return isVoiceNetwork && this.port.hasVoice;
   }
 
-  /** An uplink must carry the management network: selects it as tagged if it isn't the untagged network. */
+  /**
+   * An uplink must carry the management network. Selects this network as tagged, unless it is already the untagged
+   * network.
+   */
   private applyUplinkRule() {
     const item = this.managementItem;
     if (!item) return;

@@ -33,10 +33,7 @@ export class DeviceWanRedundancyForm extends FormModelBase<
     return { wanRedundancyMode: this.configuration.wanRedundancyMode };
   }
 
-  /**
-   * Writes the form's value to a copy of the configuration: the page displays the stored setting until the response
-   * arrives.
-   */
+  /** Writes the form's value to a copy, so that the page displays the stored setting until the response arrives. */
   getDataToSave(target = copyToEdit(this.configuration)) {
     target.wanRedundancyMode = this.formGroup.controls.wanRedundancyMode.value;
     return target;

@@ -139,9 +139,7 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
     };
   }
 
-  /**
-   * Writes the form's values to a copy of the WAN: the page displays the stored settings until the response arrives.
-   */
+  /** Writes the form's values to a copy, so that the page displays the stored settings until the response arrives. */
   getDataToSave(target = copyToEdit(this.wan)) {
     const vlanId = this.stepConnectivityControls.vlanId.value;
     const { portNumber, vlanTagged } = this.stepAssignNetworkControls.wanAssignmentPort.value;

@@ -14,8 +14,9 @@ export class WanDatasource extends RestDatasource<WanContainer> {
   protected override readonly atomicKeys = [
     ['ipAssignmentScheme', 'dhcpConfig', 'staticIpConfig', 'pppoeConfig'],
     ['vlanTagged', 'portNumber'],
-    // responses omit an empty `vlanId`. It is merged together with `id`, which is always present: otherwise, a save
-    // would restore a VLAN that another user has removed
+    // if another user has removed the VLAN, the response lacks `vlanId`. The merge takes a missing key for an unknown
+    // value and would send the old VLAN again. It only accepts the removal if `vlanId` is merged as a unit with a key
+    // that every response contains, such as `id`
     ['id', 'vlanId'],
   ];
 

@@ -69,7 +69,8 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
   readonly mirrorDestinationPortNumber = input<number | null>();
   readonly mirroredPortNumbers = input<number[] | null>();
   /**
-   * Set this input to any new value to redraw the ports after changing an object or array of another input in place.
+   * Redraws the ports whenever its value changes. Use it after modifying the object or array of another input in place,
+   * because Angular doesn't detect such a change.
    */
   readonly changeTrigger = input<unknown>();
   readonly disabled = input(false);
@@ -115,11 +116,11 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     selection.wanNetworkAssignmentPort.assignmentPort = this.wanAssignmentPort();
     selection.powerSchedule.portMappings = this.poeSchedulePortMappings();
     selection.portMirroring.mirrorDestinationPortNumber = this.mirrorDestinationPortNumber();
-    // The user's selection also changes the following two values, so replace them only if the page has set a new input.
+    // A tap can change the following two values, too. Overwrite them only if the page has set the input to a new value.
     if (changes.trunkNumber) selection.linkAgg.trunkNumber = this.trunkNumber();
     if (changes.mirroredPortNumbers) selection.portMirroring.mirroredPortNumbers = this.mirroredPortNumbers();
-    // After a tap, the page passes the selected port back as `initialPortNumber`. The ports already show this
-    // selection.
+    // After a tap, the page passes the selected port back as `initialPortNumber`. Don't redraw the ports then, because
+    // they already show this selection.
     const isOwnSelection =
       Object.keys(changes).join() === 'initialPortNumber' && selection.userSelectedPortNumber !== undefined;
     this.hasNewInputs ||= !isOwnSelection;
@@ -229,8 +230,8 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
   }
 
   /**
-   * The rail is a small overview of all ports, with a frame around the visible ports. Moves this frame when the user
-   * scrolls, and hides the rail if all ports are visible.
+   * Moves the frame of the rail when the user scrolls, and hides the rail if all ports are visible. The rail is a small
+   * overview of all ports. Its frame marks the visible ones.
    */
   private trackVisiblePorts() {
     const updateFrame = () => {
@@ -238,7 +239,8 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
       const faceplate = scroller?.firstElementChild as HTMLElement | null | undefined;
       if (!scroller?.clientWidth || !faceplate) return;
       const { clientWidth, scrollLeft, scrollWidth } = scroller;
-      // compare with the width of the panel, because `shows-all-ports` changes the width of `.faceplate-frame`
+      // compare with the width of the panel, not of `.faceplate-frame`: the class `shows-all-ports` changes the width
+      // of that frame
       const edge = parseFloat(getComputedStyle(faceplate.closest('.faceplate-frame')!).marginInlineStart);
       this.element.classList.toggle('shows-all-ports', faceplate.offsetWidth <= this.element.clientWidth - 2 * edge);
       this.element.style.setProperty('--from', `${(scrollLeft / scrollWidth) * 100}%`);

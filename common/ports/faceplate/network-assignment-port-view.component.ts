@@ -11,8 +11,8 @@ import { AssignToAll, PortAssignmentViewBase } from './port-assignment-view-base
 const { ABSENT, FORBIDDEN, TAGGED, UNTAGGED } = EthernetPortTaggingEnum;
 
 /**
- * Assigns a wired network to the ports of switches, with or without a VLAN tag. Without a form, it changes
- * `wiredNetwork` directly.
+ * Assigns a wired network to the ports of switches, with or without a VLAN tag. The assignments are the value of the
+ * form control. Without a form control, they are those of `wiredNetwork`.
  */
 @Component({
   selector: 'lib-network-assignment-port-view',

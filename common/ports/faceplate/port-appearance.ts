@@ -28,7 +28,7 @@ export interface PortAppearance {
   hasWanLabel?: boolean;
   /** The state of the port as text, for screen readers. */
   description?: string[];
-  /** Whether the port is switched on, in modes in which a tap switches the port on or off instead of selecting it. */
+  /** Whether the port is assigned to the WAN or the power schedule. Only set in the modes for these assignments. */
   isOn?: boolean;
 }
 

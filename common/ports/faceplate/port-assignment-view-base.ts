@@ -3,10 +3,9 @@ import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 
-/** A link that assigns the same value to all ports. Ports that can't be changed are skipped. */
+/** A button that assigns the same value to all ports, except those that can't be changed. */
 export interface AssignToAll {
   label: string;
-  /** True if the link would change nothing. */
   isDisabled: boolean;
   assign: () => void;
 }

@@ -47,8 +47,8 @@ export class PortSelectionContext {
 }
 
 /**
- * What is assigned to the ports of a device, for example a network, with one record for each port. A tap changes the
- * record in place.
+ * The assignments of a device's ports, for example to a network, with one record for each port. A tap on a port changes
+ * its record in place.
  */
 class AssignedPorts<T extends { readonly portNumber?: number }> {
   portMappings?: T[] | null;

@@ -6,7 +6,10 @@ import { EthernetPortVisual } from './ethernet-port-visual';
 import { EthernetPortsPanelComponent } from './ethernet-ports-panel.component';
 import { AssignToAll, PortAssignmentViewBase } from './port-assignment-view-base';
 
-/** Selects the ports of switches that supply power only at the times of the site's schedule. */
+/**
+ * Shows the switches that can supply power (PoE), and lets the user select the ports that follow the site's power
+ * schedule.
+ */
 @Component({
   selector: 'lib-power-schedule-port-assignment-view',
   imports: [EthernetPortsPanelComponent, TranslatePipe],
