@@ -11,6 +11,7 @@ export interface CloudSettings {
   /** Reloads open pages after each build. */
   hasLiveReload: boolean;
   accessTokenSeconds: number;
+  /** After this number of wrong passwords, the account is locked for `lockSeconds`. */
   signInAttempts: number;
   lockSeconds: number;
   administrativeToken: string;

@@ -1,4 +1,5 @@
 // Combines the text catalogues in assets/i18n, which have one file per area and language, into one file per language.
+// Adds non-breaking spaces and hyphenation points on the way.
 // With --check, it writes nothing, and fails if a text is missing, incorrect or unknown.
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';

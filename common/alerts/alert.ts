@@ -135,7 +135,10 @@ export class Alert {
     return alert?.type && alert;
   }
 
-  /** Sorts by severity, the most severe first, then by time, the oldest first. */
+  /**
+   * Sorts by severity, the most severe first, then by time, the oldest first. The list of alerts has another order, see
+   * `compareAlerts`.
+   */
   static compareBySeverity(this: void, a?: Alert, b?: Alert): number {
     if (!a || !b) return Number(!a) - Number(!b);
     return (

@@ -13,9 +13,9 @@ type JsonRecord = Record<string, unknown>;
  * other settings (the `parts`) apply. If a user has changed the kind, it is merged as a unit with the parts. Otherwise,
  * the changes to the parts are merged one by one.
  *
- * Some responses omit a key when it is empty. Group such a key with a key that is always present. Otherwise, a save
- * could restore a value that another user has cleared: a key that is missing in the server record could be a secret,
- * which the server never returns, so the merge sends the value from the user's copy.
+ * Some responses omit a key when it is empty. Group such a key with a key that is always present. Otherwise, if another
+ * user clears the value, the save restores it: the merge can't distinguish an empty key from a secret, which the server
+ * never returns. For both, it sends the value from the user's copy.
  */
 export type AtomicKeys = readonly string[] | { readonly kind: readonly string[]; readonly parts: readonly string[] };
 type Settings = readonly AtomicKeys[];

@@ -10,8 +10,8 @@ declare global {
 }
 
 /**
- * Loads the texts that are part of the application. Doesn't use `HttpClient`, because its interceptors are only for
- * requests to the service.
+ * Loads the texts that are part of the application. `tools/texts.mjs` has combined them from the files in `assets/i18n`.
+ * Doesn't use `HttpClient`, because its interceptors are only for requests to the service.
  */
 @Injectable({ providedIn: 'root' })
 export class TranslationLoader implements TranslateLoader {

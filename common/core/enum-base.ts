@@ -73,8 +73,9 @@ const unknownMembers = new WeakMap<object, Map<string, EnumBase>>();
  *       static readonly fallback = this.RED;
  *     }
  *
- * Compare members by identity. In records that users can edit, read values with `ColourEnum.read(reply.colour)`, which
- * preserves unknown API values, and compare the property `shown`.
+ * Usually, compare members directly: `colour === ColourEnum.RED`. In records that users can edit, read values with
+ * `ColourEnum.read(reply.colour)`, so that a save preserves API values that this version doesn't know. `read` may create
+ * a new member for such a value, so compare its property `shown` there: `colour.shown === ColourEnum.RED`.
  */
 export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
   /** Set to true if some members have no API value. Otherwise, a missing API value would match the first of them. */

@@ -40,7 +40,10 @@ export class ReplaceCompatibilityEnum extends EnumBase<ReplaceCompatibilityRecor
   });
   static readonly UNKNOWN_INCOMPATIBILITY = this.addMember({ id: 'UnknownIncompatibility', severity: INCOMPATIBLE });
 
-  /** For an unknown reason, returns `UNKNOWN_INCOMPATIBILITY` if the device is incompatible, otherwise `COMPATIBLE`. */
+  /**
+   * If `apiId` is missing or unknown, `severity` decides: returns `UNKNOWN_INCOMPATIBILITY` for an incompatible device,
+   * otherwise `COMPATIBLE`.
+   */
   static override fromApiId(apiId?: string, severity?: CompatibilitySeverityEnum) {
     const known = apiId ? this.findByApiId(apiId) : undefined;
     return known ?? (severity === INCOMPATIBLE ? this.UNKNOWN_INCOMPATIBILITY : this.COMPATIBLE);

@@ -7,8 +7,8 @@ import { FormUtils } from './form-utils';
 
 /**
  * Base class of the form models. A screen creates one with the record to edit. The form model builds the controls and
- * writes their values back into the record. `FormEditionService` runs it, calls the hooks below and catches their
- * errors.
+ * writes their values back into the record. `FormEditionService` manages the form model: it calls the methods below at
+ * the right time, and catches their errors.
  */
 export abstract class FormModelBase<G extends FormGroup = FormGroup, D = unknown> {
   /** Set by `FormEditionService`. */

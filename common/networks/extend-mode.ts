@@ -17,14 +17,17 @@ import type { AllowList } from './allow-list';
 
 const [RETRIES, RETRY_DELAY_MS] = [5, 5_000];
 
-/** Opens a restricted network or port to every client while the user searches for new ones. */
+/**
+ * While the user searches for clients to add to an allow list, the network or port has to accept every client: otherwise,
+ * new clients couldn't connect and be found. This state is called the extend mode.
+ */
 export class ExtendMode {
   private startResponse: Observable<AllowList> = EMPTY;
   private isStartPending = false;
   private hasEnded = false;
 
   /**
-   * `on` and `off` are the requests that start and end the extend mode. Create both before the search, so that `off`
+   * `on` and `off` are the requests that start and end the extend mode. Create both when the search begins, so that `off`
    * goes to the same site as `on`, even if the user has opened another site meanwhile.
    */
   constructor(

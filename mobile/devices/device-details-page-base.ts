@@ -271,8 +271,8 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   }
 
   /**
-   * Saves the settings if the user has changed them. During a save, compares them with the settings in that request,
-   * otherwise with the stored settings.
+   * Saves the settings if the user has changed them since the last save. While that save is still pending, the stored
+   * settings are out of date, so the settings are compared with those in its request.
    */
   protected saveSettings<E extends DeviceOrStack, R>(
     entity: E,

@@ -24,7 +24,10 @@ export class Phone {
   readonly isReal =
     (window as { Capacitor?: { isNativePlatform?(): boolean } }).Capacitor?.isNativePlatform?.() ?? false;
 
-  /** State of the simulated phone. Undefined on a real phone and without a control page. */
+  /**
+   * State of the simulated phone, which the user changes on the control page of the simulated cloud (`/demo`). Undefined
+   * on a real phone, and if the server has no control page.
+   */
   demo?: DemoPhone;
 
   get isSimulated() {

@@ -118,7 +118,7 @@ export async function measureTaps(browser, startCloud, report) {
     report(
       `Time from the tap until ${name} is visible, ${visibleMs.toFixed(0)} ms`,
       visibleMs / start,
-      // the delay of the response is simulated, so it doesn't depend on the speed of the machine
+      // only the rest of the time depends on the speed of the machine: the delay of the response is always the same
       relativeToEmptyPage(maxMs - RESPONSE_DELAY_MS) + RESPONSE_DELAY_MS / start,
     );
     report(

@@ -351,7 +351,8 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
     const { useDestinationProtocolPortRanges: flag } = this.destinationPorts.controls;
     const { isNew } = this.options;
     if (!isNew && !this.formGroup.controls.destinationRuleTypes.dirty && !flag.dirty) return;
-    // without a supported combination, for example while no destination is selected, a stored rule keeps its ports
+    // if the service doesn't support the selected combination of source, destinations and action, or no destination is
+    // selected yet, a stored rule keeps its ports
     const requirement =
       this.getCapability()?.destinationProtocolPortRange ??
       (isNew ? ApiPolicyRequirement.Forbidden : ApiPolicyRequirement.Optional);
@@ -382,8 +383,8 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
   }
 
   /**
-   * Adds the controls for the current choices to the form, and removes the others. Controls with stored values remain,
-   * even if the service no longer supports them.
+   * Adds the controls of the selected destination types to the form, and removes those of the other types. Stored types
+   * are selected even if the service no longer supports them, so their controls are added, too.
    */
   private showDestinations() {
     const { formGroup, destinations, applications, destinationPorts } = this;

@@ -59,7 +59,7 @@ export abstract class PortSelectionStrategy {
     this.syncPortsSelection();
   }
 
-  /** Applies a value that the form has set. */
+  /** Called when the form sets the selected ports. Overridden by the strategies that are used in forms. */
   writePortSelection(_portNumbers?: number[] | null) {}
 
   syncPortsSelection() {

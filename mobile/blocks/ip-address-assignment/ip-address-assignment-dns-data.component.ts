@@ -53,7 +53,7 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
       </app-section-separator>
     }
   `,
-  // draws the strip above the section: `app-section-separator` doesn't, because it is the first element here
+  // draws the strip above the section, because `app-section-separator` draws none if it is the first element
   styles: ':host:has(> *) { display: block; border-top: 8px solid var(--qv-band); }',
 })
 export class IpAddressAssignmentDnsDataComponent {

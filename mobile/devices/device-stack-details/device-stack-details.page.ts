@@ -180,7 +180,8 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
     const memberId = currentId === activeConductor.id ? this.selectedDeviceId : currentId;
     this.selectedDeviceId = this.isMember(memberId) ? memberId : activeConductor.id;
     this.inventoryService.selectedDeviceById(this.selectedDeviceId);
-    // ignores devices outside this stack: if the user opens such a device, it is selected before this screen is hidden
+    // ignore devices outside this stack: when the user opens one, for example the parent device, it becomes the selected
+    // device while this screen is still visible
     const selected = this.inventoryService.getSelectedDevice().pipe(map(device => device?.id));
     this.subscription?.add(
       selected.pipe(filter(id => this.isMember(id))).subscribe(id => (this.selectedDeviceId = id)),

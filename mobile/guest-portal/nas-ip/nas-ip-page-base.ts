@@ -6,8 +6,8 @@ import type { ApiSitePermission } from '@common/wire/access';
 import { injectMainPage } from '@mobile/site/main-page';
 
 /**
- * Base class of the pages that edit the source address of RADIUS requests. Writes the address into the copy that the
- * previous page saves. While the input is invalid, that copy contains the address from when this page was opened.
+ * Base class of the pages that edit the source address of RADIUS requests. Writes the address into `radiusSettings`,
+ * which the previous page saves. If the user enters an invalid address, restores the previous address there.
  */
 @Directive()
 export abstract class NasIpPageBase implements OnInit {

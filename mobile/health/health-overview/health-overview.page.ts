@@ -106,8 +106,8 @@ export class HealthOverviewPage extends SystemHealthPageBase {
   }
 
   /**
-   * Moves the box with the details of the selected time to the position of this time in the chart. If the time is in
-   * the visible part of the chart, the whole box is visible, too.
+   * The box shows the details of the selected time. Moves the box below this time in the chart, but keeps the whole box
+   * visible while the selected time is visible.
    */
   protected moveBox({ x }: { x: number }) {
     setTimeout(() => {

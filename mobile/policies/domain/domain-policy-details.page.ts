@@ -14,7 +14,7 @@ import { PolicyFormEditService } from '../policy-editor';
 import { canUpdateDomainPolicies, domainPath } from './domain-policies';
 import { DomainPolicyEditForm } from './domain-policy-edit-form';
 
-/** The details of a domain's policy. The page has no sub-pages, so no other page uses its form. */
+/** The details of a domain's policy. It has no sub-pages, so it provides the services of its form itself. */
 @Component({
   selector: 'app-domain-policy-details',
   imports: [PAGE_PARTS, PolicyDetailsContentComponent],

@@ -91,7 +91,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
     p {
       margin: 0;
     }
-    /* The colour class of the action "block" also enlarges its icon: gives all icons the same size. */
+    /* Same size for all icons: the class that colours the icon of a blocking policy would enlarge it. */
     p i {
       font-size: 1rem;
     }
