@@ -102,7 +102,7 @@ test('a site is copied from another one, with a stack whose labels are scanned',
   await expect(page).toHaveURL(/\/site-list/);
 });
 
-test('a second attempt opens the site that the first one created without a response', async ({
+test('a second attempt opens the site that the first one created without a response, also after a change of the name', async ({
   page,
   signIn,
   cloud,
@@ -123,9 +123,18 @@ test('a second attempt opens the site that the first one created without a respo
   await tapContinue(page, 'summary');
   await expect(page.getByText('There was no response. Please check whether it worked.')).toBeVisible();
   cloud.faults.list = [];
+  const sites = cloud.model.sites.all.length;
+  for (const step of ['add-device', 'site-identification']) {
+    await page.goBack();
+    await expect(page).toHaveURL(new RegExp(step));
+  }
+  await page.getByLabel('Name').fill('Harbour Cottage');
+  await tapContinue(page, 'site-identification');
+  await page.locator('#no-devices').click();
+  await tapContinue(page, 'add-devices');
   await tapContinue(page, 'summary');
   await expect(page).toHaveURL(/\/site\/[^/]+\/home/);
-  expect(cloud.model.sites.all.filter(({ name }) => name === 'Harbour Annexe')).toHaveLength(1);
+  expect(cloud.model.sites.all).toHaveLength(sites);
 });
 
 test('without permissions the user types the serial number, and a device with an error must be replaced before continuing', async ({

@@ -45,6 +45,8 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
    * site. Undefined if the sites could not be loaded.
    */
   private readonly earlierSiteIds = this.readSites().then(sites => sites && new Set(sites.map(({ id }) => id)));
+  /** The names of all attempts, because the user may change the name after an attempt whose response was lost. */
+  private readonly sentNames = new Set<string>();
 
   ngOnDestroy() {
     this.defaultLocation.unsubscribe();
@@ -153,18 +155,19 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
   }
 
   private create(data: SiteCreationData): Observable<Site> {
+    this.sentNames.add(data.siteName);
     const request = this.selectedCloneSite
       ? this.siteCloningDatasource.create(data, { siteId: this.selectedCloneSite.id })
       : this.initialSetupWizardDatasource.create(data);
     return this.sendOnce(
       request.pipe(switchMap(site => (site.id ? of(site) : throwError(() => new Error(`Site id is ${site.id}`))))),
-      () => this.findNewSite(data.siteName),
+      () => this.findNewSite(),
     );
   }
 
-  private async findNewSite(name: string): Promise<Site | undefined> {
+  private async findNewSite(): Promise<Site | undefined> {
     const [sites, earlierIds] = await Promise.all([this.readSites(), this.earlierSiteIds]);
-    return earlierIds && sites?.find(site => site.getName() === name && !earlierIds.has(site.id));
+    return earlierIds && sites?.find(site => this.sentNames.has(site.getName()) && !earlierIds.has(site.id));
   }
 
   private async readSites(): Promise<Site[] | undefined> {

@@ -1,11 +1,15 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { ConnectivityService } from '@common/backend/connectivity.service';
 import { Logger } from '@common/core/logger';
 import { DeviceSearchStepEnum } from '@common/onboarding/step-names';
 import { NavController } from '@ionic/angular/nav-controller';
 import { BleService } from '@mobile/shell/ble.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { provideTranslateService } from '@ngx-translate/core';
+import { defer, lastValueFrom, of, throwError } from 'rxjs';
 
 import { MobileStepBaseService } from './mobile-step-base.service';
 import { OpenWizard } from './open-wizard';
@@ -70,3 +74,39 @@ it.each([
     }
   },
 );
+
+const LOST = new HttpErrorResponse({ status: 0 });
+const REFUSED = new HttpErrorResponse({ status: 409 });
+
+it.each([
+  { about: 'no connection', isOffline: true, found: [undefined], outcome: 'offline', sent: 1 },
+  { about: 'the first attempt has succeeded', found: [undefined, 'site'], outcome: 'site', sent: 1 },
+  {
+    about: 'the first attempt succeeds during the second one',
+    found: [undefined, undefined, 'site'],
+    outcome: 'site',
+    sent: 2,
+  },
+  { about: 'the first attempt has failed', found: [undefined, undefined, undefined], outcome: REFUSED, sent: 2 },
+])('handles a second attempt after a lost response: $about', async ({ isOffline, found, outcome, sent }) => {
+  const fail = (error: unknown) => throwError(() => error);
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      Search,
+      OpenWizard,
+      { provide: NavController, useValue: {} },
+      { provide: PlatformService, useValue: {} },
+      { provide: BleService, useValue: {} },
+      { provide: ConnectivityIssueService, useValue: { handleActionError: fail } },
+      { provide: ConnectivityService, useValue: { requireConnection: () => (isOffline ? fail('offline') : of(1)) } },
+    ],
+  });
+  const responses = [LOST, REFUSED];
+  const request = defer(() => fail(responses.shift()));
+  const results = [...found];
+  const attempt = () =>
+    lastValueFrom(TestBed.inject(Search)['sendOnce'](request, async () => results.shift())).catch(error => error);
+  expect(await attempt()).toBe(LOST);
+  expect([await attempt(), 2 - responses.length, results]).toEqual([outcome, sent, []]);
+});

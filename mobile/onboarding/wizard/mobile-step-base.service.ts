@@ -1,5 +1,6 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { ConnectivityService } from '@common/backend/connectivity.service';
 import { mayHaveSucceeded } from '@common/backend/lost-response';
 import type { CountryEnum } from '@common/core/country-enum';
 import type { FormEditionService } from '@common/forms/form-edition.service';
@@ -22,6 +23,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
   protected readonly navController = inject(NavController);
   protected readonly platformService = inject(PlatformService);
   protected readonly bluetoothService = inject(BleService);
+  private readonly connectivityService = inject(ConnectivityService);
   private readonly connectivityIssueService = inject(ConnectivityIssueService);
 
   /** Set if the wizard collects its data in a form. */
@@ -138,12 +140,20 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
     const send = () =>
       request.pipe(
         catchError((error: unknown) => {
-          if (!mayHaveSucceeded(error)) return throwError(() => error);
+          const isLost = mayHaveSucceeded(error);
+          const fail = () =>
+            isLost ? this.connectivityIssueService.handleActionError(error) : throwError(() => error);
+          // the server may refuse this attempt because it has only just finished the previous one: check again
+          if (!isLost && !this.mayBeDone) return fail();
           this.mayBeDone = true;
-          return findResultOr(() => this.connectivityIssueService.handleActionError(error));
+          return findResultOr(fail);
         }),
       );
-    return this.mayBeDone ? findResultOr(send) : send();
+    if (!this.mayBeDone) return send();
+    return this.connectivityService.requireConnection().pipe(
+      catchError((error: unknown) => this.connectivityIssueService.handleActionError(error)),
+      switchMap(() => findResultOr(send)),
+    );
   }
 
   /**
