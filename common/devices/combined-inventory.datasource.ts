@@ -28,8 +28,8 @@ export class CombinedInventoryDatasource {
   }
 
   /**
-   * Emits `undefined` until both the devices and the stacks are loaded. Otherwise, after the user opens another site,
-   * the devices of one site could be combined with the stacks of the other.
+   * Emits `undefined` until both the devices and the stacks are loaded, so that the devices of one site are never
+   * combined with the stacks of another site.
    */
   getPeriodically(): Observable<CombinedInventory | undefined> {
     return combineResponses(this.inventoryDatasource.getPeriodically(), this.deviceStackDatasource.getPeriodically());

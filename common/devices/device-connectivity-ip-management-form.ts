@@ -52,7 +52,7 @@ export class DeviceConnectivityIpManagementForm extends FormModelBase<
 
   createFormGroup() {
     const group = this.ipAddressAssignmentForm.createFormGroup();
-    // these groups only apply to a WAN: the DNS settings for DHCP, and the PPPoE settings
+    // the DNS settings for DHCP and the PPPoE settings only apply to a WAN
     group.controls.dhcpConfigFormGroup?.disable();
     group.controls.pppoeConfigFormGroup?.disable();
     return new FormGroup({ ipAddressAssignmentFormGroup: group });

@@ -36,7 +36,7 @@ interface Port {
   trunkNumber?: number;
 }
 
-/** A client or device that is connected to a port, or that is allowed there but offline. */
+/** A client or device at a port: either connected, or offline but on the allow list of the port. */
 export class ForwardingTableEntry {
   readonly portNumber?: number;
   readonly macAddress: MacAddress;

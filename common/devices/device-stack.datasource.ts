@@ -12,8 +12,8 @@ import { DeviceStackMemberRequest } from './device-stack-member-request';
 /** Forming a stack takes longer than other actions. */
 const STACKING_TIMEOUT_MS = 60_000;
 /**
- * Disables the default error message. The caller first checks whether the stack was formed after all, and shows its own
- * message if it wasn't.
+ * Disables the default error message. After an error, the caller reads the stacks again and only shows a message if the
+ * switches aren't in the stack.
  */
 const STACKING_OPTIONS = { processError: () => false, timeoutMs: STACKING_TIMEOUT_MS };
 

@@ -16,8 +16,8 @@ export interface EntityWithStatus {
 
 const replacePipe = new ReplacePipe();
 /**
- * Caches the text of each `statusInfo`, because long lists are rendered often. Every response creates new objects, so
- * the texts stay up to date.
+ * Caches the text of each `statusInfo`, because long lists are rendered often. The cache is never outdated, because
+ * every response creates new `statusInfo` objects.
  */
 const cachedTexts = new WeakMap<EntityWithStatus['statusInfo'], { language: string | null; text: string }>();
 

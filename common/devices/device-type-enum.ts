@@ -3,7 +3,7 @@ import { ApiDeviceType } from '@common/wire/devices';
 
 export class DeviceTypeEnum extends EnumBase {
   static readonly members: DeviceTypeEnum[] = [];
-  /** `SWITCH_STACKING` has no API value. Without this setting, it would match responses without a device type. */
+  /** Without this setting, a missing device type would be read as `SWITCH_STACKING`, which has no API value. */
   static override readonly hasMembersWithoutApiId = true;
   static readonly ACCESS_POINT = this.addRanked({
     apiId: ApiDeviceType.AccessPoint,

@@ -109,8 +109,8 @@ export abstract class DeviceWithAlerts extends DeviceBase {
   }
 
   /**
-   * The order of the device list: by health (the worst first), state and name. `InventoryService` keeps devices that
-   * restart or update at their position.
+   * The order of the device list: by health (the worst first), state and name. While a device restarts or updates,
+   * `InventoryService` keeps it at its previous position.
    */
   override compareTo(other: DeviceWithAlerts) {
     return compareChain([

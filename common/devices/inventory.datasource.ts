@@ -18,9 +18,8 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   protected readonly objectType = Inventory;
   protected override readonly isLarge = true;
   protected override readonly atomicKeys = [
-    // if another user has removed the port from its link aggregation, the response lacks `trunkNumber`. The merge takes
-    // a missing key for an unknown value and would send the old number again. It only accepts the removal if
-    // `trunkNumber` is merged as a unit with a key that every response contains, such as `portNumber`
+    // responses omit `trunkNumber` if the port belongs to no link aggregation. Such a key must be merged as a unit with
+    // a key that is always present (see `AtomicKeys`)
     ['portNumber', 'trunkNumber'],
     ['managementIpAddress'],
     ['portMirroringConfig'],

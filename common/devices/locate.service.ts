@@ -16,7 +16,7 @@ export class LocateService {
   /** The devices whose LED can be switched. */
   devices: readonly InventoryDevice[] = [];
   private entity?: DeviceOrStack;
-  /** Whether the user has switched the LED on or off, by device ID. Removed when the request has finished. */
+  /** The user's last choice by device ID (`true` for on), until the request has finished. */
   private readonly pendingChoices = new Map<string, boolean>();
   private readonly toggles = new Map<string, Subject<void>>();
   private requests = new Subscription();
@@ -65,8 +65,8 @@ export class LocateService {
   }
 
   /**
-   * Returns a subject that sends the user's choice for a device to the service. If the user taps several times within a
-   * second, only the first and the last choice are sent. Each tap cancels the previous request.
+   * Returns a subject that sends the user's last choice for a device to the service, at most once per second. A new tap
+   * cancels a request that is still running.
    */
   private createToggle(deviceId: string) {
     const toggle = new Subject<void>();

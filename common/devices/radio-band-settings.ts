@@ -61,8 +61,8 @@ export class RadioBandSettings {
   }
 
   /**
-   * Returns a copy with the user's changes. The original must not change: if an access point has no settings of its
-   * own, the original is the configuration of the site.
+   * Returns a copy of the configuration with the user's changes. The original stays unchanged, because several access
+   * points may use it: it can be the configuration of the site.
    */
   toConfig() {
     const config = deepClone(this.config);

@@ -15,8 +15,8 @@ interface RadioTxPowerConfigLevelRecord extends EnumRecord {
 const { BAND_2_4GHZ, BAND_5GHZ, BAND_6GHZ } = BandEnum;
 
 /**
- * The transmit power levels that the user can choose with a slider. Each band supports only some of the levels. Its
- * slider has one step for each supported level, numbered from 0. Only some steps have a label.
+ * The transmit power levels that the user can choose with a slider. The slider for a band has one step, numbered from
+ * 0, for each level that the band supports. Only some steps have a label.
  */
 export class RadioTxPowerConfigLevelEnum extends EnumBase<RadioTxPowerConfigLevelRecord> {
   static readonly members: RadioTxPowerConfigLevelEnum[] = [];

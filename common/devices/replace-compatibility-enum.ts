@@ -8,9 +8,7 @@ interface ReplaceCompatibilityRecord extends EnumRecord {
 
 const { COMPATIBLE, PARTIALLY_COMPATIBLE, INCOMPATIBLE } = CompatibilitySeverityEnum;
 
-/**
- * Whether a device can replace another one. All members except `COMPATIBLE` are reasons why it can't, or only partly.
- */
+/** Whether a device can replace another one: either `COMPATIBLE` or a problem, such as missing PoE. */
 export class ReplaceCompatibilityEnum extends EnumBase<ReplaceCompatibilityRecord> {
   static readonly members: ReplaceCompatibilityEnum[] = [];
   static readonly COMPATIBLE = this.addMember({ apiId: ApiReplaceCompatibility.Compatible, severity: COMPATIBLE });

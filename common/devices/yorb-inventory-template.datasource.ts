@@ -38,7 +38,7 @@ export class YorbInventoryTemplateDatasource extends YorbRestDatasource<Inventor
     return this.toEntry(this.update(config));
   }
 
-  /** Adds the metadata of the inventory, which the response for a single device lacks. */
+  /** Adds the metadata of the inventory, because the response for a single device has no metadata. */
   private toEntry(reply: Observable<InventoryDeviceEntryReply>) {
     return reply.pipe(
       switchMap(entry => this.getOnceRecent().pipe(map(({ metaData }) => new InventoryDeviceEntry(entry, metaData)))),

@@ -110,8 +110,8 @@ export class AllowList {
 }
 
 /**
- * Returns the allow list with the extend mode switched off. Only a search for clients may open a network or port to
- * every client; saving other changes must not.
+ * Returns the allow list with the extend mode switched off. This mode opens a network or port to every client, so only
+ * a search for clients may switch it on.
  */
 export function withoutExtendMode<R extends AllowListReply>(allowList: R) {
   return { ...allowList, isExtendAllowListEnabled: false };

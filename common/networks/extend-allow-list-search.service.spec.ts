@@ -49,7 +49,7 @@ describe('ExtendAllowListSearchService', () => {
 
   const answer = (method: string, reply: AllowListReply) =>
     http.expectOne(one => one.method === method).flush({ id: 'l', isAllowListEnabled: true, ...reply });
-  /** The extend mode commands sent since the last call. */
+  /** The requests since the last call that switch the extend mode on or off. */
   const commands = () =>
     http
       .match({ method: 'PUT', url })

@@ -28,8 +28,8 @@ export abstract class ExtendAllowListSearchService {
   private readonly replacePipe = new ReplacePipe();
 
   /**
-   * The clients that the user can select. If the search no longer finds a selected client, it stays in the list:
-   * otherwise, the user would add a client that isn't visible.
+   * The clients that the user can select. A selected client stays in the list even if the search no longer finds it, so
+   * that the user sees which clients will be added.
    */
   clients: readonly AllowListClient[] = [];
   selectedAvailableClientMacAddresses: string[] = [];
@@ -67,9 +67,9 @@ export abstract class ExtendAllowListSearchService {
   }
 
   /**
-   * Searches for clients until the caller unsubscribes. The next call continues an interrupted search, but doesn't
-   * restart a finished one. Don't unsubscribe when the application moves to the background: the user may have opened
-   * the Wi-Fi settings to connect this phone.
+   * Searches for clients until the caller unsubscribes. A later call continues an interrupted search, but doesn't
+   * restart a search that has ended. Stay subscribed while the application is in the background: the user may be
+   * connecting this phone in the Wi-Fi settings.
    */
   run(): Subscription {
     if (this.isSearching) this.startPolling();
@@ -160,9 +160,8 @@ export abstract class ExtendAllowListSearchService {
     const { isSearching } = this;
     this.stopPolling();
     this.endExtendMode();
-    // `stopPolling` has set `isSearching` to `false`. Restore it: when the user returns to this page, `run` is called
-    // again and continues the search only if `isSearching` is `true`. Restoring it also keeps the texts of this page
-    // unchanged during the transition to the next page
+    // `stopPolling` has set `isSearching` to `false`. Restore the previous value, so that `run` continues the search
+    // when the user returns to this page
     this.isSearching = isSearching;
   }
 

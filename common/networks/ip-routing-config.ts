@@ -6,7 +6,7 @@ export interface IpRoutingConfigBody {
   staticSubnetMask?: string;
 }
 
-/** The IP address of a switch in a network that it routes. */
+/** The IP address of a switch in a network that the switch routes. */
 export class IpRoutingConfig {
   isStatic: boolean;
   staticSubnet?: SubnetConfig;

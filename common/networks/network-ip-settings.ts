@@ -74,8 +74,8 @@ export class NetworkIpSettings {
   }
 
   /**
-   * Omits reservations outside the subnet. If there is no subnet, omits `network`, `netmask` and all reservations. The
-   * save then keeps the stored values, which another user may have changed.
+   * Omits reservations outside the subnet. Without a subnet, omits `network`, `netmask` and `ipReservations`, so that
+   * the save keeps their stored values.
    */
   prepareData() {
     const { network, netmask } = this.ipSubnet.prepareData();

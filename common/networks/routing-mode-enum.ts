@@ -4,7 +4,7 @@ interface RoutingModeRecord extends EnumRecord {
   isStatic: boolean;
 }
 
-/** How a switch gets its IP address in a wired network that it routes. */
+/** How a switch gets its IP address in a wired network that the switch routes. */
 export class RoutingModeEnum extends EnumBase<RoutingModeRecord> {
   static readonly members: RoutingModeEnum[] = [];
   static readonly AUTOMATIC = this.addMember({

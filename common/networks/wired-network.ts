@@ -45,8 +45,8 @@ export interface WiredNetworkReply {
 }
 
 /**
- * The settings of a wired network. `WiredNetworkEntity` adds its state. Unknown enum values from the service are sent
- * back unchanged.
+ * The settings of a wired network. The subclass `WiredNetworkEntity` adds health, usage and shared services. Unknown
+ * enum values from the service are sent back unchanged.
  */
 export class WiredNetwork extends ConfigRecordBase {
   readonly networkKind = 'wired';
@@ -126,7 +126,7 @@ export class WiredNetwork extends ConfigRecordBase {
       .sort(WiredNetwork.bridgedWirelessNetworkCompare);
   }
 
-  /** Wireless networks whose clients have their own subnet. */
+  /** Wireless networks with a separate subnet for their clients. */
   get nattedWirelessNetworks() {
     return this.wirelessNetworks.filter(network => network.ipAddressingMode.shown === IpAddressingModeEnum.INTERNAL);
   }
@@ -156,8 +156,8 @@ export class WiredNetwork extends ConfigRecordBase {
   }
 
   /**
-   * Whether requests contain the DHCP scope. If the user switches DHCP off, the request removes the scope. If DHCP was
-   * already off, the stored scope is sent back unchanged.
+   * Whether requests contain the DHCP scope. `false` for a new network without DHCP, and if the user switches DHCP off:
+   * the service then removes the scope. If DHCP was already off, the stored scope is sent back unchanged.
    */
   private get isScopeSent() {
     return this.useDhcpScope || (!!this.id && !this.reply.useDhcpScope);

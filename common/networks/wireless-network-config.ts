@@ -81,7 +81,9 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
   static readonly NETWORK_VLAN_ID_RESERVED_RANGE_MAX_VALUE = 3349;
   static readonly NETWORK_ALLOWED_DESTINATIONS_LIST_MAX_SIZE = 5;
   static readonly RADIUS_SERVER_NAS_IDENTIFIER_MAX_LENGTH = RadiusServer.RADIUS_SERVER_NAS_IDENTIFIER_MAX_LENGTH;
-  /** Number of BSSs that an Enhanced Open network uses on each radio; other networks use one. */
+  /**
+   * Number of network identifiers (BSSIDs) that an Enhanced Open network uses on each radio. Other networks use one.
+   */
   static readonly OWE_BSS_COUNT = 2;
 
   declare radiusServerPrimary: RadiusServer;
@@ -251,8 +253,8 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
   }
 
   /**
-   * Whether the user can add clients to the allow list or remove them. Call this method on the stored network. If the
-   * user is editing a copy of the network, pass the copy as `edited`: both must allow the change.
+   * Whether the user can add clients to the allow list or remove them. While the user edits a copy of the network, call
+   * this method on the stored network and pass the copy as `edited`: both must be active and have an allow list.
    */
   canEditAllowListClient(edited?: WirelessNetworkConfig): boolean {
     return this.active && !!this.allowList && (!edited || edited.canEditAllowListClient());

@@ -37,7 +37,10 @@ const LIMITS = [
   'perNetworkUpstreamBandwidthLimitInMbps',
 ];
 
-/** The wireless networks of the site. Most pages use `WiredNetworkDatasource` instead, which also returns them. */
+/**
+ * The wireless networks of the site. Most pages use `WiredNetworkDatasource` instead, which returns both the wired and
+ * the wireless networks.
+ */
 @Injectable({ providedIn: 'root' })
 export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkList> {
   protected readonly resourcePath = 'networksSummary';

@@ -387,8 +387,8 @@ export class EthernetPortStatus extends EthernetPortConfig {
   }
 
   /**
-   * If this version of the application doesn't know the authentication type, returns the stored values. Each save
-   * contains all ports: other values would switch off the authentication of ports that the user hasn't edited.
+   * Returns the stored values if this version of the application doesn't know the authentication type. Otherwise,
+   * saving another port would switch off the authentication of this port, because each save contains all ports.
    */
   private prepareAccessControl(): EthernetPortReply {
     if (!this.portAuthenticationType) {

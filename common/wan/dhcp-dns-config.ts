@@ -1,6 +1,6 @@
 import { DnsConfig, DnsConfigBody } from '@common/networks/dns-config';
 
-/** The settings of a WAN or device that gets its IP address by DHCP. */
+/** The DNS settings of a WAN or device that gets its IP address by DHCP. */
 export class DhcpDnsConfig {
   readonly dnsConfig: DnsConfig;
 

@@ -19,7 +19,7 @@ interface IpAddressAssignmentValues {
   pppoeConfig?: PppoeConfig;
 }
 
-/** How a WAN or a device gets its IP address. Also contains the settings of the schemes that aren't selected. */
+/** How a WAN or a device gets its IP address: the selected scheme, such as DHCP, and the settings of all schemes. */
 export class IpAddressAssignment {
   /** The selected scheme. An unknown value from the service, for example for a mobile network, is displayed as DHCP. */
   ipAssignmentScheme: IpAssignmentSchemeEnum;

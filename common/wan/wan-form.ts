@@ -190,12 +190,12 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
       : '';
   }
 
-  /** Requires a VLAN, unless the stored WAN has none. */
+  /** Requires a VLAN for a new WAN, and for a stored WAN that has one. */
   private requireVlan(control: AbstractControl): ValidationErrors | null {
     return this.isNew || this.wan.vlanId !== undefined ? Validators.required(control) : null;
   }
 
-  /** Requires a port, unless the stored WAN has none because it uses a mobile network. */
+  /** Requires a port for a new WAN, and for a stored WAN that has one. A WAN that uses a mobile network has no port. */
   private requirePort({ value }: AbstractControl<WanAssignmentPort>) {
     return errorIf(
       (this.isNew || this.wan.portNumber !== undefined) && value.portNumber === undefined,

@@ -26,7 +26,7 @@ export class WanRedundancyConfigurationRecord extends replyOf(
   'wanRedundancyConfiguration',
   (body?: WanRedundancyConfigurationReply) => new WanRedundancyConfiguration(body),
 ) {
-  /** The configuration has no ID of its own, so `id` is the ID of its mode. */
+  /** Compares `id` with the ID of the redundancy mode, because the configuration itself has no ID. */
   getEntity(id: string) {
     return this.wanRedundancyConfiguration.wanRedundancyMode.getId() === id
       ? this.wanRedundancyConfiguration

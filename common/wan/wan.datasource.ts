@@ -14,9 +14,8 @@ export class WanDatasource extends RestDatasource<WanContainer> {
   protected override readonly atomicKeys = [
     ['ipAssignmentScheme', 'dhcpConfig', 'staticIpConfig', 'pppoeConfig'],
     ['vlanTagged', 'portNumber'],
-    // if another user has removed the VLAN, the response lacks `vlanId`. The merge takes a missing key for an unknown
-    // value and would send the old VLAN again. It only accepts the removal if `vlanId` is merged as a unit with a key
-    // that every response contains, such as `id`
+    // responses omit `vlanId` if the WAN has no VLAN. Such a key must be merged as a unit with a key that is always
+    // present (see `AtomicKeys`)
     ['id', 'vlanId'],
   ];
 

@@ -230,8 +230,8 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
   }
 
   /**
-   * Moves the frame of the rail when the user scrolls, and hides the rail if all ports are visible. The rail is a small
-   * overview of all ports. Its frame marks the visible ones.
+   * Updates the rail, a small overview of all ports: moves the frame around the visible ports when the user scrolls,
+   * and hides the rail if all ports are visible.
    */
   private trackVisiblePorts() {
     const updateFrame = () => {

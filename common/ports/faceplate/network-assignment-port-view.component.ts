@@ -12,7 +12,7 @@ const { ABSENT, FORBIDDEN, TAGGED, UNTAGGED } = EthernetPortTaggingEnum;
 
 /**
  * Assigns a wired network to the ports of switches, with or without a VLAN tag. The assignments are the value of the
- * form control. Without a form control, they are those of `wiredNetwork`.
+ * form control. Without a form control, the component shows the assignments of `wiredNetwork`.
  */
 @Component({
   selector: 'lib-network-assignment-port-view',

@@ -141,7 +141,9 @@ const APPEARANCES: Record<EthernetPortVisual, (state: PortState) => PortAppearan
   },
 };
 
-/** The icon shows only the most important state of the port, but the description contains all of them. */
+/**
+ * The icon shows only the most important state of the port. The description, for screen readers, contains all states.
+ */
 function getStatusAppearance(state: PortState): PortAppearance {
   const { port, selection } = state;
   const { device } = selection;
@@ -166,7 +168,7 @@ const getTrunk = ({ port, selection }: PortState) => selection.findTrunkPort(por
 
 const getTrunkName = (state: PortState) => getTrunk(state)?.getDisplayName() ?? '';
 
-/** The ports of an inactive link aggregation are inactive, too. */
+/** Displays the ports of an inactive link aggregation as inactive. */
 function getStatusClass(state: PortState) {
   return (
     getTrunk(state)?.getTrunkStatusClass() ||
