@@ -2,8 +2,7 @@ import { existsSync } from 'node:fs';
 
 import { browserslist, dependencies } from './package.json';
 
-// These plugins are left out if the configuration file of the Firebase project is missing: they would crash the
-// application.
+// Left out if the Firebase configuration file is missing: without it, these plugins crash the application.
 const FIREBASE_PLUGINS = ['@capacitor/push-notifications', '@capacitor-community/fcm'];
 const pluginsFor = (firebaseFile: string) =>
   Object.keys(dependencies).filter(name => existsSync(firebaseFile) || !FIREBASE_PLUGINS.includes(name));

@@ -3,8 +3,8 @@ import { findChromium } from './tools/chromium.mjs';
 
 const browser = findChromium();
 /**
- * Whether the browser can open windows as narrow as a phone. The tests then use a window instead of a viewport, because
- * only a window can have a fractional width, as many phones do (386.36 px).
+ * Whether the browser can open windows as narrow as a phone. If so, the tests use a window that is 386.36 px wide: many
+ * phones have a fractional width, which Playwright's viewport can't have.
  */
 const canBeNarrow = !!browser?.includes('headless-shell');
 

@@ -41,7 +41,7 @@ const ACCESS_POINT = {
 };
 const BRANDS = ['platform', 'social', 'badges'];
 
-/** Returns the name and the SVG sprite of each family of pictures. */
+/** Returns the name and the SVG sprite of each family of pictures, such as `health`. */
 export function pictureSprites(hasDrawing, readDrawing, outline) {
   const table = JSON.parse(readFileSync('assets/icons/pictures.json', 'utf8'));
   const source = readFileSync('common/core/svg-icon-name.ts', 'utf8');

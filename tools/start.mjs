@@ -41,7 +41,7 @@ async function develop() {
     if (!result) return;
     console.log(result === 'complete' ? `Built in ${time}` : output.trim());
     output = '';
-    // start the cloud after the first build; later, it restarts itself when its own files change
+    // start the cloud once, after the first build: `tsx watch` restarts it when its own files change
     if (children.length === 1)
       children.push(
         spawn(

@@ -9,7 +9,7 @@ install();
 const hasBrowser = provideChromium();
 
 const COLOURS = /\u001b\[[\d;]*m/g;
-/** The table of script files in the build output, which doesn't help to explain a failure. */
+/** The list of script files that a build prints. It is removed from the output of failed steps. */
 const BUILD_TABLE = /^[\w.-]+\.(js|css) +\|.*\n/gm;
 const total = { passed: 0, failed: 0 };
 let freeProcessors = Math.max(2, Math.floor(availableParallelism() / 2));
@@ -39,8 +39,8 @@ async function step(name, action) {
 }
 
 /**
- * Counts the tests in the output of a test runner. A step without tests counts as one test, and an aborted step as a
- * failed one.
+ * Counts the tests in the output of a test runner. A step without tests counts as one test. An aborted step has at
+ * least one failed test.
  */
 function count(output, hasSucceeded) {
   const summary = output

@@ -1,6 +1,6 @@
 export const escapeHtml = (text: string) => text.replace(/[&<>"']/g, sign => `&#${sign.charCodeAt(0)};`);
 
-/** Returns an HTML page that is not part of the application, such as the pages that e-mails link to. `body` is HTML. */
+/** Returns a complete web page, for example for a link in an e-mail. `body` is HTML and isn't escaped. */
 export const page = (title: string, body: string) => `<!doctype html>
 <html lang="en">
   <head>

@@ -19,7 +19,7 @@ export interface Account extends Preferences {
   authenticatorKey?: string;
   recoveryEmail?: string;
   promotionalOffersEmailEnabled: boolean;
-  /** The managing organisation that the user belongs to. */
+  /** ID of the organisation that the user works for. Organisations manage the sites of their customers. */
   yorbId?: string;
   yorbSingleCustomerId?: string;
   seenTours: Set<string>;

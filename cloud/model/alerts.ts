@@ -26,7 +26,7 @@ export interface Alert {
   id: string;
   type: ApiAlertType | ApiYorbAlertType;
   severity: ApiAlertSeverity;
-  /** In seconds since the epoch, as all times of the model. */
+  /** In seconds since the epoch, like all times in the model. */
   raisedTime: number;
   clearedTime?: number;
   about?: AlertSubject;

@@ -156,7 +156,7 @@ export function createDemonstration(isLarge: boolean): Model {
     site('kessler-dental', 'Praxis Kessler', {
       countryCode: ApiCountryCode.DE,
       timezone: 'Europe/Berlin',
-      // without the capability `Policies`, the user blocks applications in the settings of each network
+      // this site lacks the capability `Policies`: the user blocks applications in the settings of each network instead
       capabilities: ALL_CAPABILITIES.filter(capability => capability !== ApiSiteCapability.Policies),
       configuredLocation: { address: 'Lindenallee 8, 50667 Köln, Deutschland', latitude: 50.9384, longitude: 6.9599 },
     }),

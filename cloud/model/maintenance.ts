@@ -66,7 +66,10 @@ const OLD_SOFTWARE: string[] = [
   ApiAlertType.StackMembersNotUpdated,
 ];
 
-/** Returns the progress of the update. The first call after its end applies the new version and clears the alerts. */
+/**
+ * Returns the progress of the update. The first call after the end of the update installs the new version and clears
+ * the alerts about old software.
+ */
 export function progressOf(
   site: MaintainedSite,
   now: number,
@@ -107,7 +110,7 @@ export function localTimeToSeconds(localDateTime: string, timezone: string): num
     Date.parse(`${new Date(time).toLocaleString('sv', { timeZone: timezone }).replace(' ', 'T')}Z`) -
     Math.floor(time / 1000) * 1000;
   const estimate = asUtc - offsetAt(asUtc);
-  // daylight saving time may begin or end between `asUtc` and the estimate: use the offset at the estimate
+  // `asUtc` can be hours away from the actual time, with a clock change in between: use the offset at the estimate
   return (asUtc - offsetAt(estimate)) / 1000;
 }
 

@@ -3,7 +3,7 @@ import type { Device, Stack } from './network/device';
 import { NetworkBuilder } from './network/network-builder';
 import type { Site } from './sites';
 
-/** State that a device advertises over Bluetooth, in the low byte of its state field. */
+/** The state that a device advertises over Bluetooth. */
 export enum AnnouncedState {
   ConnectedToCloud,
   Booting,
@@ -11,7 +11,7 @@ export enum AnnouncedState {
   NoCloudConnectivity,
 }
 
-/** Devices near the phone. `ignoredReasons` contains those that can't be added to a site. */
+/** The devices near the phone. Devices with an entry in `ignoredReasons` can't be added to a site. */
 export class Nearby {
   devices: Device[] = [];
   stacks: Stack[] = [];

@@ -21,7 +21,7 @@ export interface NewSite {
   stacks: Stack[];
   /** The device that becomes the gateway of the site. */
   gateway?: Device;
-  /** The site to clone: the new one gets a copy of its networks, policies and schedules. */
+  /** An existing site whose networks, policies and schedules are copied to the new site. */
   source?: Site;
 }
 

@@ -59,7 +59,7 @@ export function eventsOf(site: Site): SiteEvent[] {
   return [...(site.events ?? []), ...clientConnections(site), ...lostConnections(site), ...installations(site)];
 }
 
-/** Returns an event for each connected wireless client, which says when and where it connected. */
+/** Returns an event for each connected wireless client, with the time, access point and network of the connection. */
 function clientConnections(site: Site): SiteEvent[] {
   const snapshot = snapshotOf(site);
   return site.network.clients

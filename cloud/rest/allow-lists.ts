@@ -24,7 +24,7 @@ export const AllowListBody = Type.Object({
 });
 const MacAddresses = Type.Object({ macAddresses: Type.Array(Type.String()) });
 
-/** During a search, the next client is listed after this time. */
+/** The interval at which a search for clients lists another client. */
 const SECONDS_BETWEEN_FINDS = 4;
 
 export function allowLists(rest: Rest): void {

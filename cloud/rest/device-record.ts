@@ -35,7 +35,7 @@ const CHANNELS: Record<ApiRadioBand, Partial<Record<ApiChannelWidth, number[]>>>
   [Type6Ghz]: { [ApiChannelWidth.Type80Mhz]: [1, 17, 33, 49, 65, 81], [ApiChannelWidth.Type160Mhz]: [1, 33, 65] },
 };
 
-/** Returns a port and the device that is connected to it, for settings that list all ports. */
+/** Returns the fields of a port that the VLAN mappings and the PoE schedule have in common. */
 export const neighbourRecord = (port: Port) => ({
   portNumber: port.number,
   directlyConnectedDeviceId: port.peer?.device.id,

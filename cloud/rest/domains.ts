@@ -211,7 +211,8 @@ function siteRecord(site: Site): object {
 }
 
 /**
- * Returns the site with the lowest health score, which is also the score of the domain. Offline sites have no score.
+ * Returns the site with the lowest health score. The domain has the same score. Offline sites have no score, so they
+ * are ignored.
  */
 const worstOf = (snapshots: Snapshot[]) =>
   snapshots.reduce((worst, one) =>

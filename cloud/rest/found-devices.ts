@@ -175,8 +175,8 @@ function searchRecord({ network }: Site): object {
 }
 
 /**
- * Returns a found device in the format of `detectionRecord`, where the model is called `deviceModel`. For a gateway,
- * adds warnings about what the gateway would change on the site.
+ * Returns the record of a found device for `detectionRecord`. There, the model is called `deviceModel`, and a gateway
+ * has warnings about what it would change on the site.
  */
 export function potentialDeviceRecord(device: Device, site?: Site) {
   const { model: deviceModel, ...record } = foundRecord(device);

@@ -48,7 +48,7 @@ export function siteDevices(rest: Rest): void {
     },
   );
 
-  // a device that is reset loses its connection to the site and leaves it
+  // a factory reset also removes the devices from the site
   rest.site.action('techSupport', 'factoryReset', { permission: ApiSitePermission.InventoryDeleteAll }, ({ site }) => {
     for (const device of site.network.devices) device.removedTime ??= nowInSeconds();
   });

@@ -1,4 +1,4 @@
-/** Fields that `sparse` keeps, because every version of the service sends them. */
+/** IDs, names and types, which every version of the service sends. The function `sparse` keeps them. */
 const ID_FIELDS = /^(id|name|model|type|kind|ssid|macAddress|portNumber|trunkNumber)$|(Id|Ids|Name|Type)$/;
 
 /**

@@ -187,7 +187,7 @@ export function stackRecord(snapshot: Snapshot, stack: Stack): object {
   const members = [...stack.members].sort(
     (a, b) => Object.values(ApiStackRole).indexOf(a.stackRole!) - Object.values(ApiStackRole).indexOf(b.stackRole!),
   );
-  // while the conductor is offline, the next member replaces it
+  // the conductor leads the stack; while it is offline, the next member does
   const leader = members.find(snapshot.isUp) ?? members[0];
   const isUp = snapshot.isStackUp(stack);
   const {

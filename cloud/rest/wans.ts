@@ -67,7 +67,7 @@ export function wans(rest: Rest): void {
             dhcpScope?.network ? [{ network: dhcpScope.network, netmask: dhcpScope.netmask }] : [],
           ),
           ...wans
-            // a WAN without a static address can get another address at any time: don't exclude its current one
+            // exclude only static addresses, because the provider can change the others at any time
             .filter(({ settings }) => settings.ipAssignmentScheme === ApiIpAssignmentScheme.Static)
             .map(({ settings }) => settings.staticIpConfig)
             .flatMap(({ ipAddress, netmask }) =>

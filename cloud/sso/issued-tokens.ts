@@ -8,7 +8,10 @@ interface Grant {
 
 /** Tokens that the sign-on service has issued. */
 export class SignOnState {
-  /** Session tokens: each proves a successful credential check and authorises one request for a code. */
+  /**
+   * Session tokens. Each proves that the user's credentials were correct, and can be exchanged for one authorisation
+   * code.
+   */
   readonly sessions = new TokenStore<string>(60, 1);
   readonly codes = new TokenStore<Grant>(60, 1);
   /** Refresh tokens, with the authorisation code that each was issued for. */

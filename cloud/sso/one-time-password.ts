@@ -20,8 +20,8 @@ export function oneTimePassword(key: string, step = currentStep()): string {
 export const currentStep = () => Math.floor(Date.now() / 1000 / STEP_SECONDS);
 
 /**
- * Checks one-time passwords and accepts each only once. Also accepts the previous and the next one, because the clocks
- * of the phone and the service can differ.
+ * Checks one-time passwords, and accepts each password only once. The passwords of the previous and the next 30 seconds
+ * are valid as well, because the clocks of the phone and the service can differ.
  */
 export class OneTimePasswords {
   private readonly lastSteps = new Map<string, number>();
@@ -35,7 +35,7 @@ export class OneTimePasswords {
     return step !== undefined;
   }
 
-  /** Returns a password that would be accepted now. */
+  /** Returns the current password or, if that has already been used, the next one. */
   current(key: string): string {
     return oneTimePassword(key, Math.max(currentStep(), this.lastStep(key) + 1));
   }

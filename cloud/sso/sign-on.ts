@@ -75,7 +75,7 @@ export function signOn(app: FastifyInstance, cloud: Cloud): void {
   function redeem(code: string, redirectUri: string, verifier: string): object {
     const grant = cloud.signOn.codes.redeem(code);
     if (!grant) {
-      // a code that is used twice may have been stolen: revoke the tokens that it gave
+      // a code that is used twice may have been stolen: revoke the tokens that were issued for it
       cloud.signOn.refreshTokens.revoke(token => token.code === code);
       throw invalidGrant('The code is unknown, used or expired');
     }

@@ -48,7 +48,9 @@ export class Browser {
     return {
       call,
       open: url => call('Page.navigate', { url }),
-      /** Runs a function in the page. The function can use only its arguments. */
+      /**
+       * Runs a function in the page. Only the function's source code is sent, so it can't use variables from outside.
+       */
       async run(task, ...values) {
         const expression = `(${task})(${values.map(value => JSON.stringify(value)).join()})`;
         const { result, exceptionDetails } = await call('Runtime.evaluate', {

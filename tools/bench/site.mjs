@@ -14,7 +14,10 @@ const BASELINE_REPETITIONS = 20;
 const TOTAL_REPETITIONS = 200;
 const MAX_MEMORY_RATIO = 1.1;
 
-/** Measures drawing, scrolling, polling and memory with a site of the maximum size. The data of the site is frozen. */
+/**
+ * Measures drawing, scrolling, polling and memory with a site of the maximum size. Freezes the data of the site, so
+ * that every poll returns the same data.
+ */
 export async function measureSite(browser, startCloud, report) {
   const server = await startCloud({ port: 0, isLarge: true });
   server.cloud.model.isFrozen = true;
@@ -98,7 +101,8 @@ function defineHelpers() {
    */
   const markDrawing = tag =>
     new Promise(resolve => {
-      // This observer is called as soon as the script that creates the element has ended, before any other task.
+      // Changing this text calls the observer as soon as the script that creates the element has ended, before any
+      // other task.
       const signal = document.createTextNode('');
       new MutationObserver(() => resolve(markDrawn())).observe(signal, { characterData: true });
       const start = () => {
@@ -151,7 +155,7 @@ async function measureDrawing(browser, { cloud }, open, report) {
 
 /**
  * Runs in the page: measures how long the device list takes to draw, without the screen around it. Opens the site again
- * each time, which empties the cache: the devices then arrive after the screen is drawn.
+ * after each measurement. This empties the cache, so the devices arrive only after the screen is drawn.
  */
 async function drawList(rounds) {
   for (let round = 0; round < rounds; round++) {

@@ -11,8 +11,8 @@ const RESPONSE_DELAY_MS = 100;
 const EMPTY_PAGE_MS = 640;
 const MAX_FRAME_MS = 150;
 /**
- * The time between two frames of the display. It is added to the limit of the longest frame, because the same work can
- * end just before or just after a frame.
+ * The time between two frames of the display. A frame that is finished slightly too late appears one period later, so
+ * the limit of the longest frame is raised by this time.
  */
 const FRAME_PERIOD_MS = 1000 / 60;
 /** The time that a user looks at a screen before the next tap. Meanwhile the application preloads the next screens. */
@@ -118,7 +118,7 @@ export async function measureTaps(browser, startCloud, report) {
     report(
       `Time from the tap until ${name} is visible, ${visibleMs.toFixed(0)} ms`,
       visibleMs / start,
-      // only the rest of the time depends on the speed of the machine: the delay of the response is always the same
+      // the delay of the response is the same on every machine: adjust only the rest of the time
       relativeToEmptyPage(maxMs - RESPONSE_DELAY_MS) + RESPONSE_DELAY_MS / start,
     );
     report(

@@ -257,7 +257,7 @@ const set = (pattern, value) => text => {
   return text.replace(pattern, () => value);
 };
 
-/** Inserts a text, unless an earlier run has already added it. */
+/** Inserts a text, unless the file already contains `mark` from an earlier run. */
 const add =
   (place, addition, mark = addition) =>
   text =>

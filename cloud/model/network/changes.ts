@@ -97,7 +97,7 @@ function takeOffline(site: Site, failedDevice: Device, causedBy: Port | Device):
   moveWirelessClients(site);
 }
 
-/** Brings the devices back online that `cause` has taken offline. Devices that are powered by PoE restart. */
+/** Ends the outage of all devices that went offline because of `cause`. Devices that are powered by PoE restart. */
 function bringOnline(site: Site, cause: Port | Device): void {
   const isCausedBy = ({ about }: Alert) => about?.causedBy === cause;
   const devices = site.alerts
@@ -113,10 +113,7 @@ function bringOnline(site: Site, cause: Port | Device): void {
   }
 }
 
-/**
- * Moves the clients of offline access points to another access point. It is further away, so the clients have a weak
- * signal.
- */
+/** Moves the clients of offline access points to another access point, where their signal is weaker. */
 function moveWirelessClients(site: Site): void {
   const { network } = site;
   const snapshot = new Snapshot(site);

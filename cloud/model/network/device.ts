@@ -50,7 +50,7 @@ export interface Port {
   readonly hasPoe: boolean;
   settings: PortSettings;
   trunkNumber?: number;
-  /** The port at the other end of the cable, if that belongs to a device of the site. */
+  /** The port at the other end of the cable, if the cable leads to another device of the site. */
   peer?: Port;
   transceiver?: { support: string; vendor: string; type: string; sku: string; serialNumber: string };
   /** A problem that the device detected on the port. */

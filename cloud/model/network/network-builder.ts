@@ -71,7 +71,7 @@ export class NetworkBuilder {
     private readonly subnet: string,
   ) {
     site.network = this.network;
-    // `Nearby` builds a network without a real site: there is no name to put into a logo
+    // without a site name there can't be a logo: `Nearby` builds its devices with a site that has only an ID
     if (site.name)
       Object.assign(this.network.guestPortal.internalAckPageSettings!, { logoImageFile: logoOf(site.name) });
   }

@@ -113,7 +113,10 @@ export interface ConnectivityTest {
   abortedTime?: number;
 }
 
-/** The clients that may use a wireless network, a port or a link aggregation. Only applies while it is enabled. */
+/**
+ * The clients that may use a wireless network, a port or a link aggregation. While `isEnabled` is false, all clients
+ * are admitted.
+ */
 export interface AllowList {
   readonly id: string;
   isEnabled: boolean;
@@ -244,7 +247,9 @@ export class Network {
   wanRedundancyMode = ApiWanRedundancyMode.Failover;
   threatManagementMode = ApiThreatManagementMode.Prevention;
   isSharedServicesEnabled = true;
-  /** MAC addresses of the clients whose services are hidden on a network, by network ID. */
+  /**
+   * For each network ID, the MAC addresses of the clients whose services, such as printing, are hidden on that network.
+   */
   readonly unsharedAddresses = new Map<string, Set<string>>();
   /** MAC addresses that are blocked on all networks. */
   readonly blockedMacAddresses = new Set<string>();

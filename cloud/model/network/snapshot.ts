@@ -467,8 +467,8 @@ export const isPoeScheduleAllowed = (port: Port) =>
 const histories = new WeakMap<Network, Map<number, Snapshot>>();
 
 /**
- * Returns the state at the start of each complete period of the last 24 hours, oldest first. It is cached, so that
- * later changes don't alter the history.
+ * Returns the state at the start of each complete period of the last 24 hours, oldest first. The states are cached, so
+ * that later changes to the network don't alter the history.
  */
 export function historyOf({ site, network, periods }: Snapshot): Snapshot[] {
   const cached = histories.get(network);

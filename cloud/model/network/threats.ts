@@ -117,7 +117,10 @@ export const SIGNATURES: readonly Signature[] = [
   }),
 ];
 
-/** A day is divided into slots of 40 minutes. A slot has a threat with a probability of 70 %: about one per hour. */
+/**
+ * The day is divided into slots of 40 minutes. In each slot, a threat occurs with a probability of 70 %. This makes
+ * about one threat per hour.
+ */
 const SLOT_SECONDS = 2400;
 const DAY_SECONDS = 86_400;
 
