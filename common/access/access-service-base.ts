@@ -71,8 +71,8 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
   abstract resetMapping(): void;
 
   /**
-   * Follows the site, organisation or user whose data is loaded. Emits on subscription and after each change: `true`,
-   * or `false` if nothing is selected or no user is signed in.
+   * Emits whether there is data to load: `false` if nothing is selected or no user is signed in. Emits on subscription,
+   * and again when the selection or the user changes.
    */
   protected abstract watchSubject(): Observable<boolean>;
   protected abstract read(): Observable<T>;

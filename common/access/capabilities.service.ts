@@ -34,10 +34,10 @@ interface SiteAccess {
   devices: SiteDevices;
 }
 
-/** An Enhanced Open (OWE) network takes two of the BSSs that a site can have (`maxWirelessBssCount`). */
+/** The number of BSSs that an Enhanced Open (OWE) network uses. A site can have up to `maxWirelessBssCount` BSSs. */
 const OWE_BSS_COUNT = 2;
 const RETRIES = 5;
-/** The service can also report the capability `VelkoManagementVlanTagging` under this name. */
+/** Another name of the capability `VelkoManagementVlanTagging`. The service can use either name. */
 const MANAGEMENT_VLAN_TAGGING = 'razaz-management-vlan-tagging';
 
 const UNKNOWN_DEVICES = new SiteDevices();
@@ -280,8 +280,8 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
       timer(RestDatasource.defaultPeriodMs, RestDatasource.defaultPeriodMs)
         .pipe(
           switchMap(() => RestDatasource.appIsPaused),
-          // don't refresh while a request is pending (`isInitialized` is false then): the refresh would cancel the
-          // request, so a slow request would never finish
+          // don't refresh during a request (`isInitialized` is false): the refresh would cancel the request, so a slow
+          // request would never finish
           filter(isPaused => !isPaused && this.isInitialized.value),
         )
         .subscribe(() => this.forceRefresh()),
@@ -350,8 +350,8 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
     const devices = this.devices();
     const capabilitiesRequest = this.capabilitiesDatasource.getOnce({ isBackground: true });
     const inventoryRequest = inventory.getOncePolled({ isBackground: true });
-    // if the devices aren't known yet, emit the capabilities first: the list of devices is much larger, and few
-    // properties depend on it
+    // if the devices aren't known yet, emit the capabilities without waiting for the list of devices: it is large, and
+    // few properties need it
     const withoutDevices = devices === UNKNOWN_DEVICES ? of(undefined) : EMPTY;
     return combineLatest([
       capabilitiesRequest,

@@ -1,4 +1,4 @@
-/** The signed-in user's permissions for an entity, which need not be the selected one. */
+/** The signed-in user's permissions for a site or a domain, even if the site or domain isn't selected. */
 export class EntityPermissions {
   private readonly names: ReadonlySet<string>;
 

@@ -7,7 +7,7 @@ import { map, Observable, pairwise, tap } from 'rxjs';
 import { AccessServiceBase } from './access-service-base';
 import { PermissionList, PermissionsDatasource, YorbPermissionsDatasource } from './permissions.datasource';
 
-/** Maps the name of each permission that the user has to `true`. */
+/** An object with the value `true` for each permission that the user has. The keys are the names of the permissions. */
 export type Permissions = Partial<Record<string, true>>;
 
 @Injectable()

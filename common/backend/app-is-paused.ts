@@ -1,4 +1,4 @@
 import { BehaviorSubject } from 'rxjs';
 
-/** Whether the application is in the background. While it is, it sends no automatic requests. */
+/** Whether the application is in the background, where it sends no automatic requests. */
 export const appIsPaused = new BehaviorSubject(false);

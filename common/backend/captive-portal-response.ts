@@ -21,6 +21,7 @@ export function isCaptivePortalResponse(error: unknown): boolean {
   const { status, error: body } = error;
   if (status === HttpConstants.HTTP_STATUS_NETWORK_AUTHENTICATION_REQUIRED) return true;
   if (status < HttpConstants.HTTP_STATUS_OK || status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR) return false;
-  // `HttpClient` treats a successful response as an error if its body isn't valid JSON
+  // an error with a success status means that the body isn't valid JSON. The service always sends JSON, so another
+  // server has responded.
   return status < HttpConstants.HTTP_STATUS_BAD_REQUEST || (typeof body === 'string' && /^\s*</.test(body));
 }

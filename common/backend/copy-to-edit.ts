@@ -7,9 +7,9 @@ export interface Sendable {
 }
 
 /**
- * For each copy, a function that returns its baseline: the request body without the user's changes. The map doesn't
- * store the baselines themselves, because a copy of a copy uses the baseline of the first copy, and that baseline
- * changes when the first copy is saved.
+ * Maps each copy to a function that returns its baseline: the request body without the user's changes. A function is
+ * needed because the baseline can change: a copy of a copy uses the baseline of the first copy, which changes when the
+ * first copy is saved.
  */
 const originalBodies = new WeakMap<Sendable, () => unknown>();
 
@@ -48,7 +48,8 @@ export function markAsSaved(copy: Sendable, body: unknown) {
 
 /**
  * Returns the request body as a deep copy, because the entity can change while the request waits. Keeps keys with the
- * value `undefined`, so that a save also includes the values that other users have set for these keys.
+ * value `undefined`, because a save sends only the keys of this body. If such a key were missing, the save would delete
+ * a value that another user has set for it.
  */
 export function bodyOf(entity?: Sendable): unknown {
   return deepClone(entity?.prepareData?.() ?? entity ?? {});

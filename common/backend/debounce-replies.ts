@@ -4,9 +4,9 @@ import { debounce, of, timer } from 'rxjs';
 const DEBOUNCE_MS = 20;
 
 /**
- * Returns an operator for values that combine the responses of several requests. If several responses arrive at about
- * the same time, it emits only the latest value. If `isAwaited` returns true, a page is waiting for the value, so the
- * operator emits it at once.
+ * Returns an operator that waits briefly before it emits, so that several responses that arrive at about the same time
+ * cause only one update. If `isAwaited` returns true, a page is waiting for the value, and the operator emits it at
+ * once.
  */
 export const debounceReplies = <T>(isAwaited: (latest: T) => boolean) =>
   debounce<T>(latest => (isAwaited(latest) ? of(0) : timer(DEBOUNCE_MS)));

@@ -36,9 +36,9 @@ export class LargeReplyInterceptor implements HttpInterceptor {
   /** The latest content of each resource. The worker has the same data, so that it can send only the changes. */
   private readonly contents = new Map<string, unknown>();
   /**
-   * The `resolve` functions of the pending requests, by ID. Each request waits for a promise, because the messages of
-   * the worker arrive outside Angular's zone, where they don't trigger change detection. Code that waits for a promise
-   * continues in its own zone.
+   * The `resolve` functions of the pending requests, by ID. The messages of the worker arrive outside Angular's zone,
+   * where they don't trigger change detection. Promises solve this: code that waits for a promise continues in the zone
+   * in which it started.
    */
   private readonly pendingRequests = new Map<number, (reading?: Reading) => void>();
   /** Responses that have arrived, but haven't been passed on yet. */

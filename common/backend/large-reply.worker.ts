@@ -18,7 +18,7 @@ export interface LargeReply {
   isRead: boolean;
   /** The changes since the last successful response for this resource. */
   change?: Change;
-  /** The body of an error response, or the text that isn't valid JSON. */
+  /** The body of an error response, or the text of a response that isn't valid JSON. */
   error?: unknown;
 }
 

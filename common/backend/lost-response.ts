@@ -43,9 +43,9 @@ export function hasNoResponse(error: unknown): boolean {
 export const REPORT_AFTER_CHECK = { processError: (error: unknown) => !mayHaveSucceeded(error) };
 
 /**
- * After a lost response, calls `check` to find out whether the request succeeded. `check` emits a value, which replaces
- * the response, or completes without one if the request failed. Without a connection, `check` is repeated until there
- * is one, however long that takes.
+ * After a lost response, calls `check` to find out whether the request succeeded. If it did, `check` emits a value,
+ * which replaces the response. If not, `check` completes without a value. While there is no connection, `check` is
+ * repeated, however long that takes.
  */
 export function recoverLostResponse<R>(
   check: () => Observable<R>,

@@ -9,13 +9,13 @@ type JsonRecord = Record<string, unknown>;
  * Keys that are merged as a unit, such as `['network', 'netmask']`: all their values come from the server record, or
  * all from the user.
  *
- * The second form is for settings that depend on a `kind`: the type of a schedule, for example, determines which of its
- * other settings (the `parts`) apply. If a user has changed the kind, it is merged as a unit with the parts. Otherwise,
- * the changes to the parts are merged one by one.
+ * The second form is for a setting (the `kind`) that determines which other settings (the `parts`) apply, such as the
+ * type of a schedule. If a user has changed the kind, the kind and the parts are merged as a unit. Otherwise, the
+ * changes to the parts are merged one by one.
  *
- * Some responses omit a key when it is empty. Group such a key with a key that is always present. Otherwise, if another
- * user clears the value, the save restores it: the merge can't distinguish an empty key from a secret, which the server
- * never returns. For both, it sends the value from the user's copy.
+ * If responses omit a key when it is empty, group the key with a key that is always present. Without the group, a save
+ * would restore a value that another user has cleared: for a key that is missing in the server record, the merge sends
+ * the value from the user's copy, because the key could be a secret, which the server never returns.
  */
 export type AtomicKeys = readonly string[] | { readonly kind: readonly string[]; readonly parts: readonly string[] };
 type Settings = readonly AtomicKeys[];
@@ -43,8 +43,8 @@ export function includesChanges(stored: unknown, before: unknown, after: unknown
   if (isRecord(stored) && isRecord(after)) {
     const previous = isRecord(before) ? before : {};
     const changed = Object.keys({ ...previous, ...after }).filter(key => !deepEqual(previous[key], after[key]));
-    // if possible, check only keys with a new value: for a key that the user has cleared, the server may keep or choose
-    // a value
+    // if possible, check only keys with a new value: if the user has cleared a key, the server may keep the old value
+    // or set a default
     const sent = changed.filter(key => (after[key] ?? undefined) !== undefined);
     // check secrets only if nothing else was changed, because the server may not return them
     const comparable = sent.filter(
@@ -119,7 +119,7 @@ function mergeRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, 
   return body;
 }
 
-/** Returns `merged` with the keys that only the server record has: another user may have added them. */
+/** Adds to `merged` the keys that only the server record has: another user may have added them. */
 function mergePart(stored: unknown, before: unknown, after: unknown, merged: unknown) {
   if (!isRecord(stored)) return merged;
   const isKnown = (key: string) => [before, after].some(one => isRecord(one) && key in one);
@@ -201,8 +201,8 @@ function identityOf(entry: unknown, key: string) {
 }
 
 /**
- * Merges two lists of IDs: adds to `ids` the IDs that only `others` contains, each after the ID that precedes it in
- * `others`.
+ * Adds to `ids` the IDs that only `others` contains, each after the ID that precedes it in `others`. For example, `a,
+ * c` and `a, b` become `a, b, c`.
  */
 function mergeOrder(ids: Iterable<unknown>, others: Iterable<unknown>) {
   const all = [...ids];

@@ -24,10 +24,7 @@ export type StoredRecord = Record<string, unknown>;
 interface StoredReply {
   /** The response body, not yet wrapped in a model. */
   readonly body: unknown;
-  /**
-   * The result of `countWrites` when the request was sent. It shows whether the response is older than the latest
-   * write.
-   */
+  /** The number of writes when the request was sent. If more writes have followed, the response may be stale. */
   readonly writes: number;
 }
 
@@ -63,8 +60,8 @@ export class RecordSaver {
   }
 
   /**
-   * Caches a response. A response that was requested before the latest write may be stale: it is only cached if there
-   * is no other.
+   * Caches a response. If a write has followed since the response was requested, the response may be stale. It is then
+   * cached only if no other response is cached for the URL.
    */
   cacheReply(url: string, body: unknown, writes: number) {
     if (writes === this.writes || !this.replies.has(url)) this.replies.set(url, { writes, body });
@@ -155,8 +152,8 @@ export class RecordSaver {
       endWith(undefined),
       this.resource.whileConnected(),
       switchMap(() => bound(defer(save))),
-      // the next save starts when `end` completes. If this save is cancelled in the queue, the former save is still
-      // running, so `end` must not complete before it.
+      // the next save starts when `end` completes. If this save is cancelled while it waits for the former save, the
+      // next save must wait for the former save, too.
       finalize(() => former.subscribe({ complete: () => end.complete() })),
     );
   }

@@ -37,7 +37,7 @@ export interface LostResponseCheck<T> {
   isDone?: (latest?: T) => boolean;
   /**
    * For writes whose result isn't visible in the repository's own resource: reads another resource, and emits a value
-   * if the write succeeded. Receives the site that was written to.
+   * if the write succeeded. `scope` contains the `siteId` that was passed to the write.
    */
   check?: (scope: ScopeOptions) => Observable<unknown>;
 }

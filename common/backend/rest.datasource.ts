@@ -170,7 +170,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   /**
    * Updates the displayed items (`current`) in place with the values of a new response (`fresh`), so that their rows
-   * aren't created again. Returns whether the value of a watched key has changed or an item has been removed.
+   * aren't created again. Doesn't add or remove items. Returns true if the new response lacks an item, or if the value
+   * of a watched key has changed.
    */
   static refreshData<I extends { id?: string }>(
     current: I[] | undefined,

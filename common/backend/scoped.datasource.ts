@@ -35,8 +35,8 @@ export abstract class YorbRestDatasource<T> extends RestDatasource<T> {
 }
 
 /**
- * Base class of the repositories for resources that a site, a domain and a customer's domain can have. Reads those of
- * the site, unless `setAsDomainRelated` is called.
+ * Base class of the repositories for resources that exist for sites, for domains and for the domains of customers. Uses
+ * the resource of the site, unless `setAsDomainRelated` is called.
  */
 @Injectable()
 export abstract class DomainScopedDatasource<T> extends RestDatasource<T> {

@@ -35,10 +35,7 @@ export class SelectedSiteService<
     return this.leaving.asObservable();
   }
 
-  /**
-   * Sets the time zone for displayed times before it selects the site, because the subscribers of the selection format
-   * times.
-   */
+  /** Sets the time zone before it selects the site, because screens format times as soon as the site is selected. */
   override setSelected(site: S | undefined) {
     if (this.getSelectedId() && this.getSelectedId() !== site?.id) this.leaving.next();
     defaultTimeZone.next(site?.timezoneIana);

@@ -137,8 +137,9 @@ export abstract class SelectedEntityService<
 }
 
 /**
- * Also stores the selection in `entitySubscriberService`, from which the repositories take the ID for their URLs. That
- * service is updated first, because the subscribers of this one may send requests at once.
+ * Base class for selections whose ID is part of the URLs of requests. The repositories read the ID from
+ * `entitySubscriberService`. This service is updated first, because screens may send requests as soon as the selection
+ * changes.
  */
 @Injectable()
 export abstract class SubscribedSelectedEntityService<

@@ -96,7 +96,7 @@ function reasonOf(
 }
 
 /**
- * Returns why the credentials were refused. The reasons have the same error code, and differ only in the description.
+ * Returns why the credentials were refused. Only the description tells the reason: the error code is always the same.
  */
 function credentialsReason(description: string): SsoErrorEnum {
   if (description.toLowerCase().includes('locked')) return SsoErrorEnum.ACCOUNT_LOCKED;

@@ -183,7 +183,7 @@ export abstract class TokenStorage {
     return !!this.getAccessTokenData();
   }
 
-  /** The phone never ends a session by itself: only the sign-on service does, by refusing the refresh token. */
+  /** Sessions don't expire on the phone: they end when the sign-on service rejects the refresh token. */
   protected isSessionExpired(): boolean {
     return false;
   }

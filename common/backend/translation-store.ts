@@ -2,8 +2,8 @@ import { Injectable } from '@angular/core';
 import { TranslateStore } from '@ngx-translate/core';
 
 /**
- * Caches translations by key: lists and faceplates look up the same few texts hundreds of times, and each lookup
- * searches the whole catalogue.
+ * Caches translations by key: lists and pictures of devices look up the same few texts hundreds of times, and each
+ * lookup searches the whole catalogue.
  */
 @Injectable()
 export class TranslationStore extends TranslateStore {

@@ -115,7 +115,7 @@ describe('CustomValidators', () => {
       ],
       isIpAddressInSubnet: (ip: IpSubnet) => subnet.overlap(ip),
     };
-    // the first lease belongs to the client itself: upper and lower case don't matter in MAC addresses
+    // the first lease belongs to the client itself, although its MAC address is in upper case here
     const leases = [held('AA:AA:AA:AA:AA:AA', '192.168.1.10'), held('bb:bb:bb:bb:bb:bb', '192.168.1.20')];
     const errors = CustomValidators.validateDhcpIpReservation(
       new FormControl(address),

@@ -16,8 +16,8 @@ export class DateTimeFormatter {
   }
 
   /**
-   * Formats a time of day, such as the start of a schedule. `time` is that time on 1970-01-01. With `withZone`, adds
-   * the name that the time zone has today, such as CEST in summer, not the name on that date (CET).
+   * Formats a time of day, such as the start of a schedule. The date of `time` is 1970-01-01. `withZone` adds the
+   * current abbreviation of the time zone, such as CEST in summer.
    */
   static getTimeOfDay(time?: Date | null, withZone = false) {
     const text = this.getFormattedTimeFromDate(time);

@@ -6,9 +6,9 @@ import { EnumBase } from './enum-base';
 /**
  * The days of the week. Their names are texts in the current language, not translation keys.
  *
- * The order matters: `WeekSchedule.updateCarryingHours` assumes that Sunday is the last member. `sortRank` must agree
- * with the order of declaration, because some lists of days use the rank and others the declaration. The rank also
- * selects the name of the day in Moment.js.
+ * Don't change the order: `WeekSchedule.updateCarryingHours` assumes that Sunday is the last member. `sortRank` must
+ * follow the same order, because some lists of days are sorted by rank and others aren't sorted. The rank also selects
+ * the name of the day in Moment.js.
  */
 export class DayEnum extends EnumBase {
   static readonly members: DayEnum[] = [];
@@ -37,8 +37,8 @@ export class DayEnum extends EnumBase {
   static readonly SUNDAY = this.addMember({ apiId: ApiDay.Sunday, sortRank: 7, strPlural: 'day-enum.sunday.plural' });
 
   /**
-   * Returns the name with a capital letter, for use outside sentences. `getStrWithinText` returns it as it is written
-   * within a sentence, in some languages in lower case.
+   * Returns the name with a capital letter. Within a sentence, use `getStrWithinText`: in some languages, the name is
+   * in lower case there.
    */
   override getStr() {
     return this.getStrWithinText().replace(/^./u, start => start.toLocaleUpperCase());

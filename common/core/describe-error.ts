@@ -10,7 +10,7 @@ export function describeError(error: unknown): string {
   if (error instanceof Error) {
     const { name, message, stack = '' } = error;
     const summary = `${name}: ${message}`;
-    // Safari's stacks don't contain the message, nor do those of Capacitor plugins, which set the message later
+    // add the message if the stack doesn't contain it, as in Safari and in errors of Capacitor plugins
     return stack.startsWith(summary) ? stack : `${summary}\n${stack}`.trimEnd();
   }
   return typeof error === 'string' ? error : 'unknown error';

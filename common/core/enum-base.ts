@@ -73,12 +73,17 @@ const unknownMembers = new WeakMap<object, Map<string, EnumBase>>();
  *       static readonly fallback = this.RED;
  *     }
  *
- * Usually, compare members directly: `colour === ColourEnum.RED`. In records that users can edit, read values with
- * `ColourEnum.read(reply.colour)`, so that a save preserves API values that this version doesn't know. `read` may create
- * a new member for such a value, so compare its property `shown` there: `colour.shown === ColourEnum.RED`.
+ * Usually, compare members directly: `colour === ColourEnum.RED`.
+ *
+ * In records that users can edit, read values with `ColourEnum.read(reply.colour)`: a save then preserves API values
+ * that this version doesn't know. For such a value, `read` creates a new member that is displayed as the default. So
+ * compare the displayed member: `colour.shown === ColourEnum.RED`.
  */
 export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
-  /** Set to true if some members have no API value. Otherwise, a missing API value would match the first of them. */
+  /**
+   * Set to true if some members have no API value. `fromApiId` then returns undefined for a missing value. Otherwise,
+   * it would return the first of these members.
+   */
   static readonly hasMembersWithoutApiId: boolean = false;
 
   constructor(protected readonly memberItem: Readonly<R>) {}

@@ -175,7 +175,7 @@ export function splitIpAddressesAndSubnets(texts: string[]) {
   };
 }
 
-/** Returns the request bodies of the subnets. Single addresses have a netmask, too. */
+/** Returns the request bodies of the subnets. A single address gets the netmask 255.255.255.255. */
 export function toSubnetBodies(subnets: readonly IpSubnet[]) {
   return subnets.map(subnet => subnet.prepareData({ forceAsSubnet: true }));
 }

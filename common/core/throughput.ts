@@ -1,7 +1,9 @@
 import { AppLocale } from './app-locale';
 
 const MEGA = 1_000_000;
-/** The units above bps, largest first: index in `Throughput.units` and number of bits per second. */
+/**
+ * The units above bps, largest first. Each entry has the index in `Throughput.units` and the number of bits per second.
+ */
 const LARGER_UNITS: [unit: number, divisor: number][] = [
   [1, 1_000 * MEGA],
   [2, MEGA],

@@ -144,8 +144,8 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     try {
       if (data !== undefined && data !== null) this.formEditable.refreshData?.(data);
       const values = this.formEditable.getDefaultFormData();
-      // also reset the controls that are currently removed from the form, and do so first: resetting the form may add
-      // them again, and they would return with their old values
+      // also reset the controls that are currently removed from the form: `formGroup.reset` may add them again, and
+      // they would still have their old values
       this.snapshot?.reset(values);
       this.formGroup.reset(values);
       this.formEditable.onAfterFormGroupReset?.();
@@ -161,7 +161,7 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     if (!this.editionStateService.isEditModeActive() && !this.formGroup?.dirty) this.resetFormGroup(data);
   }
 
-  /** Stops the form, ends the editing and clears its errors. */
+  /** Stops the form, ends edit mode and clears the error messages. */
   reset() {
     this.stop();
     this.endEdition();
