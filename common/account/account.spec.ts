@@ -83,7 +83,7 @@ describe('account requests', () => {
       .subscribe(profile => (saved = profile));
     http.expectOne({ method: 'PUT', url: 'https://cloud/api/users' }).flush({ id: 'u', email: 'a@b' });
     expect(saved?.getName()).toBe('a@b');
-    // the next page starts with the saved profile
+    // the response is cached for the next page
     TestBed.inject(UsersDatasource)
       .getOnceRecent()
       .subscribe(({ user }) => expect(user).toBe(saved));

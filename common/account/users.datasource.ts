@@ -36,8 +36,8 @@ export class UsersDatasource extends RestDatasource<UsersContainer> {
   }
 
   /**
-   * Deletes the account. The request isn't retried: if the first attempt has deleted the account, the service refuses
-   * the next one. If the response is lost, checks whether the profile still exists.
+   * Deletes the account. The request isn't retried, because a retry would fail if the first attempt had already
+   * succeeded. If the response is lost, checks whether the profile still exists.
    */
   override delete<R = unknown>(): Observable<R> {
     return super.delete(undefined, { isIdempotent: false, isDone: container => !container });

@@ -5,7 +5,7 @@ import type { Alert } from './alert';
 /** Navigation data for the page with the alerts of one device or stack. */
 export interface AlertFilterDef {
   entityId: string;
-  /** The translated name of the filter, shown above the alerts. */
+  /** The translated text above the alerts, which names the device or stack. */
   filterEntity: string;
 }
 

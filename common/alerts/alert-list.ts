@@ -15,7 +15,7 @@ const compareAlerts = (a: Alert, b: Alert) =>
 
 /** A list of alerts, sorted by `compareAlerts`. */
 export class AlertList {
-  /** An alert of the application itself, about a new version. It is added to every list. */
+  /** Informs the user about a new version of the application. This alert is added to every list. */
   private static persistentAlert?: Alert;
 
   private alertList: Alert[] = [];

@@ -260,7 +260,7 @@ export class AlertTypeEnum extends EnumBase<AlertTypeRecord> {
 
   private static problemTypes?: readonly AlertTypeEnum[];
 
-  /** The types that count as a problem of a device. */
+  /** Returns the types of alerts that are also displayed as a problem of the affected device. */
   static getProblemAlertTypes(): readonly AlertTypeEnum[] {
     return (this.problemTypes ??= this.members.filter(member => member.getStrTopologyProblem()));
   }

@@ -55,7 +55,7 @@ export class Alert {
   readonly status: AlertStatusEnum;
   readonly raisedTime: DateTime;
   readonly clearedTime?: DateTime;
-  /** Calculated from the age of the alert: correct even if `raisedTime` was recorded with a wrong clock. */
+  /** Calculated from the age of the alert, because `raisedTime` can come from a wrong clock. */
   readonly adjustedRaisedTime: DateTime;
   readonly adjustedClearedTime?: DateTime;
   readonly duration?: Duration;

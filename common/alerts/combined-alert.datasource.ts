@@ -50,8 +50,8 @@ export class CombinedAlertDatasource {
       switchMap(isSelected => {
         const global = this.globalAlertsDatasource.getPeriodicallyNonNull();
         if (!isSelected) return global;
-        // with several sites, `merge` leaves out the account-wide alerts: don't wait for the first response. Keep
-        // polling, because the number of sites can change
+        // if the account has several sites, the account-wide alerts aren't displayed: emit without waiting for them.
+        // Poll them anyway, in case only one site remains
         const joined = this.hasOtherSites ? global.pipe(startWith(undefined)) : global;
         return combineLatest([this.alertDatasource.getPeriodicallyNonNull(), joined]).pipe(
           map(([own, global]) => this.merge(own, global)!),
@@ -60,7 +60,7 @@ export class CombinedAlertDatasource {
     );
   }
 
-  /** Emits if the alerts of the site or domain, or the account-wide alerts, can't be read and aren't cached. */
+  /** Emits when one of the two requests for alerts fails and has no cached response. */
   getReadFailedObservable(): Observable<unknown> {
     return merge(this.alertDatasource.getReadFailedObservable(), this.globalAlertsDatasource.getReadFailedObservable());
   }

@@ -18,7 +18,7 @@ export class ApplicationCategoryEnum extends EnumBase {
   static readonly LIFESTYLE = this.addRanked(category('LIFESTYLE', ApiApplicationCategory.Lifestyle, 'qv-lifestyle', 'controls_deploy', '#ed156e'));
   static readonly MALICIOUS_AND_RISK = this.addRanked(category('MALICIOUS_AND_RISK', ApiApplicationCategory.MaliciousAndRisk, 'qv-ninja', 'business_threats', '#434345'));
   static readonly NEWS_AND_MEDIA = this.addRanked(category('NEWS_AND_MEDIA', ApiApplicationCategory.NewsAndMedia, 'qv-news', 'misc_article', '#f7941e'));
-  /** In charts, the sum of all smaller categories. The service never sends this category. */
+  /** Combines the categories with little data usage in charts. The service never sends this category. */
   static readonly OTHER = this.addRanked({ id: 'other', ...category('OTHER', undefined, 'qv-other', 'status_unknown', '#8B8D8D') });
   static readonly PRODUCTIVITY = this.addRanked(category('PRODUCTIVITY', ApiApplicationCategory.Productivity, 'qv-productivity', 'navigation_list', '#f15a24'));
   static readonly SHOPPING = this.addRanked(category('SHOPPING', ApiApplicationCategory.Shopping, 'qv-shopping', 'misc_cart', '#7a2a90'));
@@ -39,7 +39,7 @@ export class ApplicationCategoryEnum extends EnumBase {
   }
 }
 
-/** Returns the properties of a category. Categories with a one-word name have no separate title. */
+/** Returns the properties of a category. A name of one word needs no `title`, because it would be the same as `str`. */
 function category(
   member: string,
   apiId: ApiApplicationCategory | undefined,

@@ -57,7 +57,7 @@ export class StatsRecord {
   }
 }
 
-/** Data usage by client. The parameter `networkId` is the name of a network, or `ALL_NETWORKS`. */
+/** Data usage by client. Despite its name, the parameter `networkId` is the name of a network, or `ALL_NETWORKS`. */
 @Injectable({ providedIn: 'root' })
 export class StatsDatasource extends RestDatasource<StatsRecord> {
   static readonly ALL_NETWORKS = 'allNetworks';

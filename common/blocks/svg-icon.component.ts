@@ -4,8 +4,8 @@ import type { SvgIconName } from '@common/core/svg-icon-name';
 const WIDTHS = { xsmall: 0.75, small: 1, medium: 1.5, large: 3 };
 
 /**
- * An icon from the SVG files in `assets/icons`. The name of the icon determines its size. Screen readers skip the icon,
- * because the text next to it says the same.
+ * An icon from the SVG files in `assets/icons`. Its name can contain a size, such as `_small_`; the default is medium.
+ * Screen readers skip the icon, because the text next to the icon says the same.
  */
 @Component({
   selector: 'lib-svg-icon',

@@ -11,7 +11,7 @@ import {
 
 import { ConnectivityTest, StackConnectivityTest } from './connectivity-test';
 
-/** `label` is a translation key, `value` plain text. */
+/** What the running test is doing. `label` is a translation key, `value` is the tested address. */
 export interface ProgressLine {
   label: string;
   value?: string;
@@ -83,8 +83,9 @@ export class DeviceConnectivityTestDisplay {
   readonly inProgress: boolean;
   readonly addressIsHostname: boolean;
   readonly progress?: ProgressLine;
-  /** The intermediate results of ping and traceroute. Only set while the test is running. */
+  /** The intermediate result of the ping. Only set while the test is running. */
   readonly reachability?: StepLine;
+  /** Only set while the traceroute is running. */
   readonly pathAnalysis?: StepLine;
   readonly summary: ResultLine[] = [];
   readonly roundtrips: { label: string; value: string }[] = [];

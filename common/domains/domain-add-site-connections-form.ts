@@ -32,8 +32,8 @@ export interface WiredNetworkItem {
 type NetworksControl = FormControl<PotentialDomainWiredNetwork[]>;
 
 /**
- * The form that adds a site to a domain. The user selects the site, and the networks that can reach each other: some
- * networks of this site, and some of the main site.
+ * The form that adds a site to a domain. The user selects the site, then networks of this site and networks of the
+ * domain's main site. The selected networks can reach each other.
  */
 export class DomainAddSiteConnectionsForm extends FormModelBase<
   FormGroup<{

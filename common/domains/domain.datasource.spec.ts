@@ -27,7 +27,7 @@ describe('DomainDatasource', () => {
       const copy = copyToEdit(domains.getEntity('d')!);
       copy.connectedSiteIds = ['b'];
       copy.policies = [AccessControlPolicy.create({ id: 'new', name: 'Lodge' })];
-      // after another write, the cached domains are stale
+      // this action makes the cached domains stale, so that `typedUpdate` has to read the domains again
       datasource.removeSite({ domainId: 'x', siteId: 'y' }).subscribe();
       http.expectOne('/api/domains/x?action=removeSite').flush({});
       datasource.typedUpdate(copy).subscribe();

@@ -19,8 +19,8 @@ export class GuestPortalSettingsContainer extends replyOf(
 export class GuestPortalSettingsDatasource extends RestDatasource<GuestPortalSettingsContainer> {
   protected readonly resourcePath = 'guestPortalSettings';
   protected readonly objectType = GuestPortalSettingsContainer;
-  // the keys of a server are merged as a unit: `serverHost` and `sharedSecret` for a RADIUS server, all except
-  // `sharedSecret` for the server of an external portal
+  // if two users change the same server, don't combine the host from one user with the secret or port from the other.
+  // The list contains the keys of both types of server: RADIUS servers and servers of external portals
   protected override readonly atomicKeys = [['serverHost', 'sharedSecret', 'serverUrlPath', 'serverPort', 'useHttps']];
 
   override update<R = GuestPortalSettings>(settings: GuestPortalSettings): Observable<R> {

@@ -1,6 +1,6 @@
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 
-/** The latencies from which a connection counts as fair (medium) and as poor (high). */
+/** A connection is rated as fair from `LATENCY_MEDIUM_MS`, and as poor from `LATENCY_HIGH_MS`. */
 export enum LatencyThresholds {
   LATENCY_MEDIUM_MS = 150,
   LATENCY_HIGH_MS = 400,

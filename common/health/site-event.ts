@@ -30,7 +30,7 @@ export interface SiteEventReply {
 /** The entity that an event is about. */
 export class EventSource extends NamedEntity {}
 
-/** A detail of an event. `id` is set if it refers to an entity that has its own page. */
+/** A detail of an event, such as the affected device. `id` is set if the application has a page for this entity. */
 export class EventAttribute {
   private readonly valueString: string;
   private readonly valueEnum: EventAttributeValueEnum;

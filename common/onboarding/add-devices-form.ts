@@ -140,8 +140,8 @@ export class AddDevicesForm extends FormModelBase<
   }
 
   /**
-   * Proposes the only device of a new site as the gateway, if the device supports this role. A device that can only be
-   * a gateway isn't proposed, because the user has no choice.
+   * Proposes the only device of a new site as the gateway, if the user can decide whether the device gets this role. A
+   * device that can only be a gateway always becomes the gateway, see `getDataToSave`.
    */
   private proposeGateway(group: FormGroup<SearchControls>, devices: PotentialDevice[]) {
     const [device] = devices;

@@ -13,7 +13,8 @@ export class IgnoredPotentialDevice extends PotentialDevice {
   }
 
   /**
-   * Returns the device in an array, for `flatMap`. The array is empty if the reason is unknown or `DEVICE_NOT_FOUND`.
+   * Returns an array for `flatMap`: the device, or nothing if the service hasn't found the device or gives no known
+   * reason.
    */
   static from(reply?: PotentialDeviceReply | null, reason?: string) {
     const ignoredReason = DeviceIgnoredReasonEnum.fromApiId(reason);

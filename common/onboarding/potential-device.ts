@@ -75,7 +75,7 @@ export class PotentialDevice extends DeviceBase {
     return this.deviceType === DeviceTypeEnum.SWITCH_STACKING ? 'device-stack.model' : super.modelStr;
   }
 
-  /** The number of devices that are added to the site: one, or all devices of a stack. */
+  /** How many devices this object represents. `PotentialDeviceStack` returns the number of switches in the stack. */
   get deviceCount() {
     return 1;
   }

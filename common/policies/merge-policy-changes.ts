@@ -16,16 +16,18 @@ const ATOMIC_KEYS: readonly AtomicKeys[] = [
   // merged as a unit: otherwise, a port that one user has entered could be forwarded to a device that another user has
   // selected
   ['sourceProtocolPortRange', 'destinationIpAddress', 'destinationProtocolPortRanges'],
-  // responses omit `scheduleId` if the policy has no schedule: such a key must be merged together with a key that is
-  // always present. `AtomicKeys` explains the reason
+  // if another user removes the schedule, the response omits `scheduleId`, and the merge would restore the old value.
+  // Merging `scheduleId` as a unit with `id`, which is always present, prevents this (see `AtomicKeys`)
   ['id', 'scheduleId'],
 ];
 
 /**
  * Merges the user's changes into a stored record that contains policies. The fields of a rule, such as its subnets, are
- * merged one by one. If the action or the type of the sources or destinations has changed, the other fields may no
- * longer fit. The request then contains the user's whole rule, or the whole stored rule if the user hasn't edited the
- * rule.
+ * merged one by one.
+ *
+ * If a user has changed the action, the source type or the destination types, the fields of two versions may not fit
+ * together. The request then contains one complete rule: the user's rule if the user has edited it, otherwise the
+ * stored rule.
  */
 export function mergePolicyChanges(stored: unknown, before: unknown, after: unknown): object {
   const body = mergeChanges(withRules(stored), withRules(before), withRules(after), ATOMIC_KEYS) as WithRules;

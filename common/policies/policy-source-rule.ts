@@ -5,7 +5,7 @@ import { PolicySourceRuleTypeEnum } from './policy-source-rule-type-enum';
 
 /** The remote sources of a rule: the whole internet, or certain IP addresses and subnets. */
 export class PolicySourceRule {
-  /** Set only if the rule supports a single type of source. */
+  /** Set only if the rule can't combine several types of sources. */
   singleSourceRuleType?: PolicySourceRuleTypeEnum;
   multiSourceRuleTypes: PolicySourceRuleTypeEnum[];
   ipAddresses: IpSubnet[];

@@ -17,8 +17,8 @@ export interface TimeRangeReply {
 }
 
 /**
- * A time of day. `text` is sent to the API, so that the hours stay the same if the site changes its time zone. `date`
- * is created on first use, because each network contains a weekly schedule, but few screens show it.
+ * A time of day. `text` is the value in the API. `date` is only created when a screen needs it, because a site has many
+ * schedules, and few of them are displayed.
  */
 interface TimeOfDay {
   text: string;

@@ -8,7 +8,7 @@ export interface ThreatExceptionReply extends SecurityThreatReply {
   action?: string;
 }
 
-/** The user's exception for threats with the same signature. Its `id` is the ID of the signature. */
+/** Allows or blocks all threats with a certain signature. The `id` of the exception is the ID of the signature. */
 export class ThreatException extends SecurityThreatBase {
   readonly updatedDate: DateTime;
   readonly action: ThreatActionEnum;

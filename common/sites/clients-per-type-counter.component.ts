@@ -7,8 +7,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { LandingPageDatasource } from './landing-page.datasource';
 
 /**
- * Displays the numbers of connected wireless and wired clients. A site without wireless networks has no number of
- * wireless clients, and a site without wired networks no number of wired clients.
+ * Displays the number of wireless clients and the number of wired clients. Hides a number if the site has no networks
+ * of this type.
  */
 @Component({
   selector: 'lib-clients-per-type-counter',

@@ -178,7 +178,7 @@ export class DashboardOverview {
     };
   }
 
-  /** Returns the time at which the current values appear in the history: one period after the last sample. */
+  /** Returns the time for the current values in a chart of the history: one period after the last sample. */
   static getCurrentSampleTime(samples: { sampleTime: DateTime }[], periodMs: number) {
     const last = samples.at(-1);
     return last ? new DateTime(last.sampleTime.getEpochTime() + periodMs / 1000) : DateTime.nowUtc();

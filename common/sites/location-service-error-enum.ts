@@ -17,7 +17,7 @@ export class LocationServiceErrorEnum extends EnumBase {
     str: 'location-service-error-enum.UNKNOWN_LOCATION.str',
   });
 
-  /** Returns the member for a reason, or `UNKNOWN_LOCATION` if this version doesn't know the reason. */
+  /** Returns `UNKNOWN_LOCATION` for reasons that this version doesn't know, and `undefined` if there is no reason. */
   static override fromApiId(apiId?: string) {
     return apiId ? (this.findByApiId(apiId) ?? this.UNKNOWN_LOCATION) : undefined;
   }

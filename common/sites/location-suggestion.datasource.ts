@@ -12,7 +12,7 @@ interface LocationSuggestionReply {
 
 export class LocationSuggestions {
   readonly addresses: string[];
-  /** Set if the service has recognised the text as coordinates. */
+  /** Set if the search text contains coordinates instead of an address. */
   readonly coordinates?: Coordinates;
 
   constructor({ addresses, fromLatLong, latitude, longitude }: LocationSuggestionReply = {}) {

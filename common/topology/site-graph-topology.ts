@@ -66,7 +66,7 @@ export class SiteGraphTopology {
 
   constructor(reply: SiteGraphTopologyReply) {
     this.nodes = readEach(reply.nodes, node => new TopologyNode(node));
-    // a member of a stack is also a node of its own: display the problems from the stack's alerts at this node, too
+    // each switch of a stack also has its own node in the response: add the stack's problems to these nodes, too
     for (const { deviceStack } of this.nodes) deviceStack?.addProblemsTo(this.nodes);
     this.edges = readEach(reply.edges, (edge, index) => new TopologyEdge(edge, index));
   }

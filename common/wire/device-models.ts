@@ -35,7 +35,7 @@ export interface DeviceModelData {
   readonly series?: SwitchSeries;
   readonly wifi?: Wifi;
   readonly isOutdoor?: boolean;
-  /** Only for a later revision that is sold under the same name: the first revision of the model. */
+  /** The first revision of the model. Only set for later revisions, which are sold under the same name. */
   readonly revisionOf?: ApiDeviceModel;
 }
 
@@ -110,7 +110,7 @@ const TM24 = tamsel(Switch24P, PORTS_24_FIBRE_4);
 const TM24P = tamsel(Switch24P, PORTS_24_FIBRE_4, 240);
 const TM48P = tamsel(Switch48P, PORTS_48_FIBRE_4, 480);
 
-/** The models that the application supports, in the order of its lists. The cloud knows further models. */
+/** The models that the application supports. The cloud knows further models. */
 export const DEVICE_MODELS: Readonly<Partial<Record<ApiDeviceModel, DeviceModelData>>> = {
   [ApiDeviceModel.VA52]: accessPoint(WIFI_5),
   [ApiDeviceModel.VA54]: accessPoint(WIFI_5),

@@ -8,7 +8,7 @@ export interface PortTemplate {
   readonly ethernetPortsGroupTemplates: readonly PortGroupTemplate[];
   /** One label per port. Only for devices with named ports. */
   readonly labels?: readonly PortLabel[];
-  /** The multi-gigabit copper uplinks. */
+  /** Number of copper uplinks that are faster than 1 Gbps. */
   readonly xgtPortsCount?: number;
   readonly xgtPortRows?: number;
   readonly sfpPortsCount?: number;

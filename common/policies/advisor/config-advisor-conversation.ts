@@ -134,7 +134,10 @@ export class ConfigAdvisorConversation {
     );
   }
 
-  /** The exchange with the suggestion that the user can edit: the last exchange that contains policies. */
+  /**
+   * The last exchange with suggested policies, which the user can edit. `undefined` while the advisor is processing a
+   * prompt.
+   */
   get activeExchange() {
     return this.isProcessing ? undefined : this.exchanges.findLast(({ suggestion }) => !suggestion.isEmpty);
   }

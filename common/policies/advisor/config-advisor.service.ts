@@ -50,9 +50,8 @@ export class ConfigAdvisorService implements OnDestroy {
   /** Whether the response takes so long that the page displays a message about it. */
   readonly isStillProcessing = signal(false);
   /**
-   * The exchange whose suggested policies the user can edit. It is only determined when `conversation` changes: if the
-   * user removes all suggested policies, the exchange stays active, and the next prompt informs the advisor about the
-   * removals.
+   * The exchange whose suggested policies the user can edit. Stays the same if the user removes all of these policies,
+   * because the next prompt has to inform the advisor about the removals.
    */
   private readonly active = computed(() => this.conversation()?.activeExchange);
   readonly canShowPromptSuggestions = computed(

@@ -252,8 +252,8 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
       'destinationProtocolPortRanges',
       (ranges: ProtocolPortRange[]) => (config.destinationProtocolPortRanges = ranges),
     );
-    // if the destinations don't support ports, the form no longer contains this group, but the stored flag still has to
-    // be cleared
+    // if the selected destinations don't support ports, `destinationPorts` isn't part of the form. Save the flag
+    // anyway, to clear it in the stored rule
     saveIfEdited(
       this.options,
       this.destinationPorts,
@@ -351,8 +351,8 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
     const { useDestinationProtocolPortRanges: flag } = this.destinationPorts.controls;
     const { isNew } = this.options;
     if (!isNew && !this.formGroup.controls.destinationRuleTypes.dirty && !flag.dirty) return;
-    // if the service doesn't support the selected combination of source, destinations and action, or no destination is
-    // selected yet, a stored rule keeps its ports
+    // `getCapability` returns `undefined` if the service doesn't support the rule, or if no destination is selected. In
+    // this case, a stored rule keeps its ports, and a new rule has no ports
     const requirement =
       this.getCapability()?.destinationProtocolPortRange ??
       (isNew ? ApiPolicyRequirement.Forbidden : ApiPolicyRequirement.Optional);
@@ -514,8 +514,8 @@ export class PolicyAccessControlConfigForm extends FormModelBase<
   }
 
   /**
-   * Returns an error if the service doesn't support the combination of sources and destinations. Skips the check if the
-   * sources are invalid, because they show their own errors.
+   * Returns an error if the service doesn't support the combination of sources and destinations. Skips invalid
+   * sources, which already have an error, and combinations that are already stored.
    */
   private checkSupport({ controls }: PolicyAccessControlConfigGroup) {
     const destinations = controls.destinationRuleTypes.value;

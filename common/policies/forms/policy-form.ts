@@ -378,7 +378,10 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     );
   }
 
-  /** Replaces values that the selected type doesn't support with the first supported value. Only for new policies. */
+  /**
+   * Adjusts a new policy to the selected category and type: replaces each unsupported value with the first supported
+   * one.
+   */
   private selectSupportedValues() {
     const { capabilitiesOfPolicies: capabilities, core } = this;
     const first = this.getCoreData().stepRuleFormGroup;

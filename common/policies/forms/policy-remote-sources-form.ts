@@ -12,7 +12,7 @@ import { RuleFormOptions, saveIfEdited, validateIfEdited } from './rule-form-opt
 const { INTERNET, IP_ADDRESSES, IP_SUBNETS } = PolicySourceRuleTypeEnum;
 
 export type PolicyRemoteSourcesGroup = FormGroup<{
-  /** Exists only if the rule supports a single type of source. */
+  /** Exists only if the rule can't combine several types of sources. */
   singleSourceRuleType?: FormControl<PolicySourceRuleTypeEnum>;
   multiSourceRuleTypes: FormControl<PolicySourceRuleTypeEnum[]>;
   ipAddresses?: FormControl<string[]>;

@@ -24,7 +24,7 @@ export function saveIfEdited<T>({ isNew }: RuleFormOptions, group: FormGroup, na
 }
 
 /**
- * Sets a value that depends on another choice. Emits no event, because the form would mistake it for a choice of the
+ * Sets a value that depends on another choice. Emits no event, because the form treats each event as a choice of the
  * user.
  */
 export function setWithoutEvent<T>(control: AbstractControl<T>, value: T) {
