@@ -89,7 +89,7 @@ export class CarouselComponent {
 
   /** Whether to show a dot for each page. False if there can be many pages. */
   readonly hasDots = input(true);
-  /** Index of the visible page. Setting it jumps there without an animation. */
+  /** Index of the visible page. Setting the index shows that page without an animation. */
   readonly page = model(0);
   /**
    * Emits the visible page after a swipe has ended. The parent can add and remove pages then, but not during a swipe.
@@ -106,7 +106,7 @@ export class CarouselComponent {
       const { nativeElement } = this.track();
       // a listener in the template would run change detection for each scroll event
       nativeElement.addEventListener('scroll', () => this.onScroll(), { passive: true });
-      // restores the scroll position, which is wrong after a change of width and lost after the page was hidden
+      // restores the scroll position after the width has changed, or after the page was hidden
       const observer = new ResizeObserver(() => this.restorePosition());
       observer.observe(nativeElement);
       destroyRef.onDestroy(() => observer.disconnect());
@@ -147,7 +147,7 @@ export class CarouselComponent {
   private restorePosition() {
     const { nativeElement } = this.track();
     const { pageWidth } = this;
-    // during a swipe, `page` already matches the scroll position: setting the position would interrupt the swipe
+    // does nothing if `page` is already the closest page: setting the position would interrupt a swipe
     if (!pageWidth || Math.round(nativeElement.scrollLeft / pageWidth) === this.page()) return;
     nativeElement.scrollTo({ left: this.page() * pageWidth, behavior: 'instant' });
   }

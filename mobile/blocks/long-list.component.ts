@@ -23,13 +23,13 @@ interface Item {
   id: string;
 }
 
-/** Additional height of a row in rem if the user has chosen very large text: its texts then get more lines. */
+/** Additional height of a row in rem if the user has chosen very large text, because the texts then need more lines. */
 const EXTRA_ROW_HEIGHT_REM = 2.625;
 
 /**
- * A list of thousands of rows that draws only the visible ones. All rows have the same height. The template inside
- * draws an item. If items are added or removed further up, the visible rows stay where they are. The list has its own
- * scroll bar, so the content of the page must not scroll.
+ * A list of thousands of rows that draws only the visible rows. All rows have the same height. An `<ng-template>`
+ * inside this component draws each item. If items are added or removed further up, the visible rows stay where they
+ * are. The list has its own scroll bar, so the content of the page must not scroll.
  */
 @Component({
   selector: 'app-long-list',
@@ -104,7 +104,10 @@ export class LongListComponent {
       Math.ceil((this.visibleArea().top + this.visibleArea().height + this.buffer()) / this.height()),
     ),
   );
-  /** The first visible item, and how many px of it are scrolled out of view. */
+  /**
+   * The first visible item, and how many px of it are scrolled out of view. Keeps the visible rows in place when items
+   * are added or removed above them.
+   */
   private anchor?: { id: string; hidden: number };
   private observer?: ResizeObserver;
 
@@ -126,7 +129,7 @@ export class LongListComponent {
   private start() {
     const { nativeElement } = this.view();
     nativeElement.addEventListener('scroll', () => this.onScroll(), { passive: true });
-    // a hidden page has no height: measure again when it is shown
+    // measures again when the page becomes visible, because a hidden page has no height
     const observer = new ResizeObserver(() => {
       this.updateVisibleArea();
       this.restorePosition();
@@ -147,7 +150,7 @@ export class LongListComponent {
     this.anchor = scrollTop > 0 && item ? { id: item.id, hidden: scrollTop % this.height() } : undefined;
   }
 
-  /** Updates the drawn rows after the user has scrolled through half of the buffer. */
+  /** Updates the drawn rows if the height of the view has changed or the user has scrolled through half the buffer. */
   private updateVisibleArea() {
     const { scrollTop: top, clientHeight: height } = this.view().nativeElement;
     const previous = this.visibleArea();

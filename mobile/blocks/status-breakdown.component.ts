@@ -7,7 +7,7 @@ export interface StatusBreakdownItem {
   iconClass: string;
   /** Translation key of the icon's meaning. */
   description?: string;
-  /** Rank of the severity. */
+  /** Rank of the severity. Only tests read it. */
   severityValue: number;
 }
 

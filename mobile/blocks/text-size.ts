@@ -32,6 +32,7 @@ function watchTextSize() {
 function measure(): TextSize {
   const root = parseFloat(getComputedStyle(document.documentElement).fontSize);
   const pen = document.createElement('canvas').getContext('2d');
-  // on iOS, the chosen text size changes the page, but not a canvas: the factor `root / 16` corrects the measured width
+  // Text is very large if a digit is wider than 1/50 of the screen. The digit is measured on a canvas. On iOS, a canvas
+  // ignores the text size that the user has chosen, so the width is multiplied by `root / 16`.
   return { root, isVeryLarge: Boolean(pen && (pen.measureText('0').width * root) / 16 > screen.width / 50) };
 }

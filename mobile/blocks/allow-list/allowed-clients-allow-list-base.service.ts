@@ -37,7 +37,7 @@ export abstract class AllowedClientsAllowListBaseService {
     this.removals.pipe(concatMap(removal => this.remove(removal))).subscribe();
   }
 
-  /** Opens the first step of a search for more clients. */
+  /** Opens the page on which the user searches for clients to add. */
   abstract goToExtendAllowList(): void;
 
   get canAddNewClients() {
@@ -64,8 +64,8 @@ export abstract class AllowedClientsAllowListBaseService {
   }
 
   /**
-   * Removes a client. Several removals are sent one after the other: each response contains the whole list, so an
-   * outdated response could bring a removed client back.
+   * Removes a client. Waits for the response before it sends the next removal. Each response contains the whole list:
+   * if responses to parallel requests arrived in the wrong order, a removed client would reappear.
    */
   onRemoveAllowedClient(client: AllowListClient) {
     const removal = this.getRemoveFromAllowListObservable(client);

@@ -68,7 +68,7 @@ export class CheckboxListGroupComponent<T = unknown> extends ValueAccessorBase<T
     });
   }
 
-  /** Also clears the error: the form can reset the value without emitting `valueChanges`, which updates the error. */
+  /** Also clears the error: `valueChanges` doesn't emit if the form sets the value with `emitEvent: false`. */
   override writeValue(values?: T[]) {
     super.writeValue(values);
     this.error.set(undefined);

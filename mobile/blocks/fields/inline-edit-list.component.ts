@@ -41,7 +41,7 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
     this.newValue.updateValueAndValidity();
   }
 
-  /** Ignores `null`. The user can add texts as soon as the form has set a list, even an empty one. */
+  /** Ignores `null`. The field for a new text is hidden until the form sets a list; an empty list is enough. */
   override writeValue(list?: string[] | null) {
     if (list) super.writeValue(Array.isArray(list) ? list : []);
   }

@@ -46,7 +46,10 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   readonly errorMsg = input('');
   readonly type = input<IonInput['type'] | 'conversation'>('text');
   readonly inputmode = input<Keyboard | 'ip-address'>('text');
-  /** Whether the text is a code, such as a serial number. Spaces around a pasted code are removed. */
+  /**
+   * Whether the text is a code, such as a serial number. Spaces around a code are removed at once, so that they don't
+   * count towards the maximum length.
+   */
   readonly isCode = input(false);
   /** The kind of value that a password manager may fill in. */
   readonly autocomplete = input<IonInput['autocomplete']>('off');
@@ -78,8 +81,8 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected readonly isPasswordShown = signal(false);
   protected readonly isPassword = computed(() => this.type() === 'password');
   /**
-   * Whether to remove spaces around the text. Only the password of a network may begin or end with spaces. Fields for
-   * such a password have `autocomplete="off"`, fields for the password of an account don't.
+   * Whether to remove spaces around the text. Only passwords in network settings, such as the Wi-Fi password, may begin
+   * or end with spaces. Their fields have `autocomplete="off"`, unlike the fields for the password of an account.
    */
   private readonly isTrimmed = computed(() => !this.isPassword() || this.autocomplete() !== 'off');
   protected readonly isConversation = computed(() => this.type() === 'conversation');
@@ -164,8 +167,8 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   }
 
   /**
-   * Returns no error while the user is typing, because the text is still incomplete. A stored address shows its error
-   * before it is edited: another setting may conflict with it.
+   * Returns no error while the user is typing, because the text is still incomplete. Before the user edits the field,
+   * only IP addresses show an error, because a stored address may conflict with another setting.
    */
   protected shownError() {
     const isStored = this.isAddress() && !!this.value && !this.readonly();
@@ -215,7 +218,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     if (this.isTrimmed()) this.value = this.value?.trim();
     this.touch();
     this.focusIn.emit(false);
-    // hides the reset icon with a delay: a tap on the icon first takes the focus from the field
+    // hides the reset icon with a delay: a tap on the icon can blur the field first, and would then miss the icon
     setTimeout(() => this.isResetPossible.set(this.isFocused()), RESET_HIDE_DELAY_MS);
   }
 

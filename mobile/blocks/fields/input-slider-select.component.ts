@@ -71,8 +71,8 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   protected readonly isFixed = computed(() => this.readonly() || this.isControlDisabled() || this.options().length < 2);
 
   /**
-   * A function that returns the text for an index in `options`. Ionic draws the texts again only if it gets a new
-   * function, so each possible change of a text creates one.
+   * A function that returns the text for an index in `options`. Ionic only updates the texts if it gets a new function,
+   * so this signal creates a new function whenever a text may have changed.
    */
   protected readonly textAt = computed(() => {
     this.refreshes();

@@ -65,8 +65,8 @@ export class TimePickerComponent extends ValueAccessorBase<Date> {
   }
 
   /**
-   * Selects the displayed time. If there was no value, the wheel shows the current time. `wheel.value` is then empty
-   * until the user turns the wheel, or until `wheel.confirm()` is called.
+   * Selects the time that the wheel shows. `wheel.confirm()` is needed if no time was selected before and the user
+   * accepts the proposed time without turning the wheel: `wheel.value` would be empty.
    */
   protected async confirm(wheel: IonDatetime) {
     await wheel.confirm();

@@ -6,7 +6,7 @@ import type { HealthGraphData } from './health-graph-options-builder';
 /** Vertical layout, in percent of the height: the curve is at the top, the columns are at the bottom. */
 const CURVE = { top: 4, height: 54 };
 const COLUMNS = { bottom: 100, height: 36 };
-/** The score range of each level. */
+/** The score range of each level. Scores go from 0 to 100, but the axis goes from -1 to 101, as in the large chart. */
 const LEVELS = [
   { token: 'good', from: 66.5, to: 101 },
   { token: 'fair', from: 33.5, to: 66.5 },

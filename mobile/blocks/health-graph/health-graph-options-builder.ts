@@ -36,7 +36,7 @@ export interface HealthPoint extends GraphPoint {
   severity: HealthSeverityEnum;
 }
 
-/** Sorted by time, the oldest first. */
+/** Both lists are sorted by time, the oldest first. */
 export interface HealthGraphData {
   health: HealthPoint[];
   /** Number of health problems at each time. */
@@ -81,8 +81,8 @@ export class HealthGraphOptionsBuilder {
   ) {}
 
   /**
-   * For the small chart on a card. The card uses this builder only to prepare the data: `HealthCurveComponent` draws
-   * the chart without Chart.js.
+   * Returns the builder for the small chart on the home screens. This builder only prepares the data:
+   * `HealthCurveComponent` draws the chart without Chart.js.
    */
   static getCardConfig(timezone: Timezone, translate: TranslateService) {
     return new HealthGraphOptionsBuilder(timezone, translate, {
@@ -219,7 +219,7 @@ export class HealthGraphOptionsBuilder {
       value: score.conditionsCount,
       isMarked: this.layout.showEventColumnsMarker && time === markedTime,
     }));
-    // adds an empty column if there is only one, which would otherwise take the whole width
+    // adds an empty second column, because a single column would take the whole width
     if (events.length === 1) events.push({ time: events[0].time + samplesPeriodMs, value: null, isMarked: false });
     return { health, events, samplesPeriodMs };
   }
@@ -312,7 +312,8 @@ export class HealthGraphOptionsBuilder {
       plugins: [
         {
           id: 'selection',
-          // handles taps, because `onClick` ignores taps outside the axes, where half of the newest column is
+          // handles taps here, because `onClick` ignores taps beyond the end of the time axis, and half of the newest
+          // column is there
           afterEvent: (chart, { event }) => this.onTap(event.native!, chart as unknown as HealthChart),
           beforeDatasetsDraw: drawCrosshair,
           beforeDatasetDraw: drawCurveOutline,
@@ -342,7 +343,7 @@ export class HealthGraphOptionsBuilder {
   }
 }
 
-/** The longest time between two samples that the curve connects. */
+/** Returns the value of `spanGaps`: if two samples are further apart than this time, the curve has a gap. */
 function getLongestSpan(data?: HealthGraphData) {
   return data?.samplesPeriodMs ? data.samplesPeriodMs * 1.5 : false;
 }

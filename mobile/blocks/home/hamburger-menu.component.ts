@@ -137,8 +137,8 @@ export class HamburgerMenuComponent {
   private opener?: Element | null;
 
   constructor() {
-    // The user can open the menu with a swipe, but not with a swipe on another page that covers the home screen. A
-    // binding in the template couldn't switch the gesture off, because Angular doesn't update a covered page.
+    // Lets the user open the menu with a swipe, but only while the home screen is visible. A binding in the template
+    // couldn't switch the gesture off when another page opens, because Angular doesn't update hidden pages.
     afterNextRender(() =>
       this.screen.whileVisible(() => {
         this.menu().swipeGesture = true;

@@ -53,7 +53,8 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
       </app-section-separator>
     }
   `,
-  // draws the strip above the section, because `app-section-separator` draws none if it is the first element
+  // Draws the grey strip that separates this section from the previous one. `app-section-separator` only draws that
+  // strip if another element precedes it in the same parent.
   styles: ':host:has(> *) { display: block; border-top: 8px solid var(--qv-band); }',
 })
 export class IpAddressAssignmentDnsDataComponent {

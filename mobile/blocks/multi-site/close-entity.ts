@@ -14,8 +14,8 @@ export interface EntityToClose {
 
 /**
  * Returns a function to call after the user has lost a site or a domain, for example by deleting it. The function opens
- * the list if the user is still in that site or domain. If the user has already opened another one, they stay there and
- * keep their input.
+ * the list of sites or domains, but only if the user is still in that site or domain: otherwise, the user could lose
+ * input on another page.
  */
 export function injectCloseEntity() {
   const router = inject(Router);
@@ -25,8 +25,7 @@ export function injectCloseEntity() {
   return async ({ id, selectedEntityService, goToList }: EntityToClose) => {
     if (router.currentNavigation()) await firstValueFrom(getNavigationOutcome(router));
     selectedEntityService.clearIfSelected(id);
-    // discards the cached lists, which still contain the lost site: the site list would open that site again if it is
-    // the only one
+    // discards the cached lists, which still contain the lost site: a site list with a single site opens that site
     for (const datasource of datasources) datasource.forceRefresh();
     if (rootOf(router.url) === root) await goToList();
   };
