@@ -99,8 +99,8 @@ export class AppLifecycleService {
     this.permissionsService.init();
     this.capabilitiesService.init();
     this.globalCapabilitiesService.init();
-    // delete the user's data immediately: in a browser, `isLoggedInObservable()` may report the sign-out only after
-    // another user has signed in
+    // `userSignedOut` emits at once, so the data is deleted before another user can sign in; in a browser,
+    // `isLoggedInObservable()` may emit later
     this.securityService.userSignedOut.subscribe(() => this.clearUserData());
     this.initUserLoggedInObservable();
     this.checkCvnServiceHealth();
@@ -128,7 +128,7 @@ export class AppLifecycleService {
   private async leaveLastPage() {
     const pages = getStackedPagesCounts();
     if (!pages.at(-1)) this.logger.error('No page found in the stack after calling bacKButton. Ignore the action');
-    // do nothing if there was a previous page, in the open tab or outside the tabs: Ionic has already gone back to it
+    // if one of the stacks had a previous page, Ionic has already gone back to it
     if (!pages.at(-1) || pages.some(count => count > 1)) return;
     const isSignedIn = await firstValueFrom(this.securityService.getRefreshToken()).catch(() => '');
     if (isSignedIn) await this.navController.navigateRoot('/site-list');

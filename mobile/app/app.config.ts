@@ -51,9 +51,9 @@ export const appConfig: ApplicationConfig = {
     { provide: PreloadingStrategy, useExisting: ScreenPreloader },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     { provide: NavController, useClass: AppNavController },
-    // overlays render their texts as HTML, so values that are inserted into these texts must be escaped
     provideIonic({
       navAnimation: pageTransitionAnimation,
+      // overlays render their texts as HTML, so values that are inserted into these texts must be escaped
       innerHTMLTemplatesEnabled: true,
       useSetInputAPI: true,
     }),

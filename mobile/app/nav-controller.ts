@@ -14,9 +14,9 @@ import { Platform } from '@ionic/angular/platform';
 type Transition = Parameters<NavController['setDirection']>;
 
 /**
- * Preserves the direction of a navigation when a guard redirects to another page. The router then cancels the first
- * navigation, and Ionic resets the direction whenever a navigation is cancelled. Without the direction, `navigateRoot`
- * would keep the previous pages in the stack, and Back would lead to them.
+ * Preserves the direction of a navigation (forward, back or root) when a guard redirects to another page. The router
+ * then cancels the first navigation, and Ionic resets the direction whenever a navigation is cancelled. Without the
+ * direction, `navigateRoot` would keep the previous pages in the stack, and Back would lead to them.
  */
 @Injectable()
 export class AppNavController extends NavController {

@@ -42,9 +42,8 @@ export const pageTransitionAnimation: AnimationBuilder = (
 };
 
 /**
- * Skips the beginning of an animation that has started late, as on slow phones. Otherwise, the new page would appear
- * late, because it is still outside the screen in the first frame. Doesn't change paused animations: the user controls
- * these with a swipe.
+ * Skips the first part of an animation that has started late, as on slow phones, so that it still ends in time. Paused
+ * animations stay unchanged, because the user controls them with a swipe.
  */
 function skipDelay(movement: Animation): void {
   const delayMs = performance.now() - Number(document.timeline.currentTime);

@@ -33,7 +33,7 @@ export class PhoneApp {
     return this.phone.isSimulated ? { name: 'Vantrel', version: appVersion.version } : undefined;
   }
 
-  /** Closes the application. The simulated phone opens the control page instead. */
+  /** Closes the application. In a browser that simulates a phone, opens `/demo` instead. */
   async exit() {
     if (this.phone.isReal) await (await plugin()).App.exitApp();
     else if (this.phone.isSimulated) location.assign('/demo');

@@ -18,7 +18,7 @@ export class PhoneBrowser {
   private readonly phone = inject(Phone);
   private readonly zone = inject(NgZone);
 
-  /** Opens a URL in a hidden browser, and emits each URL that it redirects to, until unsubscribed. */
+  /** Opens a URL in a hidden browser and emits the URL of each page that loads there, until unsubscribed. */
   openHidden(address: string): Observable<string> {
     if (!this.phone.isReal) return defer(async () => (await fetch(address)).url);
     return new Observable(subscriber => {

@@ -11,7 +11,7 @@ export interface Email {
   attachments: string[];
 }
 
-/** Thrown if the phone can't compose an e-mail. On iOS, that requires an account in the Mail application. */
+/** Thrown if the phone can't compose an e-mail, for example on iOS without an account in the Mail application. */
 export class MissingEmailAccount extends Error {
   constructor() {
     super('The phone has no e-mail account');

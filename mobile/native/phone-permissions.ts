@@ -15,15 +15,15 @@ interface PermissionsOfPlugin {
 }
 
 const BLUETOOTH_ASKED = 'bluetooth-asked';
-/** Android's names for each permission. The application requests both, but only the first must be granted. */
+/** Android divides each permission into two. The application requests both, but needs only the first. */
 const ANDROID_NAMES = {
   location: ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'],
   bluetooth: ['BLUETOOTH_SCAN', 'BLUETOOTH_CONNECT'],
 };
 
 /**
- * Returns the plugin that manages the permission. The plugin is wrapped in an object, because `await` would take the
- * plugin itself for a promise.
+ * Returns the plugin that manages the permission. The plugin is wrapped in an object: every Capacitor plugin seems to
+ * have a `then` method, so `await` would take it for a promise.
  */
 async function pluginOf(permission: PhonePermission): Promise<{ plugin: PermissionsOfPlugin }> {
   const isOfCamera = permission === 'camera' || permission === 'photos';

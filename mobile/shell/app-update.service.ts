@@ -139,8 +139,8 @@ export class AppUpdateService {
     const availableVersion = this.getAvailableVersion();
     if (!this.appUpdateStorageData || this.appUpdateStorageData.availableVersion !== availableVersion) {
       const raisedTime = toEpochSeconds(this.appStoreResult?.availableVersionReleaseDate);
-      // if a site needs a newer version, but the app store hasn't reported one, the alert is enough: don't send a
-      // notification
+      // send a notification only if the app store has reported the update; if only a site needs a newer version, the
+      // alert below is enough
       await this.store({ raisedTime, availableVersion, isNotificationDue: this.isAppStoreAccessible });
     }
     this.releaseDateUnixTime = this.appUpdateStorageData!.raisedTime;

@@ -4,7 +4,7 @@ import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { PhoneStorage } from '@mobile/native/phone-storage';
 
-/** Remembers the networks for which a guest-network reminder is due. */
+/** Stores the IDs of the networks for which the user still has to see a reminder about guest networks. */
 @Injectable({ providedIn: 'root' })
 export class GuestNetworkReminderService {
   private readonly storage = inject(PhoneStorage);

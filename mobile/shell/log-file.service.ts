@@ -67,8 +67,8 @@ export class LogFileService {
   }
 
   /**
-   * Writes all waiting lines immediately, because the application may be closed at any time. If the previous write is
-   * still in progress, waits for it, so that the lines keep their order.
+   * Writes all waiting lines immediately, because the application may be closed at any time. Only one write runs at a
+   * time, so that the lines keep their order: lines that arrive in the meantime are written afterwards.
    */
   private async flush() {
     if (!this.logFile || this.writingToFile || !this.logsToWrite.length) return;

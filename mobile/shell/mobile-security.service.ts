@@ -27,13 +27,10 @@ export class MobileSecurityService extends SecurityService {
     );
   }
 
-  /**
-   * Signs out and opens the login page. Does nothing if a sign-out is already in progress. The sign-out cancels the
-   * failed request, which ends the caller's subscription. So this method has a subscription of its own: otherwise, the
-   * login page wouldn't open.
-   */
+  /** Signs out and opens the login page. Does nothing if a sign-out is already in progress. */
   protected override handleUnauthorizedError(): Observable<never> {
     const end = new Subject<never>();
+    // subscribe here, not in the caller: the sign-out cancels the caller's request, and the login page must still open
     this.signOut()
       .pipe(
         switchMap(() => this.navController.navigateRoot('/login')),

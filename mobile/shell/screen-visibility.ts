@@ -26,8 +26,8 @@ export const allOf = (...readings: LoadState[]): LoadState => ({
 });
 
 /**
- * Tracks whether a screen is visible. Ionic notifies a page when another page covers it, but doesn't notify the pages
- * inside it. So each screen also listens to the events of the pages that contain it.
+ * Tracks whether a screen is visible. When a page is covered by another page, Ionic notifies only the covered page,
+ * not the screens inside it. So each screen also listens to the events of the pages that contain the screen.
  *
  * A screen also counts as hidden when the user leaves its site. That happens just before the next site is selected, so
  * the screen can still save its changes to its own site.

@@ -21,7 +21,7 @@ export class SupportPackageService {
 }
 
 function toBase64(bytes: Uint8Array) {
-  const chunkSize = 0x8000; // a function call can't have many more arguments than this
+  const chunkSize = 0x8000; // `fromCharCode` gets each byte as an argument, and the number of arguments is limited
   let text = '';
   for (let start = 0; start < bytes.length; start += chunkSize)
     text += String.fromCharCode(...bytes.subarray(start, start + chunkSize));

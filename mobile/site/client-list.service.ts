@@ -90,8 +90,7 @@ export class ClientListService {
       this.clientBlacklistDatasource.getPeriodicallyNonNull(),
     ])
       .pipe(
-        // wait a moment for the other response of the same poll, so that the list is updated only once; show the first
-        // list immediately
+        // if both responses arrive at about the same time, update the list only once; show the first list immediately
         debounceReplies(() => !this.clientListReady),
         takeUntilDestroyed(this.destroyRef),
       )

@@ -72,7 +72,7 @@ describe('ConditionDetailsService', () => {
 
   it('keeps the last data of a condition that is over, until polling starts again', () => {
     read([GUESTS], []);
-    // the other condition is more severe, so it now comes first
+    // OFFICE is more severe and now comes first, but GUESTS stays selected
     read([GUESTS, OFFICE], []);
     expect([shown?.sourceName, service.isEntityRemoved]).toEqual(['Guests', false]);
     read([OFFICE], []);

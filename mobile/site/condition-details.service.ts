@@ -11,8 +11,8 @@ import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, combineLatest, Observable, Subscription } from 'rxjs';
 
 /**
- * The health condition that the user selected, shared by the list and the page that explains it. Polling keeps it up to
- * date.
+ * The health condition that the user has selected. The list of conditions and the details page share this service,
+ * which updates the condition by polling.
  */
 @Injectable()
 export class ConditionDetailsService implements OnDestroy {

@@ -291,7 +291,8 @@ export class InventoryService {
     this.deviceStackContainer = inventory.getDeviceStackContainer();
     const devices = inventory.getSortedDeviceEntities();
     const deviceList = this.deviceFilter?.applyFilter(devices) ?? devices;
-    // if no device was added or removed, also update the old objects, because a page may still use one of them
+    // a page may still use a device object from the previous response: update these objects too, unless the number of
+    // devices has changed
     if (this.deviceList.length === deviceList.length) RestDatasource.refreshData(this.deviceList, deviceList, [], true);
     this.deviceList = deviceList;
     this.entityList = keepBusyPositions(this.entityList, inventory.getSortedEntities());
@@ -310,7 +311,10 @@ export class InventoryService {
     this.dataInitialized.next(true);
   }
 
-  /** Selects the stack again, with its conductor as the current device: actions on a stack need one of its members. */
+  /**
+   * Selects the stack again. If no device is selected, also selects the conductor (the main device of the stack),
+   * because actions on a stack need one of its devices.
+   */
   private reselectStack(stackId: string) {
     this.selectedDeviceByStackId(stackId);
     const conductor = this.currentDeviceStack?.activeConductor;

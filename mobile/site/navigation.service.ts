@@ -146,7 +146,7 @@ export class NavigationService {
     this.fromSiteNavigateTo('clients', 'client-overview', clientId);
   }
 
-  /** Implemented by `SiteNavigationService`, which knows whether the network is wireless. */
+  /** Does nothing here. `SiteNavigationService` overrides it, and looks up whether the network is wireless. */
   navigateToNetworkOverview(_networkId: string) {}
 
   navigateToNetworkWanOverview(wanId: string) {
@@ -157,7 +157,7 @@ export class NavigationService {
     this.fromSiteNavigateTo('inventory', ...subPath.split('/'));
   }
 
-  /** Implemented by `SiteNavigationService`, which knows whether the ID belongs to a device or to a stack. */
+  /** Does nothing here. `SiteNavigationService` overrides it, and looks up whether the ID belongs to a stack. */
   navigateToInventoryDetails(_deviceOrStackId: string) {}
 
   navigateToAlertDetails(alertId: string) {

@@ -58,9 +58,9 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   network!: Network;
   private scopeProposal: Observable<unknown> = of(undefined);
 
-  /** ID of the wired network in the original. */
+  /** The ID of `originalNetwork`, or of its wired network if it is wireless. */
   abstract get wiredNetworkId(): string | null | undefined;
-  /** ID of the wired network in the copy. */
+  /** The ID of `network`, or of its wired network if it is wireless. */
   abstract getWiredNetworkId(): string | null | undefined;
   protected abstract findNetwork(id: string): Network | undefined;
   /** Creates a new network with its default settings. */
@@ -249,8 +249,8 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   }
 
   /**
-   * Requests the reserved subnets and sets a free one. Keeps the other DHCP settings, and a subnet that the user has
-   * entered before the response arrived.
+   * Loads the reserved subnets, and gives the networks a subnet that is still free. Keeps the other DHCP settings. If
+   * the user enters a subnet before the response arrives, keeps that subnet.
    */
   private proposeScope(...networks: Network[]) {
     const previousScopes = networks.map(({ dhcpScope }) => dhcpScope);

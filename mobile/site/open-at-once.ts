@@ -24,8 +24,8 @@ export interface SkeletonOptions {
 export function openAtOnce(titleOrOptions: string | SkeletonOptions, routes: Routes): Routes {
   const options =
     typeof titleOrOptions === 'string' ? { title: titleOrOptions, needs: [CapabilitiesService] } : titleOrOptions;
-  // also show the skeleton if the user goes back to it after the data has loaded: if the real page opened directly,
-  // Ionic would remove the pages below it
+  // going back to a skeleton opens the skeleton again, even if the data has loaded in the meantime; the skeleton then
+  // replaces itself with the real page (if the real page opened directly, Ionic would remove the pages below it)
   const needsSkeleton: CanMatchFn = ({ path = '' }, segments) =>
     isSkeletonPage(segments[path.split('/').length - 1]) ||
     (isWithinSite() && options.needs.some(service => !inject(service).isKnown()));

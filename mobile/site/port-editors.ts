@@ -7,7 +7,7 @@ import { sharedByPages } from './shared-by-pages';
 
 export const PORT_EDITOR = sharedByPages(PortManagementService);
 /**
- * The editor of the power schedule. The pages of a port from which the user can open the schedule also need it in their
- * `providers`, so that all these pages edit the same copy.
+ * The editor of the power schedule. Port pages that lead to the schedule also list it in their `providers`, so that all
+ * these pages edit the same copy.
  */
 export const POWER_SCHEDULE_EDITOR = sharedByPages(PowerScheduleService);

@@ -17,7 +17,7 @@ export class PowerScheduleService {
    */
   saveOnLeave = true;
   /**
-   * The copy that the schedule pages edit. `keepDraft` applies its changes, but only if at least one day is selected.
+   * The copy that the schedule pages edit. A draft without a selected day is never saved.
    */
   draft?: PoeSchedule;
   private poeSchedule?: PoeSchedule;
@@ -42,8 +42,8 @@ export class PowerScheduleService {
   }
 
   /**
-   * Saves the changes of the draft. On the pages of a port, they are saved later, together with the port. Call this
-   * whenever the user leaves the page of the schedule, also for a sub-page.
+   * Saves the draft. If `saveOnLeave` is false, only remembers the draft, which is then saved together with the port.
+   * Call this whenever the user leaves the page of the schedule, also when a sub-page opens.
    */
   keepDraft() {
     this.autoSave.run();

@@ -43,7 +43,7 @@ export type SharedByPages = Provider[] & {
   getInjector(route: ActivatedRouteSnapshot): Injector;
 };
 
-/** A service, or a provider that replaces it. */
+/** A service class, or a provider such as `{ provide: BaseService, useExisting: SpecialService }`. */
 type SharedService = Type<unknown> | ExistingProvider | FactoryProvider;
 
 const tokenOf = (service: SharedService) =>
@@ -119,8 +119,8 @@ export function sharedByPages(...services: SharedService[]): SharedByPages {
       const shared = findOrCreate(route);
       const { release } = countPage(shared);
       const router = inject(Router);
-      // keep the services until the user has left all pages below the route: when the user goes from one of these pages
-      // to another, the guard doesn't run again
+      // the guard runs only when the user enters the editor, not between its pages: keep the services until the user
+      // has left all pages of the editor
       const hasUserLeft = () => !isBelow(router.routerState.snapshot.root, shared.url);
       router.events.pipe(first(event => isNavigationOver(event) && hasUserLeft())).subscribe(release);
       return shared.injector;

@@ -16,8 +16,8 @@ import { NetworkService } from './network.service';
 import { SiteNavigationService } from './site-navigation.service';
 
 /**
- * Services that live as long as a site is open, with its lists, filters and selections. Each site has its own
- * instances.
+ * Services that hold the data of a site, such as lists, filters and selections. Each open site has its own instances,
+ * which are destroyed when the site closes.
  */
 export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
   ApplicationContainerService,
@@ -42,9 +42,9 @@ interface OpenSite {
 }
 
 /**
- * Provides the services of the open site outside its screen. They exist before the screen does, because guards need
- * them when a link opens a page of the site directly. While the user changes from one site to another, both sites have
- * their own services.
+ * Creates the services of a site (`SITE_SERVICES`) when the user opens the site, and destroys them when the user
+ * leaves. Guards get the services from here, because guards run before the screen of the site exists. While the user
+ * changes from one site to another, both sites are open, each with its own services.
  */
 @Injectable({ providedIn: 'root' })
 export class SiteInjectorHolder {
@@ -67,7 +67,7 @@ export class SiteInjectorHolder {
     getNavigationOutcome(this.router).subscribe(() => this.leave(open));
   }
 
-  /** Keeps the site open until its screen calls `leave`. */
+  /** Called by the screen of the site. Keeps the site open until the screen calls the returned function `leave`. */
   show() {
     const open = this.current;
     open.useCount++;

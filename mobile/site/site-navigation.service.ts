@@ -8,7 +8,10 @@ import { NavigationService } from './navigation.service';
 import { NetworkService } from './network.service';
 import { NetworksRoutePathEnum } from './route-paths';
 
-/** Navigation within a site. Opens devices, stacks and networks by ID, because it can look up their type. */
+/**
+ * Navigation within a site. Looks up the type of an entity before opening its page: devices and stacks have different
+ * pages, and so have wired and wireless networks.
+ */
 @Injectable()
 export class SiteNavigationService extends NavigationService {
   private readonly inventoryService = inject(InventoryService);

@@ -52,8 +52,8 @@ export const siteRoutes: Routes = [
       {
         path: 'tabs',
         loadComponent: () => import('./tabs/selected-tab-bar.page').then(m => m.SelectedTabBarPage),
-        // the URL `tabs` without an area has no page: redirect to `/tabs`, which doesn't exist, so that the wildcard
-        // route of the application handles it
+        // without an area, this URL has no page: treat it like an unknown URL, by redirecting to `/tabs`, which doesn't
+        // exist
         children: [...areaRoutes, { path: '', pathMatch: 'full', redirectTo: '/tabs' }],
       },
       ...areaRoutes,

@@ -64,9 +64,9 @@ export class SkeletonPage {
   }
 
   /**
-   * Marks the URL of this page for Ionic, which identifies pages by their URL. Without the mark, Ionic would show this
-   * page again instead of creating the real one. Only this page adds the mark, not the route table: if the real page is
-   * already in the stack, Ionic must find it by its unmarked URL.
+   * Adds a mark to the URL of this page. The real page has the same URL, and Ionic identifies pages by their URL:
+   * without the mark, Ionic would show the skeleton again instead of creating the real page. The mark is added only
+   * now, after Ionic has looked for the real page in the stack by the URL without the mark.
    */
   private markUrl() {
     const { url } = this.route;

@@ -36,10 +36,11 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
   }
 
   /**
-   * Applies a new allow list to the original and to the copy, because changes to the list are saved at once. The copy
-   * keeps its own values of two settings. `isAllowListEnabled` is saved together with the network.
-   * `isExtendAllowListEnabled` is on only during a search for new clients, in which the network admits every client:
-   * "Done" must not turn it on again.
+   * Updates the allow list of the original and of the copy that the user edits, after the list itself has been saved.
+   * The copy keeps its own values of two settings:
+   * - `isAllowListEnabled`, because the user's choice is saved later, together with the network.
+   * - `isExtendAllowListEnabled`, which admits every client during a search for new clients: saving the copy after the
+   *   search must not turn it on again.
    */
   updateAllowList(allowList?: AllowList) {
     const { isAllowListEnabled = false, isExtendAllowListEnabled = false } = this.network.allowList ?? {};

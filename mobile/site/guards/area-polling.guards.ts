@@ -19,8 +19,8 @@ abstract class AreaPollingGuard<Service extends object> {
   protected readonly siteInjectorHolder = inject(SiteInjectorHolder);
   private readonly router = inject(Router);
   /**
-   * Counts how often the area is open. Each area has a URL with the tab bar and one without, and both are open during
-   * the navigation from one to the other.
+   * The number of open routes of the area. Each area has two routes, one with the tab bar and one without. When the
+   * user goes from one route to the other, both are open for a moment, and polling must continue.
    */
   private readonly openCounts = new WeakMap<Service, number>();
 

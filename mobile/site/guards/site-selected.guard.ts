@@ -109,8 +109,8 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   }
 
   /**
-   * Opens a page that explains that the site is incompatible. Its back button leads to the list of sites, not to this
-   * site.
+   * Opens a page that explains that the site is incompatible. Going back from there opens the list of sites. If the
+   * user has only this site, there is no page to go back to.
    */
   private async explainIncompatibility(numberOfSites: number) {
     const state = { isAboutSite: true };

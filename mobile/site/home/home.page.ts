@@ -138,8 +138,8 @@ export class HomePage extends HomePageBase implements OnInit {
   }
 
   /**
-   * Whether the site has an advanced gateway. Uses the record of the site until the capabilities have loaded, and after
-   * the user has selected another site.
+   * Whether the site has an advanced gateway. The capabilities may still be loading, or already belong to the next site
+   * that the user opens: in both cases, uses the record of this site.
    */
   private findAdvancedGateway() {
     const isLoaded = this.capabilitiesService.isKnown() && this.selectedSiteService.getSelectedId() === this.siteId;
@@ -318,7 +318,7 @@ interface Figure {
   totalCount?: number;
 }
 
-/** Returns the figures for wireless and wired. Leaves out wireless or wired if the site doesn't use it. */
+/** Returns the figures for wireless and wired, or only one if the site uses only one. If it uses none, returns 0. */
 function getFiguresByMedium(id: string, { wireless, wired }: { wireless: Figure; wired: Figure }): HomeTileContent[] {
   const isUsed = ({ count, totalCount = count }: Figure) => !!totalCount;
   const figures = [

@@ -60,7 +60,7 @@ export class SelectedTabBarPage {
     );
   }
 
-  /** Removes the filters of devices and clients: a tap on their tab shows the whole list. */
+  /** Opens a tab. Removes the filter of the device or client list first, so that the tab shows the whole list. */
   protected open({ id, route }: TabEntry) {
     if (id === SiteTab.Inventory) this.inventoryService.resetFiltering();
     if (id === SiteTab.Clients) this.clientListService.resetFiltering();
