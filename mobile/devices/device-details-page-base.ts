@@ -98,8 +98,8 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   private isTyping = false;
   private pendingSaves = 0;
   /**
-   * The copies that are being saved, by the ID of their device or stack. If the user makes another change during a
-   * save, it is added to the same copy, so that the second request also contains the first change.
+   * The copies with the user's changes that are being saved, by the ID of the device or stack. A change made during a
+   * save goes into the same copy, so that the second request also contains the first change.
    */
   private readonly copies = new Map<string, DeviceOrStack>();
 
@@ -270,10 +270,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     if (this.inventoryService.getCurrentDevice()?.id === saved.id) this.inventoryService.setSelectedDevice(saved);
   }
 
-  /**
-   * Saves the settings if the user has changed them since the last save. While that save is still pending, the stored
-   * settings are out of date, so the settings are compared with those in its request.
-   */
+  /** Saves the settings if they differ from those in the pending request or, without such a request, in `entity`. */
   protected saveSettings<E extends DeviceOrStack, R>(
     entity: E,
     nameControl: string,
@@ -282,7 +279,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   ): Observable<R> {
     const latest = (this.copies.get(entity.id) ?? entity) as E;
     const nameSaver = this.names.get(nameControl)!;
-    // nothing to send: this call only forgets an earlier name that could not be saved
+    // nothing has changed: `save` only clears the error of an earlier name that could not be saved
     if (Object.entries(settings).every(([name, value]) => Reflect.get(latest.config, name) === value))
       return nameSaver.save(() => EMPTY);
     const isRenamed = latest.config.name !== settings.name;
@@ -493,13 +490,11 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     });
   }
 
-  /**
-   * Saves the changes when the screen is hidden. If a field loses the focus afterwards, `onFocused` doesn't save again:
-   * a second save could undo what other users have changed in the meantime.
-   */
+  /** Saves the changes when the screen is hidden. */
   private leave() {
     this.onFocused(false);
     this.subscription?.unsubscribe();
+    // tells `onFocused` not to save again if a field loses the focus later: that could undo changes of other users
     this.subscription = undefined;
   }
 

@@ -77,8 +77,7 @@ export class DeviceLanSummaryComponent {
 
   private getAdvancedLanLink(): LanLink | undefined {
     const { id, isKnown, statusInfo } = this.device();
-    // only sites without a gateway have this page. Before the capabilities have loaded, it is unknown whether the site
-    // has a gateway: hide the link.
+    // only sites without a gateway have this page: hide the link until the capabilities say whether there is a gateway
     const isOffered = this.capabilitiesService.isKnown() && !this.capabilitiesService.isGatewayConfigurationSupported;
     if (!statusInfo.isUp || !isKnown || !isOffered) return undefined;
     return {

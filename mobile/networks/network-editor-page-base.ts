@@ -147,8 +147,8 @@ export abstract class NetworkEditorPageBase implements OnInit {
   }
 
   /**
-   * Like `bindControl`, for a field that can be hidden. When the field is hidden, `restore` must write the stored value
-   * back into the network. The field keeps the user's input, which is written again when the field becomes visible.
+   * Like `bindControl`, for a field that `show` can hide. `restore` is called when the input of a hidden field must not
+   * be saved: it writes the stored value back into the network. The input is written again when the field is visible.
    */
   protected bindHideableControl<T>(control: FormControl<T>, write: (value: T) => void, restore: () => void) {
     this.bindControl(control, write);
@@ -156,8 +156,8 @@ export abstract class NetworkEditorPageBase implements OnInit {
   }
 
   /**
-   * Shows the field if `isNeeded` is set, and hides it otherwise. If an existing network is switched off, the field is
-   * hidden in any case, but valid input in a needed field is still saved.
+   * Shows the field only if it is needed. If an existing network is switched off, needed fields are hidden too, but
+   * their valid input is still saved.
    */
   protected show(control: AbstractControl, isNeeded = true) {
     const isShown = isNeeded && (this.isNewNetwork || this.networkBaseService.network.active);

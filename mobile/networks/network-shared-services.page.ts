@@ -14,8 +14,8 @@ import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 import { PAGE_PARTS } from '../blocks/page-parts';
 
 /**
- * The shared services of a network, for example printers: those on the network itself, and those of other networks that
- * its clients can use. Changes are saved when the user leaves the page, independently of the editor of the network.
+ * Shows the services in a network, for example printers, and selects which services of other networks its clients can
+ * use. Changes are saved when the user leaves the page, independently of the editor of the network.
  */
 @Component({
   selector: 'app-network-shared-services',
@@ -90,7 +90,7 @@ export class NetworkSharedServicesPage {
   private save() {
     const services = this.otherNetworkSharedServices;
     const stored = this.networkBaseService.findSwitchedServices(services);
-    // also sends a service that the user has switched on and off again: an earlier request may still switch it on
+    // also sends services that the user has switched back to the stored state: an earlier request may still change them
     const switched = services.filter(group => stored.includes(group) || this.findUnsaved(group));
     if (switched.length)
       this.saveOnLeave.send(switched, this.networkBaseService.updateSharedServices(services, switched));

@@ -37,7 +37,7 @@ export class WanPartLinkComponent {
   readonly errorMsg = input('');
 
   protected anchorProps() {
-    // new connection: `create` links to `create/ip-assignment`; existing connection: `7/overview` to `7/ip-assignment`
+    // the URL of the editor is `create` for a new connection, and `7/overview`, for example, for an existing one
     const isNewConnection = !this.route.snapshot.routeConfig?.path;
     return (this.anchor ??= {
       routerLink: [isNewConnection ? this.path() : `../${this.path()}`],

@@ -91,8 +91,8 @@ export class RestartPage extends DeviceActionPageBase {
     const uptimes = new Map(devices.map(({ id, statusInfo }) => [id, statusInfo.duration]));
     const isRestarting = ({ id, statusInfo }: InventoryDevice) =>
       uptimes.has(id) && (!statusInfo.isActive || statusInfo.duration.compareTo(uptimes.get(id)) < 0);
-    // if the response is lost, checks whether the restart has begun: a device is then offline, or its uptime is shorter
-    // than before. If the phone is connected through this device, the check gets no response until the restart is over.
+    // after a lost response, checks whether the restart has begun: a device is then offline, or its uptime is shorter
+    // than before
     const checkRestart = (scope: ScopeOptions) =>
       this.inventoryDatasource
         .getOnce(scope)

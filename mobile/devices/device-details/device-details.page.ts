@@ -125,8 +125,7 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
       this.radioManagementDatasource.getOnce(),
       ({ radioManagement }) => (this.siteRadioManagement = radioManagement),
     );
-    // if the list doesn't contain this device, because it is new or hidden by a filter, keeps the device that the guard
-    // has selected
+    // a new device, or one that is hidden by a filter, isn't in the list: keeps the device that the guard has selected
     const current = this.inventoryService.getCurrentDevice();
     this.inventoryService.setSelectedDevice(this.inventoryService.findDeviceById(this.deviceId) ?? current);
   }

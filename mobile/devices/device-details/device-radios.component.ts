@@ -36,7 +36,7 @@ export class DeviceRadiosComponent {
   private readonly replacePipe = new ReplacePipe();
 
   readonly device = input.required<InventoryDevice>();
-  /** The radio settings of the site. If the device has no band mapping, the band mapping of the site applies. */
+  /** The radio settings of the site. They decide which bands the radios use, unless the device has its own setting. */
   readonly siteRadioManagement = input<RadioConfiguration>();
   readonly radioLinkItems = input<LinkItem[]>([]);
 

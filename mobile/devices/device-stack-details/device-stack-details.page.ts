@@ -176,12 +176,13 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
 
   private initDefaultDeviceSelection({ activeConductor }: DeviceStack) {
     const currentId = this.inventoryService.getCurrentDevice()?.id;
-    // when the user returns from another device, the conductor is selected: select the previous member instead
+    // when the user returns from the screen of another device, the conductor is selected: restore the member that was
+    // selected before
     const memberId = currentId === activeConductor.id ? this.selectedDeviceId : currentId;
     this.selectedDeviceId = this.isMember(memberId) ? memberId : activeConductor.id;
     this.inventoryService.selectedDeviceById(this.selectedDeviceId);
-    // ignore devices outside this stack: when the user opens one, for example the parent device, it becomes the selected
-    // device while this screen is still visible
+    // ignore devices outside this stack: if the user opens the parent device, for example, it is selected before this
+    // screen is hidden
     const selected = this.inventoryService.getSelectedDevice().pipe(map(device => device?.id));
     this.subscription?.add(
       selected.pipe(filter(id => this.isMember(id))).subscribe(id => (this.selectedDeviceId = id)),

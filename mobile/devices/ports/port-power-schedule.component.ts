@@ -10,8 +10,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 /**
  * Selects whether a port uses the power schedule of the site, with a link to that schedule.
  *
- * The pages of the schedule show the same setting for all ports, including the unsaved value of this port:
- * `openSchedule` copies the value into the schedule, and `refresh` copies it back when the user returns.
+ * The pages of the schedule also show this setting, for all ports. `openSchedule` therefore copies the unsaved setting
+ * of this port into the schedule, and `refresh` copies it back when the user returns.
  */
 @Component({
   selector: 'app-port-power-schedule',
@@ -52,10 +52,7 @@ export class PortPowerScheduleComponent {
   readonly scheduleOpen = output();
 
   protected poeSchedule?: PoeSchedule;
-  /**
-   * The stored value of this port in the schedule. `openSchedule` replaces it with the unsaved value, and `refresh`
-   * restores it.
-   */
+  /** The setting that the schedule contained before `openSchedule` replaced it. `refresh` restores it. */
   private storedValue?: boolean;
 
   /** Called each time the page is entered, because the schedule may have changed. */

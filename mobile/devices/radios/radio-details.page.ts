@@ -110,7 +110,7 @@ export class RadioDetailsPage {
   }
 
   protected useOwnSettings(shown: ShownRadio, isOwn: boolean) {
-    // a device without its own settings starts with the displayed ones
+    // the device's own settings start as a copy of the displayed settings
     if (isOwn) this.saveOwnSettings(shown);
     else this.save();
   }

@@ -41,7 +41,7 @@ export class CreateStackAddedPage extends DeviceActionPageBase implements OnInit
   protected readonly stack = this.inventoryService.getCurrentDeviceStack();
 
   ngOnInit() {
-    // after a reload, the page doesn't know the new stack
+    // the new stack is unknown if the user has reloaded the page
     if (!this.stack) void this.goToInventory();
   }
 

@@ -40,7 +40,7 @@ export class CreateStackSelectRolePage extends DeviceActionPageBase implements O
   private backupId?: string;
 
   ngOnInit() {
-    // after a reload, no switches are selected
+    // the selected switches are lost if the user reloads the page
     if (!this.createStackService.devices.length)
       void this.navController.navigateBack(['..', 'create-stack-search'], { relativeTo: this.route });
   }

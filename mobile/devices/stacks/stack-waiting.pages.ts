@@ -72,7 +72,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   protected abstract openResultPage(): void;
 
   ngOnInit() {
-    // after a reload, no switches are selected
+    // the selected switches are lost if the user reloads the page
     if (!this.wizard.devices.length) {
       void this.navController.navigateBack(['..', this.firstStep], { relativeTo: this.route });
       return;
@@ -132,8 +132,8 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   /**
    * Sends the request. If the response is lost, checks whether the stack is complete.
    *
-   * The check can fail because the server is still working. The next attempt then begins with the check, because the
-   * server would refuse to create the same stack twice.
+   * If the check fails too, the user can try again. The new attempt starts with the check, because the server refuses
+   * to create the same stack twice.
    */
   private request() {
     const request = defer(() => this.send()).pipe(

@@ -161,7 +161,7 @@ export class SwitchRoutingNetworkPage {
     });
   }
 
-  /** Enables the address only if it is required, and revalidates it, because its validity depends on the mask. */
+  /** Shows the address only if it is required, and validates it again, because a new mask can make it invalid. */
   private checkAddress() {
     const { isRoutingEnabled, mode, address } = this.form.controls;
     setInUse(address, isRoutingEnabled.value && mode.value.isStatic());
@@ -172,7 +172,7 @@ export class SwitchRoutingNetworkPage {
     const { ipRoutingConfig } = this.network;
     this.network.isIpRoutingEnabled = isRoutingEnabled.value;
     ipRoutingConfig.isStatic = mode.value.isStatic();
-    // while the address is hidden, the network keeps its last static subnet, so that the user can return to it later
+    // if the address is hidden, the network keeps its static subnet, so that the user can switch back to it later
     if (address.enabled)
       ipRoutingConfig.staticSubnet = address.valid
         ? SubnetConfig.ipSubnet(address.value, mask.value)

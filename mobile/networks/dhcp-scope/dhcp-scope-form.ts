@@ -97,8 +97,8 @@ export class DhcpScopeForm {
   }
 
   /**
-   * Returns the scope with the user's changes. If the stored scope has no subnet, adds the proposed subnet. With
-   * `isSubnetOptional`, adds the proposed subnet only if the user has edited it.
+   * Returns the scope with the user's changes. If the network has no subnet yet, the scope gets the proposed subnet.
+   * Set `isSubnetOptional` to leave the subnet empty unless the user has edited it.
    */
   getScope(isSubnetOptional = false): NetworkIpSettings | undefined {
     const { controls } = this.group;

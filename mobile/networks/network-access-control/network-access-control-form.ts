@@ -65,7 +65,8 @@ export class NetworkAccessControlForm {
     if (!this.isRestricted) return;
     const { allowedDestinations, isInternetAllowed, isIntraSubnetTrafficAllowed, isSpecificDestinationsAllowed } =
       this.restricted.controls;
-    // required internet access is preselected, so its field isn't dirty: save it together with the restriction
+    // if internet access is required, it is preselected and its field isn't dirty: save it when the user enables the
+    // restriction
     if (isInternetAllowed.dirty || (isRestrictedAccess.dirty && this.isInternetRequired))
       rules.isInternetAllowed = isInternetAllowed.value;
     if (isIntraSubnetTrafficAllowed.dirty) rules.isIntraSubnetTrafficAllowed = isIntraSubnetTrafficAllowed.value;

@@ -129,7 +129,7 @@ export class NetworksListPage extends NetworkListPageBase {
     void this.navController.navigateForward(this.getPath('network', editor, id));
   }
 
-  /** Expands the card and collapses the previous one. If the card is already expanded, collapses it. */
+  /** Expands or collapses a card. Only one card is expanded at a time. */
   expandNetworkCard(id: string) {
     this.expandedId = this.expandedId === id ? '' : id;
   }

@@ -79,7 +79,7 @@ export class BandwidthUsagePage extends NetworkPartPageBase {
     return this.network.bandwidthLimitMode === BandwidthLimitModeEnum.PER_CLIENT ? PER_CLIENT : PER_NETWORK;
   }
 
-  /** Returns the limit for the slider: at most the maximum of the site, which is also the default. */
+  /** Returns the value for the slider. A limit that is missing or too high is replaced with the maximum of the site. */
   protected getBandwidthValue(limit: Limit) {
     const max = BandwidthUsageEnum.getMaxConfigurableValue(this.capabilities.maxNetworkOrClientBandwidthLimitInMbps);
     return Math.min(this.network[limit] ?? max, max);

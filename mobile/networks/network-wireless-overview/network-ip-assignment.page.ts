@@ -121,7 +121,7 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
   readonly form = new FormGroup({
     ipAddressingMode: new FormControl(this.network.ipAddressingMode, { nonNullable: true }),
     useVlan: new FormControl(this.network.useVlan, { nonNullable: true }),
-    // empty for a network without its own VLAN: `vlanId` is then the VLAN of the site, which the user can't choose
+    // starts empty if the network has no VLAN of its own, because `vlanId` then contains the VLAN of the site
     vlanId: new FormControl((this.network.useVlan && this.network.vlanId?.toString()) || '', {
       nonNullable: true,
       validators: NetworkValidators.getVlanIdValidation(),
@@ -189,7 +189,7 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
     }
     if (useVlan.dirty) network.useVlan = useVlan.value;
     if (vlanId.dirty && vlanId.enabled) network.vlanId = parseInt(vlanId.value, 10);
-    // a network is preselected, so its control may be untouched: also save it if the user has only changed the
+    // a wired network is preselected without making the field dirty: also save it if the user has only changed the
     // addressing mode
     if (this.networkTopology !== NetworkTopologyEnum.WIRELESS && (wiredNetworkId.dirty || ipAddressingMode.dirty))
       network.wiredNetworkId = wiredNetworkId.value;

@@ -46,7 +46,7 @@ export class NetworkWirelessOptionsPage extends NetworkPartPageBase {
     );
   }
 
-  /** Whether each access point that broadcasts the network supports all of its bands. */
+  /** Whether all access points that broadcast the network support the selected bands. */
   protected get isRadioBandMappingCompatible() {
     const { boundAccessPoints, isAvailableOn24GHzRadioBand, isAvailableOn5GHzRadioBand, isAvailableOn6GHzRadioBand } =
       this.network;

@@ -5,7 +5,7 @@ import { ConfigAdvisorService } from '@common/policies/advisor/config-advisor.se
 import type { Policy } from '@common/policies/policy';
 import { sharedByPages } from '@mobile/site/shared-by-pages';
 
-/** The suggested policy that the user has opened, and all policies of the same response. */
+/** The suggested policy that the user has opened, and all policies that the advisor suggested in the same response. */
 @Injectable()
 export class SelectedSuggestedPolicyService {
   selectedPolicy?: Policy;

@@ -118,7 +118,7 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
           .pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS), switchMap(failIfTaken))
       : EMPTY;
     const options: SubmitOptions = {
-      // in a stack, the link aggregation is stored with the stack, but the settings of its ports with each member
+      // in a stack, two records change: the stack contains the link aggregation, and the device contains its ports
       request: concat(
         check,
         deviceStack ? this.deviceStackDatasource.update(deviceStack) : EMPTY,

@@ -131,7 +131,7 @@ export class PortDetailsPage extends PortEditorPageBase {
     return this.portManagementService.getEthernetPort()!;
   }
 
-  /** The device, even if it belongs to a stack, because its members can support different security settings. */
+  /** Always the device, never its stack: the members of a stack can support different security settings. */
   override get deviceEntity() {
     return this.device;
   }
@@ -291,8 +291,8 @@ export class PortDetailsPage extends PortEditorPageBase {
   }
 
   /**
-   * Whether access control was already on and its servers are unchanged. The user can then save other changes even if
-   * the servers are invalid: correcting them may require a permission that the user doesn't have.
+   * Whether access control was already enabled and the user hasn't changed its authentication servers. Invalid servers
+   * then don't prevent the user from saving other changes, because the user may not be allowed to correct the servers.
    */
   private get hasUnchangedServers() {
     const { isActive, isAccessControlEnabled } = this.portManagementService.originalPort as EthernetPortStatus;
@@ -312,7 +312,7 @@ export class PortDetailsPage extends PortEditorPageBase {
   }
 
   private validateServers() {
-    // marks the servers as edited, so that their errors are visible: a change to the port can make the servers required
+    // only dirty fields show their errors, for example that a server is required now that access control is enabled
     this.radiusForm?.formGroup.markAsDirty();
     this.radiusForm?.setNeeded(this.isRadiusNeeded);
   }

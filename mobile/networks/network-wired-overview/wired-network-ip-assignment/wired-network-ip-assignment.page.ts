@@ -108,7 +108,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   /** Also runs when the user returns from a reservation. */
   ionViewWillEnter() {
     this.isReservationOpen = false;
-    // fills the form before the user can type: a late response would overwrite the input
+    // uses the subnets that are already loaded, so that the form is filled before the user can type
     if (this.reservedIpSubnets) this.fill(this.reservedIpSubnets);
   }
 
@@ -198,8 +198,8 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   }
 
   /**
-   * Whether the user has entered a new subnet. On a network without DHCP, only a new subnet enables DHCP. Other
-   * changes, for example of the DNS servers, don't, because the network may already have another DHCP server.
+   * Whether the user has entered a new subnet, which enables DHCP for the network. Other changes, for example of the
+   * DNS servers, don't enable DHCP, because the network may already have another DHCP server.
    */
   private isSubnetSet(stored?: NetworkIpSettings) {
     const subnet = this.network.dhcpScope?.ipSubnet;
