@@ -20,7 +20,7 @@ const PARTS = 4;
 
 for (let part = 0; part < PARTS; part++) {
   test(`all screens pass the accessibility checks, part ${part + 1} of ${PARTS}`, async ({ page, cloud, signIn }) => {
-    // start on a page other than the first one in the list, because `ionViewDidEnter` isn't fired for an open page
+    // start on a page that isn't tested first: opening the current page again doesn't fire `ionViewDidEnter`
     await signIn('owner@demo.example', '/about');
     const accountId = cloud.model.accounts.find('owner@demo.example')!.id;
     await expect(page.locator('app-about')).toBeVisible();
@@ -28,8 +28,8 @@ for (let part = 0; part < PARTS; part++) {
     await page.evaluate(axe.source);
     const findings: string[] = [];
     for (const address of SCREENS.filter((_, index) => index % PARTS === part)) {
-      // retry, because a sub-page of an editor may redirect to the main page at the first attempt. The main page loads
-      // the data for the sub-page.
+      // retry: at the first attempt, a sub-page of an editor may redirect to the editor's main page, which loads the
+      // data that the sub-page needs
       await expect(async () => {
         await page.evaluate(
           async to => {

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 
 const list = (page: Page) => page.locator('app-alerts-list:visible');
 const row = (page: Page, title: string) => list(page).getByRole('button', { name: title });
-/** The displayed alert, without its neighbours in the carousel. */
+/** The displayed alert. The carousel also contains the previous and the next alerts, which are `inert`. */
 const details = (page: Page) => page.locator('app-alert-details-content:not([inert]):visible');
 const header = (page: Page, of: string) => page.locator(`${of}:visible header`);
 

@@ -33,7 +33,7 @@ test('a second attempt to add devices succeeds if the first one added them witho
   cloud.faults.list = [
     { kind: 'lostResponse', path: 'extendNetwork', method: 'POST' },
     { kind: 'failing', path: 'inventory', method: 'GET' },
-    // polls fail, so that the page still lists the added devices at the second attempt
+    // without this fault, a poll would remove the added devices from the page before the second attempt
     { kind: 'lost', path: 'extendNetwork', method: 'GET' },
   ];
   await page.locator('#extend-review-devices-page-continue-button').click();

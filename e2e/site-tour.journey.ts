@@ -3,7 +3,7 @@ import { back, expect, shown, test } from './journey';
 import type { Page } from '@playwright/test';
 
 const rows = (page: Page) => shown(page, 'app-device-list').locator('li > button');
-/** The displayed alert, without its neighbours in the carousel. */
+/** The displayed alert. The carousel also contains the previous and the next alerts, which are `inert`. */
 const alert = (page: Page) => shown(page, 'app-alert-details-content:not([inert])');
 
 test('the user signs in, checks a site and its devices, and signs out', async ({ page }) => {

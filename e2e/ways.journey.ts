@@ -107,7 +107,7 @@ test('the pages of a stack that another user has dissolved redirect to the devic
   await expect(shown(page, 'app-device-list')).toBeVisible();
 });
 
-/** Each entry changes a setting that isn't saved yet when the user opens another site. */
+/** For each test: its name, the URL of a page, and a change that isn't saved yet when the user opens another site. */
 for (const [name, address, change] of [
   [
     'a protection switched twice',

@@ -298,7 +298,7 @@ export class NativeHalf {
     'Preferences.set': ({ key, value }) => void this.values.set(key, value),
     'PushNotifications.register': () => {
       this.pushToken ??= `token-${++this.lastToken}`;
-      // only Android keeps the event for later listeners
+      // if there is no listener yet, only Android sends the event to the first one that is added later
       setTimeout(
         () =>
           void this.sendEvent('PushNotifications.registration', { value: this.pushToken }, this.system === 'android'),
@@ -358,7 +358,7 @@ export class NativeHalf {
   }
 
   private bluetoothPermissions() {
-    // on iOS, the Bluetooth plugin doesn't report permissions: its base class returns an empty object
+    // on iOS, the Bluetooth plugin doesn't report permissions: Capacitor's default method returns an empty object
     if (this.system === 'ios') return {};
     return Object.fromEntries(
       (['location', 'bluetooth'] as const).flatMap(one =>

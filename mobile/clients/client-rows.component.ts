@@ -67,8 +67,8 @@ export class ClientRowsComponent {
   protected isClientNavigationInProgress = false;
 
   /**
-   * Disables all rows until the navigation has ended. The router reports the end, because a poll may remove the tapped
-   * row in the meantime.
+   * Disables all rows until the navigation has ended. Waits for the router and not for an event of the tapped row,
+   * because a poll may remove this row in the meantime.
    */
   protected onNavigation(isInProgress: boolean) {
     this.isClientNavigationInProgress = isInProgress;

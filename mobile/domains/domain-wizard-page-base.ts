@@ -118,7 +118,7 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   }
 
   protected submit() {
-    // set the callback here, because an earlier step has created the form, but this step saves it
+    // all steps share the form, which an earlier page has created: let this page save it
     this.form.saveChanges = domain => this.send(domain as Domain);
     this.edition.onFormSubmit();
   }

@@ -45,7 +45,8 @@ export class CaptivePortalService {
    */
   setGuestPortalSettings(stored: GuestPortalSettings, shownType: GuestPortalTypeEnum) {
     const unsaved = this.saveOnLeave.unsaved.value;
-    // after a failed save, continue with a copy of the unsaved changes, so that invalid input doesn't overwrite them
+    // After a failed save, continue with the unsaved changes. Edit a copy of them: if the next input is invalid, the
+    // unsaved changes are still there.
     this.edited = unsaved ? { ...unsaved, settings: copyToEdit(unsaved.settings) } : this.edit(stored, shownType);
     return this.edited.settings;
   }
@@ -61,8 +62,8 @@ export class CaptivePortalService {
       externalPageSettings: stored.externalPageSettings.prepareData(),
     };
     const pages = bodyOf({ prepareData: () => parts }) as Record<string, unknown>;
-    // Only changes relative to this baseline are saved. It contains the settings of both portal types, because the user
-    // can select the other type.
+    // Sets the baseline: only settings that differ from it are saved. `bodyOf` returns only the settings of the current
+    // portal type. Add those of both types, because the user can change the type.
     markAsSaved(settings, { ...(bodyOf(settings) as object), ...pages });
     settings.guestPortalType = shownType;
     return { settings, shownType, pages };

@@ -94,7 +94,8 @@ export class LoginPage implements OnDestroy {
   }
 
   ionViewDidLeave() {
-    // Clear the form if the next page uses the credentials: a user who returns may want to sign in to another account.
+    // The next page has received the credentials, for example to ask for a one-time password. Clear the form, because a
+    // user who returns may want to sign in to another account.
     if (this.loginService.password) this.form.reset({ adminUsernameControl: '', adminPasswordControl: '' });
   }
 

@@ -14,7 +14,7 @@ import { YorbTakeoverDatasource } from '@common/sites/yorb-takeover.datasource';
 import { TranslateService } from '@ngx-translate/core';
 import { lastValueFrom, Observable, switchMap, tap } from 'rxjs';
 
-/** Sends the user's response to an alert. After an error, the user can try again. */
+/** The actions that an alert offers, such as accepting a changed stack. After an error, the user can try again. */
 @Injectable()
 export class AlertActionsService {
   private readonly combinedAlertDatasource = inject(CombinedAlertDatasource);

@@ -24,7 +24,7 @@ import { AlertActionsService } from './alert-actions.service';
 import { AlertDetailsContentComponent } from './alert-details-content.component';
 import { AlertsSourceService } from './alerts-source.service';
 
-/** The number of alerts that are prepared for swiping in each direction, including the displayed one. */
+/** Limits the alerts in the carousel: 10 stands for the displayed alert and nine alerts on each side of it. */
 const SLIDER_NUMBER_OF_ITEMS_AROUND_INDEX = 10;
 
 /** The details of an alert. Swiping opens the next or previous alert of the list. */
@@ -60,7 +60,10 @@ export class AlertDetailsPage implements OnDestroy {
   private readonly screen = injectScreenVisibility();
   protected readonly loadState = this.screen.watch(this.combinedAlertDatasource);
 
-  /** The id of the alert in the URL, until this alert is found. The first response may not contain a new alert yet. */
+  /**
+   * The id of the alert to open, from the URL. Reset when the alert is found: a new alert may be missing in the first
+   * response.
+   */
   private requestedId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? undefined;
   private shownId?: string;
   /** True if the list has changed during a swipe. The carousel is updated after the swipe. */

@@ -36,8 +36,8 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ClientUsageListComponent } from '../client-usage-list.component';
 
 /**
- * What the page is about: the network with the name `networkId`, or one connection of the client `clientId`. If both
- * are missing, the whole site.
+ * What the page is about: a network (`networkId` is its SSID), or one connection of a client. Without `networkId` and
+ * `clientId`, the page is about the whole site.
  */
 export interface ApplicationDetailsNavigationState {
   networkId: string;
@@ -139,8 +139,8 @@ export class ApplicationDetailsPage {
   }
 
   /**
-   * The networks to list. If the user has opened the page for one network, only this network is listed at first. If the
-   * site supports policies, all networks are always listed.
+   * The networks to list: usually all. Only if the site doesn't support policies and the user has opened the page for
+   * one network, this is the only network until the user expands the list.
    */
   protected get shownNetworks() {
     const isShort =
@@ -156,7 +156,7 @@ export class ApplicationDetailsPage {
       : 'application-details.category-unblockable';
   }
 
-  /** Opens the policy that controls the category, or the list if there are several. */
+  /** Opens the policy that controls the category. If several policies do, opens the list of policies. */
   protected goToPolicy() {
     const [first, ...others] = this.effectivePolicies;
     const policiesPath = `${this.sitePath}/policies`;

@@ -21,7 +21,7 @@ const toItem = (level: ApplicationVisibilityAndControlLevelEnum, descriptiveLabe
   descriptiveLabel,
 });
 
-/** Lets the user choose how closely the server analyses the traffic. Saves the choice at once. */
+/** Lets the user choose how closely the server analyses the traffic. Saves the choice immediately. */
 @Component({
   selector: 'app-application-visibility-and-control',
   imports: [PAGE_PARTS, FormsModule, RadioGroupBlockComponent],

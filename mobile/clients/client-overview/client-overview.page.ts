@@ -141,7 +141,8 @@ export class ClientOverviewPage implements OnDestroy {
       case ClientMoreActionEnum.ADD_TO_WATCHLIST:
         return this.perform(ClientActionEnum.ADD_TO_WATCHLIST, client);
       case ClientMoreActionEnum.REMOVE_FROM_WATCHLIST:
-        // offline clients are only listed on the watchlist: close the page, unless the user has already left it
+        // an offline client is listed only on the watchlist: when it is removed from there, close its page, unless the
+        // user has already left the page
         return this.perform(
           ClientActionEnum.REMOVE_FROM_WATCHLIST,
           client,

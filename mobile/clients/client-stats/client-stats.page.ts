@@ -114,7 +114,7 @@ export class ClientStatsPage {
   }
 
   private showClient(client?: ClientDetails) {
-    // ignore the client of another page: the user may have opened that page from here
+    // ignore other clients: the selected client changes if the user opens the page of another client from here
     if (this.client && client?.id !== this.client.id) return;
     // if the connection has been closed, keep displaying its last values
     if (client?.clientConnections[this.connectionIndex]) this.client = client;

@@ -26,8 +26,8 @@ import { AuthenticationServersState, injectRadiusConfigType, injectRadiusSetting
 const SCROLL_DELAY_MS = 200;
 
 /**
- * Edits the RADIUS servers of a network or of the ports. Writes the input into the copy that the previous page saves.
- * While the input is invalid, that copy contains the values from when this page was opened.
+ * Edits the RADIUS servers of a network or of the ports. Writes valid input into `radiusSettings`, which the previous
+ * page saves. While the input is invalid, `radiusSettings` contains the values from when this page was opened.
  */
 @Component({
   selector: 'app-authentication-servers',

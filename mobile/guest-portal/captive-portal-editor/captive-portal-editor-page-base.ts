@@ -161,7 +161,7 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
       guestPortalUserAccessMode: control(
         GuestPortalUserAccessModeEnum.fromIsAuthenticationRequiredValue(isAuthenticationRequired),
       ),
-      // each access mode has its own URL, which isn't lost when the user switches to the other mode
+      // a separate field for each access mode, so that no URL is lost when the user switches between the modes
       serverUrlUserAuthenticated: control(serverUrl),
       serverUrlGuestPortalAck: control(serverUrl.startsWith(HTTP) ? serverUrl : HTTP),
       redirectUrl: control(redirectUrl),

@@ -24,9 +24,9 @@ export interface PartField {
 }
 
 /**
- * Base class of the pages that edit a part of the guest portal. Writes the input into the copy that all pages of the
- * editor share. While the form is invalid, that copy contains the values from when the page was opened. Only the
- * colours are always up to date, because a colour is never invalid.
+ * Base class of the pages that edit a part of the guest portal. Writes valid input into the portal settings that all
+ * pages of the editor share. While the form is invalid, these settings contain the values from when the page was
+ * opened, except for the colours: a colour is always valid.
  */
 @Directive()
 export abstract class CaptivePortalPartPageBase {

@@ -6,8 +6,9 @@ import type { ApiSitePermission } from '@common/wire/access';
 import { injectMainPage } from '@mobile/site/main-page';
 
 /**
- * Base class of the pages that edit the source address of RADIUS requests. Writes the address into `radiusSettings`,
- * which the previous page saves. If the user enters an invalid address, restores the previous address there.
+ * Base class of the pages that edit the source address of RADIUS requests. Writes a valid address into
+ * `radiusSettings`, which the previous page saves. While the input is invalid, `radiusSettings` contains the address
+ * from when this page was opened.
  */
 @Directive()
 export abstract class NasIpPageBase implements OnInit {

@@ -106,8 +106,8 @@ export class HealthOverviewPage extends SystemHealthPageBase {
   }
 
   /**
-   * The box shows the details of the selected time. Moves the box below this time in the chart, but keeps the whole box
-   * visible while the selected time is visible.
+   * Moves the box with the details below the selected time in the chart. If this time is near the edge of the visible
+   * part, the box is moved inwards, so that it isn't cut off.
    */
   protected moveBox({ x }: { x: number }) {
     setTimeout(() => {

@@ -11,7 +11,7 @@ import { DeviceStackMembersComponent } from './device-stack-members.component';
 
 /**
  * A device or a stack that a search has found. A tap explains why it can't be added, or lists the members of the stack.
- * With a radio button as its content, the item can be selected.
+ * To let the user select the item, add an `<ion-radio>` as its content.
  */
 @Component({
   selector: 'app-detected-device-item',

@@ -54,10 +54,7 @@ import { CreateSitePageBase } from './create-site-page-base';
 export class SummaryPage extends CreateSitePageBase {
   private readonly result = this.editForm?.addDevices.addDevicesResult.value;
   protected readonly addedDevices = this.result?.devices ?? [];
-  /**
-   * Whether the only device is an access point that will be the router of the site. `AddDevicesForm.proposeGateway`
-   * proposes it.
-   */
+  /** Whether the only device is an access point that will also be the router of the site. */
   protected readonly isRouter =
     this.addedDevices.length === 1 &&
     !!this.result?.gateway?.capabilities.has.gatewayRoleSupport &&

@@ -265,8 +265,9 @@ export class ReplaceAddNewDevicePage {
   }
 
   /**
-   * Returns the devices with the entered serial number. If this is a compatible gateway, returns all new devices,
-   * because the page shows an error if there is more than one.
+   * Returns the devices with the entered serial number. If a gateway is replaced and the entered device is compatible,
+   * returns all new devices instead: `check` displays an error if there are several, because only the new gateway may
+   * be connected.
    */
   private findTyped({ availableDevices }: ReplaceDeviceInfo) {
     const typed = availableDevices.filter(({ device }) =>

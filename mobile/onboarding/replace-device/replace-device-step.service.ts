@@ -47,8 +47,8 @@ export class ReplaceDeviceStepService extends MobileStepBaseService<ReplaceDevic
   }
 
   /**
-   * Opens the search instead of the replacement if no new device has been selected yet. This happens after the steps
-   * that ask for permissions: in the list of steps, the replacement comes next.
+   * After the steps that ask for permissions, the replacement is the next step in the list. If the user hasn't selected
+   * a new device yet, opens the search for it instead.
    */
   override async goToStep(step?: string) {
     const isTooEarly = step === ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION && !this.cacheData.device;

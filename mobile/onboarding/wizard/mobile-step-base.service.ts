@@ -143,7 +143,8 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
           const isLost = mayHaveSucceeded(error);
           const fail = () =>
             isLost ? this.connectivityIssueService.handleActionError(error) : throwError(() => error);
-          // the server may refuse this attempt because it has only just finished the previous one: check again
+          // after a lost response, the server may refuse the next attempt because the previous one has succeeded in the
+          // meantime: check again
           if (!isLost && !this.mayBeDone) return fail();
           this.mayBeDone = true;
           return findResultOr(fail);

@@ -57,7 +57,7 @@ export class SiteListPage extends MultiSiteListPageBase {
     if (this.isConnecting) return;
     this.isConnecting = true;
     try {
-      // if the user goes back while the site opens, this resolves to `false` instead of throwing an error
+      // resolves to `false` if the user goes back while the site opens: this isn't an error, so it isn't logged
       await this.navController.navigateForward(sitePath(siteId), { replaceUrl: true });
     } catch (error) {
       this.logger.error(`Failed moving to site ${siteId}: ${describeError(error)}`);

@@ -17,7 +17,7 @@ import { forkJoin, map } from 'rxjs';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 
-/** The user's country and their consent to promotional e-mail. Saves every change at once. */
+/** The user's country and their consent to promotional e-mail. Saves each change immediately. */
 @Component({
   selector: 'app-communication-preferences',
   imports: [PAGE_PARTS, FormsModule, SelectBlockComponent, TextWithLinksComponent, ToggleBlockComponent],

@@ -11,7 +11,7 @@ import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 
-/** Which notifications the user receives, and how. Saves every change at once. */
+/** Which notifications the user receives, and how. Saves each change immediately. */
 @Component({
   selector: 'app-notification-settings',
   imports: [PAGE_PARTS, ToggleBlockComponent],

@@ -44,8 +44,9 @@ export class ProfilePage {
 
   protected user?: UserProfile;
   protected readonly language = new SaveOnChange<PreferredLanguageEnum | undefined>(language => this.save(language!), {
-    // After a failed save, displays the saved language. Example: the user chooses French and, at once, German. French
-    // is saved, but not displayed, because German follows. If German can't be saved, French must be displayed now.
+    // Called after a failed save: displays the texts in the saved language. Example: the user chooses French, then
+    // German. `save` doesn't display French if German is already chosen. If German can't be saved, this displays
+    // French.
     reload: (): Observable<PreferredLanguageEnum | undefined> => this.apply(this.language.value),
   });
   protected readonly languages = new FormUtils(inject(TranslateService)).toFormItemsDef(PreferredLanguageEnum.members);
@@ -70,7 +71,7 @@ export class ProfilePage {
     );
   }
 
-  /** Loads the texts of the language and displays them. If the texts can't be loaded, the language stays saved. */
+  /** Loads the texts of the language and displays them. If they can't be loaded, the old texts stay. */
   private apply(language?: PreferredLanguageEnum): Observable<PreferredLanguageEnum | undefined> {
     if (!language?.shown) return of(language);
     return this.translationService.setTranslation(language.shown).pipe(

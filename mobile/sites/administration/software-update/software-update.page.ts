@@ -56,7 +56,7 @@ interface ScheduleChoice {
 }
 
 const TEXTS = 'software-update';
-/** If there are more release notes, the page displays only the first `NOTES_SHOWN` and a button for the rest. */
+/** Up to this number, all release notes are displayed. Otherwise, the first `NOTES_SHOWN` and a button for the rest. */
 const NOTES_WITHOUT_BUTTON = 5;
 const NOTES_SHOWN = 3;
 
