@@ -55,8 +55,8 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
   /** Whether a cached entity may be used. */
   protected readonly useCache: boolean = true;
   /**
-   * Whether the guarded pages are useless without the entity. If true, they are always closed when the entity is
-   * deleted. If false, only browsers close them: on a phone, the user may be typing.
+   * Whether the guarded pages are useless without the entity. If true, they are closed when the entity is deleted. If
+   * false, they stay open on a phone, so that the user doesn't lose typed text; in a browser, they are closed.
    */
   protected readonly pagesNeedEntity: boolean = false;
 

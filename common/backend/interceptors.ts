@@ -177,8 +177,8 @@ export class RetryInterceptor implements HttpInterceptor {
     if (isUnreachable) this.connectivityIssueService.verifyHostUnreachableError(error);
     if (context.get(NOT_IDEMPOTENT)) return fail;
     const isAwaited = context.get(RETRY_COUNT) > 0;
-    // while offline, wait for the connection before the retry. But if the user waits for the request, retry it after
-    // the usual delay: its response can be the first sign that the connection is back.
+    // while offline, background requests are retried when the connection is back. A request that the user waits for is
+    // retried after the usual delay instead: its response can be the first sign that the connection is back.
     if (isUnreachable && !wasOnline && !isAwaited) {
       // don't send a record later: it would overwrite the changes that other users make meanwhile
       if (method === 'PUT') return fail;

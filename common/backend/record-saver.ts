@@ -36,7 +36,7 @@ interface SavedResource {
   mergeChanges(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown;
   /** Whether the server record contains the changes from `before` to `after`. */
   includesChanges(stored: StoredRecord, before: unknown, after: unknown): boolean;
-  /** Returns an operator that prevents the next user from getting the result of a request (`UserSession`). */
+  /** Returns an operator that drops the result of a request if another user has signed in meanwhile. */
   bindToSession(): <T>(work: Observable<T>) => Observable<T>;
   /** Returns an operator that fails if the connection is lost before the record is sent. */
   whileConnected<T>(): MonoTypeOperatorFunction<T>;
@@ -80,8 +80,8 @@ export class RecordSaver {
    * Reads the server record, merges the user's changes into it and passes the result to `send`. `isSingleAttempt` is
    * true if the read has failed: the connection is probably lost, so `send` should make only one short attempt.
    *
-   * Emits the response of `send` as `answer`. `reply` is the cached response with the saved record in it, or undefined
-   * if the record wasn't cached.
+   * Emits the result of `send` as `answer`. `reply` is the updated cache entry of the URL, which now contains the saved
+   * record. It is undefined if nothing was cached for the URL.
    */
   save<R>(
     copy: Sendable,

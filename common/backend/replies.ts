@@ -20,7 +20,10 @@ export function replyOf<Name extends string, Body extends unknown[], Model>(
   } as ReplyClass<Body, Readonly<Record<Name, Model>>>;
 }
 
-/** Base class of a response that is a list. Finds its entities by ID. */
+/**
+ * Creates the base class of a response that is a list. `read` creates the entities from the response body, and `name` is
+ * the property that contains them. `getEntity` finds an entity by its ID.
+ */
 export function listOf<Name extends string, Body extends unknown[], Entity extends { readonly id?: string }>(
   name: Name,
   read: (...body: Body) => Entity[],

@@ -296,7 +296,10 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return this.writer.delete(entity, options);
   }
 
-  /** Sends an action, or a query if `options` names no action. `onError` replaces the default error message. */
+  /**
+   * Sends an action, such as a restart, by POST. Without an action in `options`, the request changes nothing and only
+   * queries data that depends on its body. `onError` replaces the default error message.
+   */
   executeAction<R = unknown>(
     entity?: Sendable,
     options?: ActionOptions & LostResponseCheck<T>,

@@ -21,8 +21,8 @@ import { AuthenticationFlowEnum, SSO_ERROR_TEXTS, SsoErrorEnum, ssoErrorOf } fro
 import { AccessTokenData } from './token-storage';
 
 /**
- * The number of retries of the check whether a request succeeded although its response was lost. An unstable connection
- * is usually back within a few seconds.
+ * After a lost response, the service is asked whether the request succeeded. This question is repeated up to this number
+ * of times, because an unstable connection is usually back within a few seconds.
  */
 const CHECK_RETRIES = 2;
 const CHECK_RETRY_DELAY_MS = 2_000;

@@ -33,7 +33,7 @@ export interface DomainDetailsReply extends DomainRecord {
   domainSites?: DomainSiteReply[];
 }
 
-/** A site of a domain, with its WAN address. */
+/** A site that belongs to a domain (a group of connected sites), with its WAN address. */
 export class DomainSite extends NamedEntity {
   readonly wanSubnetMask?: NetmaskEnum;
   readonly wanIpAddress: IpSubnet;

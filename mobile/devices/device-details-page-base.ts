@@ -121,7 +121,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   protected abstract currentDeviceTitle(): string;
 
   onFocused(isFocused: boolean) {
-    // if the screen is hidden, `leave` has already saved the name
+    // without a subscription, the screen is hidden, and `leave` has already saved the name
     if (!this.subscription) return;
     this.isTyping = isFocused;
     if (isFocused) this.inventoryService.stopPolling();

@@ -74,7 +74,7 @@ export class Phone {
     ).json()) as DemoPhone;
   }
 
-  /** Reads the state of the simulated phone, which the simulated cloud adds to the page. */
+  /** Reads the state of the simulated phone. The server of the simulated cloud has written it into `index.html`. */
   private async readDemoPhone() {
     const state = document.getElementById('demo-phone')?.textContent;
     if (state) this.demo = JSON.parse(state) as DemoPhone;

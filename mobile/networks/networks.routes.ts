@@ -15,8 +15,7 @@ import { findNetworkTitle } from './network-title';
 const mayCreate = permitted(ApiSitePermission.NetworkCreateAll, 'tabs', 'network', NetworksRoutePathEnum.LAN);
 const mayChange = permitted(ApiSitePermission.NetworkUpdateAll, 'tabs', 'network', NetworksRoutePathEnum.LAN);
 
-// These pages of the editors are available for new and existing networks.
-
+/** The pages of the editor that are available for new and for existing wired networks. */
 const wiredEditorRoutes: Routes = [
   {
     path: '',

@@ -35,7 +35,10 @@ export const allOf = (...readings: LoadState[]): LoadState => ({
 export class ScreenVisibility {
   private readonly logger = inject(Logger);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** The reasons why the screen is hidden: a covered page that contains the screen, or another selected site. */
+  /**
+   * The reasons why the screen is hidden. One is that another page covers the page with the screen, the other that the
+   * user has left the site.
+   */
   private readonly hidingReasons = new Set<unknown>();
   private readonly tasks = new Map<() => TeardownLogic, Subscription>();
   private isDestroyed = false;

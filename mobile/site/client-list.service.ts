@@ -90,7 +90,7 @@ export class ClientListService {
       this.clientBlacklistDatasource.getPeriodicallyNonNull(),
     ])
       .pipe(
-        // if both responses arrive at about the same time, update the list only once; show the first list immediately
+        // show the first list immediately. Later, if both responses arrive at about the same time, update it only once
         debounceReplies(() => !this.clientListReady),
         takeUntilDestroyed(this.destroyRef),
       )

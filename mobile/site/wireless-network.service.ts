@@ -58,9 +58,8 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
   }
 
   /**
-   * Whether to propose a subnet. A network without a subnet always gets a proposal, because the user can choose a
-   * separate subnet for the clients at any time. An existing subnet is kept: otherwise the clients would lose their
-   * addresses.
+   * Whether to propose a subnet. Each network without a subnet gets a proposal: it appears when the user decides to give
+   * the clients a separate subnet. An existing subnet is kept: otherwise the clients would lose their addresses.
    */
   protected shouldProposeScope(network: WirelessNetwork) {
     return !network.id || !network.dhcpScope?.network.isValid();

@@ -135,7 +135,7 @@ async function measureDrawing(browser, { cloud }, open, report) {
     ['device list', '/home', drawList],
     ['48-port faceplate', '/inventory/device-list', drawFaceplate],
   ]) {
-    // Delay the devices until the screen has slid in: during the animation, browsers take longer to style elements.
+    // Delay the response with the devices until the screen has slid in: during the animation, browsers take longer to style elements.
     cloud.faults.list = draw === drawList ? [{ kind: 'slow', path: '/inventory', delayMs: SCREEN_ANIMATION_MS }] : [];
     const page = await open(address);
     const marks = (await browser.record(() => page.run(draw, DRAWINGS))).slice(4 * WARM_UP_DRAWINGS);

@@ -41,7 +41,9 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
     this.newValue.updateValueAndValidity();
   }
 
-  /** Ignores `null`. The field for a new text is hidden until the form sets a list; an empty list is enough. */
+  /**
+   * Ignores `null`, so that the field for a new entry appears only when the form has set a list, even an empty one.
+   */
   override writeValue(list?: string[] | null) {
     if (list) super.writeValue(Array.isArray(list) ? list : []);
   }

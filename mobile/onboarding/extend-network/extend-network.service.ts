@@ -83,7 +83,7 @@ export class ExtendNetworkService extends MobileStepBaseService {
     this.formEditService.reset();
   }
 
-  /** Skips entering a serial number if the devices of the site search automatically. */
+  /** Skips the page for a serial number if the devices on the site automatically search for new devices. */
   protected override async skipStep(record: WorkflowStep) {
     const isAutomatic =
       this.addDevicesForm?.stepSetupControls.addDeviceSearchType.value === DeviceAddMethodEnum.AUTOMATIC;

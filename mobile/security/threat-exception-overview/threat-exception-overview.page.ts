@@ -14,7 +14,7 @@ import { ThreatExceptionsService } from '../threat-exceptions.service';
 
 const REMOVE = 'security.threat-exceptions.details.label-remove-exception';
 
-/** An exception: it decides whether threats with the same signature are allowed or blocked. */
+/** The details of an exception, which decides whether threats with a certain signature are allowed or blocked. */
 @Component({
   selector: 'app-threat-exception-overview',
   imports: [PAGE_PARTS, StaticFieldComponent],
