@@ -298,7 +298,7 @@ export class NativeHalf {
     'Preferences.set': ({ key, value }) => void this.values.set(key, value),
     'PushNotifications.register': () => {
       this.pushToken ??= `token-${++this.lastToken}`;
-      // if there is no listener yet, only Android sends the event to the first one that is added later
+      // without a listener, Android stores the event until a listener is added, but on iPhones the event is lost
       setTimeout(
         () =>
           void this.sendEvent('PushNotifications.registration', { value: this.pushToken }, this.system === 'android'),

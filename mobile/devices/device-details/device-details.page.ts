@@ -125,7 +125,7 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
       this.radioManagementDatasource.getOnce(),
       ({ radioManagement }) => (this.siteRadioManagement = radioManagement),
     );
-    // a new device, or one that is hidden by a filter, isn't in the list: keeps the device that the guard has selected
+    // the device list lacks new devices, and devices that a filter hides: show the device that the guard has selected
     const current = this.inventoryService.getCurrentDevice();
     this.inventoryService.setSelectedDevice(this.inventoryService.findDeviceById(this.deviceId) ?? current);
   }
