@@ -44,6 +44,7 @@ import {
   RETRY_COUNT,
   RETRY_DELAY_MS,
 } from './http-constants';
+import { isUnreachable } from './lost-response';
 import { SecurityService } from './security.service';
 import { UserSession } from './user-session';
 
@@ -172,14 +173,14 @@ export class RetryInterceptor implements HttpInterceptor {
     const fail = throwError(() => error);
     if (context.get(NO_RETRY)) return fail;
 
-    const isUnreachable = error instanceof HttpErrorResponse && UNREACHABLE.includes(error.status);
+    const isServerUnreachable = isUnreachable(error);
     const wasOnline = !this.connectivityService.isOffline();
-    if (isUnreachable) this.connectivityIssueService.verifyHostUnreachableError(error);
+    if (isServerUnreachable) this.connectivityIssueService.verifyHostUnreachableError(error);
     if (context.get(NOT_IDEMPOTENT)) return fail;
     const isAwaited = context.get(RETRY_COUNT) > 0;
     // while offline, background requests are retried when the connection is back. A request that the user waits for is
     // retried after the usual delay instead: its response can be the first sign that the connection is back.
-    if (isUnreachable && !wasOnline && !isAwaited) {
+    if (isServerUnreachable && !wasOnline && !isAwaited) {
       // don't send a record later: it would overwrite the changes that other users make meanwhile
       if (method === 'PUT') return fail;
       return this.connectivityService.getConnectivityStatusObservable().pipe(
@@ -187,15 +188,13 @@ export class RetryInterceptor implements HttpInterceptor {
         timeout({ first: context.get(REQUEST_TIMEOUT), with: () => fail }),
       );
     }
-    const mayRetry = isUnreachable || (error instanceof TimeoutError && isAwaited);
+    const mayRetry = isServerUnreachable || (error instanceof TimeoutError && isAwaited);
     if (!mayRetry) return fail;
 
     this.logger.debug(`Request on resource "${url.split('?')[0]}" failed. Retry # ${count}`);
     return timer(context.get(RETRY_DELAY_MS));
   }
 }
-
-const UNREACHABLE: number[] = [HttpConstants.HTTP_STATUS_NO_RESPONSE, HttpConstants.HTTP_STATUS_TIMEOUT];
 
 /** Adds the user's current token, which replaces an older one. */
 function addToken(request: Request, securityService: SecurityService): Observable<Request> {

@@ -72,6 +72,7 @@ export function retryCheck<T>(): MonoTypeOperatorFunction<T> {
 
 const whenActive = () => timer(CHECK_AGAIN_MS).pipe(switchMap(() => appIsPaused.pipe(first(isPaused => !isPaused))));
 
-function isUnreachable(error: unknown): boolean {
+/** Whether the server couldn't be reached, or took too long to respond. */
+export function isUnreachable(error: unknown): boolean {
   return error instanceof HttpErrorResponse && NO_RESPONSE.includes(error.status);
 }
