@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { startTestCloud } from '../testing';
 
 const OWNER = 'owner@demo.example';
@@ -125,6 +126,41 @@ describe('policies', () => {
         policies: [{ action: 'block', clientsSelection, destinationIpSubnets: [{ network: camera.ipAddress }] }],
       },
     });
+  });
+
+  it.each([
+    'Allow the tablet at reception to use video streaming',
+    'Block games except for Harbour Staff',
+    'Block games on iPad family Roth',
+    'Block games at night and on Mondays',
+    'Allow Harbour Guest to access Camera entrance',
+    'Close Camera entrance',
+    'Forward SSH to Booking server at night',
+    'Sperre Spiele für alle',
+  ])("aren't suggested if they would do something else: %s", async prompt => {
+    Object.assign(service.cloud.settings, { advisorMode: 'normal', advisorSeconds: 0 });
+    const { exchanges } = await owner('POST', 'sites/harbour-hotel/configAdvisor', { prompt, isNewConversation: true });
+    const message = expect.stringContaining('This demonstration only understands');
+    expect(exchanges).toEqual([{ id: expect.anything(), prompt, message }]);
+  });
+
+  it('are suggested for the prompts that the application offers', async () => {
+    Object.assign(service.cloud.settings, { advisorMode: 'normal', advisorSeconds: 0 });
+    const { policies: texts } = JSON.parse(readFileSync('assets/i18n/policies/en.json', 'utf8'));
+    const policies = [];
+    for (const prompt of texts['create-as-conversation']['suggested-prompts']) {
+      const body = { prompt, isNewConversation: true };
+      const { exchanges } = await owner('POST', 'sites/market-street/configAdvisor', body);
+      policies.push(...exchanges[0].suggestion.policies);
+    }
+    expect(policies).toMatchObject([
+      { action: 'block', networksSelection: { selection: 'all' } },
+      { action: 'forward', destinationIpAddress: '192.168.1.100' },
+      { action: 'restrict', networksSelection: { specificEntityIds: ['market-street-wifi-market-street-free'] } },
+      { action: 'allow', destinationProtocolPortRanges: [{ portRangeStart: 443 }] },
+      { action: 'allow', clientsSelection: { specificMacAddresses: ['aa:bb:cc:dd:ee:ff'] } },
+      { action: 'activate', networksSelection: { selection: 'all' } },
+    ]);
   });
 
   it('are suggested once the user has answered a question about the time', async () => {

@@ -1,10 +1,12 @@
+import { isIPv4 } from 'node:net';
 import type { AdvisorResponse, Exchange } from './conversation';
-import { type Client, clientNameOf, type Network } from './network';
+import { clientNameOf, type Network } from './network';
 import { policyTypeOf } from './policies';
+import { ApiNetworkType } from '@common/wire/networks';
 import {
   ApiApplicationCategory as Category,
   ApiConfigAdvisorError,
-  ApiEntitiesSelection,
+  ApiEntitiesSelection as Selection,
   ApiPolicyAction as Action,
   ApiPolicyDestinationRuleType as Destination,
   ApiPolicySourceRuleType as Source,
@@ -15,68 +17,81 @@ import {
 export const ADVISOR_MODES = ['normal', 'filtered', 'incomplete', 'unknown'] as const;
 export type AdvisorMode = (typeof ADVISOR_MODES)[number];
 
-const SERVICES: [RegExp, number][] = [
-  [/\bssh\b/i, 22],
-  [/\bhttps\b/i, 443],
-  [/\bhttp\b/i, 80],
-  [/\brdp\b/i, 3389],
-];
-const TOPICS: [RegExp, Category[]][] = [
-  [/gam(es?|ing)|spiel/i, [Category.Gaming]],
-  [/film|video|stream/i, [Category.Streaming]],
-  [/social/i, [Category.SocialNetwork]],
-  [/inappropriate|adult|unangemessen/i, [Category.AdultContent, Category.ExplicitContent, Category.MaliciousAndRisk]],
-];
-const FORWARD = /forward|weiterleit/i;
-const IP_ADDRESS = /\b\d{1,3}(\.\d{1,3}){3}\b/g;
-const MAC_ADDRESS = /\b([\da-f]{2}[:-]){5}[\da-f]{2}\b/gi;
-const TIME =
-  /\b(\d{1,2}(:\d\d)? ?([ap]\.?m\b|o.clock|uhr)|\d{1,2}:\d\d|(nights?|evenings?|mornings?|afternoons?|noon|weekends?|weekdays?|(mon|tues|wednes|thurs|fri|satur|sun)days?|nachts?|abends?|morgens?)\b)/i;
+const HELP = `What should be allowed or blocked? This demonstration only understands English sentences such as:
+• No games for guests at night
+• Allow clients to access 192.168.1.100 using HTTPS
+• Restrict guests to only access the internet
+• Close the guest Wi-Fi
+• Forward port 443 to 192.168.1.100
+You can use the names of your clients, wireless networks and schedules.`;
 
-/** Suggests policies for the keywords in the prompt. If `previous` ended with a question, the prompt can answer it. */
+const ACTIONS = new Map([
+  ['no', Action.Block],
+  ['block', Action.Block],
+  ['allow', Action.Allow],
+  ['restrict', Action.Restrict],
+  ['open', Action.Activate],
+  ['enable', Action.Activate],
+  ['close', Action.Deactivate],
+  ['disable', Action.Deactivate],
+  ['forward', Action.Forward],
+]);
+const APPLICATIONS = new Map([
+  ['games', [Category.Gaming]],
+  ['video streaming', [Category.Streaming]],
+  ['social media', [Category.SocialNetwork]],
+  ['inappropriate content', [Category.AdultContent, Category.ExplicitContent, Category.MaliciousAndRisk]],
+]);
+/** The sentences that the advisor understands, without the time at their end. */
+const SENTENCES = [
+  new RegExp(`^(?<verb>no|block|allow) (?<what>${[...APPLICATIONS.keys()].join('|')})(?: for (?<who>.+))?$`, 'i'),
+  /^(?<verb>block|allow) (?<who>.+?)(?: (?:from accessing|to access) (?<what>.+?)(?: using (?<service>.+))?)?$/i,
+  /^(?<verb>restrict) (?<who>.+) to only access (?<what>.+)$/i,
+  /^(?<verb>open|enable|close|disable) (?<who>.+?)(?: all day)?$/i,
+  /^(?<verb>forward) (?<service>.+) to (?<what>.+)$/i,
+];
+const PORTS = new Map([
+  ['ssh', 22],
+  ['http', 80],
+  ['https', 443],
+  ['rdp', 3389],
+]);
+const MAC_ADDRESS = /^([\da-f]{2}:){5}[\da-f]{2}$/;
+const CLOCK = String.raw`\d{1,2}(?::\d\d)?(?: ?[ap]m)?`;
+const TIME = new RegExp(`^(${CLOCK})(?: (?:to|until|and) ${CLOCK})?$`);
+
+/**
+ * Suggests a policy if the advisor understands the whole prompt. Otherwise, says what it can do. The prompt can also be
+ * the name of a schedule for the previous request.
+ */
 export function respond(network: Network, prompt: string, mode: AdvisorMode, previous?: Exchange): AdvisorResponse {
+  const name = prompt.length > 48 ? `${prompt.slice(0, 47)}…` : prompt;
   if (mode === 'filtered') return { error: ApiConfigAdvisorError.InvalidPrompt };
   if (mode === 'unknown')
     return {
-      suggestion: {
-        policies: [
-          { name: prompt.slice(0, 48), isEnabled: true, action: 'unknownAction', sourceRuleType: 'unknownSource' },
-        ],
-      },
+      suggestion: { policies: [{ name, isEnabled: true, action: 'unknownAction', sourceRuleType: 'unknownSource' }] },
     };
-  const text = withAddresses(network, prompt);
-  const time = TIME.exec(text.replace(IP_ADDRESS, '').replace(MAC_ADDRESS, ''))?.[0];
-  const schedule = network.schedules.find(({ name }) => text.toLowerCase().includes(name.toLowerCase()));
-  const suggestions = suggest(network, text);
-  if (!suggestions.length && previous && !previous.suggestion && !previous.error)
-    return respond(network, `${previous.prompt} ${prompt}`, mode);
-  const policies = suggestions.map(policy => ({
-    name: prompt.slice(0, 48),
-    isEnabled: true,
-    ...(policy.action !== Action.Forward && schedule && { scheduleId: schedule.id }),
-    ...withType(policy),
-  }));
-  if (time && !schedule && policies.some(({ action }) => action !== Action.Forward)) {
-    const names = network.schedules.map(({ name }) => `“${name}”`).join(', ');
+  const scheduleNamed = (words: string) => network.schedules.find(schedule => isSame(schedule.name, words));
+  const answer = scheduleNamed(prompt.replace(/^(at|on|during) /i, ''));
+  const text = (answer && previous ? previous.prompt : prompt).replace(/[.!]$/, '');
+  const [, request, when] = /^(.+) (?:at|on|during|from|after|before|between) (.+)$/i.exec(text) ?? [text, text, ''];
+  const time = TIME.exec(when)?.[1];
+  const schedule = scheduleNamed(when);
+  const suggestion = suggest(network, time || schedule ? request : text);
+  const scheduleId = (answer ?? schedule)?.id;
+  if (!suggestion || (suggestion.action === Action.Forward && (time || scheduleId))) return { message: HELP };
+  if (time && !scheduleId) {
+    const names = network.schedules.map(one => `“${one.name}”`).join(', ');
     return {
       message: `When is “${time}”? ${names ? `Name one of your schedules: ${names}.` : 'You have no schedule yet.'} You can make another under “Schedules”.`,
     };
   }
-  if (!policies.length)
-    return {
-      message:
-        'I can suggest policies about applications, networks, clients and forwarded ports. What should be allowed or blocked?',
-    };
-  if (mode === 'incomplete')
-    return {
-      suggestion: {
-        policies: policies.map(policy => ({
-          ...policy,
-          networksSelection: { selection: ApiEntitiesSelection.Specific, specificEntityIds: [] },
-        })),
-      },
-    };
-  return { message: 'This is what I suggest. Look it over before you create it.', suggestion: { policies } };
+  const policy = { name, isEnabled: true, ...(scheduleId && { scheduleId }), ...withType(suggestion) };
+  const networksSelection = { selection: Selection.Specific, specificEntityIds: [] };
+  return {
+    message: 'This is what I suggest. Look it over before you create it.',
+    suggestion: { policies: [mode === 'incomplete' ? { ...policy, networksSelection } : policy] },
+  };
 }
 
 export type Suggestion = Parameters<typeof policyTypeOf>[0] & Record<string, unknown>;
@@ -84,94 +99,74 @@ export type Suggestion = Parameters<typeof policyTypeOf>[0] & Record<string, unk
 /** Adds the policy type if it is missing. */
 export const withType = (policy: Suggestion) => ({ policyType: policyTypeOf(policy), ...policy });
 
-/**
- * Replaces client names in the prompt by addresses. Uses the IP address if the client is a destination or the prompt is
- * about port forwarding, and otherwise the MAC address.
- */
-function withAddresses({ clients }: Network, prompt: string): string {
-  if (!clients.length) return prompt;
-  const byName = new Map(clients.map(client => [clientNameOf(client).toLowerCase(), client]));
-  // match the longest names first, because a name can be contained in another one
-  const names = [...byName.keys()].sort((a, b) => b.length - a.length).map(escapeForRegExp);
-  const mention = new RegExp(`(\\b(?:to|access|accessing|reach) (?:the )?)?(?<!\\w)(${names.join('|')})(?!\\w)`, 'gi');
-  return prompt.replace(mention, (_, target: string | undefined, name: string) => {
-    const { ipAddress, macAddress } = byName.get(name.toLowerCase()) as Client;
-    return (target ?? '') + (target || FORWARD.test(prompt) ? ipAddress : macAddress);
-  });
-}
+const withoutArticle = (words: string) => words.replace(/^(?:(?:the|all|my|client|server|IP) )+/i, '').toLowerCase();
+const isSame = (name: string, words: string) =>
+  [words.toLowerCase(), withoutArticle(words)].includes(name.toLowerCase());
 
-const escapeForRegExp = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');
+/** Returns the policy for a request, or undefined if a part of it is unknown or no policy can express it. */
+function suggest({ clients, wired, wireless }: Network, request: string): Suggestion | undefined {
+  const words = SENTENCES.map(sentence => sentence.exec(request)).find(match => match)?.groups;
+  if (!words) return undefined;
+  const { verb, who = 'networks', what = 'the internet', service = '' } = words;
+  const action = ACTIONS.get(verb.toLowerCase())!;
 
-function suggest(network: Network, prompt: string): Suggestion[] {
-  const address = prompt.match(IP_ADDRESS)?.[0];
-  const port = SERVICES.find(([word]) => word.test(prompt))?.[1] ?? Number(/port (\d+)/i.exec(prompt)?.[1] ?? 0);
-  const ports = port
-    ? {
-        useDestinationProtocolPortRanges: true,
-        destinationProtocolPortRanges: [{ protocol: Protocol.Tcp, portRangeStart: port, portRangeEnd: port }],
-      }
-    : {};
-  const networksSelection = selectNetworks(network, prompt);
-  const fromNetworks = { sourceRuleType: Source.Network, networksSelection };
-  const specificMacAddresses = (prompt.match(MAC_ADDRESS) ?? []).map(address => address.toLowerCase());
-  const toAddress = address && {
-    destinationRuleTypes: [Destination.IpSubnet],
-    destinationIpSubnets: [{ network: address, netmask: '255.255.255.255' }],
+  const port = PORTS.get(service.toLowerCase()) ?? Number(/^port (\d+)$/i.exec(service)?.[1]);
+  if (service && !(port <= 65_535)) return undefined;
+  const sourceProtocolPortRange = { protocol: Protocol.Tcp, portRangeStart: port, portRangeEnd: port };
+  const ports = service && {
+    useDestinationProtocolPortRanges: true,
+    destinationProtocolPortRanges: [sourceProtocolPortRange],
   };
 
-  if (FORWARD.test(prompt) && address && port) {
-    const sourceProtocolPortRange = { protocol: Protocol.Tcp, portRangeStart: port, portRangeEnd: port };
-    return [
-      {
-        action: Action.Forward,
-        sourceRuleType: Source.Internet,
-        sourceProtocolPortRange,
-        destinationRuleTypes: [Destination.IpAddress],
-        destinationIpAddress: address,
-        ...ports,
-      },
-    ];
-  }
-  const applicationCategories = TOPICS.flatMap(([word, categories]) => (word.test(prompt) ? categories : []));
-  if (applicationCategories.length)
-    return [
-      {
-        action: Action.Block,
-        ...fromNetworks,
-        destinationRuleTypes: [Destination.Internet],
-        useApplicationCategories: true,
-        applicationCategories,
-      },
-    ];
-  if (specificMacAddresses.length || toAddress) {
-    const clientsSelection = specificMacAddresses.length
-      ? { selection: ApiEntitiesSelection.Specific, specificMacAddresses }
-      : { selection: ApiEntitiesSelection.All };
-    return [
-      {
-        action: /block|no /i.test(prompt) ? Action.Block : Action.Allow,
-        sourceRuleType: Source.Clients,
-        clientsSelection,
-        ...(toAddress ?? { destinationRuleTypes: [Destination.Internet] }),
-        ...ports,
-      },
-    ];
-  }
-  if (/restrict|only/i.test(prompt))
-    return [{ action: Action.Restrict, ...fromNetworks, destinationRuleTypes: [Destination.Internet] }];
-  if (/enable|disable|switch|close|open/i.test(prompt))
-    return [{ action: /disable|off|close/i.test(prompt) ? Action.Deactivate : Action.Activate, ...fromNetworks }];
-  return [];
-}
+  const target = withoutArticle(what);
+  const address = isIPv4(target) ? target : clients.find(client => isSame(clientNameOf(client), what))?.ipAddress;
+  if (action === Action.Forward)
+    return address === undefined
+      ? undefined
+      : {
+          action,
+          sourceRuleType: Source.Internet,
+          sourceProtocolPortRange,
+          destinationRuleTypes: [Destination.IpAddress],
+          destinationIpAddress: address,
+          ...ports,
+        };
+  const applicationCategories = APPLICATIONS.get(target);
+  const destinationIpSubnets = address
+    ? [{ network: address, netmask: '255.255.255.255' }]
+    : wired.flatMap(({ settings: { dhcpScope } }) =>
+        target === 'networks' && dhcpScope?.network ? { network: dhcpScope.network, netmask: dhcpScope.netmask } : [],
+      );
+  if (!applicationCategories && !destinationIpSubnets.length && target !== 'internet') return undefined;
 
-/** Selects the networks that the prompt mentions, by name or as "guest". If it mentions none, selects all networks. */
-function selectNetworks(network: Network, prompt: string) {
-  const names = [...network.wireless.map(({ id, settings }) => ({ id, name: settings.networkName }))];
-  const isMentioned = ({ name }: { name: string }) =>
-    prompt.toLowerCase().includes(name.toLowerCase()) || (/guest|gast/i.test(prompt) && /guest/i.test(name));
-  const specificEntityIds = names.filter(isMentioned).map(({ id }) => id);
+  const source = withoutArticle(who);
+  const isForGuests = /^guests?( networks?| wi-?fi)?$/.test(source);
+  const isForAll = /^((wireless )?networks|wi-?fi|clients|everybody)$/.test(source);
+  const specificEntityIds = wireless
+    .filter(({ settings }) =>
+      isForGuests ? settings.type === ApiNetworkType.Guest : isSame(settings.networkName, who),
+    )
+    .map(({ id }) => id);
+  const specificMacAddresses = MAC_ADDRESS.test(source)
+    ? [source]
+    : clients.filter(client => isSame(clientNameOf(client), who)).map(({ macAddress }) => macAddress);
+  if (!isForAll && !specificEntityIds.length && !specificMacAddresses.length) return undefined;
+
+  const isSwitch = action === Action.Activate || action === Action.Deactivate;
+  const isForNetworks = specificEntityIds.length > 0 || (isForAll && (isSwitch || !!applicationCategories));
+  if (isForNetworks ? action === Action.Allow && !applicationCategories : isSwitch || applicationCategories)
+    return undefined;
+  const selection = isForAll ? Selection.All : Selection.Specific;
   return {
-    selection: specificEntityIds.length ? ApiEntitiesSelection.Specific : ApiEntitiesSelection.All,
-    specificEntityIds,
+    action,
+    ...(isForNetworks
+      ? { sourceRuleType: Source.Network, networksSelection: { selection, specificEntityIds } }
+      : { sourceRuleType: Source.Clients, clientsSelection: { selection, specificMacAddresses } }),
+    ...(!isSwitch && {
+      destinationRuleTypes: [destinationIpSubnets.length ? Destination.IpSubnet : Destination.Internet],
+      destinationIpSubnets,
+    }),
+    ...(applicationCategories && { useApplicationCategories: true, applicationCategories }),
+    ...ports,
   };
 }
