@@ -96,7 +96,7 @@ export const SIGNATURES: readonly Signature[] = [
   }),
   signature(
     '2000419',
-    'File sharing between remoteHosts',
+    'Peer-to-peer file sharing',
     Info,
     ApiThreatCategory.Protocol,
     ApiThreatProtocol.BittorentDht,
