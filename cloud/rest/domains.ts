@@ -14,6 +14,7 @@ import {
   MAX_SITES_IN_A_DOMAIN,
 } from '../model/domains';
 import type { Model } from '../model/model';
+import { toNumber } from '../model/network/addresses';
 import { snapshotOf } from '../model/network/changes';
 import { countsOf } from '../model/network/health';
 import { HISTORY_SECONDS, type Snapshot, historyOf, PERIOD_SECONDS, sum } from '../model/network/snapshot';
@@ -229,8 +230,6 @@ function overlaps(one: WiredNetwork, other: WiredNetwork): boolean {
   const mask = toNumber(a.netmask ?? '') & toNumber(b.netmask ?? '');
   return (toNumber(a.network) & mask) === (toNumber(b.network) & mask);
 }
-
-const toNumber = (address: string) => address.split('.').reduce((number, part) => (number << 8) | Number(part), 0);
 
 const alertsOf = (model: Model, domain: Domain) => model.domains.sitesOf(domain).flatMap(site => site.alerts);
 

@@ -544,6 +544,46 @@ describe('demonstration network', () => {
     expect(elements.map(({ id }: any) => id)).not.toContain(lobby.id);
   });
 
+  it('moves clients along with their port or wireless network, and gives them their reserved addresses', async () => {
+    const { network } = service.cloud.model.sites.find('harbour-hotel')!;
+    const moved = ['reception-desk', 'reception-tablet'].map(id => network.client(`harbour-hotel-client-${id}`)!);
+    const cameras = async () => (await read('wiredNetworks')).elements[3];
+    const { id } = await cameras();
+    const addresses = async () => {
+      const { elements: leases } = await read(`dhcpLeases/${id}`);
+      return moved.map(({ macAddress }) => leases.find((lease: any) => lease.macAddress === macAddress)?.ipAddress);
+    };
+    const reception = bodyOf(await deviceOf('reception-switch'));
+    for (const port of reception.ethernetPorts) port.customMappingUntaggedWiredNetworkId = id;
+    await send('PUT', `inventory/${reception.id}`, reception);
+    const [{ id: staffId, ...staff }] = (await read('networksSummary')).elements;
+    await send('PUT', `networksSummary/${staffId}`, { ...staff, wiredNetworkId: id });
+    expect(await addresses()).toEqual(Array(2).fill(expect.stringMatching(/^10\.12\.40\./)));
+
+    // the first reserved address is in use: its present owner gets another one
+    const reserved = [network.client('harbour-hotel-client-camera-entrance')!.ipAddress, '10.12.40.200'];
+    const ipReservations = moved.map(({ macAddress }, index) => ({ macAddress, ipAddress: reserved[index] }));
+    const { dhcpScope, ...settings } = await cameras();
+    await send('PUT', `wiredNetworks/${id}`, { ...settings, dhcpScope: { ...dhcpScope, ipReservations } });
+    expect(await addresses()).toEqual(reserved);
+    const all = [...network.devices, ...network.clients].map(({ ipAddress }) => ipAddress);
+    expect(new Set(all).size).toBe(all.length);
+  });
+
+  it('gives clients addresses in a changed subnet even if it is full, and disconnects them from a port without a network', async () => {
+    const [{ id, dhcpScope, ...settings }] = (await read('wiredNetworks')).elements;
+    const leases = async () => (await read(`dhcpLeases/${id}`)).elements.map(({ ipAddress }: any) => ipAddress);
+    const before = await leases();
+    const small = { network: '10.99.7.0', netmask: '255.255.255.240' };
+    await send('PUT', `wiredNetworks/${id}`, { ...settings, dhcpScope: { ...dhcpScope, ...small } });
+    expect(await leases()).toEqual(before.map(() => expect.stringMatching(/^10\.99\.7\.([4-9]|1[0-4])$/)));
+
+    const reception = bodyOf(await deviceOf('reception-switch'));
+    for (const port of reception.ethernetPorts) port.customMappingUntaggedWiredNetworkId = null;
+    await send('PUT', `inventory/${reception.id}`, reception);
+    expect((await read('clientDetails/harbour-hotel-client-reception-desk')).status).toBe('down');
+  });
+
   it('keeps wired and wireless networks consistent', async () => {
     const summary = async () => (await read('networksSummary')).elements;
     const wired = async () => (await read('wiredNetworks')).elements;

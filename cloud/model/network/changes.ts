@@ -6,6 +6,7 @@ import { ApiApplicationCategory } from '@common/wire/policies';
 import { ApiRadioBand } from '@common/wire/radios';
 import { type Alert, isActive, nowInSeconds } from '../alerts';
 import type { Site } from '../sites';
+import { renewAddresses } from './addresses';
 import { connectDevice, freePort } from './cabling';
 import { macAddressOf, seedOf } from './random';
 import { type Device, modelOf, type Port, type Stack } from './device';
@@ -186,7 +187,7 @@ export function addClients({ network }: Site, { id, settings }: WirelessNetwork)
       system,
       name: '',
       networkId: wiredNetwork.id,
-      ipAddress: scope.replace(/\d+$/, String(200 + index)),
+      ipAddress: '',
       radio: {
         device: accessPoints[index % accessPoints.length],
         band: ApiRadioBand.Type5Ghz,
@@ -253,11 +254,9 @@ export function addStack({ network }: Site, stack: Stack): void {
   if (parent) connectDevice(network, stack.members[0], parent);
 }
 
-/** Resets the name, the address and the VLANs that the device had on its previous site. */
-function resetSettings(network: Network, device: Device): void {
-  const { management, devices } = network;
+/** Resets the name and the VLANs that the device had on its previous site. */
+function resetSettings({ management }: Network, device: Device): void {
   device.settings.name = '';
-  device.ipAddress = management.settings.dhcpScope!.network!.replace(/\d+$/, String(20 + devices.length));
   for (const { settings } of [...device.ports, ...device.trunks]) {
     settings.customMappingUntaggedWiredNetworkId = management.id;
     settings.customMappingTaggedWiredNetworkIds = [];
@@ -316,8 +315,12 @@ export function dissolveStack(site: Site, stack: Stack): void {
   clearAlerts(site, ({ about }) => about?.stack === stack);
 }
 
-/** Returns the current state of the site's network, after removing devices whose reset is complete. */
+/**
+ * Returns the current state of the site's network. First removes devices whose reset is complete, and renews the
+ * addresses: so many requests change networks, ports and devices that it is simpler to do it here.
+ */
 export function snapshotOf(site: Site): Snapshot {
+  renewAddresses(site.network);
   const snapshot = new Snapshot(site);
   const gone = site.network.devices.filter(snapshot.isResetComplete);
   for (const device of gone) removeDevice(site, device);

@@ -114,7 +114,7 @@ export function harbourHotel(site: Site): void {
     system: System.Linux,
     megabits: 2,
     speed: ApiPortSpeed.Mbps1000,
-    secondNetwork: { networkId: cameras.id, ipAddress: builder.nextAddress(cameras) },
+    secondNetwork: { networkId: cameras.id, ipAddress: '10.12.40.10' },
   });
   builder.addWiredClient('Accounts', second, office, computer);
   const officePrinter = builder.addWiredClient('Office printer', second, office, {

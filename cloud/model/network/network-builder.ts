@@ -285,7 +285,7 @@ export class NetworkBuilder {
 
   private idOf = (name: string, kind = '') => [this.site.id, kind, slug(name)].filter(Boolean).join('-');
 
-  nextAddress(network: WiredNetwork): string {
+  private nextAddress(network: WiredNetwork): string {
     const next = (this.hosts.get(network.id) ?? 9) + 1;
     this.hosts.set(network.id, next);
     const [first, second, third] = (

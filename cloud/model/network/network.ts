@@ -37,8 +37,8 @@ export interface Client {
   /** Set by the user. Empty: the client is shown by its host name. */
   name: string;
   /** The client's wired network. For a wireless client, this is the wired network behind its wireless network. */
-  readonly networkId: string;
-  readonly ipAddress: string;
+  networkId: string;
+  ipAddress: string;
   /** A second network that the client uses over the same cable. */
   readonly secondNetwork?: { networkId: string; ipAddress: string };
   /** The port that a wired client is connected to. */

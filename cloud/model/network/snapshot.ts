@@ -315,6 +315,7 @@ export class Snapshot {
       return false;
     if (this.alerts.some(({ about }) => about?.client === client) || !isAdmitted(this.network, client)) return false;
     const { port, radio } = client;
+    if (port && !port.settings.customMappingUntaggedWiredNetworkId) return false;
     if (port) return this.isPortActive(port) && !(client.watts && (this.isFaulty(port) || this.isDenied(port)));
     return !!radio && this.isRunning(radio.device) && this.isBroadcast(radio.device, radio.networkId, radio.band);
   }
