@@ -544,6 +544,17 @@ describe('demonstration network', () => {
     expect(elements.map(({ id }: any) => id)).not.toContain(lobby.id);
   });
 
+  it('finds a replaced device again, unless it was offline', async () => {
+    const site = service.cloud.model.sites.find('harbour-hotel')!;
+    const replace = async (id: string) => {
+      const [{ device }] = (await read(`replaceDevice/${id}`)).availableDevices;
+      await send('POST', `replaceDevice/${id}?action=replaceDevice`, [{ macAddress: device.macAddress }]);
+      return site.network.foundDevices.some(found => found.id === id);
+    };
+    setUnplugged(site, site.network.device('harbour-hotel-restaurant')!, true);
+    expect([await replace('harbour-hotel-lobby'), await replace('harbour-hotel-restaurant')]).toEqual([true, false]);
+  });
+
   it('moves clients along with their port or wireless network, and gives them their reserved addresses', async () => {
     const { network } = service.cloud.model.sites.find('harbour-hotel')!;
     const moved = ['reception-desk', 'reception-tablet'].map(id => network.client(`harbour-hotel-client-${id}`)!);

@@ -266,6 +266,7 @@ function resetSettings({ management }: Network, device: Device): void {
 /** Replaces a device. The new device gets the settings, connections, clients and stack role of the old one. */
 export function replaceDevice(site: Site, old: Device, device: Device): void {
   const { network } = site;
+  const isDefective = !new Snapshot(site).isUp(old);
   bringOnline(site, old);
   const { settings, uplink, mesh, isSiteGateway, stack, stackRole } = old;
   const parentPort = uplink?.peer;
@@ -275,7 +276,8 @@ export function replaceDevice(site: Site, old: Device, device: Device): void {
   if (stack) stack.members = stack.members.map(member => (member === old ? device : member));
   Object.assign(old, { stack: undefined, stackRole: undefined });
   removeDevice(site, old);
-  network.foundDevices = network.foundDevices.filter(other => other !== device);
+  // a search finds the old device again, unless it is defective
+  network.foundDevices = network.foundDevices.filter(other => other !== device && !(isDefective && other === old));
   network.devices.push(device);
   Object.assign(device, { settings, mesh, isSiteGateway, stack, stackRole });
   Object.assign(old, { settings: { ...settings, name: '' }, isSiteGateway: false });
