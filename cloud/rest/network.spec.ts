@@ -2,7 +2,7 @@ import { createDemonstration } from '../model/demonstration';
 import { ApiSiteRole } from '@common/wire/access';
 import { ApiLedMode } from '@common/wire/devices';
 import { ApiIpAssignmentScheme } from '@common/wire/networks';
-import { setUnplugged, setWanUnplugged } from '../model/network/changes';
+import { setDeactivated, setUnplugged, setWanUnplugged } from '../model/network/changes';
 import { startTestCloud } from '../testing';
 
 const OWNER = 'owner@demo.example';
@@ -262,6 +262,24 @@ describe('demonstration network', () => {
         availableDeviceStackIds: [],
       });
       expect(await deviceOf('lobby')).toMatchObject({ operationalState: 'rebooting', uplinkSummary: {} });
+    });
+
+    it('counts how long a client has been offline from the moment it lost its connection', async () => {
+      const site = service.cloud.model.sites.find('kessler-dental')!;
+      const client = site.network.client('kessler-dental-client-praxisserver')!;
+      const { device } = client.port!;
+      const offlineSeconds = async () => {
+        pass(10);
+        const { status, stateDurationInSeconds } = await read(`clientDetails/${client.id}`, site.id);
+        return status === 'down' && stateDurationInSeconds;
+      };
+      setUnplugged(site, device, true);
+      expect(await offlineSeconds()).toBe(10);
+      setUnplugged(site, device, false);
+      expect(await offlineSeconds(), 'while the device restarts').toBe(10);
+      pass(60);
+      setDeactivated(site, client.port!, true);
+      expect(await offlineSeconds()).toBe(10);
     });
 
     it('runs a connectivity test step by step', async () => {

@@ -35,6 +35,7 @@ export function powerCycle(port: Port): void {
 export function setDeactivated(site: Site, port: Port, isDeactivated: boolean): void {
   if (port.settings.userDeactivated === isDeactivated) return;
   port.settings.userDeactivated = isDeactivated;
+  port.deactivatedTime = isDeactivated ? nowInSeconds() : undefined;
   if (!isDeactivated) bringOnline(site, port);
   else if (port.peer && port.peer === port.peer.device.uplink) takeOffline(site, port.peer.device, port);
 }

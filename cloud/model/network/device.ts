@@ -57,6 +57,8 @@ export interface Port {
   detection?: 'loop' | 'flapping' | 'bpduGuard';
   /** When the user last power-cycled the port. */
   powerCycledTime?: number;
+  /** When the user deactivated the port. */
+  deactivatedTime?: number;
 }
 
 export interface Trunk {

@@ -340,6 +340,13 @@ export class Snapshot {
     const device = deviceOf(client);
     if (isConnected && client.presence >= 1)
       return Math.min(this.uptimeOf(device), 600 + Math.floor(seededRandom(client.seed, 5) * 500_000));
+    // a client that is on the premises lost its connection when its device or port went down
+    if (!isConnected && this.isPresent(client, this.period)) {
+      const isRestarting = !this.uptimeOf(device);
+      const lostTime =
+        this.offlineSince.get(device) ?? (isRestarting ? device.startedTime : client.port?.deactivatedTime);
+      if (lostTime !== undefined) return this.time - lostTime;
+    }
     let period = this.period;
     while (period > this.period - PERIODS && this.isPresent(client, period - 1) === isConnected) period--;
     return Math.min(this.time - period * PERIOD_SECONDS, isConnected ? this.uptimeOf(device) : Infinity);
