@@ -23,7 +23,10 @@ const nearby = (cloud: Cloud, model: ApiDeviceModel) =>
   cloud.model.nearby.devices.find(device => device.model === model)!;
 
 test('a first site with a router is created by typing the serial number', async ({ page, signIn, cloud }) => {
-  const { serialNumber } = nearby(cloud, ApiDeviceModel.VA64E);
+  const device = nearby(cloud, ApiDeviceModel.VA64E);
+  const { serialNumber } = device;
+  // if the service found more devices, the application wouldn't ask for the operating mode
+  cloud.model.nearby.devices = [device];
   await signIn('new@demo.example');
   await page.getByText('Create site', { exact: true }).click();
   await identify(page, 'Corner Café');

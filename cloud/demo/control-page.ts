@@ -67,6 +67,9 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
       devices: devicesOf(site),
       wans: wansOf(site),
     })),
+    newDevices: cloud.model.nearby.devices
+      .filter(device => !cloud.model.nearby.ignoredReasons.has(device))
+      .map(({ model, serialNumber }) => ({ model, serialNumber })),
     takeovers: [...cloud.model.takeovers].map(([email, { alert }]) => ({ email, alertId: alert.id })),
     network: { isFrozen: cloud.model.isFrozen, isUpdateFailing: cloud.model.isUpdateFailing },
     outbox: cloud.outbox.mails,

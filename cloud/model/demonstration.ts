@@ -38,7 +38,7 @@ export const DEMONSTRATION_ACCOUNTS: {
     about: 'two-step verification; the control page shows its code',
     account: { recoveryEmail: 'mfa.recovery@demo.example' },
   },
-  { email: 'new@demo.example', about: 'no site yet' },
+  { email: 'new@demo.example', about: 'no site yet; the control page lists new devices' },
   { email: 'solo@demo.example', about: 'a single site, which opens directly' },
   { email: 'locked@demo.example', about: 'locked after too many failed attempts', isLocked: true },
   { email: 'pending@demo.example', about: 'not activated yet', account: { isActivated: false } },

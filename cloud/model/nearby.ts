@@ -17,13 +17,18 @@ export class Nearby {
   stacks: Stack[] = [];
   readonly states = new Map<Device, AnnouncedState>();
   readonly ignoredReasons = new Map<Device, ApiDeviceIgnoredReason>();
+  /** When the phone found a device for a new site. Since then, the service searches the network for others. */
+  searchTime?: number;
+  private readonly onNetwork: readonly Device[];
 
   constructor() {
     const builder = new NetworkBuilder({ id: 'nearby' } as Site, '10.99');
     builder.addWiredNetwork('Nearby', 1);
-    builder.addDevice(Model.VA64E, 'Access point');
-    builder.addDevice(Model.BR8P, 'Switch');
-    builder.addDevice(Model.VA62, 'Second access point');
+    this.onNetwork = [
+      builder.addDevice(Model.BR8P, 'Switch'),
+      builder.addDevice(Model.VA64E, 'Access point'),
+      builder.addDevice(Model.VA62, 'Second access point'),
+    ];
     builder.addDevice(Model.VG4, 'Gateway');
     this.states.set(builder.addDevice(Model.VA62, 'Access point without address'), AnnouncedState.NoIpAddress);
     this.ignoredReasons.set(
@@ -53,8 +58,17 @@ export class Nearby {
     this.stacks = stacks;
   }
 
-  /** Removes devices that were added to a site. */
+  /**
+   * The devices that the service finds by itself on the network near the phone. The gateway and the stack aren't on it:
+   * the application adds every device that was found, and not every new site should get them.
+   */
+  get devicesOnNetwork(): Device[] {
+    return this.devices.filter(device => this.onNetwork.includes(device));
+  }
+
+  /** Removes devices that were added to a site, and ends the search. */
   remove(devices: readonly Device[]): void {
+    this.searchTime = undefined;
     this.devices = this.devices.filter(device => !devices.includes(device));
     this.stacks = this.stacks.filter(({ members }) => !members.some(member => devices.includes(member)));
   }

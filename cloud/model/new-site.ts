@@ -1,12 +1,13 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import { ApiSiteCapability, ApiSiteRole } from '@common/wire/access';
 import type { ApiCountryCode } from '@common/wire/countries';
+import { ApiDeviceType } from '@common/wire/devices';
 import { ApiDay } from '@common/wire/policies';
 import { ApiPortSpeed } from '@common/wire/ports';
 import type { Account } from './accounts';
 import { nowInSeconds } from './alerts';
 import { addDevice, addStack } from './network/changes';
-import type { Device, Stack } from './network/device';
+import { type Device, modelOf, type Stack } from './network/device';
 import { Network } from './network/network';
 import { NetworkBuilder } from './network/network-builder';
 import { ALL_CAPABILITIES, updateCapabilities } from './site-capabilities';
@@ -60,8 +61,9 @@ export function createSite(
   const builder = new NetworkBuilder(site, '10.80');
   if (source) copySettings(source.network, builder.network);
   else builder.addWiredNetwork('Local network', 1);
-  for (const device of [...devices].sort((a, b) => Number(b === gateway) - Number(a === gateway)))
-    addDevice(site, device);
+  // add the gateway first and the switches next, so that the other devices can be connected to them
+  const rank = (device: Device) => (device === gateway ? 0 : modelOf(device).type === ApiDeviceType.Switch ? 1 : 2);
+  for (const device of [...devices].sort((a, b) => rank(a) - rank(b))) addDevice(site, device);
   if (gateway) gateway.isSiteGateway = true;
   for (const stack of stacks) addStack(site, stack);
   if (gateway) builder.addWan('Internet', 1, gateway.ports[0].number, ApiPortSpeed.Mbps1000);

@@ -42,7 +42,7 @@ export const matches = (device: Device, found: FoundDevice) =>
   );
 
 export function foundDevices(rest: Rest): void {
-  rest.site.get('extendNetwork', ({ site }) => searchRecord(site));
+  rest.site.get('extendNetwork', ({ model, site }) => searchRecord(model, site));
 
   rest.site.put(
     'extendNetwork',
@@ -50,10 +50,10 @@ export function foundDevices(rest: Rest): void {
       permission: ApiSitePermission.ExtendNetworkUpdateAll,
       body: Type.Object({ extendNetworkEnabled: Type.Boolean(), isExtendNetworkOutdoorMesh: Type.Boolean() }),
     },
-    ({ site, body }) => {
+    ({ model, site, body }) => {
       site.network.searchTime = body.extendNetworkEnabled ? (site.network.searchTime ?? nowInSeconds()) : undefined;
       site.network.isOutdoorSearch = body.isExtendNetworkOutdoorMesh;
-      return searchRecord(site);
+      return searchRecord(model, site);
     },
   );
 
@@ -108,7 +108,7 @@ export function foundDevices(rest: Rest): void {
     return candidates(
       call.site,
       old,
-      call.site.network.foundDevices.filter(device => severityOf(old, device) !== Severity.Incompatible),
+      newDevicesOn(call.model, call.site).filter(device => severityOf(old, device) !== Severity.Incompatible),
     );
   });
 
@@ -160,15 +160,21 @@ function addableDevices({ nearby }: Model, { network }: Site, isIncluded: (devic
   };
 }
 
-/** Returns the search results. The search finds another device every few seconds. */
-function searchRecord({ network }: Site): object {
-  const { searchTime, foundDevices, isOutdoorSearch } = network;
-  const count = searchTime === undefined ? 0 : Math.floor((nowInSeconds() - searchTime) / SECONDS_BETWEEN_FINDS);
+/** Returns the new devices on the site's network. A site that a user has created shares its network with the phone. */
+const newDevicesOn = ({ nearby }: Model, { createdTime, network }: Site) =>
+  createdTime === undefined ? network.foundDevices : [...network.foundDevices, ...nearby.devicesOnNetwork];
+
+/** Returns the devices that a search has found so far. It finds another one every few seconds. */
+export const foundSince = (searchTime: number | undefined, devices: Device[]) =>
+  searchTime === undefined ? [] : devices.slice(0, Math.floor((nowInSeconds() - searchTime) / SECONDS_BETWEEN_FINDS));
+
+function searchRecord(model: Model, site: Site): object {
+  const { searchTime, isOutdoorSearch } = site.network;
   return {
     kind: 'extendNetwork',
     extendNetworkEnabled: searchTime !== undefined,
     isExtendNetworkOutdoorMesh: isOutdoorSearch,
-    availableDevices: foundDevices.slice(0, count).map(foundRecord),
+    availableDevices: foundSince(searchTime, newDevicesOn(model, site)).map(foundRecord),
     availableDeviceStacks: [],
     ignoredDevices: [],
   };

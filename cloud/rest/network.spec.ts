@@ -1,8 +1,9 @@
 import { createDemonstration } from '../model/demonstration';
 import { ApiSiteRole } from '@common/wire/access';
-import { ApiLedMode } from '@common/wire/devices';
+import { ApiDeviceModel, ApiLedMode } from '@common/wire/devices';
 import { ApiIpAssignmentScheme } from '@common/wire/networks';
 import { setDeactivated, setUnplugged, setWanUnplugged } from '../model/network/changes';
+import type { Device } from '../model/network/device';
 import { startTestCloud } from '../testing';
 
 const OWNER = 'owner@demo.example';
@@ -262,6 +263,36 @@ describe('demonstration network', () => {
         availableDeviceStackIds: [],
       });
       expect(await deviceOf('lobby')).toMatchObject({ operationalState: 'rebooting', uplinkSummary: {} });
+    });
+
+    it('finds the devices for a new site one after another, and later those that the site left out', async () => {
+      const { devices, stacks } = service.cloud.model.nearby;
+      const find = async ({ serialNumber }: Device) => {
+        const detectedDevices = [{ serialNumber, macAddress: '', bleMacAddress: '', bleRssi: 0 }];
+        const { body } = await service.api(OWNER, 'POST', '/api/potentialSite?action=map', { detectedDevices });
+        const { potentialSites, ignoredDevices } = body as any;
+        return [...ignoredDevices, ...potentialSites.flatMap((one: any) => [...one.devices, ...one.deviceStacks])];
+      };
+      const modelsFor = async (device: Device) => (await find(device)).map(({ deviceModel }) => deviceModel ?? 'stack');
+      const [point, ignored] = [ApiDeviceModel.VA62, ApiDeviceModel.VA54].map(model =>
+        devices.find(device => device.model === model)!,
+      );
+      const results = [];
+      for (const seconds of [0, 5, 60]) {
+        pass(seconds);
+        results.push(await modelsFor(point));
+      }
+      expect(results).toEqual([['VA62'], ['VA62', 'BR8P'], ['VA62', 'BR8P', 'VA64E']]);
+      expect([await modelsFor(ignored), await modelsFor(stacks[0].members[1])]).toEqual([['VA54'], ['stack']]);
+
+      const deviceIds = (await find(point)).slice(0, 2).map(({ id }) => id);
+      const creation = { siteName: 'Practice', regulatoryDomain: 'DE', deviceIds };
+      const { id } = (await service.api(OWNER, 'POST', '/api/initialSetup', creation)).body as any;
+      const [{ model, serialNumber }, { uplinkSummary }] = (await read('inventory', id)).elements;
+      expect([model, uplinkSummary.name]).toEqual(['BR8P', serialNumber]);
+      await send('PUT', 'extendNetwork', { extendNetworkEnabled: true, isExtendNetworkOutdoorMesh: false }, id);
+      pass(60);
+      expect((await read('extendNetwork', id)).availableDevices).toMatchObject([{ model: 'VA64E' }]);
     });
 
     it('counts how long a client has been offline from the moment it lost its connection', async () => {
@@ -611,6 +642,15 @@ describe('demonstration network', () => {
     for (const port of reception.ethernetPorts) port.customMappingUntaggedWiredNetworkId = null;
     await send('PUT', `inventory/${reception.id}`, reception);
     expect((await read('clientDetails/harbour-hotel-client-reception-desk')).status).toBe('down');
+  });
+
+  it('finds the devices of a deleted site again', async () => {
+    const { devices } = service.cloud.model.sites.find('market-street')!.network;
+    const addresses = { macAddress: '', bleMacAddress: '', bleRssi: 0 };
+    const detectedDevices = devices.map(({ serialNumber }) => ({ serialNumber, ...addresses }));
+    await service.api(OWNER, 'DELETE', '/api/sites/market-street');
+    const { body } = await service.api(OWNER, 'POST', '/api/potentialSite?action=map', { detectedDevices });
+    expect((body as any).potentialSites[0].devices.map(({ id }: any) => id)).toEqual(devices.map(({ id }) => id));
   });
 
   it('keeps wired and wireless networks consistent', async () => {

@@ -6,14 +6,23 @@ import { ApiDeviceIgnoredReason, ApiDeviceType } from '@common/wire/devices';
 import { ApiPotentialSiteAction, ApiPotentialSiteError as Reason } from '@common/wire/sites';
 import { oneOf } from '../validation';
 import type { Account } from '../model/accounts';
+import { nowInSeconds } from '../model/alerts';
 import type { Model } from '../model/model';
+import type { Nearby } from '../model/nearby';
 import { type Device, modelOf } from '../model/network/device';
 import { createSite } from '../model/new-site';
 import { isSupported } from '../model/places';
 import type { Site } from '../model/sites';
 import { badRequest, conflict } from '../http-error';
 import { MAX_DEVICES } from './access';
-import { detectionRecord, type FoundDevice, FoundDevices, matches, potentialDeviceRecord } from './found-devices';
+import {
+  detectionRecord,
+  type FoundDevice,
+  FoundDevices,
+  foundSince,
+  matches,
+  potentialDeviceRecord,
+} from './found-devices';
 import type { Rest } from './rest';
 import { GeoLocation, siteRecord } from './sites';
 
@@ -49,7 +58,10 @@ export function newSites(rest: Rest): void {
 function detect({ nearby, sites }: Model, found: FoundDevice[]): object {
   const detected = nearby.devices.filter(device => found.some(one => matches(device, one)));
   const stacks = nearby.stacks.filter(({ members }) => members.some(member => detected.includes(member)));
-  const free = detected.filter(device => !device.stack && !nearby.ignoredReasons.has(device));
+  const free = withDevicesAround(
+    detected.filter(device => !device.stack && !nearby.ignoredReasons.has(device)),
+    nearby,
+  );
   const gateways = free.filter(device => modelOf(device).type === ApiDeviceType.Gateway);
   const ignored = [
     ...detected.flatMap(device => ignoredRecord(device, nearby.ignoredReasons.get(device))),
@@ -68,6 +80,13 @@ function detect({ nearby, sites }: Model, found: FoundDevice[]): object {
     stacks,
     ignored,
   );
+}
+
+/** Adds the devices that the service has found on the same network. */
+function withDevicesAround(found: Device[], nearby: Nearby): Device[] {
+  if (!found.length) return found;
+  nearby.searchTime ??= nowInSeconds();
+  return [...new Set([...found, ...foundSince(nearby.searchTime, nearby.devicesOnNetwork)])];
 }
 
 const ignoredRecord = (device: Device, ignoredReason?: ApiDeviceIgnoredReason) =>

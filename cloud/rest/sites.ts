@@ -14,6 +14,7 @@ import { alertCounters, alertRecord, isActive, latest, nowInSeconds } from '../m
 import { capabilitiesOf } from '../model/capabilities';
 import { isUpdating } from '../model/maintenance';
 import type { Model } from '../model/model';
+import { removeDevice } from '../model/network/changes';
 import { healthOf, trendOf } from '../model/site-health';
 import { permissionsOf, roleOf, type Site } from '../model/sites';
 import { listOf, type Rest } from './rest';
@@ -45,6 +46,8 @@ export function sites(rest: Rest): void {
   rest.site.delete('', { permission: ApiSitePermission.SitesDeleteAll }, ({ model, site }) => {
     model.domains.removeSite(site);
     model.sites.remove(site);
+    for (const device of site.network.devices) removeDevice(site, device);
+    model.nearby.devices.push(...site.network.foundDevices);
   });
 }
 

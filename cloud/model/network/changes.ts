@@ -176,7 +176,6 @@ const SECONDS_BETWEEN_ARRIVALS = 4;
 export function addClients({ network }: Site, { id, settings }: WirelessNetwork): void {
   const accessPoints = network.devices.filter(device => modelOf(device).wifi);
   const wiredNetwork = network.wiredNetwork(settings.wiredNetworkId) ?? network.management;
-  const scope = settings.dhcpScope?.network ?? wiredNetwork.settings.dhcpScope?.network ?? '10.0.0.0';
   const newClients = settings.type === ApiNetworkType.Guest ? GUESTS : STAFF;
   newClients.slice(0, accessPoints.length && newClients.length).forEach(([hostName, system], index) => {
     const seed = seedOf(id + hostName);
@@ -239,7 +238,8 @@ export function addDevice({ network }: Site, device: Device): void {
   network.devices.push(device);
   if (device.isSiteGateway) device.uplink = undefined;
   else if (parent) connectDevice(network, device, parent);
-  else if (accessPoint) device.mesh = { parent: accessPoint, band: ApiRadioBand.Type5Ghz, snrInDb: 24 };
+  else if (accessPoint && modelOf(device).wifi)
+    device.mesh = { parent: accessPoint, band: ApiRadioBand.Type5Ghz, snrInDb: 24 };
   restart(device);
 }
 
