@@ -171,7 +171,7 @@ describe('policies', () => {
     const { exchanges } = await ask('At night', false);
     expect(exchanges).toMatchObject([
       { message: expect.stringContaining('“Night”') },
-      { suggestion: { policies: [{ action: 'deactivate', scheduleId: 'night' }] } },
+      { suggestion: { policies: [{ name: 'Close the guest Wi-Fi', action: 'deactivate', scheduleId: 'night' }] } },
     ]);
   });
 });

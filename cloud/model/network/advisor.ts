@@ -65,19 +65,23 @@ const TIME = new RegExp(`^(${CLOCK})(?: (?:to|until|and) ${CLOCK})?$`);
  * the name of a schedule for the previous request.
  */
 export function respond(network: Network, prompt: string, mode: AdvisorMode, previous?: Exchange): AdvisorResponse {
-  const name = prompt.length > 48 ? `${prompt.slice(0, 47)}…` : prompt;
   if (mode === 'filtered') return { error: ApiConfigAdvisorError.InvalidPrompt };
   if (mode === 'unknown')
     return {
-      suggestion: { policies: [{ name, isEnabled: true, action: 'unknownAction', sourceRuleType: 'unknownSource' }] },
+      suggestion: {
+        policies: [
+          { name: shorten(prompt), isEnabled: true, action: 'unknownAction', sourceRuleType: 'unknownSource' },
+        ],
+      },
     };
   const scheduleNamed = (words: string) => network.schedules.find(schedule => isSame(schedule.name, words));
   const answer = scheduleNamed(prompt.replace(/^(at|on|during) /i, ''));
   const text = (answer && previous ? previous.prompt : prompt).replace(/[.!]$/, '');
-  const [, request, when] = /^(.+) (?:at|on|during|from|after|before|between) (.+)$/i.exec(text) ?? [text, text, ''];
+  const [, start, when] = /^(.+) (?:at|on|during|from|after|before|between) (.+)$/i.exec(text) ?? [text, text, ''];
   const time = TIME.exec(when)?.[1];
   const schedule = scheduleNamed(when);
-  const suggestion = suggest(network, time || schedule ? request : text);
+  const request = time || schedule ? start : text;
+  const suggestion = suggest(network, request);
   const scheduleId = (answer ?? schedule)?.id;
   if (!suggestion || (suggestion.action === Action.Forward && (time || scheduleId))) return { message: HELP };
   if (time && !scheduleId) {
@@ -86,6 +90,7 @@ export function respond(network: Network, prompt: string, mode: AdvisorMode, pre
       message: `When is “${time}”? ${names ? `Name one of your schedules: ${names}.` : 'You have no schedule yet.'} You can make another under “Schedules”.`,
     };
   }
+  const name = shorten(answer ? request : prompt);
   const policy = { name, isEnabled: true, ...(scheduleId && { scheduleId }), ...withType(suggestion) };
   const networksSelection = { selection: Selection.Specific, specificEntityIds: [] };
   return {
@@ -93,6 +98,9 @@ export function respond(network: Network, prompt: string, mode: AdvisorMode, pre
     suggestion: { policies: [mode === 'incomplete' ? { ...policy, networksSelection } : policy] },
   };
 }
+
+/** Shortens a text to the maximum length of a policy name. */
+const shorten = (text: string) => (text.length > 48 ? `${text.slice(0, 47)}…` : text);
 
 export type Suggestion = Parameters<typeof policyTypeOf>[0] & Record<string, unknown>;
 
