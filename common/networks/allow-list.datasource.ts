@@ -6,6 +6,7 @@ import {
   RestDatasource,
   ScopeOptions,
   UpdateOptions,
+  WriteOptions,
 } from '@common/backend/rest.datasource';
 import type { EthernetPortStatus } from '@common/ports/ethernet-port-status';
 import type { TrunkPort } from '@common/ports/trunk-port';
@@ -34,21 +35,18 @@ export class AllowListDatasource extends RestDatasource<AllowListResponse> {
   }
 
   /**
-   * Prepares the request that switches the extend mode on or off. In extend mode, the network or port accepts every
-   * client, so that new clients can be found. Each subscription sends the request again, always to the site that was
-   * selected when this method was called.
+   * Switches the extend mode on or off. In extend mode, the network or port accepts every client, so that new clients
+   * can be found. The request also contains whether the allow list is in use, and another user may have changed that: so
+   * pass an allow list that was just read.
    */
-  prepareExtendMode(
-    getAllowList: () => AllowList,
+  setExtendMode(
+    allowList: AllowList,
     isExtendAllowListEnabled: boolean,
-    options?: UpdateOptions,
+    options?: WriteOptions,
   ): Observable<AllowList> {
-    const command = {
-      id: getAllowList().id,
-      prepareData: () => ({ ...getAllowList().prepareData(), isExtendAllowListEnabled }),
-    };
+    const prepareData = () => ({ ...allowList.prepareData(), isExtendAllowListEnabled });
     return super
-      .update<AllowListReply>(command, { ...options, isCommand: true })
+      .update<AllowListReply>({ id: allowList.id, prepareData }, { ...options, isCommand: true })
       .pipe(map(reply => new AllowList(reply)));
   }
 

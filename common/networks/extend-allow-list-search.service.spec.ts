@@ -1,9 +1,10 @@
 import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
 import { inject, Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { UserSession } from '@common/backend/user-session';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
 
@@ -36,6 +37,7 @@ describe('ExtendAllowListSearchService', () => {
     });
     http = TestBed.inject(HttpTestingController);
     TestBed.inject(SelectedSiteService).setSelected({ id: 's' });
+    TestBed.inject(UserSession).current = {};
     service = TestBed.inject(Search);
     service.init();
     running = service.run();
@@ -49,11 +51,18 @@ describe('ExtendAllowListSearchService', () => {
 
   const answer = (method: string, reply: AllowListReply) =>
     http.expectOne(one => one.method === method).flush({ id: 'l', isAllowListEnabled: true, ...reply });
-  /** The requests since the last call that switch the extend mode on or off. */
-  const commands = () =>
+  /**
+   * The requests since the last call that switch the extend mode on or off. A request that switches it off is sent after
+   * a read of the `stored` allow list.
+   */
+  const commands = (stored: AllowListReply = {}) => {
     http
+      .match({ method: 'GET', url })
+      .forEach(request => request.flush({ id: 'l', isAllowListEnabled: true, ...stored }));
+    return http
       .match({ method: 'PUT', url })
       .map(request => [request, (request.request.body as AllowListReply).isExtendAllowListEnabled] as const);
+  };
   const startSearch = (reply: AllowListReply = {}) => {
     answer('GET', {});
     answer('PUT', { isExtendAllowListEnabled: true, ...reply });
@@ -102,11 +111,12 @@ describe('ExtendAllowListSearchService', () => {
     ]);
   });
 
+  const comeBack = () => {
+    running = service.run();
+    vi.advanceTimersByTime(0);
+  };
+
   it('continues an interrupted search, but not a finished one', () => {
-    const comeBack = () => {
-      running = service.run();
-      vi.advanceTimersByTime(0);
-    };
     startSearch({ availableClients: found('AA') });
     running.unsubscribe();
     expect(commands().map(([, isExtended]) => isExtended)).toEqual([false]);
@@ -140,6 +150,49 @@ describe('ExtendAllowListSearchService', () => {
       messageKey: 'list.error-still-open',
       templateReplaceMapping: { entityName: 'Staff' },
     });
+  });
+
+  it('never undoes that another user switches the allow list on or off', () => {
+    const bodies = (isAllowListEnabled: boolean) =>
+      commands({ isAllowListEnabled }).map(([{ request }]) => request.body as AllowListReply);
+    answer('GET', { isAllowListEnabled: false });
+    answer('PUT', { isAllowListEnabled: false, isExtendAllowListEnabled: true });
+    vi.advanceTimersByTime(10_000);
+    http.expectOne({ method: 'GET', url }).flush(null, { status: 500, statusText: 'Failed' });
+    expect(bodies(false), 'a failed poll repeats the first response').toEqual([]);
+    running.unsubscribe();
+    expect(bodies(true)).toEqual([{ id: 'l', isAllowListEnabled: true, isExtendAllowListEnabled: false }]);
+    comeBack();
+    expect(http.match({ method: 'PUT' }), 'the cached response may be outdated').toEqual([]);
+    expect(bodies(true)).toEqual([{ id: 'l', isAllowListEnabled: true, isExtendAllowListEnabled: true }]);
+    running.unsubscribe();
+    commands();
+  });
+
+  it.each<[string, (read: TestRequest) => void, number]>([
+    ['the connection is back', read => read.flush({ id: 'l' }), 1],
+    [
+      'the user signs out',
+      read => {
+        TestBed.inject(UserSession).current = undefined;
+        read.error(new ProgressEvent('error'));
+      },
+      0,
+    ],
+    ['the network is deleted', read => read.flush(null, { status: 404, statusText: 'Deleted' }), 0],
+  ])('tries to end the extend mode until %s, without a message', (_, end, expected) => {
+    const showNotification = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
+    startSearch();
+    running.unsubscribe();
+    const read = () => http.expectOne({ method: 'GET', url });
+    for (let attempt = 0; attempt < 100; attempt++) {
+      read().error(new ProgressEvent('error'));
+      vi.advanceTimersByTime(5_000);
+    }
+    end(read());
+    vi.advanceTimersByTime(60_000);
+    expect(commands()).toHaveLength(expected);
+    expect(showNotification).not.toHaveBeenCalled();
   });
 
   it('limits the selection to the free places on the allow list', () => {

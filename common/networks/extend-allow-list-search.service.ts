@@ -1,13 +1,27 @@
 import { inject, Injectable } from '@angular/core';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
-import { UserChangedError } from '@common/backend/user-changed-error';
 import type { QueryParams } from '@common/backend/rest.datasource';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { UserChangedError } from '@common/backend/user-changed-error';
+import { UserSession } from '@common/backend/user-session';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { PluralMapping, PluralService, selectPlural } from '@common/core/plural.service';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { TranslateService } from '@ngx-translate/core';
-import { exhaustMap, finalize, map, of, Subscription, takeUntil, timer } from 'rxjs';
+import {
+  distinctUntilChanged,
+  exhaustMap,
+  finalize,
+  map,
+  Observable,
+  of,
+  Subscription,
+  switchMap,
+  takeUntil,
+  throwIfEmpty,
+  timer,
+} from 'rxjs';
 
 import type { AllowList, AllowListClient } from './allow-list';
 import type { AllowListDatasource } from './allow-list.datasource';
@@ -25,6 +39,8 @@ export abstract class ExtendAllowListSearchService {
   private readonly translateService = inject(TranslateService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly logger = inject(Logger);
+  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly userSession = inject(UserSession);
   private readonly replacePipe = new ReplacePipe();
 
   /**
@@ -40,11 +56,8 @@ export abstract class ExtendAllowListSearchService {
   private isAdding = false;
   private search?: Subscription;
   private extendMode?: ExtendMode;
-  /**
-   * Data for the request that ends the search, and for its error message. Stored here, because the page may already be
-   * destroyed when the search ends.
-   */
-  private lastRequest!: { allowList: AllowList; entityName: string };
+  /** Stored here, because the page may already be destroyed when the search ends. */
+  private lastSearch!: { allowList: AllowList; entityName: string };
 
   /** The allow list of the network or port. Subclasses store it in a service that other pages use, too. */
   abstract get allowList(): AllowList;
@@ -167,22 +180,41 @@ export abstract class ExtendAllowListSearchService {
 
   private startPolling() {
     this.stopPolling();
-    this.lastRequest = { allowList: this.allowList, entityName: this.getEntityName() };
-    const [on, off] = [true, false].map(isOn =>
-      this.allowListDatasource.prepareExtendMode(() => this.lastRequest.allowList, isOn, this.getOptions()),
-    );
-    const extendMode = (this.extendMode = new ExtendMode(on, off));
+    this.lastSearch = { allowList: this.allowList, entityName: this.getEntityName() };
+    const extendMode = (this.extendMode = new ExtendMode(this.prepareEnd()));
     this.isSearching = true;
     const end = () => this.endExtendMode();
+    // `setExtendMode` needs an allow list that was just read: don't start with a cached one
+    this.allowListDatasource.forceRefresh();
     this.search = this.allowListDatasource
       .getPeriodicallyNonNull({ subPath: this.allowList.id, ...this.getOptions() })
       .pipe(
         map(response => response.getAllowList()),
-        exhaustMap(allowList => (allowList.isExtendAllowListEnabled ? of(allowList) : extendMode.begin())),
+        // a failed poll repeats the previous allow list
+        distinctUntilChanged(),
+        exhaustMap(allowList =>
+          allowList.isExtendAllowListEnabled
+            ? of(allowList)
+            : extendMode.begin(this.allowListDatasource.setExtendMode(allowList, true, this.getOptions())),
+        ),
         takeUntil(timer(SEARCH_LIMIT_MS)),
         finalize(() => (this.isSearching = false)),
       )
       .subscribe({ next: allowList => this.applyAllowList(allowList), error: end, complete: end });
+  }
+
+  /**
+   * Returns the requests that end the extend mode, for the current user and site. They read the allow list first,
+   * because the connection may have been lost for a long time.
+   */
+  private prepareEnd(): Observable<AllowList> {
+    const options = { ...this.getOptions(), siteId: this.selectedSiteService.getSelectedId() };
+    return this.allowListDatasource.getOnce({ ...options, subPath: this.allowList.id, isBackground: true }).pipe(
+      // there is no response if access is denied
+      throwIfEmpty(),
+      switchMap(response => this.allowListDatasource.setExtendMode(response.getAllowList(), false, options)),
+      this.userSession.bindToSession(),
+    );
   }
 
   private stopPolling() {
@@ -191,7 +223,7 @@ export abstract class ExtendAllowListSearchService {
 
   private endExtendMode() {
     if (!this.extendMode) return;
-    const { allowList, entityName } = this.lastRequest;
+    const { allowList, entityName } = this.lastSearch;
     allowList.isExtendAllowListEnabled = false;
     this.extendMode.end().subscribe({
       error: (error: unknown) => {
@@ -208,7 +240,7 @@ export abstract class ExtendAllowListSearchService {
   }
 
   private applyAllowList(allowList: AllowList) {
-    this.lastRequest.allowList = this.allowList = allowList;
+    this.lastSearch.allowList = this.allowList = allowList;
     const allowed = new Set(allowList.allowedClients.map(({ id }) => id));
     this.selectedAvailableClientMacAddresses = this.selectedAvailableClientMacAddresses.filter(
       macAddress => !allowed.has(macAddress),

@@ -1,4 +1,5 @@
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { isUnreachable } from '@common/backend/lost-response';
 import {
   catchError,
   concat,
@@ -10,6 +11,7 @@ import {
   shareReplay,
   tap,
   throwError,
+  TimeoutError,
   timer,
 } from 'rxjs';
 
@@ -26,40 +28,41 @@ export class ExtendMode {
   private isStartPending = false;
   private hasEnded = false;
 
-  /**
-   * `on` and `off` are the requests that start and end the extend mode. Create both when the search begins, so that `off`
-   * goes to the same site as `on`, even if the user has opened another site meanwhile.
-   */
-  constructor(
-    private readonly on: Observable<AllowList>,
-    private readonly off: Observable<AllowList>,
-  ) {}
+  /** `off` ends the extend mode. It can be sent after the user has opened another site. */
+  constructor(private readonly off: Observable<AllowList>) {}
 
   /**
-   * Starts the extend mode when the caller subscribes. Unsubscribing doesn't cancel the request, because `end` has to
-   * wait for its response.
+   * Starts the extend mode by the request `on` when the caller subscribes. Unsubscribing doesn't cancel the request,
+   * because `end` has to wait for its response.
    */
-  begin() {
+  begin(on: Observable<AllowList>) {
     const settle = () => (this.isStartPending = false);
     this.isStartPending = true;
-    return (this.startResponse = this.on.pipe(tap({ next: settle, error: settle }), shareReplay(1)));
+    return (this.startResponse = on.pipe(tap({ next: settle, error: settle }), shareReplay(1)));
   }
 
   /**
-   * Ends the extend mode. Only the first call has an effect. Retries several times, because the network or port stays
-   * open to every client until a request succeeds.
+   * Ends the extend mode. Only the first call has an effect. The network or port stays open to every client until a
+   * request succeeds. So this method retries until the server responds, however long that takes and even in the
+   * background, and several times if the server refuses the request.
    */
   end(): Observable<never> {
     if (this.hasEnded) return EMPTY;
     this.hasEnded = true;
-    const delay = (error: unknown) =>
-      ConnectivityIssueService.isNotFoundError(error) ? throwError(() => error) : timer(RETRY_DELAY_MS);
+    const retryWithoutResponse = retry<AllowList>({
+      delay: (error: unknown) =>
+        error instanceof TimeoutError || isUnreachable(error) ? timer(RETRY_DELAY_MS) : throwError(() => error),
+    });
+    const retryAfterRefusal = retry<AllowList>({
+      count: RETRIES,
+      // a deleted network or port is no longer open
+      delay: (error: unknown) => (ConnectivityIssueService.isNotFoundError(error) ? EMPTY : timer(RETRY_DELAY_MS)),
+    });
     const afterStart = this.startResponse.pipe(catchError(() => EMPTY));
     // if the response to `on` is still missing, the network or port may already accept every client: send `off`
     // immediately. Send it again after the response, because `on` may have reached the server after the first `off`
     const immediateEnd = this.isStartPending ? this.off.pipe(catchError(() => EMPTY)) : EMPTY;
-    return merge(immediateEnd, concat(afterStart, this.off.pipe(retry({ count: RETRIES, delay })))).pipe(
-      ignoreElements(),
-    );
+    const end = this.off.pipe(retryWithoutResponse, retryAfterRefusal);
+    return merge(immediateEnd, concat(afterStart, end)).pipe(ignoreElements());
   }
 }

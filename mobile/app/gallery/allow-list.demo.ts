@@ -23,7 +23,11 @@ class DemoDatasource extends AllowListDatasource {
     return NEVER.pipe(startWith(new AllowListResponse(this.found)));
   }
 
-  override prepareExtendMode() {
+  override getOnce() {
+    return of(new AllowListResponse(this.found));
+  }
+
+  override setExtendMode() {
     return of(new AllowList(this.found));
   }
 
