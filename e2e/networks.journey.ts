@@ -66,7 +66,7 @@ test('input is kept after a failed save, and discarded when the user closes the 
   await done(page).click();
   await expect(page.getByText("Doors wasn't saved. Your changes are still here.")).toBeVisible();
   await expect(name).toHaveValue('Doors');
-  await page.getByTestId('header-close-button').click();
+  await page.locator('#network-wired-overview-page-discard-button').click();
   await expect(list(page)).toBeVisible();
   await page.goto(address);
   await expect(name).toHaveValue('Cameras');

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, output, signal } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, input, output, signal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -39,6 +39,7 @@ export interface EditionStatus {
   styleUrl: './header.component.scss',
 })
 export class HeaderComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly navController = inject(NavController);
   private readonly popoverController = inject(PopoverController);
 
@@ -90,6 +91,11 @@ export class HeaderComponent {
       const subscription = form?.events.subscribe(update);
       onCleanup(() => subscription?.unsubscribe());
     });
+  }
+
+  /** The ID of the close button: `…-page-discard-button` if the ID of the surrounding header is `…-page-header`. */
+  protected get closeButtonId() {
+    return this.element.closest('[id$=-page-header]')?.id.replace(/header$/, 'discard-button');
   }
 
   protected async close() {

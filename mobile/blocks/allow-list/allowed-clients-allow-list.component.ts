@@ -21,7 +21,7 @@ import { AllowedClientsAllowListBaseService } from './allowed-clients-allow-list
         <ul role="list" class="rows">
           @for (client of service.allowList?.allowedClients; track client.id) {
             <li appSlidingRow>
-              <div class="link-row">
+              <div class="link-row" [attr.data-testid]="'detected-entity-item-' + client.id">
                 <i aria-hidden="true" [class]="client.getIcon()"></i>
                 <div class="texts">
                   <div>{{ client.clientName }}</div>
@@ -50,6 +50,7 @@ import { AllowedClientsAllowListBaseService } from './allowed-clients-allow-list
           type="button"
           slot="fixed"
           class="add-button"
+          data-testid="extend-allow-list-fab-button"
           [attr.aria-label]="service.getAddTitle() | translate"
           (click)="service.goToExtendAllowList()"
         >

@@ -39,6 +39,7 @@ import { WarningRowComponent } from '../warning-row.component';
       }
       @for (client of clients; track client.id) {
         <app-checkbox-block
+          [attr.data-testid]="'detected-entity-checkbox-' + client.id"
           [label]="client.clientName"
           [checkboxOptions]="{ isCheckboxAfterLabel: true, iconClass: client.getIcon() }"
           [disabled]="service.isCheckboxDisabled(client.id)"
@@ -53,6 +54,7 @@ import { WarningRowComponent } from '../warning-row.component';
     <footer class="ion-padding-horizontal">
       @if (clients.length) {
         <app-button-square
+          data-testid="extend-allow-list-search-add-clients"
           type="primary"
           [title]="service.getAddButtonTitle()"
           [disabled]="service.isAddButtonDisabled()"
@@ -60,6 +62,7 @@ import { WarningRowComponent } from '../warning-row.component';
         />
       } @else if (!service.isSearching) {
         <app-button-square
+          data-testid="extend-allow-list-search-again"
           type="primary"
           title="global-common.button-search-again"
           (buttonClick)="service.onSearchAgain()"
@@ -67,6 +70,7 @@ import { WarningRowComponent } from '../warning-row.component';
       }
       @if (service.isSearching) {
         <app-button-square
+          data-testid="extend-allow-list-search-cancel"
           [type]="clients.length ? 'secondary' : 'primary'"
           title="global-common.button-cancel-search"
           (buttonClick)="cancel()"

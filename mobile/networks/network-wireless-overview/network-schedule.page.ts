@@ -18,7 +18,7 @@ import { NetworkPartPageBase } from '../network-part-page-base';
   imports: [PAGE_PARTS, ScheduleSelectorComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
-    <header>
+    <header id="network-schedule-page-header">
       <app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited: !isDaysValid, isValid: isDaysValid }" />
     </header>
     <ion-content>
