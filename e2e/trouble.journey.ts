@@ -30,6 +30,7 @@ test("an outage opens the operators' messages, and its end returns to the sites"
 
   cloud.faults.outage = undefined;
   await expect(page.getByText('Harbour Hotel'), 'without leaving the application').toBeVisible({ timeout: 15_000 });
+  await expect(page.locator('ion-toast'), 'no message about the outage stays').toHaveCount(0);
 });
 
 test('a start without a connection explains the missing data, and loads the sites when the connection is back', async ({

@@ -80,6 +80,26 @@ describe('ConnectivityService', () => {
     expect(getOnce).toHaveBeenCalledTimes(2);
   });
 
+  it('explains an outage, and neither keeps nor shows messages about its consequences', () => {
+    const explain = vi.spyOn(service as unknown as { handleHealthStatus: () => void }, 'handleHealthStatus');
+    const outage = new ServiceHealthStatus({ status: 'maintenance' });
+    issues.connectivityIssueDetected(RequestErrorEnum.SERVER_ERROR);
+    answer.next(outage);
+    expect([explain.mock.calls, notifications.shown]).toEqual([[[outage]], [SYSTEM_ERROR, 'hidden']]);
+    for (const issue of [RequestErrorEnum.SERVER_ERROR, RequestErrorEnum.READ_FAILED])
+      issues.connectivityIssueDetected(issue);
+    expect(notifications.shown).toHaveLength(2);
+  });
+
+  it('explains an outage that begins with a lost connection', () => {
+    const explain = vi.spyOn(service as unknown as { handleHealthStatus: () => void }, 'handleHealthStatus');
+    service.verifyHealthStatus();
+    answer.next(undefined);
+    getOnce.mockReturnValue(of(new ServiceHealthStatus({ status: 'maintenance' })));
+    vi.advanceTimersByTime(0);
+    expect([explain.mock.calls.length, notifications.shown]).toEqual([1, ['portal-unreachable', 'hidden']]);
+  });
+
   it('counts as online after any response, even if the health check fails', () => {
     service.verifyHealthStatus();
     service.onResponse();

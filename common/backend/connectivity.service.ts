@@ -133,7 +133,7 @@ export class ConnectivityService {
         return;
       }
       this.lastStatus.next(ConnectivityStatusEnum.OFFLINE);
-      if (health) this.handleHealthStatus(health);
+      if (health) this.explainOutage(health);
       else this.showConnectivityLostNotification();
     });
   }
@@ -173,7 +173,8 @@ export class ConnectivityService {
         switchMap(() => this.healthCheckDatasource.getOnce()),
       )
       .subscribe(health => {
-        if (health && !health.isPortalInOutage) this.resetConnectivityStatus(true);
+        if (health?.isPortalInOutage) this.explainOutage(health);
+        else if (health) this.resetConnectivityStatus(true);
       });
   }
 
@@ -184,6 +185,13 @@ export class ConnectivityService {
       .subscribe(issue => this.handleIssue(issue));
   }
 
+  /** Replaces the messages that the outage has caused by its explanation. */
+  private explainOutage(health: ServiceHealthStatus) {
+    this.notificationDisplayService.hideNotification(this.connectivityLostKey);
+    this.notificationDisplayService.hideNotification(this.applicationErrorKey);
+    this.handleHealthStatus(health);
+  }
+
   private handleIssue(issue: RequestErrorEnum) {
     const severity = NotificationSeverityEnum.ERROR;
     switch (issue) {
@@ -191,19 +199,15 @@ export class ConnectivityService {
         this.verifyHealthStatus();
         break;
       case RequestErrorEnum.SERVER_ERROR:
-        this.notificationDisplayService.showNotification({
-          severity,
-          messageKey: this.applicationErrorKey,
-          showClose: true,
-        });
-        this.verifyHealthStatus();
-        break;
       case RequestErrorEnum.READ_FAILED:
+        // while offline, the outage page or the message about the lost connection already explains the error
+        if (this.isOffline()) break;
         this.notificationDisplayService.showNotification({
           severity,
           messageKey: this.applicationErrorKey,
           showClose: true,
         });
+        if (issue === RequestErrorEnum.SERVER_ERROR) this.verifyHealthStatus();
         break;
       default:
         this.notificationDisplayService.showNotification({

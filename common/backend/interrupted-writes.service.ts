@@ -60,9 +60,6 @@ export class InterruptedWritesService {
             this.interruption.next();
           });
         monitoring.add(timer(SLOW_RESPONSE_MS).subscribe(() => this.connectivityService.verifyHealthStatus()));
-        monitoring.add(() => {
-          if (isInterrupted && !--this.waiting) this.hasFailed = false;
-        });
         return write.pipe(
           tap({
             next: () =>
@@ -78,7 +75,10 @@ export class InterruptedWritesService {
                 this.report('not-applied', ERROR, siteOrBrand);
             },
           }),
-          finalize(() => monitoring.unsubscribe()),
+          finalize(() => {
+            monitoring.unsubscribe();
+            if (isInterrupted && !--this.waiting) this.hasFailed = false;
+          }),
         );
       });
   }

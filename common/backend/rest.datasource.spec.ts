@@ -410,11 +410,19 @@ describe('RestDatasource', () => {
       for (const id of ['a', 'b']) datasource.update({ id }).subscribe(outcome);
       setStatus(ConnectivityStatusEnum.OFFLINE);
       lose();
-      for (const request of http.match({ method: 'GET' })) request.flush({ elements: [{ id: 'b' }] });
+      const checks = http.match({ method: 'GET' });
+      checks[0].flush({ elements: [{ id: 'b' }] });
+      // the connection is lost again during a third write
+      setStatus(ConnectivityStatusEnum.ONLINE);
+      datasource.update({ id: 'c' }).subscribe();
+      setStatus(ConnectivityStatusEnum.OFFLINE);
+      checks[1].flush({ elements: [{ id: 'b' }] });
+      http.match({ method: 'PUT' });
       expect(told.slice(2)).toEqual([
         'global-common-errors.operation-failed',
         'interrupted-write.not-applied',
         'failed',
+        'interrupted-write.waiting',
         'done',
       ]);
     });

@@ -141,10 +141,12 @@ describe('the repositories of devices', () => {
         elements: states.map(([macAddress, operationalState]) => ({ id: macAddress, macAddress, operationalState })),
       });
 
-    it('ends when all devices are up at the same time', () => {
+    it('ends when all devices are up at the same time, and continues after a failed read', () => {
       const done = vi.fn();
       inject(InventoryDatasource).pollDevicesByMac(['aa', 'bb']).subscribe(done);
       vi.advanceTimersByTime(0);
+      http.expectOne('/api/sites/1/inventory').flush(null, { status: 503, statusText: 'Restarting' });
+      vi.advanceTimersByTime(5_000);
       reply(['aa', 'active'], ['bb', 'down']);
       vi.advanceTimersByTime(5_000);
       reply(['aa', 'down'], ['bb', 'active']);

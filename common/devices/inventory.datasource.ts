@@ -1,8 +1,9 @@
 import { Injectable } from '@angular/core';
+import { pollPeriodically } from '@common/backend/poll-periodically';
 import { StoredRecord } from '@common/backend/record-saver';
 import { ActionOptions, LostResponseCheck, RestDatasource, Sendable } from '@common/backend/rest.datasource';
 import { ApiInventoryAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
-import { exhaustMap, first, map, Observable, timeout, timer } from 'rxjs';
+import { first, map, Observable, timeout } from 'rxjs';
 
 import { clearDefaultName } from './device-config-base';
 import { Inventory } from './inventory';
@@ -105,8 +106,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
       inventory
         .getSortedEntities()
         .some(({ macAddress, statusInfo }) => macAddress.isSame(address) && !statusInfo.isOperationalStateDown);
-    return timer(0, WAIT_PERIOD_MS).pipe(
-      exhaustMap(() => this.getOnce()),
+    return pollPeriodically(() => this.getOnce(), WAIT_PERIOD_MS).pipe(
       first(inventory => macAddresses.every(address => isUp(inventory, address))),
       timeout({ first: limitMs }),
     );
