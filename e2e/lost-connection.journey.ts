@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 
 import type { Cloud } from '../cloud/cloud';
 import { done, expect, shown, test } from './journey';
@@ -48,6 +48,32 @@ test('the result of a save is reported only when the connection is back, and the
   await expect(page.getByText(APPLIED)).toBeVisible();
   await expect(shown(page, 'app-networks-list').getByText('Doors')).toBeVisible();
 });
+
+for (const { editor, path, edit } of [
+  {
+    editor: 'app-schedule-identification',
+    path: 'policies/schedules/schedule-details/night',
+    edit: screen => screen.getByRole('textbox', { name: 'Name' }).fill('Late'),
+  },
+  {
+    editor: 'app-threat-management-page',
+    path: 'security/threat-management',
+    edit: screen => screen.getByRole('radio', { name: 'No threat management' }).click(),
+  },
+] as { editor: string; path: string; edit: (screen: Locator) => Promise<void> }[])
+  test(`${editor} can be left while the result of its save is unknown`, async ({ page, cloud, signIn }) => {
+    await signIn('owner@demo.example', `${HOTEL}/${path}`);
+    const screen = shown(page, editor);
+    await edit(screen);
+    await loseResponse(page, cloud, 'PUT', () => done(page).click());
+    await expect(done(page)).toHaveCount(0);
+    await screen.getByTestId('header-close-button').click();
+    await expect(screen).toHaveCount(0);
+    const { pathname } = new URL(page.url());
+    cloud.phone.change({ isOnline: true });
+    await expect(page.getByText(APPLIED)).toBeVisible();
+    expect(new URL(page.url()).pathname, 'the next page stays open').toBe(pathname);
+  });
 
 test('without a connection nothing new is sent, and what was sent before is made once', async ({
   page,

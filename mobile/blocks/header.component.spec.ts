@@ -55,6 +55,7 @@ describe('HeaderComponent', () => {
     ['an empty menu of more actions', { moreMenuOptions: { canShowOptions: true, menuItems: [] } }, undefined, 'back'],
     ['valid changes', MORE, { isEdited: true, isValid: true }, 'close save'],
     ['invalid changes', MORE, { isEdited: true, isValid: false }, 'close'],
+    ['changes that are being saved', MORE, { isEdited: true, isValid: true, isSaving: true }, 'close'],
     ['valid changes of a sub-page', { ...MORE, isSubPage: true }, { isEdited: true, isValid: true }, 'back'],
     ['invalid changes of a sub-page', { ...MORE, isSubPage: true }, { isEdited: true, isValid: false }, 'close'],
   ])('shows the right buttons for %s', (_, headerOptions, editionStatus, expected) => {

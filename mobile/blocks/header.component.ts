@@ -27,7 +27,7 @@ export interface HeaderOptions {
 export interface EditionStatus {
   isEdited?: boolean;
   isValid?: boolean;
-  /** While saving, the header offers no actions. */
+  /** While saving, the user can leave the page, but not save again. */
   isSaving?: boolean;
 }
 
@@ -66,18 +66,10 @@ export class HeaderComponent {
       };
     }
     const isValid = Boolean(edition.isValid);
-    if (edition.isSaving)
-      return {
-        canShowBack: false,
-        canShowClose: false,
-        canShowSave: false,
-        canShowAlerts: false,
-        canShowMoreMenu: false,
-      };
     return {
       canShowBack: Boolean(options.isSubPage) && isValid,
       canShowClose: !options.isSubPage || !isValid,
-      canShowSave: !options.isSubPage && isValid,
+      canShowSave: !options.isSubPage && isValid && !edition.isSaving,
       canShowAlerts: false,
       canShowMoreMenu: false,
     };

@@ -4,7 +4,7 @@ import { ClientListEntry } from '@common/clients/client-list-entry';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
 import { ClientActionEnum, ClientListService } from '@mobile/site/client-list.service';
-import { getNavigationOutcome } from '@mobile/site/navigation-outcome';
+import { getNavigationOutcome } from '@mobile/shell/navigation-outcome';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { ClientListRowItemComponent } from './client-list-row-item.component';

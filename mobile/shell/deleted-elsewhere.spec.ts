@@ -38,7 +38,7 @@ describe('DeletedElsewhere', () => {
           { provide: NavController, useValue: { pop } },
           { provide: LoadingSpinnerService, useValue: { present: vi.fn(), dismiss: vi.fn() } },
           { provide: NotificationDisplayService, useValue: { showNotification, hideNotification: vi.fn() } },
-          { provide: Router, useValue: { url: '/editor', events } },
+          { provide: Router, useValue: { url: '/editor', events, currentNavigation: () => null } },
           { provide: Logger, useValue: { error: vi.fn() } },
         ],
       });

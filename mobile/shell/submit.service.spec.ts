@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { NavigationStart, Router } from '@angular/router';
+import { NavigationCancel, NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { InterruptedWritesService } from '@common/backend/interrupted-writes.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
@@ -17,7 +17,7 @@ describe('SubmitService', () => {
   const navController = { pop: vi.fn(), navigateBack: vi.fn() };
   const spinner = { present: vi.fn(), dismiss: vi.fn() };
   const notifications = { showNotification: vi.fn(), hideNotification: vi.fn() };
-  const router = { url: '/editor', events: new Subject<unknown>() };
+  const router = { url: '/editor', events: new Subject<unknown>(), currentNavigation: vi.fn() };
   const SAVE_FAILED = 'network-overview.save-failed';
   const name = 'Lobby';
   const backTo = '/list';
@@ -100,6 +100,7 @@ describe('SubmitService', () => {
       const sent = service.submitAndGoBack({ request: response, name, backTo });
       await vi.advanceTimersByTimeAsync(0);
       goTo('/elsewhere');
+      if (isBack) goTo('/editor');
       page.classList.toggle('ion-page-hidden', !isBack);
       if (isBack) expect(await service.submitAndGoBack({ request: of(1), name, backTo })).toBe(false);
       response.next(1);
@@ -107,6 +108,27 @@ describe('SubmitService', () => {
       expect(navController.pop).toHaveBeenCalledTimes(isBack ? 1 : 0);
       page.dispatchEvent(new CustomEvent('ionViewDidEnter'));
       expect(navController.pop).toHaveBeenCalledOnce();
+    });
+
+    it.each([
+      ["doesn't interrupt a user who is opening another page", new NavigationEnd(1, '/list', '/list'), 0],
+      ['closes the page if that navigation is cancelled', new NavigationCancel(1, '/list', ''), 1],
+    ])('%s', async (_, outcome, closed) => {
+      const response = new Subject();
+      const sent = service.submitAndGoBack({ request: response, name, backTo });
+      await vi.advanceTimersByTimeAsync(0);
+      router.currentNavigation.mockReturnValue({});
+      router.events.next(new NavigationStart(1, '/list'));
+      response.next(1);
+      await vi.advanceTimersByTimeAsync(0);
+      expect(navController.pop).not.toHaveBeenCalled();
+
+      router.currentNavigation.mockReturnValue(null);
+      // the page stays visible during the transition
+      if (outcome instanceof NavigationEnd) router.url = outcome.url;
+      router.events.next(outcome);
+      await sent;
+      expect(navController.pop).toHaveBeenCalledTimes(closed);
     });
   });
 

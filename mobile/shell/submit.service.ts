@@ -12,6 +12,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, first, firstValueFrom, Observable, of, timeout } from 'rxjs';
 
 import { LoadingSpinnerService } from './loading-spinner.service';
+import { getNavigationOutcome } from './navigation-outcome';
 
 interface RequestOptions {
   request: Observable<unknown>;
@@ -52,6 +53,7 @@ export type SubmitOptions = RequestOptions & (GoBackOptions | CloseWizardOptions
 /** A request that is in progress, and the page on which the user has started it. */
 interface PendingRequest {
   readonly page?: HTMLElement;
+  readonly path: string;
   readonly siteId?: string;
   /**
    * Whether the user has left the page. Stays true if the user opens the same URL again, because that creates a new
@@ -137,15 +139,17 @@ export class SubmitService {
   }
 
   /** Leaves the page. If the user has opened another page, waits until they return to this one. */
-  private async closePage(options: SubmitOptions, { hasLeftPage, page }: PendingRequest) {
-    if (page && !('staysOpen' in options)) this.closingPages.add(page);
-    const isOnOtherPage = hasLeftPage && !(page && page === findVisiblePage());
-    if (isOnOtherPage)
-      page?.addEventListener('ionViewDidEnter', () => void this.closePage(options, { hasLeftPage: false }), {
-        once: true,
-      });
-    else if ('leave' in options) await options.leave();
-    else if ('backTo' in options) await this.leave(options.backTo);
+  private async closePage(options: SubmitOptions, pending: PendingRequest) {
+    if ('staysOpen' in options) return;
+    const { page, path } = pending;
+    if (page) this.closingPages.add(page);
+    // closing the page now would cancel a running navigation, for example to the alert of a tapped notification
+    while (this.router.currentNavigation()) await firstValueFrom(getNavigationOutcome(this.router));
+    // also compare the URL, because a page that the user is leaving stays visible until the transition ends
+    const hasReturned = page && page === findVisiblePage() && withoutQuery(this.router.url) === path;
+    const leave = () => ('leave' in options ? options.leave() : this.leave(options.backTo));
+    if (!pending.hasLeftPage || hasReturned) await leave();
+    else page?.addEventListener('ionViewDidEnter', () => void leave(), { once: true });
   }
 
   /**
@@ -163,7 +167,8 @@ export class SubmitService {
       return undefined;
     }
     const currentPath = withoutQuery(this.router.url);
-    const pending: PendingRequest = { page, siteId: this.selectedSiteService.getSelectedId(), hasLeftPage: false };
+    const siteId = this.selectedSiteService.getSelectedId();
+    const pending: PendingRequest = { page, path: currentPath, siteId, hasLeftPage: false };
     const wizardPath = currentPath.slice(0, currentPath.lastIndexOf('/') + 1);
     const isSamePage = (url: string) => (isWizard ? url.startsWith(wizardPath) : withoutQuery(url) === currentPath);
     const leaving = this.router.events

@@ -14,9 +14,9 @@ import {
 } from '@angular/core';
 import { ActivatedRoute, ActivatedRouteSnapshot, NavigationEnd, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { isNavigationOver } from '@mobile/shell/navigation-outcome';
 import { filter, first } from 'rxjs';
 
-import { isNavigationOver } from './navigation-outcome';
 import { SiteInjectorHolder } from './site-injector-holder';
 
 interface SharedServices {

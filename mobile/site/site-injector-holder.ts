@@ -6,11 +6,11 @@ import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
 import { Site } from '@common/sites/site';
 import { sitePath } from '@mobile/app/paths';
+import { getNavigationOutcome } from '@mobile/shell/navigation-outcome';
 
 import { ClientListService } from './client-list.service';
 import { ConditionDetailsService } from './condition-details.service';
 import { InventoryService } from './inventory.service';
-import { getNavigationOutcome } from './navigation-outcome';
 import { NavigationService } from './navigation.service';
 import { NetworkService } from './network.service';
 import { SiteNavigationService } from './site-navigation.service';

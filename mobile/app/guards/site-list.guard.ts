@@ -8,7 +8,7 @@ import { Logger } from '@common/core/logger';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
-import { getNavigationOutcome } from '@mobile/site/navigation-outcome';
+import { getNavigationOutcome } from '@mobile/shell/navigation-outcome';
 import { filter, firstValueFrom, forkJoin, merge, takeUntil, timer } from 'rxjs';
 
 import { injectStartTimeout } from './start-timeout';

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { SelectedEntityService } from '@common/backend/selected-entity.service';
 import { DomainDatasource } from '@common/domains/domain.datasource';
 import { SiteDatasource } from '@common/sites/site.datasource';
-import { getNavigationOutcome } from '@mobile/site/navigation-outcome';
+import { getNavigationOutcome } from '@mobile/shell/navigation-outcome';
 import { firstValueFrom } from 'rxjs';
 
 export interface EntityToClose {

@@ -1,11 +1,11 @@
 import { inject, Injectable, ProviderToken } from '@angular/core';
 import { ActivatedRouteSnapshot, GuardResult, Router } from '@angular/router';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
+import { getNavigationOutcome } from '@mobile/shell/navigation-outcome';
 import { first, map, Observable, race } from 'rxjs';
 
 import { ClientListService } from '../client-list.service';
 import { InventoryService } from '../inventory.service';
-import { getNavigationOutcome } from '../navigation-outcome';
 import { NetworkService } from '../network.service';
 import { NetworksRoutePathEnum } from '../route-paths';
 import { SiteInjectorHolder } from '../site-injector-holder';

@@ -3,8 +3,8 @@ import { GuardResult, Router } from '@angular/router';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
+import { getNavigationOutcome, isGoingBack } from '@mobile/shell/navigation-outcome';
 
-import { getNavigationOutcome, isGoingBack } from '../navigation-outcome';
 import { SiteInjectorHolder } from '../site-injector-holder';
 
 /** Denies the navigation to an entity that the site doesn't have, or no longer has. */

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { first, map, of, timeout } from 'rxjs';
@@ -14,13 +15,18 @@ const PERMISSIONS_TIMEOUT_MS = 30_000;
 export function permitted(permission: ApiSitePermission, ...otherwise: string[]): CanActivateFn {
   return () => {
     const permissionsService = inject(PermissionsService);
+    const notificationDisplayService = inject(NotificationDisplayService);
     const other = inject(Router).parseUrl(injectSitePath(...otherwise));
     const decide = () => permissionsService.has(permission) || other;
+    const handleTimeout = () => {
+      notificationDisplayService.showNotification({ messageKey: 'global-common.read-failed.title', delayedHide: true });
+      return of(other);
+    };
     permissionsService.init();
     return permissionsService.isKnown()
       ? decide()
       : permissionsService
           .getPermissionsObservable()
-          .pipe(first(), map(decide), timeout({ first: PERMISSIONS_TIMEOUT_MS, with: () => of(other) }));
+          .pipe(first(), map(decide), timeout({ first: PERMISSIONS_TIMEOUT_MS, with: handleTimeout }));
   };
 }

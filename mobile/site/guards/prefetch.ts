@@ -1,9 +1,9 @@
 import { inject, ProviderToken } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { RestDatasource } from '@common/backend/rest.datasource';
+import { getNavigationOutcome } from '@mobile/shell/navigation-outcome';
 import { takeUntil } from 'rxjs';
 
-import { getNavigationOutcome } from '../navigation-outcome';
 import { SiteInjectorHolder } from '../site-injector-holder';
 
 /**

@@ -1,8 +1,7 @@
 import { inject } from '@angular/core';
 import { ActivatedRouteSnapshot, CanActivateFn, createUrlTreeFromSnapshot, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-
-import { isGoingBack } from '../navigation-outcome';
+import { isGoingBack } from '@mobile/shell/navigation-outcome';
 
 type IsOpen = (route: ActivatedRouteSnapshot) => boolean;
 
