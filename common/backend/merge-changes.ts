@@ -20,6 +20,9 @@ type JsonRecord = Record<string, unknown>;
 export type AtomicKeys = readonly string[] | { readonly kind: readonly string[]; readonly parts: readonly string[] };
 type Settings = readonly AtomicKeys[];
 
+/** The temporary ID of a new entry. The server replaces it. */
+export const NEW_ID = 'new';
+
 /** Keys that can identify list entries. The merge uses the first key that is present and unique in all entries. */
 const IDENTITY_KEYS = ['id', 'macAddress', 'portNumber', 'trunkNumber', 'deviceId', 'networkId'];
 
@@ -45,7 +48,9 @@ export function includesChanges(stored: unknown, before: unknown, after: unknown
     const changed = Object.keys({ ...previous, ...after }).filter(key => !deepEqual(previous[key], after[key]));
     // if possible, check only keys with a new value: if the user has cleared a key, the server may keep the old value
     // or set a default
-    const sent = changed.filter(key => (after[key] ?? undefined) !== undefined);
+    const sent = changed.filter(
+      key => (after[key] ?? undefined) !== undefined && !(key === 'id' && after[key] === NEW_ID),
+    );
     // check secrets only if nothing else was changed, because the server may not return them
     const comparable = sent.filter(
       key => !SECRETS.includes(key) && !deepEqual(withoutSecrets(previous[key]), withoutSecrets(after[key])),

@@ -1,5 +1,6 @@
 import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { copyToEdit } from '@common/backend/copy-to-edit';
+import { NEW_ID } from '@common/backend/merge-changes';
 import { naturalCompare } from '@common/core/comparators';
 import { CustomValidators } from '@common/core/custom-validators';
 import type { DependenciesService } from '@common/forms/dependencies.service';
@@ -19,7 +20,6 @@ import type { SiteList } from '@common/sites/site-list';
 import type { Domain } from './domain';
 
 const TEXTS = 'yorb.customers.customer.domains.domain.site-connections.add-site-connection';
-const NEW_ID = 'new';
 
 export interface WiredNetworkItem {
   id: string;
