@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises';
 import type { Locator, Page } from '@playwright/test';
 
 import type { Cloud } from '../cloud/cloud';
@@ -99,6 +100,24 @@ test('without a connection nothing new is sent, and what was sent before is made
   cloud.phone.change({ isOnline: true });
   await expect(page.getByText(APPLIED)).toBeVisible();
   expect(count()).toBe(1);
+});
+
+test('a network counts as created even if the response is lost while the server still needs 3 s', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('owner@demo.example', HOTEL);
+  await page.goto(`${HOTEL}/network/network-wired-overview`);
+  await nameField(page).fill('Doors');
+  await page.route('**/wiredNetworks', async route => {
+    const request = route.request();
+    if (request.method() !== 'POST') return route.fallback();
+    await route.abort('connectionreset');
+    await setTimeout(3_000);
+    await page.request.fetch(request);
+  });
+  await done(page).click();
+  await expect(shown(page, 'app-networks-list').getByText('Doors')).toBeVisible();
 });
 
 test('a switch stays where it was put until it is known whether that is saved, and takes no other change offline', async ({

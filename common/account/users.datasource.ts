@@ -40,7 +40,7 @@ export class UsersDatasource extends RestDatasource<UsersContainer> {
    * succeeded. If the response is lost, checks whether the profile still exists.
    */
   override delete<R = unknown>(): Observable<R> {
-    return super.delete(undefined, { isIdempotent: false, isDone: container => !container });
+    return super.delete(undefined, { isIdempotent: false, isDone: () => false, removesAccess: true });
   }
 
   isTourAvailable(tourName: string): Observable<boolean> {

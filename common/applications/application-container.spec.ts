@@ -151,7 +151,7 @@ describe('changing the application settings', () => {
         unblockedNetworkIds: ['t'],
       },
     });
-    request.error(new ProgressEvent('error'));
+    request.flush(null, { status: 504, statusText: 'Gateway Timeout' });
     http
       .expectOne({ method: 'GET', url: '/api/sites/1/networksSummary' })
       .flush({ elements: [{ id: 's', blockedApplications: isBlocked ? ['web', 'gaming'] : ['web'] }, { id: 't' }] });

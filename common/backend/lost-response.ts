@@ -2,6 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import {
   catchError,
   defer,
+  EmptyError,
   first,
   MonoTypeOperatorFunction,
   Observable,
@@ -19,6 +20,11 @@ import { HttpConstants } from './http-constants';
 
 const NO_RESPONSE: number[] = [HttpConstants.HTTP_STATUS_NO_RESPONSE, HttpConstants.HTTP_STATUS_TIMEOUT];
 const CHECK_AGAIN_MS = 2_000;
+/** How long the server may continue to process a request after the response was lost. */
+export const MAX_PROCESSING_MS = 10_000;
+
+/** The response was lost, but a check has shown that the request didn't succeed. */
+export class NotAppliedError extends RequestNotSentError {}
 
 /**
  * Whether the server may have executed the request although it failed. If so, check the result before you report a
@@ -44,7 +50,8 @@ export const REPORT_AFTER_CHECK = { processError: (error: unknown) => !mayHaveSu
 
 /**
  * After a lost response, calls `check` to find out whether the request succeeded. If it did, `check` emits a value,
- * which replaces the response. If not, `check` completes without a value. While there is no connection, `check` is
+ * which replaces the response. If not, `check` completes without a value. It is then repeated until `MAX_PROCESSING_MS`
+ * after the loss, because the server may still be processing the request. While there is no connection, `check` is
  * repeated, however long that takes.
  */
 export function recoverLostResponse<R>(
@@ -52,22 +59,28 @@ export function recoverLostResponse<R>(
   mayBeDone = mayHaveSucceeded,
 ): MonoTypeOperatorFunction<R> {
   return catchError((error: unknown) => {
-    const fail = throwError(() => error);
-    if (!mayBeDone(error)) return fail;
+    if (!mayBeDone(error)) return throwError(() => error);
+    const isLost = hasNoResponse(error);
+    // any other error is a response, such as a 500: the server has finished, so a single check is enough
+    const processingEnd = performance.now() + (isLost ? MAX_PROCESSING_MS : 0);
+    let isLastCheck = false;
     const delay = (failure: unknown) =>
-      failure instanceof TimeoutError || isUnreachable(failure) ? whenActive() : throwError(() => failure);
-    return defer(check).pipe(
+      failure instanceof TimeoutError || isUnreachable(failure) || (failure instanceof EmptyError && !isLastCheck)
+        ? whenActive()
+        : throwError(() => failure);
+    return defer(() => {
+      // decide this when the check starts: a response that arrives late contains old data
+      isLastCheck = performance.now() >= processingEnd;
+      return check();
+    }).pipe(
+      throwIfEmpty(),
       retry({ delay }),
-      // if the check fails as well, the result stays unknown: rethrow the original error
-      catchError(() => fail),
-      throwIfEmpty(() => (hasNoResponse(error) ? new RequestNotSentError() : error)),
+      // if the check fails, the result stays unknown: rethrow the original error
+      catchError((failure: unknown) =>
+        throwError(() => (isLost && failure instanceof EmptyError ? new NotAppliedError() : error)),
+      ),
     );
   });
-}
-
-/** Repeats a failed check once: at the first check, the server may still have been processing the request. */
-export function retryCheck<T>(): MonoTypeOperatorFunction<T> {
-  return check => check.pipe(retry({ count: 1, delay: CHECK_AGAIN_MS }));
 }
 
 const whenActive = () => timer(CHECK_AGAIN_MS).pipe(switchMap(() => appIsPaused.pipe(first(isPaused => !isPaused))));

@@ -30,11 +30,13 @@ export interface ReadOptions extends ScopeOptions {
 
 /** How to check whether a write succeeded if its response is lost. */
 export interface LostResponseCheck<T> {
+  /** Returns whether the write succeeded. `latest` is the current data of the resource. */
+  isDone?: (latest: T) => boolean;
   /**
-   * Returns whether the write succeeded. `latest` is the current data of the resource. It is undefined if the resource
-   * no longer exists or the user may not read it.
+   * Whether the write can delete the resource or remove the user's access to it. If so, the write succeeded if the
+   * resource can no longer be read.
    */
-  isDone?: (latest?: T) => boolean;
+  removesAccess?: boolean;
   /**
    * For writes whose result isn't visible in the repository's own resource: reads another resource, and emits a value
    * if the write succeeded. `scope` contains the `siteId` that was passed to the write.

@@ -225,13 +225,13 @@ export class ResourceWriter<T> {
   /** Checks after a lost response whether the write succeeded. */
   private recoverLostResponse<R>(
     url: string,
-    { isDone, check, siteId }: LostResponseCheck<T> & ScopeOptions,
+    { isDone, removesAccess = false, check, siteId }: LostResponseCheck<T> & ScopeOptions,
     isDoneBy?: (reply: unknown) => boolean,
   ): MonoTypeOperatorFunction<R> {
     const bound = this.userSession.bindToSession();
     if (check) return recoverLostResponse(() => bound(check({ siteId }) as Observable<R>));
     const hasSucceeded = isDone
-      ? (reply: unknown) => isDone(ifPresent(reply, body => this.resource.wrap(body)))
+      ? (reply: unknown) => ifPresent(reply, body => isDone(this.resource.wrap(body))) ?? removesAccess
       : isDoneBy;
     if (!hasSucceeded) return identity;
     const isNotFound = (error: unknown) => ConnectivityIssueService.isNotFoundError(error);

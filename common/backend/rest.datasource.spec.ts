@@ -2,7 +2,7 @@ import { HttpClient, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { concat, EMPTY, Observable, of } from 'rxjs';
+import { concat, EMPTY, NEVER, Observable, of } from 'rxjs';
 
 import { ConfigService } from './config.service';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
@@ -318,29 +318,48 @@ describe('RestDatasource', () => {
     ['a deletion', () => datasource.delete({ id: '7' }), { elements: [{ id: '8' }] }, { elements: [{ id: '7' }] }],
     [
       'an action',
-      () => datasource.executeAction({}, { isDone: latest => latest?.value === 2 }),
+      () => datasource.executeAction({}, { isDone: latest => latest.value === 2 }),
       { value: 2 },
       { value: 1 },
     ],
-    ['a creation', () => datasource.create({}, { isDone: latest => latest?.value === 2 }), { value: 2 }, null],
+    [
+      'an action whose check needs data',
+      () => datasource.executeAction({}, { isDone: () => true }),
+      { value: 2 },
+      null,
+    ],
+    ['a creation', () => datasource.create({}, { isDone: latest => latest.value === 2 }), { value: 2 }, null],
     [
       "an action that removes the user's own access",
-      () => datasource.delete({}, { isDone: latest => !latest }),
+      () => datasource.delete({}, { isDone: () => false, removesAccess: true }),
       null,
       { value: 1 },
     ],
-  ])('checks after a lost response whether %s succeeded', (_, act, done, undone) => {
+  ])('checks after a lost response whether %s succeeded, until the server has finished', (_, act, done, undone) => {
+    vi.spyOn(TestBed.inject(HealthCheckDatasource), 'getOnce').mockReturnValue(NEVER);
     const told: string[] = [];
     TestBed.inject(ConnectivityIssueService)
       .getConnectivityIssueObservable()
       .subscribe(issue => told.push(issue));
-    for (const latest of [done, undone]) {
+    const loseResponse = () => {
       act().subscribe({ next: () => told.push('done'), error: () => told.push('failed') });
       http.expectOne(({ method }) => method !== 'GET').error(new ProgressEvent('lost'));
+    };
+    const answerCheck = (latest: object | null) =>
       http
         .expectOne({ method: 'GET', url: things })
         .flush(latest, latest ? undefined : { status: 404, statusText: 'Gone' });
-    }
+    loseResponse();
+    answerCheck(undone);
+    vi.advanceTimersByTime(2_000);
+    answerCheck(done);
+    loseResponse();
+    vi.advanceTimersByTime(12_000);
+    // this response may be older than the end of the request, so another check follows
+    answerCheck(undone);
+    expect(told).toEqual(['done']);
+    vi.advanceTimersByTime(2_000);
+    answerCheck(undone);
     expect(told).toEqual(['done', expect.stringMatching('_FAILED'), 'failed']);
   });
 
@@ -409,7 +428,10 @@ describe('RestDatasource', () => {
     it("doesn't replace the message of a failed write by the success of another one", () => {
       for (const id of ['a', 'b']) datasource.update({ id }).subscribe(outcome);
       setStatus(ConnectivityStatusEnum.OFFLINE);
-      lose();
+      for (let seconds = 0; seconds < 10; seconds += 2) {
+        lose();
+        vi.advanceTimersByTime(2_000);
+      }
       const checks = http.match({ method: 'GET' });
       checks[0].flush({ elements: [{ id: 'b' }] });
       // the connection is lost again during a third write

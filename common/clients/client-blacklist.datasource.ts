@@ -12,7 +12,7 @@ export class ClientBlacklistDatasource extends RestDatasource<BlockedClientList>
 
   override create<R = unknown>(client: BlockedClient): Observable<R> {
     return super.create(client, {
-      isDone: list => !!list?.clientBlacklist.some(({ macAddress }) => macAddress.isSame(client.macAddress)),
+      isDone: list => list.clientBlacklist.some(({ macAddress }) => macAddress.isSame(client.macAddress)),
     });
   }
 }

@@ -48,8 +48,8 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   }
 
   resetTrunkPort(stackId: string, trunkNumber: number) {
-    const isDone = (stacks?: DeviceStackList) =>
-      !stacks?.findStack(stackId)?.config.trunkPorts.isTrunkPortUsed(trunkNumber);
+    const isDone = (stacks: DeviceStackList) =>
+      !stacks.findStack(stackId)?.config.trunkPorts.isTrunkPortUsed(trunkNumber);
     return this.sendAction(stackId, ApiStackAction.ResetTrunkPort, { trunkNumber }, { isDone });
   }
 
@@ -58,7 +58,7 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
       { id: deviceId },
       {
         subPath: stackId,
-        isDone: stacks => !stacks?.findStack(stackId)?.memberList.some(member => member.deviceId === deviceId),
+        isDone: stacks => !stacks.findStack(stackId)?.memberList.some(member => member.deviceId === deviceId),
       },
     );
   }

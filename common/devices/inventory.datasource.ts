@@ -45,7 +45,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     return super.delete(device, {
       ...options,
       isDone: inventory =>
-        !!inventory?.getSortedEntities().every(({ id, statusInfo }) => id !== device.id || statusInfo.isDeleting),
+        inventory.getSortedEntities().every(({ id, statusInfo }) => id !== device.id || statusInfo.isDeleting),
     });
   }
 
@@ -66,8 +66,8 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   }
 
   resetTrunkPort(deviceId: string, trunkNumber: number) {
-    const isDone = (inventory?: Inventory) =>
-      !inventory?.getEntity(deviceId)?.config.trunkPorts.isTrunkPortUsed(trunkNumber);
+    const isDone = (inventory: Inventory) =>
+      !inventory.getEntity(deviceId)?.config.trunkPorts.isTrunkPortUsed(trunkNumber);
     return this.sendAction(deviceId, ApiInventoryAction.ResetTrunkPort, { trunkNumber }, { isDone });
   }
 

@@ -47,8 +47,8 @@ export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
   }
 
   executeSiteAction({ domainId, siteId }: DomainSiteRequest, action: ApiDomainSiteAction) {
-    const isDone = (domains?: DomainContainer) =>
-      !!domains?.getEntity(domainId)?.getSiteIds().includes(siteId) === (action === ApiDomainSiteAction.AddSite);
+    const isDone = (domains: DomainContainer) =>
+      !!domains.getEntity(domainId)?.getSiteIds().includes(siteId) === (action === ApiDomainSiteAction.AddSite);
     return this.executeAction({ id: domainId, prepareData: () => ({ siteId }) }, { action, isDone });
   }
 

@@ -78,8 +78,8 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
    */
   updateSharedServiceList(wiredNetworkId: string, services: SharedServiceGroup[], switched = services) {
     const prepareData = () => ({ updateList: services.flatMap(group => group.prepareData()) });
-    const isDone = (latest?: WiredNetworkContainer) => {
-      const stored = latest?.getWiredNetworks().find(({ id }) => id === wiredNetworkId)?.otherNetworkSharedServices;
+    const isDone = (latest: WiredNetworkContainer) => {
+      const stored = latest.getWiredNetworks().find(({ id }) => id === wiredNetworkId)?.otherNetworkSharedServices;
       if (!stored) return false;
       return switched.every(({ id, isShared }) => {
         const current = stored.find(service => service.id === id);

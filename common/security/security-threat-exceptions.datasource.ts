@@ -18,6 +18,6 @@ export class SecurityThreatExceptionsDatasource extends RestDatasource<ThreatExc
   protected readonly objectType = ThreatExceptionList;
 
   override create<R = unknown>(threat: SecurityThreatEvent): Observable<R> {
-    return super.create(threat, { isDone: exceptions => !!exceptions?.getEntity(threat.signatureId) });
+    return super.create(threat, { isDone: exceptions => !!exceptions.getEntity(threat.signatureId) });
   }
 }

@@ -101,9 +101,8 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
       {
         ...options,
         action,
-        isDone:
-          isDone &&
-          (container => (container ? isDone(container.getAdministration()) : ACCESS_REMOVING_ACTIONS.includes(action))),
+        isDone: isDone && (container => isDone(container.getAdministration())),
+        removesAccess: ACCESS_REMOVING_ACTIONS.includes(action),
       },
     );
   }

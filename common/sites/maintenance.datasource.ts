@@ -26,15 +26,15 @@ export class MaintenanceDatasource extends RestDatasource<MaintenanceContainer> 
   updateSoftwareNow() {
     return this.executeAction<MaintenanceRecord>(undefined, {
       action: 'updateSoftwareNow',
-      isDone: site => !!site?.maintenance.isSoftwareUpdateInProgress,
+      isDone: ({ maintenance }) => maintenance.isSoftwareUpdateInProgress,
     }).pipe(map(toInfo));
   }
 
   /** Sets the date of the next installation. The service expects the date in the time zone of the site. */
   scheduleSoftwareUpdate(date: DateTime) {
     const localDateTime = toLocalDateTime(date);
-    const isDone = (site?: MaintenanceContainer) =>
-      ifPresent(site?.maintenance.updateScheduleDateTime, toLocalDateTime) === localDateTime;
+    const isDone = ({ maintenance }: MaintenanceContainer) =>
+      ifPresent(maintenance.updateScheduleDateTime, toLocalDateTime) === localDateTime;
     return this.executeAction<MaintenanceRecord>(
       { prepareData: () => ({ localDateTime }) },
       { subPath: 'schedule', isDone },

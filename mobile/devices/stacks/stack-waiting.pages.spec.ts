@@ -86,7 +86,7 @@ describe('CreateStackAddPage', () => {
     answer.error(new HttpErrorResponse({ status: 0 }));
     await vi.advanceTimersByTimeAsync(1_000);
     expect(led).toEqual([]);
-    await vi.advanceTimersByTimeAsync(1_500);
+    await vi.advanceTimersByTimeAsync(15_000);
     expect(led).toEqual([way]);
     vi.useRealTimers();
   });
@@ -109,7 +109,7 @@ describe('CreateStackAddPage', () => {
     vi.useFakeTimers();
     open([new InventoryDevice({ id: 'b' })]);
     answer.error(new HttpErrorResponse({ status: 0 }));
-    await vi.advanceTimersByTimeAsync(2_500);
+    await vi.advanceTimersByTimeAsync(15_000);
     stacks = [new DeviceStack({ id: 's', deviceStackMembers: [{ deviceId: 'a', device: { id: 'a' } }] })];
     TestBed.runInInjectionContext(() => new CreateStackAddPage()).ngOnInit();
     await vi.advanceTimersByTimeAsync(0);

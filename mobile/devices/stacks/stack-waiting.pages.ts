@@ -2,7 +2,7 @@ import { Component, Directive, inject, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { HttpConstants } from '@common/backend/http-constants';
-import { mayHaveSucceeded, retryCheck, recoverLostResponse } from '@common/backend/lost-response';
+import { mayHaveSucceeded, recoverLostResponse } from '@common/backend/lost-response';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { UserSession } from '@common/backend/user-session';
 import { isPresent } from '@common/core/comparators';
@@ -15,7 +15,7 @@ import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, defer, first, firstValueFrom, map, Observable, timeout, timer } from 'rxjs';
+import { catchError, defer, first, firstValueFrom, map, Observable, tap, timeout, timer } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
@@ -111,7 +111,6 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
       };
     } catch (error) {
       this.logger.error(`${this.failure}: ${describeError(error)}`);
-      this.wizard.mayBeDone ||= mayHaveSucceeded(error);
       await firstValueFrom(timer(Math.max(0, MIN_DISPLAY_MS - (Date.now() - start))));
       // the user has signed out in the meantime: don't show the error to the next user
       if (current !== this.userSession.current) return;
@@ -137,7 +136,8 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
    */
   private request() {
     const request = defer(() => this.send()).pipe(
-      recoverLostResponse(() => this.findCompleteStack().pipe(retryCheck())),
+      tap({ error: (error: unknown) => (this.wizard.mayBeDone ||= mayHaveSucceeded(error)) }),
+      recoverLostResponse(() => this.findCompleteStack()),
     );
     return this.wizard.mayBeDone
       ? this.findCompleteStack().pipe(

@@ -1,6 +1,6 @@
 import { Component, inject, OnDestroy } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { retryCheck, recoverLostResponse } from '@common/backend/lost-response';
+import { recoverLostResponse } from '@common/backend/lost-response';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
@@ -93,10 +93,9 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
 
   /** After a lost response, checks whether the new device is already on the site. It may still be starting. */
   private findNewDevice(macAddress: string) {
-    return this.inventoryDatasource.getOnce().pipe(
-      first(inventory => inventory.getSortedEntities().some(device => device.macAddress.isSame(macAddress))),
-      retryCheck(),
-    );
+    return this.inventoryDatasource
+      .getOnce()
+      .pipe(first(inventory => inventory.getSortedEntities().some(device => device.macAddress.isSame(macAddress))));
   }
 
   private onReplaced(macAddress: string) {
