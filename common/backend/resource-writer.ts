@@ -191,7 +191,6 @@ export class ResourceWriter<T> {
       first(),
       needsConnection ? delayWhen(() => this.connectivityService.requireConnection()) : identity,
       switchMap(send),
-      this.userSession.bindToSession(),
       this.failIfDenied(),
       tap(() => {
         this.saver.invalidateReplies();
@@ -212,7 +211,6 @@ export class ResourceWriter<T> {
       first(),
       delayWhen(() => this.connectivityService.requireConnection()),
       switchMap(url => this.saver.save(copy, url, id, (...sending) => bound(send(...sending)))),
-      bound,
       this.failIfDenied(),
       map(({ answer, reply }) => {
         this.written.next();
@@ -260,12 +258,22 @@ export class ResourceWriter<T> {
     return this.interruptedWritesService.monitor(siteOrBrand, timeoutMs);
   }
 
-  /** Turns an empty response (access denied or signed out) into an error, so that callers don't take it for success. */
+  /**
+   * Binds a write to the user's session. Turns an empty response (access denied or signed out) into an error, so that
+   * callers don't take it for success.
+   */
   private failIfDenied<R>(): MonoTypeOperatorFunction<R> {
-    return throwIfEmpty(() => {
-      this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.REFUSED);
-      return new RequestDeniedError('Access denied');
-    });
+    const bound = this.userSession.bindToSession();
+    return write => {
+      let hasFailed = false;
+      return bound(write.pipe(tap({ error: () => (hasFailed = true) }))).pipe(
+        throwIfEmpty(() => {
+          // a write that fails after the sign-out wasn't refused, and may even have succeeded: don't report it
+          if (!hasFailed) this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.REFUSED);
+          return new RequestDeniedError('Access denied');
+        }),
+      );
+    };
   }
 }
 

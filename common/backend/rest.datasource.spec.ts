@@ -300,6 +300,20 @@ describe('RestDatasource', () => {
     expect(issues.mock.calls.flat()).toEqual(told);
   });
 
+  it('reports nothing if the user signs out after a lost response: the write may have succeeded', () => {
+    vi.spyOn(TestBed.inject(HealthCheckDatasource), 'getOnce').mockReturnValue(NEVER);
+    const issues = vi.spyOn(TestBed.inject(ConnectivityIssueService), 'connectivityIssueDetected');
+    const session = TestBed.inject(UserSession);
+    session.current = {};
+    const failed = vi.fn();
+    datasource.delete({ id: '7' }).subscribe({ error: failed });
+    http.expectOne(`${things}/7`).error(new ProgressEvent('lost'));
+    http.expectOne(things).flush({ elements: [{ id: '7' }] });
+    session.current = undefined;
+    vi.advanceTimersByTime(12_000);
+    expect([failed.mock.lastCall, issues.mock.calls]).toEqual([[expect.any(RequestDeniedError)], []]);
+  });
+
   it('counts 404 as a successful deletion: the response to the first request may have been lost', () => {
     const seen: string[] = [];
     TestBed.inject(ConnectivityIssueService)
