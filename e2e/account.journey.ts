@@ -88,10 +88,11 @@ test('the language is saved for the user, not for the phone', async ({
 
 test('the password is changed after invalid input is explained, and only the new password works afterwards', async ({
   page,
+  cloud,
   signIn,
   expectProblem,
 }) => {
-  expectProblem(/400/);
+  expectProblem(/400|ERR_CONTENT_LENGTH_MISMATCH/);
   await signIn(OWNER);
   await openAccount(page, 'Password');
   const screen = page.locator('app-create-password');
@@ -109,6 +110,8 @@ test('the password is changed after invalid input is explained, and only the new
   await expect(next).toHaveValue(NEW_PASSWORD);
 
   await current.fill(DEMONSTRATION_PASSWORD);
+  // the response is lost: the application finds out that the password was changed
+  cloud.faults.list = [{ path: '/change_password', kind: 'lostResponse', times: 1 }];
   await change.click();
   await expect(screen.getByText('Your account has been updated successfully.')).toBeVisible();
   await expect(next).toHaveValue('');

@@ -412,6 +412,44 @@ describe('SecurityService', () => {
     });
   });
 
+  const accept = (request: TestRequest) => request.flush({});
+  const lose = (request: TestRequest) => request.error(new ProgressEvent('lost'));
+  it.each<[string, [string, (check: TestRequest) => void][], SsoErrorEnum | 'done']>([
+    [
+      'the password was changed',
+      [
+        ['old', refuse],
+        ['new', accept],
+      ],
+      'done',
+    ],
+    ['the password was not changed', [['old', accept]], SsoErrorEnum.NOT_APPLIED],
+    [
+      'the user has mistyped the old password',
+      [
+        ['old', refuse],
+        ['new', refuse],
+      ],
+      SsoErrorEnum.NOT_APPLIED,
+    ],
+    ['the result is unknown', [['old', lose]], SsoErrorEnum.RESULT_UNKNOWN],
+  ])('finds out after a lost response that %s, and tries each password only once', (_, checks, result) => {
+    vi.useFakeTimers();
+    const service = start();
+    const outcome = watch(service.resetPassword('owner@demo.example', 'old', 'new'));
+    lose(http.expectOne(`${SSO}/kwz/api/v1/change_password`));
+    vi.advanceTimersByTime(10_000);
+    for (const [password, answer] of checks) {
+      const check = http.expectOne(`${SSO}/kwz/api/v1/mfa/validate/full`);
+      expect(check.request.body.toString()).toContain(`password=${password}`);
+      answer(check);
+    }
+    vi.advanceTimersByTime(600_000);
+    vi.useRealTimers();
+    http.verify();
+    expect(outcome.values.length ? 'done' : service.getSSOErrorEnumValue(outcome.error)).toBe(result);
+  });
+
   it.each([
     [{ error: 'invalid_grant', error_description: 'Account LOCKED' }, undefined, SsoErrorEnum.ACCOUNT_LOCKED],
     [{ error: 'invalid_grant', error_description: 'is disabled' }, undefined, SsoErrorEnum.ACCOUNT_DISABLED],

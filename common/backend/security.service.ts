@@ -4,28 +4,29 @@ import { TranslateService } from '@ngx-translate/core';
 import {
   catchError,
   combineLatest,
-  defer,
+  filter,
   first,
   map,
   MonoTypeOperatorFunction,
   Observable,
   of,
-  retry,
   switchMap,
   throwError,
+  timer,
 } from 'rxjs';
 
+import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { notIdempotent } from './http-constants';
+import { hasNoResponse, MAX_PROCESSING_MS, NotAppliedError, recoverLostResponse } from './lost-response';
 import { NO_CACHE, SignIn } from './sign-in';
-import { AuthenticationFlowEnum, SSO_ERROR_TEXTS, SsoErrorEnum, ssoErrorOf } from './sso-error-enum';
+import {
+  AuthenticationFlowEnum,
+  SSO_ERROR_TEXTS,
+  SsoErrorEnum,
+  ssoErrorOf,
+  UnknownResultError,
+} from './sso-error-enum';
 import { AccessTokenData } from './token-storage';
-
-/**
- * After a lost response, the service is asked whether the request succeeded. This question is repeated up to this number
- * of times, because an unstable connection is usually back within a few seconds.
- */
-const CHECK_RETRIES = 2;
-const CHECK_RETRY_DELAY_MS = 2_000;
 
 /** Query keys of the pages of the sign-on service. */
 export enum SsoQueryKeyEnum {
@@ -50,6 +51,7 @@ export interface FederatedReply {
 export class SecurityService extends SignIn {
   private readonly translateService = inject(TranslateService);
   private readonly document = inject(DOCUMENT);
+  private readonly connectivityService = inject(ConnectivityService);
 
   signUp(username: string, password: string, country: string, options?: AccountOptions): Observable<unknown> {
     return this.createUser(username, password, options, country);
@@ -87,12 +89,15 @@ export class SecurityService extends SignIn {
 
   /** Turns on two-factor authentication, and returns the data of the new access token. */
   verifyMfa(username: string, otp: string, recoveryEmail: string): Observable<AccessTokenData | undefined> {
-    return this.postForm(
-      this.configService.ssoMfaVerifyPath,
-      { username, otp, recoveryemail: recoveryEmail },
-      { context: notIdempotent() },
-    ).pipe(
-      this.checkAfterLostResponse(() => this.forceRefreshAccessToken().pipe(map(data => !!data?.isMfaEnabled))),
+    return this.connectivityService.requireConnection().pipe(
+      switchMap(() =>
+        this.postForm(
+          this.configService.ssoMfaVerifyPath,
+          { username, otp, recoveryemail: recoveryEmail },
+          { context: notIdempotent() },
+        ),
+      ),
+      recoverLostResponse<unknown>(() => this.forceRefreshAccessToken().pipe(filter(data => !!data?.isMfaEnabled))),
       switchMap(() => this.forceRefreshAccessToken()),
       first(),
     );
@@ -129,7 +134,8 @@ export class SecurityService extends SignIn {
     country?: string,
     options?: AccountOptions,
   ): Observable<unknown> {
-    return this.getCustomerLanguageCode().pipe(
+    return this.connectivityService.requireConnection().pipe(
+      switchMap(() => this.getCustomerLanguageCode()),
       switchMap(preferredLanguage =>
         this.postJson(this.configService.ssoChangePwdUrl, {
           mail,
@@ -140,7 +146,7 @@ export class SecurityService extends SignIn {
           ...(country && { addresses: [{ country, type: 'work' }] }),
         }),
       ),
-      this.checkAfterLostResponse(() => this.isPasswordRight(mail, newPassword)),
+      this.checkLostPasswordChange(mail, oldPassword, newPassword),
     );
   }
 
@@ -224,15 +230,24 @@ export class SecurityService extends SignIn {
   }
 
   /**
-   * After a lost response, calls `check` to find out whether the request succeeded. If it did, the error is ignored.
+   * After a lost response, checks which password is valid. The service locks the account after a few wrong passwords, so
+   * each password is tried only once: when the service has finished and the connection is back.
    */
-  private checkAfterLostResponse(check: () => Observable<boolean>): MonoTypeOperatorFunction<unknown> {
+  private checkLostPasswordChange(
+    mail: string,
+    oldPassword: string,
+    newPassword: string,
+  ): MonoTypeOperatorFunction<unknown> {
     return catchError((error: unknown) => {
-      if (ssoErrorOf(error) !== SsoErrorEnum.HTTP_STATUS_NO_RESPONSE) return throwError(() => error);
-      return defer(check).pipe(
-        retry({ count: CHECK_RETRIES, delay: CHECK_RETRY_DELAY_MS }),
-        catchError(() => throwError(() => error)),
-        switchMap(isDone => (isDone ? of(undefined) : throwError(() => error))),
+      if (!hasNoResponse(error)) return throwError(() => error);
+      return timer(MAX_PROCESSING_MS).pipe(
+        switchMap(() => this.connectivityService.getConnectivityStatusObservable()),
+        first(status => status === ConnectivityStatusEnum.ONLINE),
+        // the old password first: if it is still valid, no wrong password is sent
+        switchMap(() => this.isPasswordRight(mail, oldPassword)),
+        switchMap(isUnchanged => (isUnchanged ? of(false) : this.isPasswordRight(mail, newPassword))),
+        catchError(() => throwError(() => new UnknownResultError())),
+        switchMap(isChanged => (isChanged ? of(undefined) : throwError(() => new NotAppliedError()))),
       );
     });
   }

@@ -2,6 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { TimeoutError } from 'rxjs';
 
 import { HttpConstants } from './http-constants';
+import { NotAppliedError } from './lost-response';
 
 /** What the user was doing when the sign-on service reported an error. */
 export enum AuthenticationFlowEnum {
@@ -13,6 +14,8 @@ export enum AuthenticationFlowEnum {
 
 export enum SsoErrorEnum {
   HTTP_STATUS_NO_RESPONSE = 'httpStatusNoResponse',
+  NOT_APPLIED = 'notApplied',
+  RESULT_UNKNOWN = 'resultUnknown',
   AUTHENTICATION_FAILED = 'authenticationFailed',
   AUTHORIZATION_FAILED = 'authorizationFailed',
   ACCOUNT_LOCKED = 'accountLocked',
@@ -30,9 +33,14 @@ export enum SsoErrorEnum {
   IGNORED_REASON = 'ignoredReason',
 }
 
+/** The response was lost, and it can't be checked whether the request succeeded. */
+export class UnknownResultError extends Error {}
+
 /** Translation keys of the error messages. Errors without a key aren't shown. */
 export const SSO_ERROR_TEXTS: Partial<Record<SsoErrorEnum, string>> = {
   [SsoErrorEnum.HTTP_STATUS_NO_RESPONSE]: 'portal-unreachable',
+  [SsoErrorEnum.NOT_APPLIED]: 'global-common-errors.update-failed',
+  [SsoErrorEnum.RESULT_UNKNOWN]: 'global-common-errors.no-response',
   [SsoErrorEnum.AUTHENTICATION_FAILED]: 'global-sso-errors.error-authentication-failed',
   [SsoErrorEnum.AUTHORIZATION_FAILED]: 'global-sso-errors.error-authorization-failed',
   [SsoErrorEnum.ACCOUNT_DISABLED]: 'global-sso-errors.error-not-confirmed',
@@ -56,6 +64,8 @@ interface SsoErrorBody {
 }
 
 export function ssoErrorOf(error: unknown, flow?: AuthenticationFlowEnum): SsoErrorEnum {
+  if (error instanceof NotAppliedError) return SsoErrorEnum.NOT_APPLIED;
+  if (error instanceof UnknownResultError) return SsoErrorEnum.RESULT_UNKNOWN;
   const { status, error: body } = (error ?? {}) as Partial<HttpErrorResponse>;
   if (error instanceof TimeoutError || status === HttpConstants.HTTP_STATUS_NO_RESPONSE)
     return SsoErrorEnum.HTTP_STATUS_NO_RESPONSE;
