@@ -24,8 +24,8 @@ export abstract class NetworkPartPageBase {
    * Writes the form into the network while the form is valid. While the form is invalid, the network gets back the
    * values that it had when the page was opened.
    *
-   * `write` must set only values that the user has changed. It must replace objects instead of modifying them, because
-   * the previous objects may have to be restored.
+   * `write` must set only values that the user has changed or that the network requires. It must replace objects
+   * instead of modifying them, because the previous objects may have to be restored.
    */
   protected writeWhileValid<N extends object, K extends keyof N>(
     network: N,

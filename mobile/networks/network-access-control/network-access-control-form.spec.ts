@@ -12,22 +12,21 @@ describe('NetworkAccessControlForm', () => {
   };
 
   it('writes only changed values, and the internet access that a restricted network requires', () => {
-    for (const [isInternetRequired, isInternetAllowed] of [
+    for (const [isInternetRequired, wasRestricted] of [
+      [true, false],
       [true, true],
-      [false, undefined],
+      [false, false],
+      [false, true],
     ]) {
-      const network = rules({ isIntraSubnetTrafficAllowed: true });
-      const form = new NetworkAccessControlForm(network, !!isInternetRequired);
+      const isInternetAllowed = isInternetRequired || undefined;
+      const network = rules({ isRestrictedAccess: wasRestricted, isIntraSubnetTrafficAllowed: true });
+      const form = new NetworkAccessControlForm(network, isInternetRequired);
       form.write(network);
-      expect(network).toEqual(rules({ isIntraSubnetTrafficAllowed: true }));
+      expect(network.isInternetAllowed).toBe(wasRestricted ? isInternetAllowed : undefined);
       type(form.group.controls.isRestrictedAccess, true);
       form.write(network);
       expect(network).toEqual(
-        rules({
-          isRestrictedAccess: true,
-          isIntraSubnetTrafficAllowed: true,
-          ...(isInternetAllowed && { isInternetAllowed }),
-        }),
+        rules({ isRestrictedAccess: true, isIntraSubnetTrafficAllowed: true, isInternetAllowed }),
       );
     }
   });

@@ -58,17 +58,17 @@ export class NetworkAccessControlForm {
       : '';
   }
 
-  /** Writes the user's changes into `rules`. All other values stay as stored. */
+  /**
+   * Writes the user's changes into `rules`, and the internet access if a restricted network requires it. All other
+   * values stay as stored.
+   */
   write(rules: AccessRules) {
     const { isRestrictedAccess } = this.group.controls;
     if (isRestrictedAccess.dirty) rules.isRestrictedAccess = isRestrictedAccess.value;
     if (!this.isRestricted) return;
     const { allowedDestinations, isInternetAllowed, isIntraSubnetTrafficAllowed, isSpecificDestinationsAllowed } =
       this.restricted.controls;
-    // if internet access is required, it is preselected and its field isn't dirty: save it when the user enables the
-    // restriction
-    if (isInternetAllowed.dirty || (isRestrictedAccess.dirty && this.isInternetRequired))
-      rules.isInternetAllowed = isInternetAllowed.value;
+    if (isInternetAllowed.dirty || this.isInternetRequired) rules.isInternetAllowed = isInternetAllowed.value;
     if (isIntraSubnetTrafficAllowed.dirty) rules.isIntraSubnetTrafficAllowed = isIntraSubnetTrafficAllowed.value;
     if (isSpecificDestinationsAllowed.dirty) rules.isSpecificDestinationsAllowed = isSpecificDestinationsAllowed.value;
     if (allowedDestinations.dirty && allowedDestinations.enabled) rules.allowedDestinations = allowedDestinations.value;

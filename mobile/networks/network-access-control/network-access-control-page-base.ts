@@ -54,7 +54,10 @@ export abstract class NetworkAccessControlPageBase extends NetworkPartPageBase {
         'allowedDestinations',
       ],
       this.form.group,
-      () => this.form.write(rules),
+      () => {
+        // required values are written without any input: the editor of a read-only user would have unsaved changes
+        if (!this.readonly) this.form.write(rules);
+      },
     );
   }
 
