@@ -3,6 +3,7 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { Alert } from '@common/alerts/alert';
 import { AlertDatasource } from '@common/alerts/alert.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { AlertSeverityEnum } from '@common/core/alert-severity-enum';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { Timezone } from '@common/core/timezone';
@@ -11,7 +12,6 @@ import { EntityHealthStatus, HealthHistory, SiteHealthSample } from '@common/hea
 import { HealthProblemItem } from '@common/health/health-problem-item';
 import { SiteHealthDatasource } from '@common/health/site-health.datasource';
 import { Site } from '@common/sites/site';
-import { getAlertsStatusBreakdown } from '@mobile/blocks/alerts-status-breakdown';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HealthGraphData, HealthGraphOptionsBuilder } from '@mobile/blocks/health-graph/health-graph-options-builder';
 import { HealthGraphComponent } from '@mobile/blocks/health-graph/health-graph.component';
@@ -144,7 +144,12 @@ export class HealthOverviewPage extends SystemHealthPageBase {
     this.formattedTimeRange = DateTimeFormatter.getTimeRangeWithTimezone(new Date(start), end);
     this.graphConfig.setNowTimestamp(current.sampleTime.getEpochTimeMs());
     this.graphData = this.graphConfig.getDataFromHealthType(history, start);
-    this.alertStatusBreakdown = getAlertsStatusBreakdown(sample.alerts.counters).filter(({ count }) => count);
+    const { majorAlertsCount, minorAlertsCount, infoAlertsCount } = sample.alerts.counters;
+    this.alertStatusBreakdown = toStatusBreakdown([
+      [majorAlertsCount, AlertSeverityEnum.MAJOR],
+      [minorAlertsCount, AlertSeverityEnum.MINOR],
+      [infoAlertsCount, AlertSeverityEnum.INFO],
+    ]);
     this.tileOptions = this.getTiles(sample);
   }
 
@@ -197,12 +202,15 @@ export class HealthOverviewPage extends SystemHealthPageBase {
 function getEntityStatusBreakdown({
   counters: { poorCount, fairCount, goodCount, noneCount },
 }: EntityHealthStatus): StatusBreakdownItem[] {
-  const counts: [number, HealthSeverityEnum][] = [
+  return toStatusBreakdown([
     [poorCount, HealthSeverityEnum.POOR],
     [fairCount, HealthSeverityEnum.FAIR],
     [goodCount, HealthSeverityEnum.GOOD],
     [noneCount, HealthSeverityEnum.NONE],
-  ];
+  ]);
+}
+
+function toStatusBreakdown(counts: [number, AlertSeverityEnum | HealthSeverityEnum][]): StatusBreakdownItem[] {
   return counts
     .filter(([count]) => count)
     .map(([count, severity]) => ({
