@@ -123,7 +123,7 @@ export class TopologyPage {
     const locatePath = `${ownPath}/device-action/locate`;
     const { isActive, isUp } = entity.statusInfo;
     const canLocate = isUp && entity.isKnown && isLocatorLedSupported;
-    const canTest = isActive && entity.isKnown && isNetworkDiagnosticsSupported;
+    const canTest = isActive && (entity.isStack || entity.isKnown) && isNetworkDiagnosticsSupported;
     const actions: (PopupButtonItem | false)[] = [
       canLocate && {
         text: 'devices-topology.actions.locate',
