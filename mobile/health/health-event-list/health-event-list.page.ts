@@ -4,14 +4,13 @@ import { SiteEvent } from '@common/health/site-event';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
-import { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { SystemHealthPageBase, SystemHealthTab } from '../system-health-page-base';
 
 /**
- * The events of the site, latest first. Polling ends when the user opens an event, so that the list is unchanged when
- * the user returns.
+ * The events of the site, latest first. Polling ends when the user opens an event or the software update, so that the
+ * list is unchanged when the user returns.
  */
 @Component({
   selector: 'app-health-event-list',
@@ -25,7 +24,6 @@ export class HealthEventListPage extends SystemHealthPageBase {
   private readonly eventsDatasource = inject(EventsDatasource);
 
   protected readonly selectedTabId = SystemHealthTab.EVENT_LIST;
-  protected readonly softwareUpdateBanner = this.getSoftwareUpdateBanner();
   protected events?: SiteEvent[];
   protected isSoftwareUpdateNeeded = false;
   protected readonly loadState = this.screen.watch(this.eventsDatasource);
@@ -42,20 +40,11 @@ export class HealthEventListPage extends SystemHealthPageBase {
     });
   }
 
-  protected async onSelectedEvent({ id }: SiteEvent) {
-    this.isFrozen = await this.navController.navigateForward(
-      `${this.sitePath}/system-health/health-event-details/${encodeURIComponent(id)}`,
-    );
+  protected onSelectedEvent({ id }: SiteEvent) {
+    return this.open(`system-health/health-event-details/${encodeURIComponent(id)}`);
   }
 
-  private getSoftwareUpdateBanner(): WarningRowOptions {
-    return {
-      type: 'info',
-      text: 'system-health.software-update-needed-banner.text',
-      anchor: {
-        text: 'system-health.software-update-needed-banner.anchor-text',
-        anchorProps: { routerLink: `${this.sitePath}/administration/software-update` },
-      },
-    };
+  protected async open(path: string) {
+    this.isFrozen = await this.navController.navigateForward(`${this.sitePath}/${path}`);
   }
 }
