@@ -6,6 +6,7 @@ import { PortForwardingPortTypeEnum } from '@common/policies/port-forwarding-por
 @Directive()
 export abstract class PortForwardingFormBase {
   readonly editForm = input.required<ProtocolPortSelectionForm>();
+  readonly startPortLabel = input('policies.section-port-forwarding.label-start-port');
 
   protected get readonly() {
     return this.editForm().isReadonly;
@@ -13,6 +14,6 @@ export abstract class PortForwardingFormBase {
 
   protected get sourcePortLabel() {
     const isSingle = this.editForm().formGroup.controls.portSelection.value === PortForwardingPortTypeEnum.SINGLE_PORT;
-    return `policies.section-port-forwarding.${isSingle ? 'label-port' : 'label-start-port'}`;
+    return isSingle ? 'policies.section-port-forwarding.label-port' : this.startPortLabel();
   }
 }

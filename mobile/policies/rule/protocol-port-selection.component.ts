@@ -21,7 +21,7 @@ import { PortForwardingFormBase } from './port-forwarding-form-base';
     />
     @if (form.portSelectionItems.length) {
       <app-radio-group-block
-        label="policies.section-port-forwarding.label-port-selection"
+        [label]="portSelectionLabel()"
         [boldLabel]="true"
         [formControl]="controls.portSelection"
         [radioItems]="form.portSelectionItems"
@@ -49,5 +49,6 @@ import { PortForwardingFormBase } from './port-forwarding-form-base';
   `,
 })
 export class ProtocolPortSelectionComponent extends PortForwardingFormBase {
+  readonly portSelectionLabel = input('policies.section-port-forwarding.label-port-selection');
   readonly endPortLabel = input('policies.section-port-forwarding.label-wan-end-port');
 }

@@ -33,7 +33,12 @@ class ProtocolPortRangeFormEditionService extends PageFormEditionService<Protoco
     </header>
     <ion-content>
       <p class="ion-padding-horizontal ion-padding-top">{{ 'policies.section-options.description' | translate }}</p>
-      <app-protocol-port-selection endPortLabel="policies.section-options.label-end-port" [editForm]="form" />
+      <app-protocol-port-selection
+        portSelectionLabel="policies.section-options.label-port-selection"
+        startPortLabel="policies.section-options.label-start-port"
+        endPortLabel="policies.section-options.label-end-port"
+        [editForm]="form"
+      />
     </ion-content>
   `,
 })
