@@ -21,6 +21,7 @@ export const clientsRoutes: Routes = [
         path: 'client-watchlist',
         loadComponent: () => import('./client-watchlist/client-watchlist.page').then(m => m.ClientWatchlistPage),
       },
+      { path: 'client-list/client-watchlist', redirectTo: 'client-watchlist' },
       {
         path: 'client-overview/:id',
         canActivate: mapToCanActivate([ClientSelectedGuard]),
