@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { FormUtils } from '@common/forms/form-utils';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
-import { of } from 'rxjs';
+import { of, Subject } from 'rxjs';
 
 import { PoliciesDatasource } from '../policies.datasource';
 import { PolicyContainer } from '../policy-container';
@@ -25,6 +25,8 @@ const forwarding = {
 };
 
 describe('ConfigAdvisorService', () => {
+  afterEach(() => vi.useRealTimers());
+
   it('accepts a suggestion once its port is free, and informs the advisor when all suggestions are removed', () => {
     const container = new PolicyContainer();
     const exchanges: ExchangeReply[] = [
@@ -68,5 +70,30 @@ describe('ConfigAdvisorService', () => {
     expect([service.activeExchange, service.canAccept(exchange)]).toEqual([exchange, false]);
     service.getSuggestion('Something else');
     expect(submitPrompt.mock.lastCall![0]).toMatchObject({ suggestion: { policies: [], isEdited: true } });
+  });
+
+  it('reports a long wait 10 seconds after the latest response', () => {
+    vi.useFakeTimers();
+    const responses = new Subject<ConfigAdvisorConversation>();
+    TestBed.configureTestingModule({
+      providers: [
+        ConfigAdvisorService,
+        { provide: DependenciesService, useValue: {} },
+        {
+          provide: ConfigAdvisorDatasource,
+          useValue: { submitPrompt: () => responses, pollWithoutCache: () => responses },
+        },
+        { provide: PoliciesDatasource, useValue: { getOnceRecent: () => of(new PolicyContainer()) } },
+      ],
+    });
+    const service = TestBed.inject(ConfigAdvisorService);
+    const isReportedAfter = (ms: number) => {
+      vi.advanceTimersByTime(ms);
+      return service.isStillProcessing();
+    };
+    service.getSuggestion('No games');
+    expect(isReportedAfter(9_000)).toBe(false);
+    responses.next(new ConfigAdvisorConversation({ isProcessing: true }));
+    expect([isReportedAfter(9_000), isReportedAfter(1_000)]).toEqual([false, true]);
   });
 });

@@ -47,7 +47,7 @@ export class ConfigAdvisorService implements OnDestroy {
 
   readonly exchanges = computed(() => this.conversation()?.exchanges ?? []);
   readonly isProcessing = computed(() => !!this.conversation()?.isProcessing);
-  /** Whether the response takes so long that the page displays a message about it. */
+  /** Whether the next response takes so long that the page displays a message about it. */
   readonly isStillProcessing = signal(false);
   /**
    * The exchange whose suggested policies the user can edit. Stays the same if the user removes all of these policies,
@@ -75,6 +75,7 @@ export class ConfigAdvisorService implements OnDestroy {
     const suggestion = this.activeExchange?.suggestion;
     this.isNextPromptNew = false;
     this.conversation.set(ConfigAdvisorConversation.withPrompt(prompt, previous));
+    this.isStillProcessing.set(false);
     this.restartStillProcessingTimer();
     const submit = (container: PolicyContainer) =>
       this.submitPrompt({ prompt, isNewConversation, suggestion }, container).pipe(
@@ -151,7 +152,8 @@ export class ConfigAdvisorService implements OnDestroy {
 
   private publish(response: ConfigAdvisorConversation, container: PolicyContainer) {
     this.container = container;
-    if (!response.isProcessing) for (const { suggestion } of response.exchanges) this.validate(suggestion, container);
+    if (response.isProcessing) this.restartStillProcessingTimer();
+    else for (const { suggestion } of response.exchanges) this.validate(suggestion, container);
     this.conversation.set(response);
   }
 
@@ -170,7 +172,6 @@ export class ConfigAdvisorService implements OnDestroy {
   }
 
   private restartStillProcessingTimer() {
-    this.isStillProcessing.set(false);
     clearTimeout(this.stillProcessingTimer);
     this.stillProcessingTimer = setTimeout(() => this.isStillProcessing.set(true), STILL_PROCESSING_MS);
   }
