@@ -18,8 +18,7 @@ export class Duration {
     return this.getFormattedStrEx();
   }
 
-  /** The start of the period. */
-  getDateTime() {
+  getStartTime() {
     return new DateTime(DateTime.nowUtc().getEpochTime() - this.seconds);
   }
 

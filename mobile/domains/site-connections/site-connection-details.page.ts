@@ -56,7 +56,7 @@ const SINCE_LABELS = new Map([
         />
         <app-static-field
           [label]="texts + '.' + getSinceLabel(connected)"
-          [text]="connection.connectionDuration?.getDateTime()?.getFormattedDateTimeStr() ?? ''"
+          [text]="connection.connectionDuration?.getStartTime()?.getFormattedDateTimeStr() ?? ''"
         />
         <app-section-separator text="domains.main-site.connectivity.title" />
         <app-static-field [label]="texts + '.label-wan-subnet'" [text]="getWanSubnet(connected)" />
