@@ -1,7 +1,16 @@
 import { TestBed } from '@angular/core/testing';
 import { ConnectivityService, ConnectivityStatusEnum } from '@common/backend/connectivity.service';
 import { RequestDeniedError } from '@common/backend/request-denied-error';
-import { asyncScheduler, debounceTime, MonoTypeOperatorFunction, of, Subject, throttleTime, throwError } from 'rxjs';
+import {
+  asyncScheduler,
+  debounceTime,
+  MonoTypeOperatorFunction,
+  NEVER,
+  of,
+  Subject,
+  throttleTime,
+  throwError,
+} from 'rxjs';
 
 import { SaveOnChange } from './save-on-change';
 import { SimulatedScreen } from './screen-visibility.testing';
@@ -80,6 +89,17 @@ describe('SaveOnChange', () => {
     setting.change(2);
     await vi.advanceTimersByTimeAsync(2_000);
     expect(setting.value).toBe(7);
+  });
+
+  it('shows the stored value again after each of two failures', async () => {
+    setting = make(() => throwError(() => new Error('offline')), { reload: () => NEVER });
+    setting.stored = 1;
+    setting.change(2);
+    await vi.advanceTimersByTimeAsync(2_000);
+    TestBed.inject(ConnectivityService).getConnectivityStatus().next(ConnectivityStatusEnum.OFFLINE);
+    setting.change(3);
+    await vi.advanceTimersByTimeAsync(2_000);
+    expect(setting.value).toBe(1);
   });
 
   it('reverts a change made offline while the result of the previous one is unknown', async () => {

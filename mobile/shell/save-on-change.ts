@@ -122,7 +122,7 @@ export class SaveOnChange<T> {
 
   private async restoreServerValue() {
     // show the previous value first, because reading the current one takes long without a connection
-    this.displayedValue = this.serverValue;
+    this.displayedValue = this.latestValue = this.serverValue;
     const reading = this.options.reload?.() ?? EMPTY;
     this.serverValue = await firstValueFrom(reading.pipe(catchError(() => EMPTY)), { defaultValue: this.serverValue });
   }
