@@ -1,9 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import { copyToEdit } from '@common/backend/copy-to-edit';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SecurityService } from '@common/backend/security.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { provideTranslateService } from '@ngx-translate/core';
-import { Subject } from 'rxjs';
+import { defer, Subject, throwError } from 'rxjs';
 
 import { SaveOnLeave } from './save-on-leave';
 
@@ -11,12 +12,15 @@ describe('SaveOnLeave', () => {
   const open = () =>
     TestBed.runInInjectionContext(() => new SaveOnLeave<{ address: string }>('addresses', () => undefined));
 
-  it("keeps changes that are being saved or could not be saved for the user's return, and sends them once", () => {
+  beforeEach(() => {
     TestBed.configureTestingModule({
       providers: [{ provide: SecurityService, useValue: { getCurrentUser: () => 'owner' } }, provideTranslateService()],
     });
-    const told = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
     TestBed.inject(SelectedSiteService).setSelected({ id: 's' });
+  });
+
+  it("keeps changes that are being saved or could not be saved for the user's return, and sends them once", () => {
+    const told = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
     const copy = { address: '10.1.0.0' };
     const [answer, again] = [new Subject<void>(), new Subject<void>()];
     open().send(copy, answer);
@@ -31,5 +35,17 @@ describe('SaveOnLeave', () => {
     next.send(copy, again);
     again.complete();
     expect(open().latest).toBeUndefined();
+  });
+
+  it('sends refused changes once when the user leaves, although the pages are destroyed after that', () => {
+    let requests = 0;
+    const copy = Object.assign(copyToEdit({ id: 'office', address: '10.1.0.0' }), { address: '10.2.0.0' });
+    const refused = defer(() => throwError(() => new Error(`refused ${++requests}`)));
+    const saver: SaveOnLeave<{ address: string }> = TestBed.runInInjectionContext(
+      () => new SaveOnLeave('addresses', () => saver.send(copy, refused)),
+    );
+    saver.run();
+    TestBed.resetTestingModule();
+    expect(requests).toBe(1);
   });
 });

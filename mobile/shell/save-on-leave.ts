@@ -23,6 +23,9 @@ export class SaveOnLeave<T> {
   /** `unsaved.value` is the copy that couldn't be saved, if there is one. */
   readonly unsaved: { value?: T };
   private readonly pendingSave: { value?: { copy: T; body: unknown } };
+  /** The body of the last request. */
+  private sentBody: unknown;
+  private isDestroyed = false;
 
   /**
    * `title` is the translation key of the pages' title. `owner` identifies the record that the pages edit, if a site
@@ -39,7 +42,10 @@ export class SaveOnLeave<T> {
       .getLeavingObservable()
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.run());
-    inject(DestroyRef).onDestroy(() => this.run());
+    inject(DestroyRef).onDestroy(() => {
+      this.isDestroyed = true;
+      this.run();
+    });
   }
 
   /** The copy that is being saved or couldn't be saved. When the user returns, they continue to edit this copy. */
@@ -57,6 +63,8 @@ export class SaveOnLeave<T> {
   /** Sends the copy if the user has changed it since the last save, even if that save is still in progress. */
   send(copy: T & Sendable, request: Observable<unknown>) {
     const body = bodyOf(copy);
+    // the pages are destroyed soon after the user has left them: a save that has failed by then isn't repeated
+    if (this.isDestroyed && deepEqual(body, this.sentBody)) return;
     const { value: pending } = this.pendingSave;
     if (pending ? deepEqual(body, pending.body) : !isChanged(copy)) {
       if (!pending) this.unsaved.value = undefined;
@@ -70,6 +78,7 @@ export class SaveOnLeave<T> {
     // remember the current state of the copy, because the user may continue to edit it
     const snapshot = copyToEdit(copy);
     this.pendingSave.value = { copy: snapshot, body };
+    this.sentBody = body;
     request.subscribe({
       error: (error: unknown) => end(() => this.keep(snapshot, error)),
       complete: () => end(() => (this.unsaved.value = undefined)),
