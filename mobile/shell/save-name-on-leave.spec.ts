@@ -99,6 +99,27 @@ describe('SaveNameOnLeave', () => {
     ]);
   });
 
+  it('never sends an unsaved name over a newer one', () => {
+    const name = open('Lobby');
+    type(name, 'Hall');
+    leave(name);
+    refuse();
+    type(name, 'Bar');
+    leave(name);
+    // the user returns before the response
+    leave(open('Lobby'));
+    refuse();
+    const again = open('Lobby');
+    expect(shown(again)).toEqual(['Bar', 'not-saved']);
+    // another user has renamed the device
+    again.stored = 'Lounge';
+    leave(again);
+    expect([shown(again), sent()]).toEqual([
+      ['Lounge', ''],
+      ['Hall', 'Bar'],
+    ]);
+  });
+
   it.each([
     ['was saved after all', 'Hall', () => {}],
     ['was taken back by who typed it', 'Lobby', (name: SaveNameOnLeave) => type(name, 'Lobby')],

@@ -17,10 +17,16 @@ interface NameOptions {
   failureKey: string;
 }
 
+interface UnsavedName {
+  name: string;
+  /** The name on the server, which the user wanted to change. */
+  serverName?: string;
+}
+
 /**
  * Saves a name when the user leaves its field or the page. If that fails, the field keeps the name and shows an error,
- * also when the user returns to the page later. The name is sent again the next time the user leaves. Create an
- * instance in a field of the page.
+ * also when the user returns to the page later. The name is sent again the next time the user leaves, unless the server
+ * has a newer name by then. Create an instance in a field of the page.
  *
  *     readonly name = new SaveNameOnLeave({ owner: 'site', validators: [Validators.maxLength(64)], failureKey: 'administration.error-admin-settings' });
  *     // for each response
@@ -35,7 +41,7 @@ export class SaveNameOnLeave {
   private readonly translateService = inject(TranslateService);
 
   readonly control: FormControl<string>;
-  private readonly unsaved: { value?: string };
+  private readonly unsaved: { value?: UnsavedName };
   /** The last known name on the server. */
   private serverName?: string;
   private pendingName?: string;
@@ -47,7 +53,7 @@ export class SaveNameOnLeave {
 
   get error(): string {
     const { errors, value } = this.control;
-    return value === this.unsaved.value
+    return value === this.unsaved.value?.name
       ? (this.translateService.instant(this.options.failureKey, { name: this.serverName }) as string)
       : CustomValidators.getErrorStr(errors);
   }
@@ -56,10 +62,13 @@ export class SaveNameOnLeave {
   set stored(name: string) {
     const { control, unsaved } = this;
     this.serverName = name;
-    // the name was saved after all: only the response was lost
-    if (unsaved.value === name) unsaved.value = undefined;
-    if (control.pristine && unsaved.value !== undefined) {
-      control.setValue(unsaved.value);
+    // the server has a newer name, or the unsaved one was saved after all and only the response was lost
+    if (unsaved.value && unsaved.value.serverName !== name) {
+      if (control.value === unsaved.value.name) control.markAsPristine();
+      unsaved.value = undefined;
+    }
+    if (control.pristine && unsaved.value) {
+      control.setValue(unsaved.value.name);
       control.markAsDirty();
     } else if (control.value === name) this.markAsSaved();
     else if (control.pristine) control.reset(name);
@@ -86,6 +95,8 @@ export class SaveNameOnLeave {
     return request =>
       defer(() => {
         this.pendingName = name;
+        // if the user returns before the response, the page must not send an earlier name again
+        this.unsaved.value = undefined;
         return request.pipe(
           tap({ next: () => this.handleSuccess(name), error: (error: unknown) => this.handleFailure(name, error) }),
           finalize(() => (this.pendingName = this.pendingName === name ? undefined : this.pendingName)),
@@ -101,7 +112,7 @@ export class SaveNameOnLeave {
   private handleFailure(name: string, error: unknown) {
     // ignore the error if a newer name has been sent in the meantime
     if (this.pendingName !== name) return;
-    if (name !== this.serverName) this.unsaved.value = name;
+    if (name !== this.serverName) this.unsaved.value = { name, serverName: this.serverName };
     if (ConnectivityIssueService.hasOwnMessage(error)) return;
     const templateReplaceMapping = { name: this.serverName ?? '' };
     this.notificationDisplayService.showNotification({
