@@ -133,6 +133,10 @@ describe('policies', () => {
     'Block games except for Harbour Staff',
     'Block games on iPad family Roth',
     'Block games at night and on Mondays',
+    'Block games after night',
+    'Block the Wi-Fi',
+    'Disable all clients',
+    'Restrict guests to only access games',
     'Allow Harbour Guest to access Camera entrance',
     'Close Camera entrance',
     'Forward SSH to Booking server at night',
@@ -161,6 +165,17 @@ describe('policies', () => {
       { action: 'allow', clientsSelection: { specificMacAddresses: ['aa:bb:cc:dd:ee:ff'] } },
       { action: 'activate', networksSelection: { selection: 'all' } },
     ]);
+  });
+
+  it('are suggested for the examples that the advisor gives, even without schedules, guests and wireless networks', async () => {
+    Object.assign(service.cloud.settings, { advisorMode: 'normal', advisorSeconds: 0 });
+    Object.assign(service.cloud.model.sites.find('market-street')!.network, { schedules: [], wireless: [] });
+    const ask = async (prompt: string) =>
+      (await owner('POST', 'sites/market-street/configAdvisor', { prompt, isNewConversation: true })).exchanges[0];
+    const examples = (await ask('Hello')).message.match(/(?<=• ).+/g);
+    const actions = [];
+    for (const example of examples) actions.push((await ask(example)).suggestion?.policies[0].action);
+    expect(actions).toEqual(['block', 'allow', 'restrict', 'deactivate', 'forward']);
   });
 
   it('are suggested once the user has answered a question about the time', async () => {

@@ -18,12 +18,12 @@ export const ADVISOR_MODES = ['normal', 'filtered', 'incomplete', 'unknown'] as 
 export type AdvisorMode = (typeof ADVISOR_MODES)[number];
 
 const HELP = `What should be allowed or blocked? This demonstration only understands English sentences such as:
-• No games for guests at night
+• No games
 • Allow clients to access 192.168.1.100 using HTTPS
-• Restrict guests to only access the internet
-• Close the guest Wi-Fi
+• Restrict clients to only access the internet
+• Close the Wi-Fi
 • Forward port 443 to 192.168.1.100
-You can use the names of your clients, wireless networks and schedules.`;
+You can also name guests, a client or a wireless network. If you have a schedule called “Night”, you can add “at night”.`;
 
 const ACTIONS = new Map([
   ['no', Action.Block],
@@ -58,7 +58,7 @@ const PORTS = new Map([
 ]);
 const MAC_ADDRESS = /^([\da-f]{2}:){5}[\da-f]{2}$/;
 const CLOCK = String.raw`\d{1,2}(?::\d\d)?(?: ?[ap]m)?`;
-const TIME = new RegExp(`^(${CLOCK})(?: (?:to|until|and) ${CLOCK})?$`);
+const TIME = new RegExp(`^(${CLOCK})(?: (?:to|until|and) ${CLOCK})?$`, 'i');
 
 /**
  * Suggests a policy if the advisor understands the whole prompt. Otherwise, says what it can do. The prompt can also be
@@ -77,18 +77,20 @@ export function respond(network: Network, prompt: string, mode: AdvisorMode, pre
   const scheduleNamed = (words: string) => network.schedules.find(schedule => isSame(schedule.name, words));
   const answer = scheduleNamed(prompt.replace(/^(at|on|during) /i, ''));
   const text = (answer && previous ? previous.prompt : prompt).replace(/[.!]$/, '');
-  const [, start, when] = /^(.+) (?:at|on|during|from|after|before|between) (.+)$/i.exec(text) ?? [text, text, ''];
+  const [, start = text, preposition = '', when = ''] =
+    /^(.+) (at|on|during|from|after|before|between) (.+)$/i.exec(text) ?? [];
   const time = TIME.exec(when)?.[1];
-  const schedule = scheduleNamed(when);
+  const schedule = /^(at|on|during)$/i.test(preposition) ? scheduleNamed(when) : undefined;
   const request = time || schedule ? start : text;
   const suggestion = suggest(network, request);
   const scheduleId = (answer ?? schedule)?.id;
   if (!suggestion || (suggestion.action === Action.Forward && (time || scheduleId))) return { message: HELP };
   if (time && !scheduleId) {
     const names = network.schedules.map(one => `“${one.name}”`).join(', ');
-    return {
-      message: `When is “${time}”? ${names ? `Name one of your schedules: ${names}.` : 'You have no schedule yet.'} You can make another under “Schedules”.`,
-    };
+    const answers = names
+      ? `Name one of your schedules: ${names}. You can make another under “Schedules”.`
+      : 'You have no schedule yet. You can make one under “Schedules”.';
+    return { message: `When is “${time}”? ${answers}` };
   }
   const name = shorten(answer ? request : prompt);
   const policy = { name, isEnabled: true, ...(scheduleId && { scheduleId }), ...withType(suggestion) };
@@ -119,7 +121,7 @@ function suggest({ clients, wired, wireless }: Network, request: string): Sugges
   const action = ACTIONS.get(verb.toLowerCase())!;
 
   const port = PORTS.get(service.toLowerCase()) ?? Number(/^port (\d+)$/i.exec(service)?.[1]);
-  if (service && !(port <= 65_535)) return undefined;
+  if (service && !(port > 0 && port <= 65_535)) return undefined;
   const sourceProtocolPortRange = { protocol: Protocol.Tcp, portRangeStart: port, portRangeEnd: port };
   const ports = service && {
     useDestinationProtocolPortRanges: true,
@@ -147,9 +149,16 @@ function suggest({ clients, wired, wireless }: Network, request: string): Sugges
       );
   if (!applicationCategories && !destinationIpSubnets.length && target !== 'internet') return undefined;
 
+  if (applicationCategories && (action === Action.Restrict || service)) return undefined;
+
+  const isSwitch = action === Action.Activate || action === Action.Deactivate;
+  // these policies only apply to wireless networks
+  const isForWireless = isSwitch || !!applicationCategories;
   const source = withoutArticle(who);
   const isForGuests = /^guests?( networks?| wi-?fi)?$/.test(source);
-  const isForAll = /^((wireless )?networks|wi-?fi|clients|everybody)$/.test(source);
+  const isForAll =
+    (isForWireless && /^(wireless networks|wi-?fi)$/.test(source)) ||
+    (!isSwitch && /^(networks|clients|everybody)$/.test(source));
   const specificEntityIds = wireless
     .filter(({ settings }) =>
       isForGuests ? settings.type === ApiNetworkType.Guest : isSame(settings.networkName, who),
@@ -160,10 +169,8 @@ function suggest({ clients, wired, wireless }: Network, request: string): Sugges
     : clients.filter(client => isSame(clientNameOf(client), who)).map(({ macAddress }) => macAddress);
   if (!isForAll && !specificEntityIds.length && !specificMacAddresses.length) return undefined;
 
-  const isSwitch = action === Action.Activate || action === Action.Deactivate;
-  const isForNetworks = specificEntityIds.length > 0 || (isForAll && (isSwitch || !!applicationCategories));
-  if (isForNetworks ? action === Action.Allow && !applicationCategories : isSwitch || applicationCategories)
-    return undefined;
+  const isForNetworks = specificEntityIds.length > 0 || (isForAll && isForWireless);
+  if (isForNetworks ? action === Action.Allow && !applicationCategories : isForWireless) return undefined;
   const selection = isForAll ? Selection.All : Selection.Specific;
   return {
     action,
