@@ -274,15 +274,15 @@ describe('demonstration network', () => {
         return [...ignoredDevices, ...potentialSites.flatMap((one: any) => [...one.devices, ...one.deviceStacks])];
       };
       const modelsFor = async (device: Device) => (await find(device)).map(({ deviceModel }) => deviceModel ?? 'stack');
-      const [point, ignored] = [ApiDeviceModel.VA62, ApiDeviceModel.VA54].map(model =>
+      const [point, bridge, ignored] = [ApiDeviceModel.VA62, ApiDeviceModel.BR8P, ApiDeviceModel.VA54].map(model =>
         devices.find(device => device.model === model)!,
       );
       const results = [];
       for (const seconds of [0, 5, 60]) {
         pass(seconds);
-        results.push(await modelsFor(point));
+        results.push([await modelsFor(point), await modelsFor(bridge)].join(' | '));
       }
-      expect(results).toEqual([['VA62'], ['VA62', 'BR8P'], ['VA62', 'BR8P', 'VA64E']]);
+      expect(results).toEqual(['VA62 | BR8P', 'VA62,BR8P | BR8P,VA64E', 'VA62,BR8P,VA64E | BR8P,VA64E,VA62']);
       expect([await modelsFor(ignored), await modelsFor(stacks[0].members[1])]).toEqual([['VA54'], ['stack']]);
 
       const deviceIds = (await find(point)).slice(0, 2).map(({ id }) => id);

@@ -86,7 +86,8 @@ function detect({ nearby, sites }: Model, found: FoundDevice[]): object {
 function withDevicesAround(found: Device[], nearby: Nearby): Device[] {
   if (!found.length) return found;
   nearby.searchTime ??= nowInSeconds();
-  return [...new Set([...found, ...foundSince(nearby.searchTime, nearby.devicesOnNetwork)])];
+  const others = nearby.devicesOnNetwork.filter(device => !found.includes(device));
+  return [...found, ...foundSince(nearby.searchTime, others)];
 }
 
 const ignoredRecord = (device: Device, ignoredReason?: ApiDeviceIgnoredReason) =>
