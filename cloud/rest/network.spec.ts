@@ -638,6 +638,13 @@ describe('demonstration network', () => {
     await send('PUT', `wiredNetworks/${id}`, { ...settings, dhcpScope: { ...dhcpScope, ...small } });
     expect(await leases()).toEqual(before.map(() => expect.stringMatching(/^10\.99\.7\.([4-9]|1[0-4])$/)));
 
+    const { id: camerasId, ...cameras } = (await read('wiredNetworks')).elements[3];
+    cameras.dhcpScope.network = '10.99.8.0';
+    await send('PUT', `wiredNetworks/${camerasId}`, cameras);
+    const { connectedToPorts } = await read('clientDetails/harbour-hotel-client-file-server');
+    const addresses = connectedToPorts[0].accessedWiredNetworks.map(({ ipAddress }: any) => ipAddress);
+    expect(addresses).toEqual([expect.stringMatching(/^10\.99\.7\./), expect.stringMatching(/^10\.99\.8\./)]);
+
     const reception = bodyOf(await deviceOf('reception-switch'));
     for (const port of reception.ethernetPorts) port.customMappingUntaggedWiredNetworkId = null;
     await send('PUT', `inventory/${reception.id}`, reception);
