@@ -216,7 +216,7 @@ describe('demonstration network', () => {
         ...(await deviceOf('lobby')),
         managementIpAddress: { ipAssignmentScheme: 'static', staticIpAddress: '10.12.1.99' },
       });
-      expect(await stateOf('lobby')).toBe('rebooting');
+      expect(await deviceOf('lobby')).toMatchObject({ operationalState: 'rebooting', ipAddress: '10.12.1.99' });
       pass(60);
       await send('PUT', 'inventory/harbour-hotel-lobby', { ...(await deviceOf('lobby')), location: 'Bar' });
       expect(await stateOf('lobby')).toBe('active');

@@ -1,4 +1,4 @@
-import { ApiIpAddressingMode } from '@common/wire/networks';
+import { ApiIpAddressingMode, ApiIpAssignmentScheme } from '@common/wire/networks';
 import type { Network } from './network';
 import type { DhcpScope } from './networks';
 
@@ -7,7 +7,7 @@ const FIRST_HOST = 12;
 
 /**
  * Moves clients to the network that their port or their wireless network leads to, and assigns IP addresses as a DHCP
- * server does. A valid address stays the same.
+ * server does. A valid address stays the same. Devices can have a static address instead.
  */
 export function renewAddresses(network: Network): void {
   const { devices, clients, wired, wireless, management } = network;
@@ -32,7 +32,11 @@ export function renewAddresses(network: Network): void {
     }
   };
 
-  for (const device of devices) renew(device, device.macAddress, management.settings.dhcpScope);
+  for (const device of devices) {
+    const { ipAssignmentScheme, staticIpAddress } = device.settings.managementIpAddress ?? {};
+    if (ipAssignmentScheme === ApiIpAssignmentScheme.Static && staticIpAddress) device.ipAddress = staticIpAddress;
+    else renew(device, device.macAddress, management.settings.dhcpScope);
+  }
   const scopeOf = (networkId: string) => network.wiredNetwork(networkId)?.settings.dhcpScope;
   for (const client of clients) {
     const { macAddress, secondNetwork } = client;
