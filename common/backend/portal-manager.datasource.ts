@@ -33,10 +33,9 @@ export class PortalManagerDatasource extends RestDatasource<PortalManagerRecord>
   protected override apiPrefix = ApiPathEnum.PUBLIC;
 
   getPortalManagerVersion(device: Sendable): Observable<PortalManagerVersion> {
-    // a background check: don't report a missing response to the user
     return this.executeAction<PortalManagerVersion>(device, {
       timeoutMs: HttpConstants.REQUEST_SHORT_TIMEOUT_MS,
-      processError: ({ status }) => !!status,
+      kind: 'query',
     }).pipe(map(body => new PortalManagerRecord(body ?? undefined).getPortalManager()));
   }
 }

@@ -39,14 +39,21 @@ export interface LostResponseCheck<T> {
   removesAccess?: boolean;
   /**
    * For writes whose result isn't visible in the repository's own resource: reads another resource, and emits a value
-   * if the write succeeded. `scope` contains the `siteId` that was passed to the write.
+   * if the write succeeded. Pass `options` to the read: they contain the `siteId` that was passed to the write.
    */
-  check?: (scope: ScopeOptions) => Observable<unknown>;
+  check?: (options: ReadOptions) => Observable<unknown>;
 }
 
 export interface WriteOptions extends ScopeOptions {
   subPath?: SubPath;
   params?: QueryParams;
+  /**
+   * By default, the request is a change by the user: without a connection, it fails at once, and after a lost response,
+   * the user is told whether the change was applied. Set `kind` for any other request:
+   * - `query` only reads data.
+   * - `automatic` is sent by the application itself. Without a connection, it waits until the connection is back.
+   */
+  kind?: 'query' | 'automatic';
 }
 
 export interface CreateOptions extends WriteOptions {
@@ -57,19 +64,12 @@ export interface CreateOptions extends WriteOptions {
 
 export interface UpdateOptions extends WriteOptions {
   skipEntityIdInPath?: boolean;
-  /**
-   * Whether the caller itself repeats the request until a response arrives. If so, the request is sent even while
-   * offline.
-   */
-  isCommand?: boolean;
 }
 
 export interface ActionOptions extends CreateOptions {
   action?: string;
   /** Whether the request may be sent again after a lost response. Default: true. */
   isIdempotent?: boolean;
-  /** Whether the request only reads data. Default: true for requests without an `action`. */
-  isQuery?: boolean;
 }
 
 export interface HttpOptions {

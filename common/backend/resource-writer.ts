@@ -13,6 +13,7 @@ import {
   MonoTypeOperatorFunction,
   Observable,
   of,
+  pipe,
   Subject,
   switchMap,
   tap,
@@ -22,7 +23,7 @@ import {
 
 import { EnvironmentConfigService } from './config.service';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
-import { ConnectivityService } from './connectivity.service';
+import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { bodyOf, originalBodyOf, Sendable } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import { HttpConstants, notIdempotent, REQUEST_TIMEOUT } from './http-constants';
@@ -87,14 +88,7 @@ export class ResourceWriter<T> {
         .pipe(
           this.recoverLostResponse(url, options, this.saver.createNewRecordCheck(url, body, this.resource.nameKey())),
         );
-    }).pipe(
-      catchError((error: HttpErrorResponse) =>
-        options.processError?.(error) === false
-          ? throwError(() => error)
-          : this.connectivityIssueService.handleAddError(error),
-      ),
-      this.reportInterruption(options),
-    );
+    }).pipe(this.reportResult(options, error => this.connectivityIssueService.handleAddError(error)));
   }
 
   update<R = unknown>(entity?: Sendable, options: UpdateOptions = {}): Observable<R> {
@@ -105,18 +99,16 @@ export class ResourceWriter<T> {
         body,
         this.resource.httpOptions(options.params, isSingleAttempt ? shortSingleAttempt() : undefined),
       );
-    const fail = (error: HttpErrorResponse) => this.connectivityIssueService.handleUpdateError(error);
-    if (options.isCommand) return this.write(options, url => send(url, bodyOf(entity)), false).pipe(catchError(fail));
     const sendWithoutMerge = (url: string) => {
       const body = bodyOf(entity);
+      if (options.kind) return send(url, body);
       return this.saver.enqueueSave(url, id, () =>
         send(url, body).pipe(this.saver.recoverLostSave(url, id, undefined, body)),
       );
     };
     const isCopy = originalBodyOf(entity) !== undefined;
     return (isCopy ? this.saveChanges(entity!, id, options, send) : this.write(options, sendWithoutMerge)).pipe(
-      catchError(fail),
-      this.reportInterruption(options),
+      this.reportResult(options, error => this.connectivityIssueService.handleUpdateError(error)),
     );
   }
 
@@ -124,7 +116,7 @@ export class ResourceWriter<T> {
     const isAlreadyDeleted = (error: unknown) => !options.action && ConnectivityIssueService.isNotFoundError(error);
     const lacksRecord = (reply: unknown) =>
       !!entity?.id && !options.subPath && elementsOf(reply)?.every(({ id }) => id !== entity.id) === true;
-    return this.write({ siteId: options.siteId }, url =>
+    return this.write({ siteId: options.siteId, kind: options.kind }, url =>
       this.httpClient
         .delete<R>(
           withAction(appendToPath(url, options.subPath, entity?.id), options.action),
@@ -135,10 +127,7 @@ export class ResourceWriter<T> {
           catchError((error: unknown) => (isAlreadyDeleted(error) ? of(undefined as R) : throwError(() => error))),
           this.recoverLostResponse(url, options, lacksRecord),
         ),
-    ).pipe(
-      catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleDeleteError(error)),
-      this.reportInterruption(options),
-    );
+    ).pipe(this.reportResult(options, error => this.connectivityIssueService.handleDeleteError(error)));
   }
 
   executeAction<R = unknown>(
@@ -148,55 +137,58 @@ export class ResourceWriter<T> {
   ): Observable<R> {
     const context = contextOf(options);
     if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
-    const { isQuery = !options.action } = options;
     const siteId = options.siteId ?? this.entitySubscriberService.getSelectedId();
-    return this.write(
-      { siteId: options.siteId },
-      url =>
-        this.httpClient
-          .post<R>(
-            withAction(appendToPath(url, options.subPath, entity?.id), options.action),
-            bodyOf(entity),
-            this.resource.httpOptions(options.params, context),
-          )
-          .pipe(this.recoverLostResponse(url, { ...options, siteId })),
-      !isQuery,
+    return this.write({ siteId: options.siteId, kind: options.kind }, url =>
+      this.httpClient
+        .post<R>(
+          withAction(appendToPath(url, options.subPath, entity?.id), options.action),
+          bodyOf(entity),
+          this.resource.httpOptions(options.params, context),
+        )
+        .pipe(this.recoverLostResponse(url, { ...options, siteId })),
     ).pipe(
-      catchError((error: HttpErrorResponse) => {
-        if (onError) return onError(error);
-        return options.processError?.(error) === false
-          ? throwError(() => error)
-          : this.connectivityIssueService.handleActionError(error);
-      }),
-      isQuery || onError ? identity : this.reportInterruption(options),
+      onError
+        ? catchError(onError)
+        : this.reportResult(options, error => this.connectivityIssueService.handleActionError(error)),
     );
   }
 
   batch<R>(suffix: string, body: unknown, context?: HttpContext): Observable<R> {
     return this.write({}, url =>
       this.httpClient.post<R>(`${url}${suffix}`, body, this.resource.httpOptions(undefined, context)),
-    ).pipe(
-      catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleActionError(error)),
-      this.reportInterruption({}),
-    );
+    ).pipe(this.reportResult({}, error => this.connectivityIssueService.handleActionError(error)));
   }
 
   /**
    * Sends a write. Its URL is determined at once, so that a delayed write still goes to its own site if the user
-   * selects another one. Without a connection, the write fails at once, unless `needsConnection` is false (queries and
-   * repeated commands).
+   * selects another one.
    */
-  private write<R>(options: WriteOptions, send: (url: string) => Observable<R>, needsConnection = true): Observable<R> {
+  private write<R>(options: WriteOptions, send: (url: string) => Observable<R>): Observable<R> {
+    const bound = this.userSession.bindToSession();
     return this.resource.getUrl(options).pipe(
       first(),
-      needsConnection ? delayWhen(() => this.connectivityService.requireConnection()) : identity,
+      delayWhen(() => this.waitForConnection(options)),
+      // don't send the request if the user has signed out while it waited
+      switchMap(url => bound(of(url))),
       switchMap(send),
-      this.failIfDenied(),
+      this.failIfDenied(options),
       tap(() => {
         this.saver.invalidateReplies();
         this.written.next();
       }),
     );
+  }
+
+  /**
+   * Emits when the request may be sent. Without a connection, a change by the user fails at once, and an automatic
+   * request waits. A query is sent anyway: its response can be the first sign that the connection is back.
+   */
+  private waitForConnection({ kind }: WriteOptions): Observable<unknown> {
+    if (kind === 'query') return of(undefined);
+    if (!kind) return this.connectivityService.requireConnection();
+    return this.connectivityService
+      .getConnectivityStatusObservable()
+      .pipe(first(status => status === ConnectivityStatusEnum.ONLINE));
   }
 
   private saveChanges<R>(
@@ -227,7 +219,8 @@ export class ResourceWriter<T> {
     isDoneBy?: (reply: unknown) => boolean,
   ): MonoTypeOperatorFunction<R> {
     const bound = this.userSession.bindToSession();
-    if (check) return recoverLostResponse(() => bound(check({ siteId }) as Observable<R>));
+    // the user may be on another page, so a 403 doesn't redirect them
+    if (check) return recoverLostResponse(() => bound(check({ siteId, isBackground: true }) as Observable<R>));
     const hasSucceeded = isDone
       ? (reply: unknown) => ifPresent(reply, body => isDone(this.resource.wrap(body))) ?? removesAccess
       : isDoneBy;
@@ -248,28 +241,35 @@ export class ResourceWriter<T> {
     );
   }
 
-  /** Notifies the user if the connection is lost during the write, and reports the result once it is known. */
-  private reportInterruption<R>({
-    siteId,
-    timeoutMs,
-  }: ScopeOptions & { timeoutMs?: number }): MonoTypeOperatorFunction<R> {
+  /**
+   * Reports a failure by `handleError`. If the connection is lost during a change by the user, also reports its result
+   * once it is known. If any other request gets no response, the user isn't told.
+   */
+  private reportResult<R>(
+    { kind, siteId, timeoutMs, processError = () => true }: CreateOptions,
+    handleError: (error: HttpErrorResponse) => Observable<never>,
+  ): MonoTypeOperatorFunction<R> {
+    const reportFailure = catchError<R, Observable<never>>((error: HttpErrorResponse) =>
+      (!kind || error.status) && processError(error) ? handleError(error) : throwError(() => error),
+    );
+    if (kind) return reportFailure;
     const site = this.resource.isSiteRelated() ? this.entitySubscriberService.getSelected() : undefined;
     const siteOrBrand = site && (!siteId || siteId === site.id) ? String(site) : this.brand;
-    return this.interruptedWritesService.monitor(siteOrBrand, timeoutMs);
+    return pipe(reportFailure, this.interruptedWritesService.monitor(siteOrBrand, timeoutMs));
   }
 
   /**
    * Binds a write to the user's session. Turns an empty response (access denied or signed out) into an error, so that
    * callers don't take it for success.
    */
-  private failIfDenied<R>(): MonoTypeOperatorFunction<R> {
+  private failIfDenied<R>({ kind }: WriteOptions = {}): MonoTypeOperatorFunction<R> {
     const bound = this.userSession.bindToSession();
     return write => {
       let hasFailed = false;
       return bound(write.pipe(tap({ error: () => (hasFailed = true) }))).pipe(
         throwIfEmpty(() => {
           // a write that fails after the sign-out wasn't refused, and may even have succeeded: don't report it
-          if (!hasFailed) this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.REFUSED);
+          if (!hasFailed && !kind) this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.REFUSED);
           return new RequestDeniedError('Access denied');
         }),
       );

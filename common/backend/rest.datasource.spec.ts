@@ -400,12 +400,44 @@ describe('RestDatasource', () => {
       ['a creation', () => datasource.create({})],
       ['a deletion', () => datasource.delete({ id: '1' })],
       ['an action', () => datasource.executeAction({}, { action: 'reboot' })],
+      ['an action with a URL of its own', () => datasource.executeAction({}, { subPath: 'schedule' })],
     ])("doesn't send %s, and reports it at once", (_, write) => {
       setStatus(ConnectivityStatusEnum.OFFLINE);
       write().subscribe(outcome);
       http.expectNone(() => true);
       expect(told).toEqual(['global-common-errors.offline', 'failed']);
     });
+
+    it.each<[string, object | undefined, string[]]>([
+      ['when the connection is back', undefined, ['done']],
+      ['never for the next user', {}, ['failed']],
+    ])('sends a request of the application itself %s, without a message', (_, next, expected) => {
+      const session = TestBed.inject(UserSession);
+      session.current = {};
+      setStatus(ConnectivityStatusEnum.OFFLINE);
+      datasource.update({ id: '1' }, { kind: 'automatic' }).subscribe(outcome);
+      http.expectNone(() => true);
+      session.current = next ?? session.current;
+      setStatus(ConnectivityStatusEnum.ONLINE);
+      http.match({ method: 'PUT', url: `${things}/1` }).forEach(request => request.flush({}));
+      expect(told).toEqual(expected);
+    });
+
+    it.each(['query', 'automatic'] as const)(
+      'shows no message about a lost response to a request of the kind "%s"',
+      kind => {
+        for (const send of [
+          () => datasource.update({}, { kind }),
+          () => datasource.executeAction({}, { action: 'map', kind }),
+        ]) {
+          setStatus(ConnectivityStatusEnum.ONLINE);
+          send().subscribe(outcome);
+          setStatus(ConnectivityStatusEnum.OFFLINE);
+          lose();
+        }
+        expect(told).toEqual(['failed', 'failed']);
+      },
+    );
 
     it("doesn't send a queued save after the connection is lost", () => {
       datasource.update({ id: '1' }).subscribe();

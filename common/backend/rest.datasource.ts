@@ -297,8 +297,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /**
-   * Sends an action, such as a restart, by POST. Without an action in `options`, the request changes nothing and only
-   * queries data that depends on its body. `onError` replaces the default error message.
+   * Sends an action, such as a restart, by POST. To query data that depends on the request body, set `kind` to `query`.
+   * `onError` replaces the default error message.
    */
   executeAction<R = unknown>(
     entity?: Sendable,

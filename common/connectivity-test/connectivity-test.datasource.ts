@@ -52,7 +52,7 @@ export class ConnectivityTestDatasource extends RestDatasource<LatestTest> {
   cancelTest({ id, deviceId }: ConnectivityTest, siteId: string): Observable<unknown> {
     return this.executeAction(
       { id: deviceId, prepareData: () => ({ testId: id }) },
-      { action: ApiConnectivityTestAction.Abort, siteId },
+      { action: ApiConnectivityTestAction.Abort, kind: 'automatic', siteId },
     );
   }
 }
@@ -77,7 +77,7 @@ export class StackConnectivityTestDatasource extends RestDatasource<LatestStackT
   cancelTest({ id, deviceStackId }: StackConnectivityTest, siteId: string): Observable<unknown> {
     return this.executeAction(
       { id: deviceStackId, prepareData: () => ({ testId: id }) },
-      { action: ApiConnectivityTestAction.Abort, siteId },
+      { action: ApiConnectivityTestAction.Abort, kind: 'automatic', siteId },
     );
   }
 }

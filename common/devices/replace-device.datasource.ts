@@ -35,7 +35,7 @@ export class ReplaceDeviceDatasource extends RestDatasource<ReplaceDeviceRecord>
     const prepareData = () => detectedDevices.map(device => device.prepareData());
     return this.executeAction<ReplaceDeviceInfoReply>(
       { id: deviceId, prepareData },
-      { action: ApiReplaceDeviceAction.GatherPotentialDevices, isQuery: true },
+      { action: ApiReplaceDeviceAction.GatherPotentialDevices, kind: 'query' },
     ).pipe(map(reply => new ReplaceDeviceRecord(reply)));
   }
 

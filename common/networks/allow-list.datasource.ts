@@ -46,7 +46,7 @@ export class AllowListDatasource extends RestDatasource<AllowListResponse> {
   ): Observable<AllowList> {
     const prepareData = () => ({ ...allowList.prepareData(), isExtendAllowListEnabled });
     return super
-      .update<AllowListReply>({ id: allowList.id, prepareData }, { ...options, isCommand: true })
+      .update<AllowListReply>({ id: allowList.id, prepareData }, { ...options, kind: 'automatic' })
       .pipe(map(reply => new AllowList(reply)));
   }
 

@@ -26,7 +26,9 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
   protected readonly objectType = ExtendNetworkResponse;
 
   override update<R = ExtendNetworkResponse>(settings: ExtendNetworkSettings): Observable<R> {
-    return super.update<ExtendNetworkReply>(settings).pipe(map(reply => new ExtendNetworkResponse(reply) as R));
+    return super
+      .update<ExtendNetworkReply>(settings, { kind: 'automatic' })
+      .pipe(map(reply => new ExtendNetworkResponse(reply) as R));
   }
 
   joinNetwork(request: JoinNetworkRequest) {
@@ -41,7 +43,7 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
     const prepareData = () => ({ detectedDeviceList: request.prepareData().detectedDevices });
     return this.executeAction<PotentialSiteDetectionReply>(
       { prepareData },
-      { action: ApiExtendNetworkAction.Map, isQuery: true },
+      { action: ApiExtendNetworkAction.Map, kind: 'query' },
     ).pipe(map(reply => new PotentialSiteDetection(reply)));
   }
 

@@ -1,12 +1,16 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { ConnectivityService, ConnectivityStatusEnum } from '@common/backend/connectivity.service';
+import { HealthCheckDatasource } from '@common/backend/health-check.datasource';
+import { IS_BACKGROUND } from '@common/backend/http-constants';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { JoinNetworkRequest, PotentialSiteRequest } from '@common/onboarding/onboarding-requests';
 import { PotentialDevice } from '@common/onboarding/potential-device';
 import { EthernetPortStatus } from '@common/ports/ethernet-port-status';
 import { TrunkPort } from '@common/ports/trunk-port';
-import { Observable } from 'rxjs';
+import { Observable, of } from 'rxjs';
 
 import { AllowList } from './allow-list';
 import { AllowListDatasource, AllowListResponse, ExtendWiredPortAllowListDatasource } from './allow-list.datasource';
@@ -143,9 +147,9 @@ describe('network repositories', () => {
           [action]('l', ['AA'])
           .subscribe({ next: () => outcome(isOnList), error: () => undefined });
         http.expectOne({ method: 'POST' }).error(new ProgressEvent('error'));
-        http
-          .expectOne({ method: 'GET', url: `${SITE}/extendWirelessNetworkAllowList/l` })
-          .flush({ id: 'l', allowedClients: isOnList ? [{ macAddress: 'AA' }] : [] });
+        const check = http.expectOne({ method: 'GET', url: `${SITE}/extendWirelessNetworkAllowList/l` });
+        expect(check.request.context.get(IS_BACKGROUND), 'a 403 must not redirect the user').toBe(true);
+        check.flush({ id: 'l', allowedClients: isOnList ? [{ macAddress: 'AA' }] : [] });
       }
       expect(outcome.mock.calls).toEqual([[action === 'addToAllowList']]);
     },
@@ -178,6 +182,21 @@ describe('network repositories', () => {
     answer({ extendNetworkEnabled: true, isExtendNetworkOutdoorMesh: true, availableDevices: [{}, {}] });
     searching.unsubscribe();
     expect(found).toEqual([1, 0, 2]);
+  });
+
+  it('continues the search for devices after the connection was lost, without a message', () => {
+    vi.spyOn(use(HealthCheckDatasource), 'getOnce').mockReturnValue(of(undefined));
+    const messages = vi.spyOn(use(ConnectivityIssueService), 'connectivityIssueDetected');
+    const connection = use(ConnectivityService).getConnectivityStatus();
+    const searching = use(ExtendNetworkDatasource).getPeriodicallyNonNull().subscribe();
+    vi.advanceTimersByTime(0);
+    const response = http.expectOne({ method: 'GET' });
+    connection.next(ConnectivityStatusEnum.OFFLINE);
+    response.flush({ extendNetworkEnabled: false });
+    connection.next(ConnectivityStatusEnum.ONLINE);
+    http.expectOne({ method: 'PUT' }).flush({ extendNetworkEnabled: true });
+    searching.unsubscribe();
+    expect(messages).not.toHaveBeenCalled();
   });
 
   it('asks periodically what the detected devices would add, and continues after an error', () => {

@@ -65,9 +65,10 @@ export class PotentialDomainNetworksDatasource extends RestDatasource<PotentialD
     mainSiteId,
     connectedSiteIds,
   }: PotentialDomainNetworksRequest): Observable<PotentialDomainWiredNetworks> {
-    return this.executeAction<PotentialDomainWiredNetworksReply>({
-      prepareData: () => ({ domainId, mainSiteId, connectedSiteIds }),
-    }).pipe(
+    return this.executeAction<PotentialDomainWiredNetworksReply>(
+      { prepareData: () => ({ domainId, mainSiteId, connectedSiteIds }) },
+      { kind: 'query' },
+    ).pipe(
       tap(() => this.emptyCache()),
       map(reply => new PotentialDomainWiredNetworks(reply)),
     );

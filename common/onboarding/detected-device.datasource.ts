@@ -17,7 +17,7 @@ export class DetectedDeviceDatasource extends RestDatasource<PotentialSiteDetect
   detectPotentialDevices(request: PotentialSiteRequest): Observable<PotentialSiteDetection> {
     return this.executeAction<PotentialSiteDetectionReply>(
       request,
-      { action: ApiPotentialSiteAction.Map, isQuery: true },
+      { action: ApiPotentialSiteAction.Map, kind: 'query' },
       error => this.connectivityIssueService.handleReadError(error),
     ).pipe(map(reply => new PotentialSiteDetection(reply)));
   }

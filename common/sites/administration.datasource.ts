@@ -39,7 +39,7 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
 
   checkAccount(email: string): Observable<boolean> {
     return this.sendAction<{ exists?: boolean }>(ApiAdministrationAction.CheckAccount, { email }, undefined, {
-      isQuery: true,
+      kind: 'query',
     }).pipe(map(reply => !!reply?.exists));
   }
 

@@ -20,7 +20,7 @@ export abstract class LocationServiceDatasource extends RestDatasource<object> {
   }
 
   protected locate(body: { address?: string }): Observable<SiteLocationSelection> {
-    return this.executeAction<SiteLocationReply>(body as Sendable).pipe(
+    return this.executeAction<SiteLocationReply>(body as Sendable, { kind: 'query' }).pipe(
       map(reply => SiteLocationSelection.fromReply(reply ?? {})),
     );
   }

@@ -39,6 +39,6 @@ export class LocationSuggestionDatasource extends RestDatasource<LocationSuggest
       partialAddress: partialAddress.slice(0, LocationSuggestionDatasource.PARTIAL_ADDRESS_MAX_LENGTH),
       maxResults,
     } as Sendable;
-    return this.executeAction(body).pipe(map(reply => this.newResponseType(reply ?? undefined)));
+    return this.executeAction(body, { kind: 'query' }).pipe(map(reply => this.newResponseType(reply ?? undefined)));
   }
 }

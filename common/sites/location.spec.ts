@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { ConfigService } from '@common/backend/config.service';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { of } from 'rxjs';
 
 import { AccountLocationServiceDatasource } from './location-service.datasource';
@@ -27,6 +28,17 @@ describe('locations', () => {
     [{ latitude: 45.5, longitude: -73.6 }, 'undefined'],
   ])('%j contains the coordinates %s', (reply, coordinates) => {
     expect(String(new LocationSuggestions(reply).coordinates)).toBe(coordinates);
+  });
+
+  it('shows no message if the response to a search for addresses is lost', () => {
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+    vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of('https://cloud'));
+    const messages = vi.spyOn(TestBed.inject(ConnectivityIssueService), 'connectivityIssueDetected');
+    const failed = vi.fn();
+    TestBed.inject(LocationSuggestionDatasource).execute('Main Street', 5).subscribe({ error: failed });
+    TestBed.inject(AccountLocationServiceDatasource).getLocation('Main Street').subscribe({ error: failed });
+    for (const request of TestBed.inject(HttpTestingController).match(() => true)) request.error(new ProgressEvent(''));
+    expect([failed.mock.calls.length, messages.mock.calls]).toEqual([2, []]);
   });
 
   it('limits the search text to 200 characters', () => {

@@ -37,7 +37,7 @@ export class YorbTakeoverDatasource extends RestDatasource<YorbTakeoverContainer
    * After a lost response, checks whether the user's answer has arrived. If so, the takeover request no longer exists.
    */
   private checkIfAnswered() {
-    return this.getOnce().pipe(
+    return this.getOnce({ isBackground: true }).pipe(
       ignoreElements(),
       catchError((error: unknown) =>
         ConnectivityIssueService.isNotFoundError(error) ? of(undefined) : throwError(() => error),

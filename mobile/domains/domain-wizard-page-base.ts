@@ -1,5 +1,6 @@
 import { Directive, inject, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { Domain } from '@common/domains/domain';
@@ -34,6 +35,7 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   private readonly popoverController = inject(PopoverController);
   protected readonly navController = inject(NavController);
   private readonly submitService = inject(SubmitService);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly route = inject(ActivatedRoute);
   private readonly logger = inject(Logger);
   private readonly screen = injectScreenVisibility();
@@ -112,6 +114,10 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
       if (this.screen.isVisible) await this.goTo(step);
     } catch (error) {
       this.logger.error(`Failed to load the networks of the sites: ${describeError(error)}`);
+      this.notificationDisplayService.showNotification({
+        messageKey: 'global-common.read-failed.title',
+        delayedHide: true,
+      });
     } finally {
       this.isLoading = false;
     }

@@ -37,7 +37,7 @@ export class ConfigAdvisorDatasource extends RestDatasource<ConfigAdvisorConvers
     const fail = (error: HttpErrorResponse) => throwError(() => error);
     return this.executeAction<ConversationReply>(
       { prepareData: () => body },
-      { timeoutMs: RESPONSE_TIMEOUT_MS, isIdempotent: false },
+      { timeoutMs: RESPONSE_TIMEOUT_MS, isIdempotent: false, kind: 'query' },
       fail,
     ).pipe(map(reply => this.newResponseType(reply)));
   }

@@ -1,10 +1,14 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { ConnectivityService, ConnectivityStatusEnum } from '@common/backend/connectivity.service';
+import { HealthCheckDatasource } from '@common/backend/health-check.datasource';
 import { SecurityService } from '@common/backend/security.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { provideTranslateService } from '@ngx-translate/core';
+import { first, of } from 'rxjs';
 
 import { ConnectivityTestService } from './connectivity-test.service';
 
@@ -31,6 +35,22 @@ describe('ConnectivityTestService', () => {
       .subscribe({ next: test => seen.push(test), complete: () => seen.push('end') });
     http.expectOne('/api/sites/1/connectivityTest/ap').flush({}, { status: 404, statusText: 'Not Found' });
     expect(seen).toEqual([undefined, 'end']);
+  });
+
+  it('cancels a test that the user left without a connection, and shows no message', () => {
+    const service = TestBed.inject(ConnectivityTestService);
+    vi.spyOn(TestBed.inject(HealthCheckDatasource), 'getOnce').mockReturnValue(of(undefined));
+    const messages = vi.spyOn(TestBed.inject(ConnectivityIssueService), 'connectivityIssueDetected');
+    const connection = TestBed.inject(ConnectivityService).getConnectivityStatus();
+    service.trackTestProgress({ deviceId: 'ap' }).pipe(first()).subscribe();
+    http
+      .expectOne('/api/sites/1/connectivityTest/ap')
+      .flush({ elements: [{ id: 'left', deviceId: 'ap', state: 'ping' }] });
+    connection.next(ConnectivityStatusEnum.OFFLINE);
+    service.cancelTest();
+    connection.next(ConnectivityStatusEnum.ONLINE);
+    expect(http.expectOne('/api/sites/1/connectivityTest/ap?action=abort').request.body).toEqual({ testId: 'left' });
+    expect(messages).not.toHaveBeenCalled();
   });
 
   it('cancels a test to another address on its own site before starting a new one', () => {
