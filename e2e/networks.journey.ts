@@ -562,6 +562,29 @@ test('the network addresses of a site are changed from the details of its gatewa
   expect(management.settings).toMatchObject({ wiredNetworkName: 'Office', dhcpScope: { network: '10.12.70.0' } });
 });
 
+test('if another network has the same subnet, the user sees it and can still reserve an IP address', async ({
+  page,
+  cloud,
+  signIn,
+}) => {
+  const { management, wired } = cloud.model.sites.find('harbour-hotel')!.network;
+  const cameras = wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')!;
+  const { network } = management.settings.dhcpScope!;
+  Object.assign(cameras.settings.dhcpScope!, { network });
+  await signIn('owner@demo.example', `${HOTEL}/inventory/device-details/harbour-hotel-gateway`);
+  const gateway = shown(page, 'app-device-details');
+  const addresses = shown(page, 'app-wired-network-ip-assignment');
+  await gateway.getByRole('link', { name: 'IP assignment' }).click();
+  await expect(addresses.getByText('This IP subnet overlaps with another network.')).toBeVisible();
+  await addresses.getByRole('button', { name: 'Reserve an IP address' }).click();
+  await shown(page, 'app-wired-network-add-ip-reservation').getByText('Boathouse').click();
+  await back(page);
+  await expect(gateway.getByRole('link', { name: 'IP assignment' })).toBeVisible();
+  await expect
+    .poll(() => management.settings.dhcpScope)
+    .toMatchObject({ network, ipReservations: [expect.anything()] });
+});
+
 test('a RADIUS server keeps its secret, even if its page is opened directly', async ({ page, cloud, signIn }) => {
   const [staff] = cloud.model.sites.find('market-street')!.network.wireless;
   const address = `/site/market-street/network/network-wireless-overview/${staff.id}`;

@@ -1,6 +1,7 @@
 import { FormControl, ValidatorFn } from '@angular/forms';
 
 import { CustomValidators } from '@common/core/custom-validators';
+import { IpSubnet } from '@common/core/ip-subnet';
 
 import { NetworkValidators } from './network-validators';
 import { ReservedIpSubnets } from './reserved-ip-subnets';
@@ -19,6 +20,8 @@ const reserved = new ReservedIpSubnets({
   ],
   domainIpSubnets: [{ network: '10.8.0.0', netmask: '255.255.255.0' }],
 });
+
+const OWN = { network: '10.9.0.0', netmask: '255.255.255.0' };
 
 /** Returns the translation key of the error message. */
 function errorKeyOf(checks: ValidatorFn[], value: unknown, errorStr: (errors: FormControl['errors']) => string) {
@@ -133,6 +136,15 @@ describe('NetworkValidators', () => {
   it("ignores the network's own scope when it checks for overlaps", () => {
     const own = reserved.getIpSubnetsForType('configuredLocalDhcp' as never)[1];
     expect([reserved.isOverlap(own), reserved.copySelf(own).isOverlap(own)]).toEqual([true, false]);
+  });
+
+  it.each([
+    ['another network', { configuredLocalDhcpSubnets: [OWN, OWN] }],
+    ['a WAN', { wanIpSubnets: [OWN] }],
+    ['the management network', { managementIpSubnets: [OWN] }],
+  ])("finds an overlap if %s has the same subnet as the network's own scope", (_, reply) => {
+    const own = IpSubnet.fromIpSubnet(OWN);
+    expect(new ReservedIpSubnets(reply).copySelf(own).isOverlap(own)).toBe(true);
   });
 
   it.each([

@@ -14,6 +14,12 @@ export enum ReservedIpSubnetTypeEnum {
   SITES_DOMAIN = 'sitesDomain',
 }
 
+/**
+ * The lists that never contain the subnet of the network that is being edited. The management subnets are only checked
+ * on sites without a gateway, where the management network has no DHCP scope to edit.
+ */
+const LISTS_OF_OTHERS = [ReservedIpSubnetTypeEnum.MANAGEMENT, ReservedIpSubnetTypeEnum.WAN];
+
 interface DomainIpSubnetSourceReply {
   siteId?: string;
   siteName?: string;
@@ -70,7 +76,7 @@ export class ReservedIpSubnets {
     this.domainIpSubnetSources = readEach(reply.domainIpSubnetSources, source => new DomainIpSubnetSource(source));
   }
 
-  /** Returns a copy that ignores the subnet of the network that is being edited. */
+  /** Returns a copy that ignores the stored subnet of the network that is being edited. */
   copySelf(subnetToIgnore?: IpSubnet) {
     const copy = new ReservedIpSubnets(this);
     copy.ignore(subnetToIgnore);
@@ -89,14 +95,13 @@ export class ReservedIpSubnets {
     return this.getIpSubnetsForType(ReservedIpSubnetTypeEnum.MANAGEMENT).some(reserved => reserved.equals(address));
   }
 
-  isOverlapOnIpSubnets(subnet: IpSubnet, reserved: readonly IpSubnet[]) {
-    return reserved.some(
-      one => one.overlap(subnet) && !(this.subnetToIgnore && one.isSameNetwork(this.subnetToIgnore)),
-    );
-  }
-
+  /** Ignores a single entry for the network that is being edited, because another network can have the same subnet. */
   isOverlapOnIpSubnetsType(kind: ReservedIpSubnetTypeEnum, subnet: IpSubnet) {
-    return this.isOverlapOnIpSubnets(subnet, this.getIpSubnetsForType(kind));
+    const reserved = this.getIpSubnetsForType(kind);
+    const ownIndex = LISTS_OF_OTHERS.includes(kind)
+      ? -1
+      : reserved.findIndex(one => this.subnetToIgnore?.isSameNetwork(one));
+    return reserved.some((one, index) => index !== ownIndex && one.overlap(subnet));
   }
 
   isOverlapManagementIpSubnets(subnet: IpSubnet) {

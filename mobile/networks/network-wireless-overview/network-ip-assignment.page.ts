@@ -137,11 +137,12 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
     () => this.reservedIpSubnetsDatasource.getOnce({ handleError: true }),
     ({ reservedIpSubnets }) => {
       const { network, originalNetwork } = this.service;
-      // excludes the stored subnet from the reserved ones, so that the user can select it again
+      // excludes the stored subnet from the reserved ones, so that the user can select it again. A new network has no
+      // stored subnet: if its subnet is reserved, it belongs to another network
       this.scopeForm.fill(
         network.dhcpScope,
         reservedIpSubnets.generateAvailableDhcpScope(),
-        reservedIpSubnets.copySelf(originalNetwork.dhcpScope?.network),
+        reservedIpSubnets.copySelf(originalNetwork.id ? originalNetwork.dhcpScope?.network : undefined),
       );
       this.start();
     },

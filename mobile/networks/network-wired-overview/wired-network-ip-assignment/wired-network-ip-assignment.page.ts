@@ -159,7 +159,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   }
 
   private save() {
-    if (this.form.group.valid)
+    if (this.canSave())
       this.saveOnLeave?.send(
         this.network,
         this.wiredNetworkDatasource.typedUpdate(this.network, { siteId: this.siteId }),
@@ -177,9 +177,10 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     this.initialScope = this.network.dhcpScope;
     this.wasScopeUsed = this.network.useDhcpScope;
     this.wasChanged = this.service.hasChanges();
-    const stored = this.service.originalNetwork.dhcpScope;
+    const { id, dhcpScope } = this.service.originalNetwork;
     const proposed = reservedIpSubnets.generateAvailableWiredDhcpScope();
-    const others = reservedIpSubnets.copySelf(stored?.network.isValid() ? stored.network : undefined);
+    // a new network has no stored subnet: if its subnet is reserved, it belongs to another network
+    const others = reservedIpSubnets.copySelf(id ? dhcpScope?.network : undefined);
     this.form.fill(this.initialScope, proposed, others);
     this.isReady = true;
     this.evaluateNavigation();
@@ -207,7 +208,16 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   }
 
   private evaluateNavigation() {
-    const isSubnetStored = !!this.service.originalNetwork.dhcpScope?.network.isSameNetwork(this.form.getSubnet());
-    this.isStored = !!this.network.id && !this.wasChanged && this.form.group.valid && isSubnetStored;
+    this.isStored = !!this.network.id && !this.wasChanged && this.canSave() && this.isSubnetStored();
+  }
+
+  /** If the stored subnet is in conflict with a newer one, the user can still change the reservations. */
+  private canSave() {
+    const { pristine, valid } = this.form.group;
+    return valid || (pristine && this.isSubnetStored());
+  }
+
+  private isSubnetStored() {
+    return !!this.service.originalNetwork.dhcpScope?.network.isSameNetwork(this.form.getSubnet());
   }
 }
