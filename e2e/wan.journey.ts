@@ -93,6 +93,17 @@ test('an internet connection warns of changes that can disconnect the site, and 
     .toMatchObject({ vlanId: 8, pppoeConfig: { pppoeMtu: 1400, pppoePassword: 'demo-line' } });
 });
 
+test('a new wired network gets a VLAN that no internet connection uses', async ({ page, signIn }) => {
+  await signIn('owner@demo.example', '/site/harbour-hotel/tabs/network/network-list');
+  await shown(page, 'app-networks-list').getByText('WAN', { exact: true }).click();
+  await shown(page, 'app-wan-list').getByText('Cable backup').click();
+  await textbox(page, 'app-wan-details', 'Uplink VLAN').fill('10');
+  await done(page).click();
+  await shown(page, 'app-wan-list').getByText('LAN', { exact: true }).click();
+  await page.getByRole('button', { name: 'Create Network' }).click();
+  await expect(textbox(page, 'app-network-wired-overview', 'VLAN')).toHaveValue('11');
+});
+
 test('the redundancy mode of the internet connections is changed, and one is deleted after a confirmation', async ({
   page,
   cloud,

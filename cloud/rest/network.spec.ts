@@ -519,6 +519,14 @@ describe('demonstration network', () => {
     expect(await states()).toEqual(['up', 'down', true]);
   });
 
+  it('proposes a VLAN that no WAN uses, and reports a deleted WAN before an incomplete body', async () => {
+    const { wans } = service.cloud.model.sites.find('harbour-hotel')!.network;
+    const proposed = async () => (await read('wiredNetworks')).metaData.defaultWiredNetwork.vlanId;
+    const first = await proposed();
+    wans[0].settings.vlanId = first;
+    expect([await proposed(), (await send('PUT', 'wans/deleted', { name: 'Fibre' })).status]).toEqual([first + 1, 404]);
+  });
+
   it('lets users change only those parts of a WAN or of the guest portal that they may change', async () => {
     const site = service.cloud.model.sites.find('harbour-hotel')!;
     site.members.find(({ email }) => email === OWNER)!.role = ApiSiteRole.Delegate;

@@ -692,7 +692,7 @@ function profileRecord(network: Network, profile: RadiusProfile): object {
 
 /** Returns the defaults of a new wired network. */
 function defaultWired({ network }: Snapshot): object {
-  const takenVlanIds = network.wired.map(({ settings }) => settings.vlanId);
+  const takenVlanIds = network.takenVlanIds.map(({ vlanId }) => vlanId);
   return {
     ...network.management.settings,
     wiredNetworkName: '',

@@ -15,7 +15,7 @@ import { requireFreeVlan } from './networks';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Ipv4, Ipv4OrEmpty } from './schemas';
 import { withStoredSecrets } from './secrets';
-import { oneOf } from '../validation';
+import { oneOf, validate } from '../validation';
 
 const MAX_WANS = 2;
 const LIMITS = {
@@ -101,9 +101,10 @@ export function wans(rest: Rest): void {
     return wanRecord(snapshotOf(site), wan);
   });
 
-  rest.site.put('wans/:wanId', { body: WanBody }, call => {
+  rest.site.put('wans/:wanId', {}, call => {
+    // a missing WAN gets 404 before the body is validated: the body is incomplete if the WAN has been deleted
     const wan = wanOf(call);
-    const settings = checkedSettings(call.site, call.body, wan);
+    const settings = checkedSettings(call.site, validate(WanBody, call.body), wan);
     checkPartialPermissions(
       call,
       ApiSitePermission.NetworkUpdateAll,

@@ -67,12 +67,9 @@ describe('WanForm', () => {
     const { form } = open(id);
     const { vlanId } = form.stepConnectivityControls;
     vlanId.setValue(vlan);
-    expect([vlanId.valid, form.getVlanIdErrorMessage()]).toEqual([!error, '']);
+    expect([vlanId.valid, form.getVlanIdErrorMessage(), form.getVlanIdWarning()]).toEqual([!error, error, '']);
     vlanId.markAsDirty();
-    expect([form.getVlanIdErrorMessage(), form.getVlanIdWarning()]).toEqual([
-      error,
-      id ? 'wans.details.vlan-warning' : '',
-    ]);
+    expect(form.getVlanIdWarning()).toBe(id ? 'wans.details.vlan-warning' : '');
   });
 
   it('saves a copy, including port 0, and leaves the original unchanged', () => {

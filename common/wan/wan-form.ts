@@ -163,7 +163,7 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
 
   getVlanIdErrorMessage(): string {
     const { vlanId } = this.stepConnectivityControls;
-    return vlanId.dirty && vlanId.errors
+    return vlanId.errors
       ? this.translateService.instant(NetworkValidators.getVlanIdErrorStr(vlanId.errors, true), RESERVED_VLANS)
       : '';
   }

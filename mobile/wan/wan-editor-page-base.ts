@@ -2,6 +2,7 @@ import { Directive, inject } from '@angular/core';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DependenciesService } from '@common/forms/dependencies.service';
+import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import type { WanConfig } from '@common/wan/wan-config';
 import type { WanContainer } from '@common/wan/wan-container';
 import { WanForm } from '@common/wan/wan-form';
@@ -11,6 +12,7 @@ import { sitePath } from '@mobile/app/paths';
 import { SubmitOptions, SubmitService } from '@mobile/shell/submit.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslateService } from '@ngx-translate/core';
+import { forkJoin } from 'rxjs';
 
 import { NetworksListFormEditService } from './wan-editor';
 
@@ -21,6 +23,7 @@ import { NetworksListFormEditService } from './wan-editor';
 @Directive()
 export abstract class WanEditorPageBase {
   protected readonly wanDatasource = inject(WanDatasource);
+  private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly permissions = inject(PermissionsService);
   private readonly submitService = inject(SubmitService);
   protected readonly translateService = inject(TranslateService);
@@ -86,7 +89,9 @@ export abstract class WanEditorPageBase {
     return this.submitService.submitAndGoBack({
       ...options,
       message: 'network-overview.text-configuring',
-      reload: () => this.wanDatasource.forceRefreshObservable(),
+      // the response with the networks also contains the VLANs that the WANs use
+      reload: () =>
+        forkJoin([this.wanDatasource.forceRefreshObservable(), this.wiredNetworkDatasource.forceRefreshObservable()]),
       backTo: this.backTo,
     });
   }

@@ -27,7 +27,7 @@ import { InputFieldComponent } from './input-field.component';
 })
 class FormPage {
   control = new FormControl<string | null>('', Validators.minLength(2));
-  inputmode: 'text' | 'ip-address' = 'text';
+  inputmode: 'text' | 'numeric' | 'ip-address' = 'text';
   isCode = false;
   type: 'text' | 'password' = 'text';
   autocomplete: 'off' | 'current-password' = 'off';
@@ -94,7 +94,8 @@ describe('InputFieldComponent', () => {
 
   it.each([
     { inputmode: 'ip-address' as const, value: '1.2', isShown: true },
-    { inputmode: 'ip-address' as const, value: '', isShown: false },
+    { inputmode: 'numeric' as const, value: '10', isShown: true },
+    { inputmode: 'numeric' as const, value: '', isShown: false },
     { inputmode: 'text' as const, value: '1.2', isShown: false },
   ])(
     'shows an error before the first edit of "$value" as $inputmode: $isShown',

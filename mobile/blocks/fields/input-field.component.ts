@@ -42,7 +42,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   /** The value that the reset icon restores. */
   readonly defaultValue = input<string>();
   readonly maxCount = input(1000);
-  /** The error message. It appears after the user has edited the field, or at once for a stored IP address. */
+  /** The error message. It appears after the user has edited the field, or at once for a stored or proposed number. */
   readonly errorMsg = input('');
   readonly type = input<IonInput['type'] | 'conversation'>('text');
   readonly inputmode = input<Keyboard | 'ip-address'>('text');
@@ -168,11 +168,11 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
 
   /**
    * Returns no error while the user is typing, because the text is still incomplete. Before the user edits the field,
-   * only IP addresses show an error, because a stored address may conflict with another setting.
+   * only numbers and IP addresses show an error: a stored or proposed VLAN, for example, may already be taken.
    */
   protected shownError() {
-    const isStored = this.isAddress() && !!this.value && !this.readonly();
-    return this.isTyping() || (this.ngControl?.pristine && !isStored) ? '' : this.errorMsg();
+    const hasInitialNumber = this.isNumber() && !!this.value && !this.readonly();
+    return this.isTyping() || (this.ngControl?.pristine && !hasInitialNumber) ? '' : this.errorMsg();
   }
 
   protected onInput({ target }: Event) {
