@@ -12,7 +12,9 @@ class Toast {
   private readonly gone = new Promise<void>(resolve => (this.dismissed = resolve));
   isShown = false;
 
-  constructor(readonly options: { message: string; duration?: number; buttons: unknown[] }) {}
+  constructor(
+    readonly options: { message: string; duration?: number; buttons: unknown[]; positionAnchor?: HTMLElement },
+  ) {}
 
   async present() {
     this.isShown = true;
@@ -104,6 +106,19 @@ describe('MobileNotificationDisplayService', () => {
     await toasts.at(-1)!.dismiss();
     await settle();
     expect(onShow()).toEqual([]);
+  });
+
+  it('shows messages above the add button of a list', async () => {
+    const [button, tabs] = ['button', 'ion-tab-bar'].map((tag, index) => {
+      const bar = document.body.appendChild(document.createElement(tag));
+      vi.spyOn(bar, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, innerHeight - 100 + 50 * index, 50, 50));
+      return bar;
+    });
+    await show('on tabs');
+    button.className = 'add-button';
+    await show('on a list');
+    expect(toasts.map(({ options }) => options.positionAnchor)).toEqual([tabs, button]);
+    for (const bar of [button, tabs]) bar.remove();
   });
 
   it('does not show a message that was hidden before its toast was ready, and can show it later', async () => {

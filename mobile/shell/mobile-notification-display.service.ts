@@ -8,7 +8,9 @@ import { escapeMarkup } from '@common/core/texts';
 
 /** Finds the buttons or tabs at the bottom of the screen: messages appear above them. */
 function findBottomBar(): HTMLElement | undefined {
-  const bars = [...document.querySelectorAll<HTMLElement>('ion-content ~ footer, ion-tab-bar, [page-foot]')];
+  const bars = [
+    ...document.querySelectorAll<HTMLElement>('.add-button, ion-content ~ footer, ion-tab-bar, [page-foot]'),
+  ];
   return bars.find(bar => {
     const { top, height } = bar.getBoundingClientRect();
     return (
