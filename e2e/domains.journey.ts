@@ -140,6 +140,16 @@ test('if a takeover request was withdrawn, any response displays a message and c
   }
 });
 
+test('the bell reports that a takeover request was withdrawn', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/404|yorbTakeover/);
+  await signIn('owner@demo.example', '/site-list');
+  const bell = shown(page, 'app-site-list').locator('app-alerts-button button');
+  await expect(bell).toBeVisible();
+  cloud.model.takeovers.clear();
+  await bell.click();
+  await expect(page.getByText("Site Management Request isn't available any more.")).toBeVisible();
+});
+
 test('users who manage several customers are sent to the web portal', async ({ page, signIn }) => {
   await signIn('provider@demo.example');
   await expect(page.getByText('No Mobile App Support')).toBeVisible();

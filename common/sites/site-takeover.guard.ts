@@ -1,7 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { CanActivate, GuardResult, Router } from '@angular/router';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { entityDeletedMessage, NotificationDisplayService } from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
+import { TranslateService } from '@ngx-translate/core';
 import { catchError, map, Observable, of } from 'rxjs';
 
 import { YorbTakeoverDatasource } from './yorb-takeover.datasource';
@@ -12,6 +15,8 @@ import { YorbTakeoverService } from './yorb-takeover.service';
 export class SiteTakeoverGuard implements CanActivate {
   private readonly yorbTakeoverDatasource = inject(YorbTakeoverDatasource);
   private readonly yorbTakeoverService = inject(YorbTakeoverService);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly translateService = inject(TranslateService);
   private readonly router = inject(Router);
   private readonly logger = inject(Logger);
 
@@ -24,6 +29,10 @@ export class SiteTakeoverGuard implements CanActivate {
       }),
       catchError((error: unknown) => {
         this.logger.error(`[SiteTakeoverGuard:canActivate] Route activated: false ${describeError(error)}`);
+        if (ConnectivityIssueService.isNotFoundError(error))
+          this.notificationDisplayService.showNotification(
+            entityDeletedMessage(this.translateService.instant('msp-takeover.title') as string),
+          );
         // if the application was opened with a link, there is no previous page to stay on
         return of(this.router.navigated ? false : this.router.parseUrl('/site-list'));
       }),
