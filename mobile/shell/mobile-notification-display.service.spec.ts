@@ -10,6 +10,7 @@ import { ToastController } from './toasts';
 class Toast {
   private dismissed!: () => void;
   private readonly gone = new Promise<void>(resolve => (this.dismissed = resolve));
+  readonly style = { translate: '' };
   isShown = false;
 
   constructor(
@@ -108,7 +109,7 @@ describe('MobileNotificationDisplayService', () => {
     expect(onShow()).toEqual([]);
   });
 
-  it('shows messages above the add button of a list', async () => {
+  it('shows messages above the add button of a list, and follows when another page opens', async () => {
     const [button, tabs] = ['button', 'ion-tab-bar'].map((tag, index) => {
       const bar = document.body.appendChild(document.createElement(tag));
       vi.spyOn(bar, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, innerHeight - 100 + 50 * index, 50, 50));
@@ -118,6 +119,9 @@ describe('MobileNotificationDisplayService', () => {
     button.className = 'add-button';
     await show('on a list');
     expect(toasts.map(({ options }) => options.positionAnchor)).toEqual([tabs, button]);
+    button.remove();
+    tabs.dispatchEvent(new Event('ionViewDidEnter'));
+    expect(toasts[1].style.translate).toBe('0 50px');
     for (const bar of [button, tabs]) bar.remove();
   });
 

@@ -6,11 +6,11 @@ import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { escapeMarkup } from '@common/core/texts';
 
-/** Finds the buttons or tabs at the bottom of the screen: messages appear above them. */
+const BOTTOM_BARS = '.add-button, ion-content ~ footer, ion-tab-bar, [page-foot]';
+
+/** Finds the topmost buttons or tabs at the bottom of the screen: messages appear above them. */
 function findBottomBar(): HTMLElement | undefined {
-  const bars = [
-    ...document.querySelectorAll<HTMLElement>('.add-button, ion-content ~ footer, ion-tab-bar, [page-foot]'),
-  ];
+  const bars = [...document.querySelectorAll<HTMLElement>(BOTTOM_BARS)];
   return bars.find(bar => {
     const { top, height } = bar.getBoundingClientRect();
     return (
@@ -20,6 +20,19 @@ function findBottomBar(): HTMLElement | undefined {
       !bar.matches(':is(.ion-page-hidden, .ion-page-invisible, [inert]) *')
     );
   });
+}
+
+/**
+ * Keeps the toast above the buttons and tabs of the page that is open. Many messages appear just before a page closes,
+ * and Ionic positions a toast only once. Returns a function that ends this.
+ */
+function followPages(toast: HTMLElement) {
+  const findTop = () => findBottomBar()?.getBoundingClientRect().top ?? window.innerHeight;
+  const initialTop = findTop();
+  const move = () => (toast.style.translate = `0 ${findTop() - initialTop}px`);
+  // these events don't bubble, but the document can capture them
+  document.addEventListener('ionViewDidEnter', move, true);
+  return () => document.removeEventListener('ionViewDidEnter', move, true);
 }
 
 /** A message. `toast` is undefined until the code for toasts has loaded. */
@@ -86,8 +99,10 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
     });
     if (this.current !== message) return toast.remove();
     message.toast = toast;
+    const stopFollowing = followPages(toast);
     await toast.present();
     await toast.onWillDismiss();
+    stopFollowing();
   }
 
   private close() {
