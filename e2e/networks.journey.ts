@@ -585,6 +585,38 @@ test('if another network has the same subnet, the user sees it and can still res
     .toMatchObject({ network, ipReservations: [expect.anything()] });
 });
 
+test("a subnet that couldn't be saved is offered again, but never replaces a newer one", async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/500|wiredNetworks/);
+  const { management } = cloud.model.sites.find('harbour-hotel')!.network;
+  const open = () => shown(page, 'app-device-details').getByRole('link', { name: 'IP assignment' }).click();
+  const subnet = shown(page, 'app-wired-network-ip-assignment').getByRole('textbox', { name: 'Base IP address' });
+  const notSaved = page.getByText("The changes to IP Assignment weren't saved.").last();
+  await signIn('owner@demo.example', `${HOTEL}/inventory/device-details/harbour-hotel-gateway`);
+  cloud.faults.list = [{ path: '/wiredNetworks', method: 'PUT', kind: 'failing' }];
+  await open();
+  await subnet.fill('10.12.70.0');
+  await back(page);
+  await expect(notSaved).toBeVisible();
+  await open();
+  await expect(subnet).toHaveValue('10.12.70.0');
+  await back(page);
+  await expect(notSaved).toBeVisible();
+  cloud.faults.list = [];
+
+  // another user changes the subnet, and this phone hasn't polled it yet
+  management.settings.dhcpScope!.network = '10.12.80.0';
+  await open();
+  await expect(subnet).toHaveValue('10.12.80.0');
+  await back(page);
+  await expect(shown(page, 'app-device-details').getByText(/^10\.12\.80\.\d+\/24$/)).toBeVisible();
+  expect(management.settings.dhcpScope!.network).toBe('10.12.80.0');
+});
+
 test('a RADIUS server keeps its secret, even if its page is opened directly', async ({ page, cloud, signIn }) => {
   const [staff] = cloud.model.sites.find('market-street')!.network.wireless;
   const address = `/site/market-street/network/network-wireless-overview/${staff.id}`;

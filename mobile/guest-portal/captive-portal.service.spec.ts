@@ -114,6 +114,7 @@ describe('CaptivePortalService', () => {
     typeAndLeave('Hi');
     answers.error(new Error('offline'));
     await vi.waitFor(() => expect(welcomeOf()).toBe('Hi'));
+    expect(open('Theirs').page.welcomeMsgText).toBe('Theirs');
     TestBed.inject(SelectedSiteService).setSelected({ id: 'harbour' });
     expect(welcomeOf()).toBe('Ahoy');
     TestBed.inject(SelectedSiteService).setSelected({ id: 'hotel' });

@@ -32,7 +32,7 @@ export class CaptivePortalService {
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly loadingSpinnerService = inject(LoadingSpinnerService);
   private readonly logger = inject(Logger);
-  private readonly saveOnLeave = new SaveOnLeave<EditedPortal>('guest-portal.title', () => this.save());
+  private readonly saveOnLeave = new SaveOnLeave<GuestPortalSettings>('guest-portal.title', () => this.save());
 
   private edited?: EditedPortal;
   private sent?: unknown;
@@ -44,10 +44,8 @@ export class CaptivePortalService {
    * type if the site or this version of the application doesn't support that type.
    */
   setGuestPortalSettings(stored: GuestPortalSettings, shownType: GuestPortalTypeEnum) {
-    const unsaved = this.saveOnLeave.unsaved.value;
-    // After a failed save, continue with the unsaved changes. Edit a copy of them: if the next input is invalid, the
-    // unsaved changes are still there.
-    this.edited = unsaved ? { ...unsaved, settings: copyToEdit(unsaved.settings) } : this.edit(stored, shownType);
+    const edited = this.edit(stored, shownType);
+    this.edited = { ...edited, settings: this.saveOnLeave.resume(edited.settings) };
     return this.edited.settings;
   }
 
@@ -76,7 +74,7 @@ export class CaptivePortalService {
     const hasChanged =
       settings.guestPortalType !== shownType ||
       Object.keys(pages).some(page => page in body && !deepEqual(body[page], pages[page]));
-    if (!hasChanged) this.saveOnLeave.unsaved.value = undefined;
+    if (!hasChanged) this.saveOnLeave.discardUnsaved();
     if (!hasChanged || deepEqual(body, this.sent)) return;
     this.sent = body;
     void this.send(this.edited);
@@ -88,14 +86,14 @@ export class CaptivePortalService {
     const spinner = this.loadingSpinnerService.present('guest-portal.text-configuring', 0);
     try {
       await saving;
-      this.saveOnLeave.unsaved.value = undefined;
+      this.saveOnLeave.discardUnsaved();
       if (this.capabilitiesService.isGatewayConfigurationSupported)
         await firstValueFrom(
           this.wiredNetworkDatasource.forceRefreshObservable().pipe(timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS)),
         ).catch(() => undefined);
     } catch (error) {
       this.logger.error(`Failed to save the guest portal: ${describeError(error)}`);
-      this.saveOnLeave.keep(edited, error);
+      this.saveOnLeave.keep(edited.settings, error);
     }
     await spinner.catch(() => undefined);
     await this.loadingSpinnerService.dismiss();

@@ -81,6 +81,12 @@ export class NetworkSharedServicesPage {
   constructor() {
     for (const group of this.otherNetworkSharedServices)
       group.isShared = this.findUnsaved(group)?.isShared ?? group.isShared;
+    const { latest, unsaved } = this.saveOnLeave;
+    if (
+      latest === unsaved.value &&
+      this.networkBaseService.findSwitchedServices(this.otherNetworkSharedServices).length
+    )
+      this.saveOnLeave.reportUnsaved();
   }
 
   protected showOtherNetworks() {

@@ -37,6 +37,15 @@ describe('SaveOnLeave', () => {
     expect(open().latest).toBeUndefined();
   });
 
+  it('offers unsaved changes again with a message, until the record has been changed', () => {
+    const told = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
+    const read = (address: string) => copyToEdit({ id: 'office', address });
+    const refused = throwError(() => new Error('refused'));
+    open().send(Object.assign(read('10.1.0.0'), { address: '10.2.0.0' }), refused);
+    expect([open().resume(read('10.1.0.0')).address, told.mock.calls.length]).toEqual(['10.2.0.0', 2]);
+    expect([open().resume(read('10.3.0.0')).address, told.mock.calls.length]).toEqual(['10.3.0.0', 2]);
+  });
+
   it('sends refused changes once when the user leaves, although the pages are destroyed after that', () => {
     let requests = 0;
     const copy = Object.assign(copyToEdit({ id: 'office', address: '10.1.0.0' }), { address: '10.2.0.0' });

@@ -1,7 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
-import { bodyOf, copyToEdit, isChanged, Sendable } from '@common/backend/copy-to-edit';
+import { bodyOf, copyToEdit, isChanged, originalBodyOf, Sendable } from '@common/backend/copy-to-edit';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { deepEqual } from '@common/core/records';
@@ -10,12 +10,14 @@ import { Observable } from 'rxjs';
 
 import { injectUnsaved } from './unsaved-changes';
 
+const NOT_SAVED = 'device-details.not-saved';
+
 /**
  * Saves the changes of pages without a "Done" button. Create an instance in a field of the service that these pages
  * share. The instance calls `save` when the user leaves the site and when the service is destroyed, but never after
- * another site has been selected.
+ * another site has been selected. After a failure, `resume` offers the changes again when the user returns.
  */
-export class SaveOnLeave<T> {
+export class SaveOnLeave<T extends object> {
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly translateService = inject(TranslateService);
@@ -48,9 +50,21 @@ export class SaveOnLeave<T> {
     });
   }
 
-  /** The copy that is being saved or couldn't be saved. When the user returns, they continue to edit this copy. */
+  /** The copy that is being saved or couldn't be saved. */
   get latest(): T | undefined {
     return this.pendingSave.value?.copy ?? this.unsaved.value;
+  }
+
+  /**
+   * Returns the copy to edit when the user opens the pages: `latest`, or `current` if the record has been changed since,
+   * because old changes must not replace newer ones. `current` is a copy of the record. Read it from the server first:
+   * cached data may lack the changes of other users.
+   */
+  resume(current: T): T {
+    const { latest } = this;
+    if (!latest || !deepEqual(originalBodyOf(latest), originalBodyOf(current))) return current;
+    if (latest === this.unsaved.value) this.reportUnsaved();
+    return copyToEdit(latest);
   }
 
   /**
@@ -81,21 +95,28 @@ export class SaveOnLeave<T> {
     this.sentBody = body;
     request.subscribe({
       error: (error: unknown) => end(() => this.keep(snapshot, error)),
-      complete: () => end(() => (this.unsaved.value = undefined)),
+      complete: () => end(() => this.discardUnsaved()),
     });
   }
 
-  /**
-   * Keeps the copy until the user returns to the pages. The error message contains the title of the pages, because the
-   * user has already left them.
-   */
+  /** Keeps the copy until the user returns to the pages. */
   keep(copy: T, error: unknown) {
     this.unsaved.value = copy;
-    if (ConnectivityIssueService.hasOwnMessage(error)) return;
+    if (!ConnectivityIssueService.hasOwnMessage(error)) this.reportUnsaved();
+  }
+
+  /** Call this when the changes have been saved or undone. */
+  discardUnsaved() {
+    if (this.unsaved.value) this.notificationDisplayService.hideNotification(NOT_SAVED);
+    this.unsaved.value = undefined;
+  }
+
+  /** Shows a message with the title of the pages, because the user may have left them. */
+  reportUnsaved() {
     const name = this.translateService.instant(this.title) as string;
     this.notificationDisplayService.showNotification({
       severity: NotificationSeverityEnum.ERROR,
-      messageKey: 'device-details.not-saved',
+      messageKey: NOT_SAVED,
       templateReplaceMapping: { name },
       delayedHide: true,
     });

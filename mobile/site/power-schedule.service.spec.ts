@@ -71,6 +71,21 @@ describe('PowerScheduleService', () => {
     expect(days).toEqual([DayEnum.FRIDAY]);
   });
 
+  it('continues with unsaved changes, unless another user has changed the schedule since', () => {
+    const open = (activeDay: string) => {
+      const editor = TestBed.runInInjectionContext(() => new PowerScheduleService());
+      editor.openDraft().subscribe();
+      http.expectOne(url).flush({ activeSchedule: 'simple', schedule: { activeDays: [activeDay] } });
+      return editor;
+    };
+    const daysOf = ({ draft }: PowerScheduleService) => draft!.schedule.simpleSchedule.scheduledDays;
+    const editor = open('monday');
+    editor.draft!.schedule.simpleSchedule.scheduledDays = [DayEnum.FRIDAY];
+    editor.keepDraft();
+    expectUpdate('monday').flush(null, { status: 409, statusText: 'Refused' });
+    expect([daysOf(open('monday')), daysOf(open('sunday'))]).toEqual([[DayEnum.FRIDAY], [DayEnum.SUNDAY]]);
+  });
+
   it('keeps the edited schedule for the page of a port, unless it has no day', () => {
     service.saveOnLeave = false;
     read();

@@ -3,7 +3,7 @@ import { copyToEdit, isChanged } from '@common/backend/copy-to-edit';
 import { PoeSchedule } from '@common/ports/poe-schedule';
 import { PoeScheduleDatasource } from '@common/ports/poe-schedule.datasource';
 import { SaveOnLeave } from '@mobile/shell/save-on-leave';
-import { defer, map, Observable, of, share } from 'rxjs';
+import { defer, map, Observable, of, share, tap } from 'rxjs';
 
 /** The copy of the power schedule that the pages of an editor share. Saves it if the user has changed it. */
 @Injectable()
@@ -35,10 +35,14 @@ export class PowerScheduleService {
     return this.poeSchedule;
   }
 
+  /** Creates the draft. If changes couldn't be saved earlier, reads the current schedule and continues with them. */
   openDraft(): Observable<PoeSchedule> {
-    const { latest } = this.autoSave;
-    const schedule = this.saveOnLeave && latest ? of(latest) : this.readPoeSchedule();
-    return schedule.pipe(map(poeSchedule => (this.draft = copyToEdit(poeSchedule))));
+    const draft = this.saveOnLeave
+      ? this.poeScheduleDatasource
+          .getOnce()
+          .pipe(map(({ poeSchedule }) => this.autoSave.resume(copyToEdit(poeSchedule))))
+      : this.readPoeSchedule().pipe(map(copyToEdit));
+    return draft.pipe(tap(copy => (this.draft = copy)));
   }
 
   /**

@@ -19,8 +19,9 @@ import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { NetworkService } from '@mobile/site/network.service';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
-import { debounceTime, filter, firstValueFrom, switchMap, take } from 'rxjs';
+import { debounceTime, filter, firstValueFrom, forkJoin, Observable, of, switchMap, take, tap } from 'rxjs';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { DhcpScopeForm } from '../../dhcp-scope/dhcp-scope-form';
@@ -42,6 +43,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   private readonly inventoryNavigationService = inject(InventoryNavigationService);
   private readonly inventoryService = inject(InventoryService);
   private readonly navController = inject(NavController);
+  private readonly networkService = inject(NetworkService);
   private readonly reservedIpSubnetsDatasource = inject(ReservedIpSubnetsDatasource);
   private readonly route = inject(ActivatedRoute);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
@@ -60,7 +62,6 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
       )
     : undefined;
 
-  protected readonly network = (this.service.network = this.saveOnLeave?.latest ?? this.service.network);
   protected readonly headerOptions = {
     ...this.service.getSubPageHeader('wired-network-ip-assignment.title'),
     isSubPage: true,
@@ -78,8 +79,8 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   private isReservationOpen = false;
   private readonly screen = injectScreenVisibility();
   protected readonly loadState = this.screen.readOnce(
-    () => this.reservedIpSubnetsDatasource.getOnce({ handleError: true }),
-    ({ reservedIpSubnets }) => {
+    () => forkJoin([this.reservedIpSubnetsDatasource.getOnce({ handleError: true }), this.resumeChanges()]),
+    ([{ reservedIpSubnets }]) => {
       this.reservedIpSubnets = reservedIpSubnets;
       this.fill(reservedIpSubnets);
     },
@@ -103,6 +104,10 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
         ),
       ({ dhcpLeases }) => (this.dhcpLeases = dhcpLeases),
     );
+  }
+
+  protected get network() {
+    return this.service.network;
   }
 
   /** Also runs when the user returns from a reservation. */
@@ -158,8 +163,18 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     if (path) await this.navController.navigateForward(path, { state: { showPortsForDeviceId: id } });
   }
 
+  /** Continues with changes that couldn't be saved. Reads the network first, because the cached one can be outdated. */
+  private resumeChanges(): Observable<unknown> {
+    const { saveOnLeave, service } = this;
+    if (!saveOnLeave?.latest) return of(undefined);
+    return this.networkService.getWiredNetworkListOnce().pipe(
+      switchMap(() => service.initNetwork(service.network.id)),
+      tap(network => network && (service.network = saveOnLeave.resume(network))),
+    );
+  }
+
   private save() {
-    if (this.canSave())
+    if (this.isReady && this.canSave())
       this.saveOnLeave?.send(
         this.network,
         this.wiredNetworkDatasource.typedUpdate(this.network, { siteId: this.siteId }),
