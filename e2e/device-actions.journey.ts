@@ -94,7 +94,7 @@ test('a stack routes between networks, and an invalid address is explained at it
   signIn,
   expectProblem,
 }) => {
-  expectProblem(/status of 400/);
+  expectProblem(/status of 400|HTTP 400/);
   await signIn(OWNER, `${STACK}/switch-routing`);
   const allow = toggle(page, 'Allow routing between networks');
   cloud.faults.list = [{ path: '/deviceStacks/', method: 'PUT', kind: 'failing', status: 400, times: 1 }];

@@ -2,8 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { bodyOf, copyToEdit, markAsSaved } from '@common/backend/copy-to-edit';
 import { HttpConstants } from '@common/backend/http-constants';
-import { describeError } from '@common/core/describe-error';
-import { Logger } from '@common/core/logger';
 import { deepEqual } from '@common/core/records';
 import type { GuestPortalSettings } from '@common/guest-portal/guest-portal-settings';
 import { GuestPortalSettingsDatasource } from '@common/guest-portal/guest-portal-settings.datasource';
@@ -31,7 +29,6 @@ export class CaptivePortalService {
   private readonly guestPortalDatasource = inject(GuestPortalSettingsDatasource);
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly loadingSpinnerService = inject(LoadingSpinnerService);
-  private readonly logger = inject(Logger);
   private readonly saveOnLeave = new SaveOnLeave<GuestPortalSettings>('guest-portal.title', () => this.save());
 
   private edited?: EditedPortal;
@@ -92,7 +89,6 @@ export class CaptivePortalService {
           this.wiredNetworkDatasource.forceRefreshObservable().pipe(timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS)),
         ).catch(() => undefined);
     } catch (error) {
-      this.logger.error(`Failed to save the guest portal: ${describeError(error)}`);
       this.saveOnLeave.keep(edited.settings, error);
     }
     await spinner.catch(() => undefined);

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ConnectivityService, ConnectivityStatusEnum } from '@common/backend/connectivity.service';
 import { RequestDeniedError } from '@common/backend/request-denied-error';
+import { Logger } from '@common/core/logger';
 import {
   asyncScheduler,
   debounceTime,
@@ -53,12 +54,13 @@ describe('SaveOnChange', () => {
     expect(setting.value).toBe(4);
   });
 
-  it('shows the last saved value again after a failure', async () => {
+  it('logs a failure, and shows the last saved value again', async () => {
+    const log = vi.spyOn(TestBed.inject(Logger), 'error');
     setting.change(2);
     await answer();
     setting.change(3);
     await fail();
-    expect(setting.value).toBe(3);
+    expect([setting.value, log.mock.calls]).toEqual([3, [[expect.stringContaining('refused')]]]);
     await vi.advanceTimersByTimeAsync(2_000);
     expect(setting.value).toBe(2);
   });

@@ -3,6 +3,8 @@ import { ConnectivityIssueService, RequestErrorEnum } from '@common/backend/conn
 import { ConnectivityService } from '@common/backend/connectivity.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { RequestDeniedError } from '@common/backend/request-denied-error';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
 import { catchError, EMPTY, firstValueFrom, MonoTypeOperatorFunction, Observable, Subject } from 'rxjs';
 
 import { injectScreenVisibility } from './screen-visibility';
@@ -33,6 +35,7 @@ interface Options<T> {
 export class SaveOnChange<T> {
   private readonly connectivityService = inject(ConnectivityService);
   private readonly connectivityIssueService = inject(ConnectivityIssueService);
+  private readonly logger = inject(Logger);
   private displayedValue?: T;
   /** The last value that was sent or is waiting to be sent. */
   private latestValue?: T;
@@ -102,6 +105,7 @@ export class SaveOnChange<T> {
         // stop saving: the user has been redirected, for example to the login page, and another user may sign in before
         // the next change is sent
         if (error instanceof RequestDeniedError) return;
+        this.logger.error(`Failed to save a setting: ${describeError(error)}`);
         await errorMessageRead();
         if (changeCount === this.changeCount) await this.restoreServerValue();
       }

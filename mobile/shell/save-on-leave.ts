@@ -4,6 +4,8 @@ import { ConnectivityIssueService } from '@common/backend/connectivity-issue.ser
 import { bodyOf, copyToEdit, isChanged, originalBodyOf, Sendable } from '@common/backend/copy-to-edit';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
 import { deepEqual } from '@common/core/records';
 import { TranslateService } from '@ngx-translate/core';
 import { Observable } from 'rxjs';
@@ -21,6 +23,7 @@ export class SaveOnLeave<T extends object> {
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly translateService = inject(TranslateService);
+  private readonly logger = inject(Logger);
   private readonly siteId = this.selectedSiteService.getSelectedId();
   /** `unsaved.value` is the copy that couldn't be saved, if there is one. */
   readonly unsaved: { value?: T };
@@ -102,6 +105,7 @@ export class SaveOnLeave<T extends object> {
   /** Keeps the copy until the user returns to the pages. */
   keep(copy: T, error: unknown) {
     this.unsaved.value = copy;
+    this.logger.error(`Failed to save ${this.title}: ${describeError(error)}`);
     if (!ConnectivityIssueService.hasOwnMessage(error)) this.reportUnsaved();
   }
 
