@@ -37,13 +37,16 @@ describe('SaveOnLeave', () => {
     expect(open().latest).toBeUndefined();
   });
 
-  it('offers unsaved changes again with a message, until the record has been changed', () => {
+  it('offers unsaved changes again with a message, until the record has been changed or the user undoes them', () => {
     const told = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
+    const hidden = vi.spyOn(TestBed.inject(NotificationDisplayService), 'hideNotification');
     const read = (address: string) => copyToEdit({ id: 'office', address });
     const refused = throwError(() => new Error('refused'));
     open().send(Object.assign(read('10.1.0.0'), { address: '10.2.0.0' }), refused);
     expect([open().resume(read('10.1.0.0')).address, told.mock.calls.length]).toEqual(['10.2.0.0', 2]);
     expect([open().resume(read('10.3.0.0')).address, told.mock.calls.length]).toEqual(['10.3.0.0', 2]);
+    open().send(read('10.1.0.0'), refused);
+    expect([open().latest, hidden.mock.calls.length]).toEqual([undefined, 1]);
   });
 
   it('sends refused changes once when the user leaves, although the pages are destroyed after that', () => {

@@ -84,7 +84,7 @@ export class SaveOnLeave<T extends object> {
     if (this.isDestroyed && deepEqual(body, this.sentBody)) return;
     const { value: pending } = this.pendingSave;
     if (pending ? deepEqual(body, pending.body) : !isChanged(copy)) {
-      if (!pending) this.unsaved.value = undefined;
+      if (!pending) this.discardUnsaved();
       return;
     }
     const end = (settle: () => void) => {
