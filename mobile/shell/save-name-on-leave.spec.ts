@@ -111,6 +111,11 @@ describe('SaveNameOnLeave', () => {
     refuse();
     const again = open('Lobby');
     expect(shown(again)).toEqual(['Bar', 'not-saved']);
+    // the user leaves before the first response
+    again.cached = 'Lobby';
+    leave(again);
+    again.stored = 'Lobby';
+    expect(shown(again)).toEqual(['Bar', 'not-saved']);
     // another user has renamed the device
     again.stored = 'Lounge';
     leave(again);

@@ -58,6 +58,15 @@ export class SaveNameOnLeave {
       : CustomValidators.getErrorStr(errors);
   }
 
+  /**
+   * The name in cached data, to display until the first response. Doesn't restore a name that couldn't be saved, because
+   * the server may have a newer one.
+   */
+  set cached(name: string) {
+    this.serverName = name;
+    this.control.reset(name);
+  }
+
   /** The name in the latest response. Doesn't overwrite the user's input or a name that couldn't be saved. */
   set stored(name: string) {
     const { control, unsaved } = this;
@@ -83,7 +92,8 @@ export class SaveNameOnLeave {
     if (this.serverName === undefined || !valid) return EMPTY;
     const previousName = this.pendingName ?? this.serverName;
     if (value !== previousName) return send(value, previousName).pipe(this.trackSave(value));
-    if (value === this.serverName) this.markAsSaved();
+    // the user has entered the stored name again: forget the unsaved one
+    if (value === this.serverName && this.control.dirty) this.markAsSaved();
     return EMPTY;
   }
 

@@ -93,13 +93,18 @@ export class AdministrationPage {
   protected readonly loadState = this.screen.readOnEntry(
     () => this.administrationDatasource.getOnce({ handleError: true }),
     container => {
-      this.administrationService.setAdministration(container.getAdministration());
-      this.show(container.getAdministration());
+      const administration = container.getAdministration();
+      this.administrationService.setAdministration(administration);
+      this.show(administration);
+      this.siteName.stored = administration.siteName ?? '';
     },
   );
 
   constructor() {
-    if (this.administration) this.show(this.administration);
+    if (this.administration) {
+      this.show(this.administration);
+      this.siteName.cached = this.administration.siteName ?? '';
+    }
     this.screen.whileVisible(() => {
       const maintenance = this.maintenanceDatasource
         .getPeriodicallyNonNull()
@@ -161,7 +166,6 @@ export class AdministrationPage {
     this.accounts = administration.accounts.toSorted(
       (a, b) => Number(b.isCurrentUser) - Number(a.isCurrentUser) || a.email.localeCompare(b.email),
     );
-    this.siteName.stored = administration.siteName ?? '';
   }
 
   /**
