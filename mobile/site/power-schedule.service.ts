@@ -35,7 +35,10 @@ export class PowerScheduleService {
     return this.poeSchedule;
   }
 
-  /** Creates the draft. If changes couldn't be saved earlier, reads the current schedule and continues with them. */
+  /**
+   * Creates the draft from the current schedule, or continues with changes that could not be saved earlier. On the pages
+   * of a port, the draft is a copy of the schedule that is saved together with the port.
+   */
   openDraft(): Observable<PoeSchedule> {
     const draft = this.saveOnLeave
       ? this.poeScheduleDatasource
