@@ -10,12 +10,10 @@ import { ToastController } from './toasts';
 class Toast {
   private dismissed!: () => void;
   private readonly gone = new Promise<void>(resolve => (this.dismissed = resolve));
-  readonly style = { translate: '' };
+  readonly style = document.createElement('div').style;
   isShown = false;
 
-  constructor(
-    readonly options: { message: string; duration?: number; buttons: unknown[]; positionAnchor?: HTMLElement },
-  ) {}
+  constructor(readonly options: { message: string; duration?: number; buttons: unknown[] }) {}
 
   async present() {
     this.isShown = true;
@@ -109,20 +107,21 @@ describe('MobileNotificationDisplayService', () => {
     expect(onShow()).toEqual([]);
   });
 
-  it('shows messages above the add button of a list, and follows when another page opens', async () => {
-    const [button, tabs] = ['button', 'ion-tab-bar'].map((tag, index) => {
-      const bar = document.body.appendChild(document.createElement(tag));
-      vi.spyOn(bar, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, innerHeight - 100 + 50 * index, 50, 50));
+  it('keeps messages above the add button of a list, also if it appears later', async () => {
+    const [tabs, button] = ['ion-tab-bar', 'button'].map((tag, index) => {
+      const bar = document.createElement(tag);
+      vi.spyOn(bar, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, innerHeight - 50 * (index + 1), 50, 50));
       return bar;
     });
-    await show('on tabs');
     button.className = 'add-button';
+    const height = () => toasts[0].style.getPropertyValue('--ion-safe-area-bottom');
+    document.body.append(tabs);
     await show('on a list');
-    expect(toasts.map(({ options }) => options.positionAnchor)).toEqual([tabs, button]);
-    button.remove();
-    tabs.dispatchEvent(new Event('ionViewDidEnter'));
-    expect(toasts[1].style.translate).toBe('0 50px');
+    expect(height()).toBe('50px');
+    document.body.append(button);
+    await vi.waitFor(() => expect(height()).toBe('100px'));
     for (const bar of [button, tabs]) bar.remove();
+    await vi.waitFor(() => expect(height()).toBe(''));
   });
 
   it('does not show a message that was hidden before its toast was ready, and can show it later', async () => {

@@ -5,34 +5,24 @@ import { NotificationContent, NotificationDisplayService } from '@common/backend
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { escapeMarkup } from '@common/core/texts';
+import { afterFrame } from '@mobile/blocks/after-frame';
 
-const BOTTOM_BARS = '.add-button, ion-content ~ footer, ion-tab-bar, [page-foot]';
-
-/** Finds the topmost buttons or tabs at the bottom of the screen: messages appear above them. */
-function findBottomBar(): HTMLElement | undefined {
-  const bars = [...document.querySelectorAll<HTMLElement>(BOTTOM_BARS)];
-  return bars.find(bar => {
-    const { top, height } = bar.getBoundingClientRect();
-    return (
-      height > 0 &&
-      top > window.innerHeight / 2 &&
-      top < window.innerHeight &&
-      !bar.matches(':is(.ion-page-hidden, .ion-page-invisible, [inert]) *')
-    );
-  });
+/** Returns the height of the buttons and tabs at the bottom of the screen, or 0 if there are none. */
+function getBottomBarHeight(): number {
+  const bars = document.querySelectorAll('.add-button, ion-content ~ footer, ion-tab-bar, [page-foot]');
+  const heights = [...bars]
+    .filter(bar => !bar.matches(':is(.ion-page-hidden, .ion-page-invisible, [inert]) *'))
+    .map(bar => bar.getBoundingClientRect())
+    .filter(({ top, height }) => height > 0 && top > window.innerHeight / 2 && top < window.innerHeight)
+    .map(({ top }) => window.innerHeight - top);
+  return Math.max(0, ...heights);
 }
 
-/**
- * Keeps the toast above the buttons and tabs of the page that is open. Many messages appear just before a page closes,
- * and Ionic positions a toast only once. Returns a function that ends this.
- */
-function followPages(toast: HTMLElement) {
-  const findTop = () => findBottomBar()?.getBoundingClientRect().top ?? window.innerHeight;
-  const initialTop = findTop();
-  const move = () => (toast.style.translate = `0 ${findTop() - initialTop}px`);
-  // these events don't bubble, but the document can capture them
-  document.addEventListener('ionViewDidEnter', move, true);
-  return () => document.removeEventListener('ionViewDidEnter', move, true);
+/** Places the toast above the buttons and tabs at the bottom of the screen. */
+function placeToast(toast: HTMLElement) {
+  const height = getBottomBarHeight();
+  // Ionic keeps toasts out of the safe area; without buttons and tabs, that of the phone applies
+  toast.style.setProperty('--ion-safe-area-bottom', height ? `${height}px` : null);
 }
 
 /** A message. `toast` is undefined until the code for toasts has loaded. */
@@ -44,16 +34,18 @@ interface Message {
 @Injectable({ providedIn: 'root' })
 export class MobileNotificationDisplayService extends NotificationDisplayService {
   private static readonly WARM_UP_MS = 3_000;
+  private static readonly PLACE_MS = 250;
 
   private readonly injector = inject(Injector);
   private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
+  private readonly zone = inject(NgZone);
   private current?: Message;
 
   constructor() {
     super();
     // Load the code for toasts in advance: without a connection, it couldn't be loaded to report the lost connection.
-    inject(NgZone).runOutsideAngular(() =>
+    this.zone.runOutsideAngular(() =>
       setTimeout(() => void this.loadToasts().catch(() => undefined), MobileNotificationDisplayService.WARM_UP_MS),
     );
   }
@@ -91,7 +83,6 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
       message: this.translateService.instant(messageKey, names) as string,
       duration: hideAfterMs ?? (delayedHide ? NotificationDisplayService.MESSAGE_HIDE_DELAY : undefined),
       position: 'bottom',
-      positionAnchor: findBottomBar(),
       cssClass: 'notification-message-panel',
       buttons: showClose
         ? [{ text: this.translateService.instant('global-common.ok') as string, side: 'end', role: 'cancel' }]
@@ -99,10 +90,17 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
     });
     if (this.current !== message) return toast.remove();
     message.toast = toast;
-    const stopFollowing = followPages(toast);
-    await toast.present();
-    await toast.onWillDismiss();
-    stopFollowing();
+    placeToast(toast);
+    // the buttons change if another page opens, if its data arrives or if the user rotates the phone
+    const placing = this.zone.runOutsideAngular(() =>
+      setInterval(() => afterFrame(() => placeToast(toast)), MobileNotificationDisplayService.PLACE_MS),
+    );
+    try {
+      await toast.present();
+      await toast.onWillDismiss();
+    } finally {
+      clearInterval(placing);
+    }
   }
 
   private close() {
