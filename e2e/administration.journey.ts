@@ -82,7 +82,7 @@ test('a site name is saved to the right site, and kept as typed if saving fails'
   signIn,
   expectProblem,
 }) => {
-  expectProblem(/409|Failed to update site name/);
+  expectProblem(/409/);
   const site = cloud.model.sites.find('harbour-hotel')!;
   cloud.phone.change({ platform: 'android' });
   await signIn('owner@demo.example', ADMINISTRATION);

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
+import { Logger } from '@common/core/logger';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 
@@ -79,13 +80,15 @@ describe('SaveNameOnLeave', () => {
     expect(name.control.value).toBe('Bar');
   });
 
-  it('shows an unsaved name with its error when the user returns to its site and field, and sends it again', () => {
+  it('logs a failure, shows the name with its error when the user returns to its site and field, and sends it again', () => {
+    const log = vi.spyOn(TestBed.inject(Logger), 'error');
     const name = open('Lobby');
     type(name, 'Hall');
     leave(name);
     openSite('harbour');
     refuse();
     expect(told).toMatchObject([{ messageKey: 'not-saved', templateReplaceMapping: { name: 'Lobby' } }]);
+    expect(log.mock.calls).toEqual([[expect.stringContaining('refused')]]);
     expect(shown(open('Lobby'))).toEqual(['Lobby', '']);
     openSite('hotel');
     expect(shown(open('Lobby', 'gateway'))).toEqual(['Lobby', '']);

@@ -3,6 +3,8 @@ import { FormControl, ValidatorFn, Validators } from '@angular/forms';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { CustomValidators } from '@common/core/custom-validators';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
 import { TranslateService } from '@ngx-translate/core';
 import { defer, EMPTY, finalize, MonoTypeOperatorFunction, Observable, tap } from 'rxjs';
 
@@ -39,6 +41,7 @@ interface UnsavedName {
 export class SaveNameOnLeave {
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly translateService = inject(TranslateService);
+  private readonly logger = inject(Logger);
 
   readonly control: FormControl<string>;
   private readonly unsaved: { value?: UnsavedName };
@@ -120,6 +123,7 @@ export class SaveNameOnLeave {
   }
 
   private handleFailure(name: string, error: unknown) {
+    this.logger.error(`Failed to save a name: ${describeError(error)}`);
     // ignore the error if a newer name has been sent in the meantime
     if (this.pendingName !== name) return;
     if (name !== this.serverName) this.unsaved.value = { name, serverName: this.serverName };

@@ -281,7 +281,7 @@ export class ClientOverviewPage implements OnDestroy {
         this.logger.debug('Client name successfully saved');
         this.clientSummaryDatasource.forceRefresh(false);
       },
-      error: (error: unknown) => this.logger.error(`Failed to update client name: ${describeError(error)}`),
+      error: () => undefined,
     });
   }
 

@@ -5,7 +5,6 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
-import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { AdministrationDatasource } from '@common/sites/administration.datasource';
 import { LandingPageDatasource } from '@common/sites/landing-page.datasource';
@@ -185,7 +184,7 @@ export class AdministrationPage {
         this.landingPageDatasource.forceRefresh(false);
         this.siteDatasource.forceRefresh(false);
       },
-      error: (error: unknown) => this.logger.error(`Failed to update site name: ${describeError(error)}`),
+      error: () => undefined,
     });
   }
 
