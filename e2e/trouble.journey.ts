@@ -1,5 +1,5 @@
 import type { Network } from '../cloud/model/network/network';
-import { back, expect, shown, test } from './journey';
+import { back, done, expect, shown, test } from './journey';
 
 test("an outage opens the operators' messages, and its end returns to the sites", async ({
   page,
@@ -31,6 +31,21 @@ test("an outage opens the operators' messages, and its end returns to the sites"
   cloud.faults.outage = undefined;
   await expect(page.getByText('Harbour Hotel'), 'without leaving the application').toBeVisible({ timeout: 15_000 });
   await expect(page.locator('ion-toast'), 'no message about the outage stays').toHaveCount(0);
+});
+
+test('an outage that begins with a save closes the editor and says that the changes are lost', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/503/);
+  await signIn('owner@demo.example', '/site/harbour-hotel/network/network-wired-overview/harbour-hotel-lan-cameras');
+  await shown(page, 'app-network-wired-overview').getByRole('textbox', { name: 'Name' }).fill('Doors');
+  cloud.faults.outage = {};
+  await done(page).click();
+  await expect(page.getByRole('heading', { name: 'Temporarily Unavailable' })).toBeVisible();
+  await expect(page.getByText("The changes to Doors weren't saved.")).toBeVisible();
 });
 
 test('a start without a connection explains the missing data, and loads the sites when the connection is back', async ({

@@ -46,6 +46,10 @@ export class ConnectivityIssueService {
     return statusOf(error) === HttpConstants.HTTP_STATUS_NOT_FOUND;
   }
 
+  static isServiceUnavailable(error: unknown): boolean {
+    return statusOf(error) === HttpConstants.HTTP_STATUS_SERVICE_UNAVAILABLE;
+  }
+
   /** Whether the request failed because the record has been deleted meanwhile. */
   static isGoneError(error: unknown): boolean {
     return error instanceof RecordDeletedError || this.isNotFoundError(error);

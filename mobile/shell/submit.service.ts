@@ -207,8 +207,9 @@ export class SubmitService {
         await this.reloadPreviousPages(options, pending);
         return true;
       } catch (error) {
-        const { name, failure: messageKey = pending.hasLeftPage ? FAILED_AFTER_LEAVING_KEY : FAILED_ON_PAGE_KEY } =
-          options;
+        // an outage closes the page
+        const isPageClosed = pending.hasLeftPage || ConnectivityIssueService.isServiceUnavailable(error);
+        const { name, failure: messageKey = isPageClosed ? FAILED_AFTER_LEAVING_KEY : FAILED_ON_PAGE_KEY } = options;
         this.logger.error(`${options.logText ?? messageKey}: ${describeError(error)}`);
         // show this message at once, because it replaces the less specific message of the repository
         if (!ConnectivityIssueService.hasOwnMessage(error))
