@@ -185,7 +185,7 @@ export class ConnectivityService {
       .subscribe(issue => this.handleIssue(issue));
   }
 
-  /** Replaces the messages that the outage has caused by its explanation. */
+  /** Explains the outage, and hides the messages about its consequences. */
   private explainOutage(health: ServiceHealthStatus) {
     this.notificationDisplayService.hideNotification(this.connectivityLostKey);
     this.notificationDisplayService.hideNotification(this.applicationErrorKey);
