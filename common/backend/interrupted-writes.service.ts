@@ -67,8 +67,8 @@ export class InterruptedWritesService {
             error: (error: unknown) => {
               if (!isInterrupted) return;
               this.hasFailed = true;
-              // after a sign-out, every failure is reported as "access denied": hide this message, because the write
-              // may have succeeded
+              // a request that fails after the sign-out is reported as "access denied": hide this message, because the
+              // write may have succeeded
               if (!isSignedIn()) this.notificationDisplayService.hideNotification(REFUSED_KEY);
               // don't report a lost response: the caller may check whether the write succeeded
               else if (!ConnectivityIssueService.hasOwnMessage(error) && !hasNoResponse(error))
