@@ -151,7 +151,7 @@ describe('changing the application settings', () => {
         unblockedNetworkIds: ['t'],
       },
     });
-    request.flush(null, { status: 504, statusText: 'Gateway Timeout' });
+    request.flush(null, { status: 500, statusText: 'Server Error' });
     http
       .expectOne({ method: 'GET', url: '/api/sites/1/networksSummary' })
       .flush({ elements: [{ id: 's', blockedApplications: isBlocked ? ['web', 'gaming'] : ['web'] }, { id: 't' }] });

@@ -162,7 +162,7 @@ describe('A copy to edit', () => {
       .update(copy)
       .subscribe({ next: () => told.push('saved', shown[0].name), error: () => told.push('failed') });
     answerList({ id: 'a', name: 'Old', leds: 'on' });
-    sentBody().flush(null, { status: 504, statusText: 'Gateway Timeout' });
+    sentBody().flush(null, { status: 500, statusText: 'Server Error' });
     answerList(...(stored ? [{ id: 'a', ...stored }] : []));
     expect(told).toEqual(result);
   });

@@ -61,8 +61,10 @@ export function recoverLostResponse<R>(
   return catchError((error: unknown) => {
     if (!mayBeDone(error)) return throwError(() => error);
     const isLost = hasNoResponse(error);
-    // any other error is a response, such as a 500: the server has finished, so a single check is enough
-    const processingEnd = performance.now() + (isLost ? MAX_PROCESSING_MS : 0);
+    // a 504 comes from a gateway that has stopped waiting for the server. After any other response, such as a 500, the
+    // server has finished, so a single check is enough.
+    const mayBeProcessing = isLost || (error as HttpErrorResponse).status === HttpConstants.HTTP_STATUS_GATEWAY_TIMEOUT;
+    const processingEnd = performance.now() + (mayBeProcessing ? MAX_PROCESSING_MS : 0);
     let isLastCheck = false;
     const delay = (failure: unknown) =>
       failure instanceof TimeoutError || isUnreachable(failure) || (failure instanceof EmptyError && !isLastCheck)

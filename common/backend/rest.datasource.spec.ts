@@ -314,6 +314,19 @@ describe('RestDatasource', () => {
     expect([failed.mock.lastCall, issues.mock.calls]).toEqual([[expect.any(RequestDeniedError)], []]);
   });
 
+  it.each([
+    [500, 'has finished', 'failed'],
+    [504, 'may still be processing the request', 'done'],
+  ])('checks the result of a write after a %i, when the server %s', (status, _, result) => {
+    let outcome = '';
+    datasource.delete({ id: '7' }).subscribe({ next: () => (outcome = 'done'), error: () => (outcome = 'failed') });
+    http.expectOne(`${things}/7`).flush(null, { status, statusText: 'Server Error' });
+    http.expectOne(things).flush({ elements: [{ id: '7' }] });
+    vi.advanceTimersByTime(2_000);
+    for (const check of http.match(things)) check.flush({ elements: [] });
+    expect(outcome).toBe(result);
+  });
+
   it('counts 404 as a successful deletion: the response to the first request may have been lost', () => {
     const seen: string[] = [];
     TestBed.inject(ConnectivityIssueService)

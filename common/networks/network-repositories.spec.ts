@@ -131,7 +131,7 @@ describe('network repositories', () => {
     use(WiredNetworkDatasource)
       .updateSharedServiceList('w', services, [services[0]])
       .subscribe({ next: () => outcome(true), error: () => outcome(false) });
-    http.expectOne({ method: 'POST' }).flush(null, { status: 504, statusText: 'Gateway Timeout' });
+    http.expectOne({ method: 'POST' }).flush(null, { status: 500, statusText: 'Server Error' });
     http.expectOne({ method: 'GET', url: `${SITE}/wiredNetworks` }).flush({
       elements: [{ id: 'w', sharedTarvixServices: [{ macAddress: 'AA', isShared }, { macAddress: 'BB' }] }],
     });

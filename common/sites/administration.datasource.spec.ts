@@ -33,7 +33,7 @@ describe('AdministrationDatasource', () => {
   ) {
     let result = '';
     action.subscribe({ complete: () => (result = 'done'), error: () => (result = 'failed') });
-    http.expectOne(`${address}?action=${name}`).flush(null, { status: 504, statusText: 'Gateway Timeout' });
+    http.expectOne(`${address}?action=${name}`).flush(null, { status: 500, statusText: 'Server Error' });
     respond(http.expectOne(address));
     return result;
   }

@@ -7,7 +7,7 @@ import { of } from 'rxjs';
 import { YorbTakeoverDatasource } from './yorb-takeover.datasource';
 
 const GONE = { status: 404, statusText: 'Not Found' };
-const lose = (request: TestRequest) => request.flush(null, { status: 504, statusText: 'Gateway Timeout' });
+const lose = (request: TestRequest) => request.flush(null, { status: 500, statusText: 'Server Error' });
 
 describe('answering a takeover request', () => {
   it.each<[string, (request: TestRequest) => void, (request: TestRequest) => void, string]>([
