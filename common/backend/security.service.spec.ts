@@ -414,36 +414,19 @@ describe('SecurityService', () => {
 
   const accept = (request: TestRequest) => request.flush({});
   const lose = (request: TestRequest) => request.error(new ProgressEvent('lost'));
-  it.each<[string, [string, (check: TestRequest) => void][], SsoErrorEnum | 'done']>([
-    [
-      'the password was changed',
-      [
-        ['old', refuse],
-        ['new', accept],
-      ],
-      'done',
-    ],
-    ['the password was not changed', [['old', accept]], SsoErrorEnum.NOT_APPLIED],
-    [
-      'the user has mistyped the old password',
-      [
-        ['old', refuse],
-        ['new', refuse],
-      ],
-      SsoErrorEnum.NOT_APPLIED,
-    ],
-    ['the result is unknown', [['old', lose]], SsoErrorEnum.RESULT_UNKNOWN],
-  ])('finds out after a lost response that %s, and tries each password only once', (_, checks, result) => {
+  it.each<[string, (check: TestRequest) => void, SsoErrorEnum | 'done']>([
+    ['the password was changed', accept, 'done'],
+    ['the password was not changed', refuse, SsoErrorEnum.NOT_APPLIED],
+    ['the result is unknown', lose, SsoErrorEnum.RESULT_UNKNOWN],
+  ])('finds out after a lost response that %s, and tries the new password only once', (_, answer, result) => {
     vi.useFakeTimers();
     const service = start();
     const outcome = watch(service.resetPassword('owner@demo.example', 'old', 'new'));
     lose(http.expectOne(`${SSO}/kwz/api/v1/change_password`));
     vi.advanceTimersByTime(10_000);
-    for (const [password, answer] of checks) {
-      const check = http.expectOne(`${SSO}/kwz/api/v1/mfa/validate/full`);
-      expect(check.request.body.toString()).toContain(`password=${password}`);
-      answer(check);
-    }
+    const check = http.expectOne(`${SSO}/kwz/api/v1/mfa/validate/full`);
+    expect(check.request.body.toString()).toContain('password=new');
+    answer(check);
     vi.advanceTimersByTime(600_000);
     vi.useRealTimers();
     http.verify();

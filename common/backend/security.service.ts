@@ -146,7 +146,7 @@ export class SecurityService extends SignIn {
           ...(country && { addresses: [{ country, type: 'work' }] }),
         }),
       ),
-      this.checkLostPasswordChange(mail, oldPassword, newPassword),
+      this.checkLostPasswordChange(mail, newPassword),
     );
   }
 
@@ -230,22 +230,16 @@ export class SecurityService extends SignIn {
   }
 
   /**
-   * After a lost response, checks which password is valid. The service locks the account after a few wrong passwords, so
-   * each password is tried only once: when the service has finished and the connection is back.
+   * After a lost response, checks whether the new password is valid. The service locks the account after a few wrong
+   * passwords, so the new one is tried only once: when the service must have finished and the connection is back.
    */
-  private checkLostPasswordChange(
-    mail: string,
-    oldPassword: string,
-    newPassword: string,
-  ): MonoTypeOperatorFunction<unknown> {
+  private checkLostPasswordChange(mail: string, newPassword: string): MonoTypeOperatorFunction<unknown> {
     return catchError((error: unknown) => {
       if (!hasNoResponse(error)) return throwError(() => error);
       return timer(MAX_PROCESSING_MS).pipe(
         switchMap(() => this.connectivityService.getConnectivityStatusObservable()),
         first(status => status === ConnectivityStatusEnum.ONLINE),
-        // the old password first: if it is still valid, no wrong password is sent
-        switchMap(() => this.isPasswordRight(mail, oldPassword)),
-        switchMap(isUnchanged => (isUnchanged ? of(false) : this.isPasswordRight(mail, newPassword))),
+        switchMap(() => this.isPasswordRight(mail, newPassword)),
         catchError(() => throwError(() => new UnknownResultError())),
         switchMap(isChanged => (isChanged ? of(undefined) : throwError(() => new NotAppliedError()))),
       );
