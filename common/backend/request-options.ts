@@ -51,7 +51,8 @@ export interface WriteOptions extends ScopeOptions {
    * By default, the request is a change by the user: without a connection, it fails at once, and after a lost response,
    * the user is told whether the change was applied. Set `kind` for any other request:
    * - `query` only reads data.
-   * - `automatic` is sent by the application itself. Without a connection, it waits until the connection is back.
+   * - `automatic` is sent by the application itself. Without a connection, it waits until the connection is back. If it
+   *   fails, the user isn't told or redirected: the caller reports the error if the user needs to know.
    */
   kind?: 'query' | 'automatic';
 }

@@ -26,7 +26,7 @@ import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue
 import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { bodyOf, originalBodyOf, Sendable } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
-import { HttpConstants, notIdempotent, REQUEST_TIMEOUT } from './http-constants';
+import { HttpConstants, IS_BACKGROUND, notIdempotent, REQUEST_TIMEOUT } from './http-constants';
 import { InterruptedWritesService } from './interrupted-writes.service';
 import { mayHaveSucceeded, recoverLostResponse } from './lost-response';
 import { elementsOf, RecordSaver } from './record-saver';
@@ -79,7 +79,7 @@ export class ResourceWriter<T> {
   ) {}
 
   create<R = unknown>(entity?: Sendable, options: CreateOptions & LostResponseCheck<T> = {}): Observable<R> {
-    const context = notIdempotent();
+    const context = contextOf({ kind: options.kind, isIdempotent: false });
     if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
     return this.write(options, url => {
       const body = bodyOf(entity);
@@ -97,7 +97,7 @@ export class ResourceWriter<T> {
       this.httpClient.put<R>(
         appendToPath(url, undefined, id),
         body,
-        this.resource.httpOptions(options.params, isSingleAttempt ? shortSingleAttempt() : undefined),
+        this.resource.httpOptions(options.params, isSingleAttempt ? shortSingleAttempt() : contextOf(options)),
       );
     const sendWithoutMerge = (url: string) => {
       const body = bodyOf(entity);
@@ -243,12 +243,13 @@ export class ResourceWriter<T> {
 
   /**
    * Reports a failure by `handleError`. If the connection is lost during a change by the user, also reports its result
-   * once it is known. If any other request gets no response, the user isn't told.
+   * once it is known. Doesn't report a query without a response, nor any failure of an automatic request.
    */
   private reportResult<R>(
     { kind, siteId, timeoutMs, processError = () => true }: CreateOptions,
     handleError: (error: HttpErrorResponse) => Observable<never>,
   ): MonoTypeOperatorFunction<R> {
+    if (kind === 'automatic') return identity;
     const reportFailure = catchError<R, Observable<never>>((error: HttpErrorResponse) =>
       (!kind || error.status) && processError(error) ? handleError(error) : throwError(() => error),
     );
@@ -280,4 +281,6 @@ export class ResourceWriter<T> {
 /** Short time-out and no retry, for a write right after a failed read. */
 const shortSingleAttempt = () => notIdempotent().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS);
 
-const contextOf = ({ isIdempotent = true }: ActionOptions) => (isIdempotent ? new HttpContext() : notIdempotent());
+const contextOf = ({ isIdempotent = true, kind }: ActionOptions) =>
+  // the user may be on another page when an automatic request is sent, so a 403 doesn't redirect them
+  (isIdempotent ? new HttpContext() : notIdempotent()).set(IS_BACKGROUND, kind === 'automatic');

@@ -10,7 +10,7 @@ import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.serv
 import { copyToEdit } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import { HealthCheckDatasource } from './health-check.datasource';
-import { NOT_IDEMPOTENT } from './http-constants';
+import { IS_BACKGROUND, NOT_IDEMPOTENT } from './http-constants';
 import { NotificationDisplayService } from './notification-display.service';
 import { RequestDeniedError } from './request-denied-error';
 import { RestDatasource } from './rest.datasource';
@@ -451,6 +451,16 @@ describe('RestDatasource', () => {
         expect(told).toEqual(['failed', 'failed']);
       },
     );
+
+    it("doesn't report the failure of a request of the application itself, nor redirect the user", () => {
+      datasource.update({}, { kind: 'automatic' }).subscribe(outcome);
+      datasource.executeAction({}, { action: 'abort', kind: 'automatic' }).subscribe(outcome);
+      for (const sent of http.match(() => true)) {
+        expect(sent.request.context.get(IS_BACKGROUND), 'a 403 must not redirect the user').toBe(true);
+        sent.flush(null, { status: 404, statusText: 'Deleted' });
+      }
+      expect(told).toEqual(['failed', 'failed']);
+    });
 
     it("doesn't send a queued save after the connection is lost", () => {
       datasource.update({ id: '1' }).subscribe();

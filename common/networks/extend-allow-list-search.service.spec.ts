@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
 import { inject, Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { ConnectivityIssueService, RequestErrorEnum } from '@common/backend/connectivity-issue.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { UserSession } from '@common/backend/user-session';
@@ -193,6 +194,14 @@ describe('ExtendAllowListSearchService', () => {
     vi.advanceTimersByTime(60_000);
     expect(commands()).toHaveLength(expected);
     expect(showNotification).not.toHaveBeenCalled();
+  });
+
+  it('shows a message if the server refuses to start the search', () => {
+    const messages = vi.spyOn(TestBed.inject(ConnectivityIssueService), 'connectivityIssueDetected');
+    answer('GET', {});
+    http.expectOne({ method: 'PUT', url }).flush(null, { status: 409, statusText: 'Refused' });
+    expect([service.isSearching, messages.mock.calls]).toEqual([false, [[RequestErrorEnum.READ_FAILED]]]);
+    commands();
   });
 
   it('limits the selection to the free places on the allow list', () => {

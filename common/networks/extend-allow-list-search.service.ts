@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import type { QueryParams } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
@@ -10,6 +11,7 @@ import { PluralMapping, PluralService, selectPlural } from '@common/core/plural.
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { TranslateService } from '@ngx-translate/core';
 import {
+  catchError,
   distinctUntilChanged,
   exhaustMap,
   finalize,
@@ -41,6 +43,7 @@ export abstract class ExtendAllowListSearchService {
   private readonly logger = inject(Logger);
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly userSession = inject(UserSession);
+  private readonly connectivityIssueService = inject(ConnectivityIssueService);
   private readonly replacePipe = new ReplacePipe();
 
   /**
@@ -193,14 +196,18 @@ export abstract class ExtendAllowListSearchService {
         // a failed poll repeats the previous allow list
         distinctUntilChanged(),
         exhaustMap(allowList =>
-          allowList.isExtendAllowListEnabled
-            ? of(allowList)
-            : extendMode.begin(this.allowListDatasource.setExtendMode(allowList, true, this.getOptions())),
+          allowList.isExtendAllowListEnabled ? of(allowList) : extendMode.begin(this.startExtendMode(allowList)),
         ),
         takeUntil(timer(SEARCH_LIMIT_MS)),
         finalize(() => (this.isSearching = false)),
       )
       .subscribe({ next: allowList => this.applyAllowList(allowList), error: end, complete: end });
+  }
+
+  private startExtendMode(allowList: AllowList): Observable<AllowList> {
+    return this.allowListDatasource
+      .setExtendMode(allowList, true, this.getOptions())
+      .pipe(catchError((error: unknown) => this.connectivityIssueService.handleReadError(error)));
   }
 
   /**

@@ -26,9 +26,10 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
   protected readonly objectType = ExtendNetworkResponse;
 
   override update<R = ExtendNetworkResponse>(settings: ExtendNetworkSettings): Observable<R> {
-    return super
-      .update<ExtendNetworkReply>(settings, { kind: 'automatic' })
-      .pipe(map(reply => new ExtendNetworkResponse(reply) as R));
+    return super.update<ExtendNetworkReply>(settings, { kind: 'automatic' }).pipe(
+      catchError((error: unknown) => this.connectivityIssueService.handleReadError(error)),
+      map(reply => new ExtendNetworkResponse(reply) as R),
+    );
   }
 
   joinNetwork(request: JoinNetworkRequest) {
