@@ -17,8 +17,10 @@ export class CombinedInventoryDatasource {
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly deviceStackDatasource = inject(DeviceStackDatasource);
 
-  getOnce(): Observable<CombinedInventory> {
-    return forkJoin([this.inventoryDatasource.getOnce(), this.deviceStackDatasource.getOnce()]).pipe(map(join));
+  getOnce(options?: ReadOptions): Observable<CombinedInventory> {
+    return forkJoin([this.inventoryDatasource.getOnce(options), this.deviceStackDatasource.getOnce(options)]).pipe(
+      map(join),
+    );
   }
 
   getOnceRecent(): Observable<CombinedInventory> {

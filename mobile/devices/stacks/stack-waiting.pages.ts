@@ -148,7 +148,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   }
 
   private findCompleteStack() {
-    return this.inventoryService.combinedInventoryDatasource.getOnce().pipe(
+    return this.inventoryService.combinedInventoryDatasource.getOnce({ isBackground: true }).pipe(
       map(inventory => this.find(inventory)),
       first(isPresent),
     );

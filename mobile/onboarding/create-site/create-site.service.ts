@@ -174,7 +174,9 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
     try {
       return (
         await firstValueFrom(
-          this.siteDatasource.getOnce({ updateCacheSubject: false }).pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS)),
+          this.siteDatasource
+            .getOnce({ updateCacheSubject: false, isBackground: true })
+            .pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS)),
         )
       ).getSortedSiteList();
     } catch (error) {

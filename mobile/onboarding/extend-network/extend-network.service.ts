@@ -115,7 +115,7 @@ export class ExtendNetworkService extends MobileStepBaseService {
   private async areOnSite(devices: readonly PotentialDevice[]): Promise<true | undefined> {
     try {
       const inventory = await firstValueFrom(
-        this.inventoryDatasource.getOnce().pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS)),
+        this.inventoryDatasource.getOnce({ isBackground: true }).pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS)),
       );
       const present = inventory.getSortedEntities();
       const isPresent = (device: PotentialDevice) =>
