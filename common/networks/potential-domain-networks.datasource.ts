@@ -60,6 +60,7 @@ export class PotentialDomainNetworksDatasource extends RestDatasource<PotentialD
   protected readonly objectType = PotentialDomainWiredNetworks;
   protected override siteRelated = false;
 
+  /** The caller has to tell the user about errors. */
   getPotentialWiredNetworks({
     domainId,
     mainSiteId,
@@ -67,7 +68,7 @@ export class PotentialDomainNetworksDatasource extends RestDatasource<PotentialD
   }: PotentialDomainNetworksRequest): Observable<PotentialDomainWiredNetworks> {
     return this.executeAction<PotentialDomainWiredNetworksReply>(
       { prepareData: () => ({ domainId, mainSiteId, connectedSiteIds }) },
-      { kind: 'query' },
+      { kind: 'query', processError: () => false },
     ).pipe(
       tap(() => this.emptyCache()),
       map(reply => new PotentialDomainWiredNetworks(reply)),
