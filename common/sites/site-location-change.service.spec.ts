@@ -3,6 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { ConfigService } from '@common/backend/config.service';
 import { EntitySubscriberService } from '@common/backend/entity-subscriber.service';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { CountryEnum } from '@common/core/country-enum';
 import { defaultTimeZone } from '@common/core/default-time-zone';
 import { of } from 'rxjs';
@@ -119,6 +120,16 @@ describe('SiteLocationChangeService', () => {
     expect([shown, isSearching]).toEqual([address.address, false]);
     service.searchFieldValue = address.address;
     expect(service.searchResults).toEqual([address.address]);
+  });
+
+  it.each([
+    ['a lost response', 0, 1],
+    ['an unknown address', 404, 0],
+  ])('tells the user after %s whether the address may be valid', (_, status, messages) => {
+    const showNotification = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
+    service.onSelectAddress(address.address);
+    place().flush(null, { status, statusText: 'Failed' });
+    expect([service.canSaveChanges(), showNotification.mock.calls.length]).toEqual([false, messages]);
   });
 
   it("looks up an address only once, and can't save an unknown one", () => {

@@ -1,4 +1,5 @@
 import { inject, Injectable, OnDestroy } from '@angular/core';
+import { isUnreachable } from '@common/backend/lost-response';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import type { CountryEnum } from '@common/core/country-enum';
 import { defaultTimeZone } from '@common/core/default-time-zone';
@@ -20,6 +21,7 @@ import {
   tap,
   throttleTime,
   throwError,
+  TimeoutError,
 } from 'rxjs';
 
 import { AdministrationDatasource } from './administration.datasource';
@@ -136,10 +138,17 @@ export class SiteLocationChangeService implements OnDestroy {
     if (isChosenAlready) return;
     this.lookup = this.locationServiceDatasource.getLocation(address).subscribe({
       next: found => this.select(typed ? atCoordinates(found, address, typed) : found),
-      error: () =>
+      error: (error: unknown) => {
         this.select(
           new SiteLocationSelection(undefined, undefined, undefined, LocationServiceErrorEnum.UNKNOWN_LOCATION),
-        ),
+        );
+        // without a response, the address may be valid: tell the user why it isn't accepted
+        if (error instanceof TimeoutError || isUnreachable(error))
+          this.notificationDisplayService.showNotification({
+            messageKey: 'global-common.read-failed.title',
+            delayedHide: true,
+          });
+      },
     });
   }
 

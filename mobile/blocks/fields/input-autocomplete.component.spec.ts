@@ -43,6 +43,13 @@ describe('InputAutocompleteComponent', () => {
     expect(block['canConfirm']()).toBe(false);
   });
 
+  it('lets the user confirm the same text again after an error', () => {
+    const { block, events } = show({ suggestions: ['Basel'], errorMsg: 'Unknown' });
+    expect(block['canConfirm']()).toBe(true);
+    block['confirm']();
+    expect(events).toContain('selection Basel');
+  });
+
   it('reports that nothing was found only after the search has ended', () => {
     const { block, set } = show({ suggestions: [] });
     expect(block['isNothingFound']()).toBe(false);

@@ -65,7 +65,8 @@ export class InputAutocompleteComponent extends ValueAccessorBase<string> {
   );
 
   protected open() {
-    this.pendingChoice.set('');
+    // after an error, the user can confirm the same text again: it is still selected in the list
+    this.pendingChoice.set((this.errorMsg() && this.value) || '');
     this.isOpen.set(true);
   }
 
