@@ -26,6 +26,12 @@ export interface NotificationContent {
   isPersistent?: boolean;
 }
 
+/** The message that data couldn't be loaded, for requests without a page that shows this. */
+export const READ_FAILED_MESSAGE: NotificationContent = {
+  messageKey: 'global-common.read-failed.title',
+  delayedHide: true,
+};
+
 /** Returns the message that another user has deleted the record called `name`. */
 export const entityDeletedMessage = (name: string): NotificationContent => ({
   messageKey: 'global-common-errors.entity-gone',

@@ -1,6 +1,10 @@
 import { inject, Injectable, OnDestroy } from '@angular/core';
-import { isUnreachable } from '@common/backend/lost-response';
-import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
+import { hasNoResponse } from '@common/backend/lost-response';
+import {
+  NotificationDisplayService,
+  NotificationSeverityEnum,
+  READ_FAILED_MESSAGE,
+} from '@common/backend/notification-display.service';
 import type { CountryEnum } from '@common/core/country-enum';
 import { defaultTimeZone } from '@common/core/default-time-zone';
 import { describeError } from '@common/core/describe-error';
@@ -21,7 +25,6 @@ import {
   tap,
   throttleTime,
   throwError,
-  TimeoutError,
 } from 'rxjs';
 
 import { AdministrationDatasource } from './administration.datasource';
@@ -143,11 +146,7 @@ export class SiteLocationChangeService implements OnDestroy {
           new SiteLocationSelection(undefined, undefined, undefined, LocationServiceErrorEnum.UNKNOWN_LOCATION),
         );
         // without a response, the address may be valid: tell the user why it isn't accepted
-        if (error instanceof TimeoutError || isUnreachable(error))
-          this.notificationDisplayService.showNotification({
-            messageKey: 'global-common.read-failed.title',
-            delayedHide: true,
-          });
+        if (hasNoResponse(error)) this.notificationDisplayService.showNotification(READ_FAILED_MESSAGE);
       },
     });
   }

@@ -1,6 +1,6 @@
 import { Directive, inject, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { NotificationDisplayService, READ_FAILED_MESSAGE } from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { Domain } from '@common/domains/domain';
@@ -114,10 +114,7 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
       if (this.screen.isVisible) await this.goTo(step);
     } catch (error) {
       this.logger.error(`Failed to load the networks of the sites: ${describeError(error)}`);
-      this.notificationDisplayService.showNotification({
-        messageKey: 'global-common.read-failed.title',
-        delayedHide: true,
-      });
+      this.notificationDisplayService.showNotification(READ_FAILED_MESSAGE);
     } finally {
       this.isLoading = false;
     }

@@ -4,7 +4,11 @@ import { ConnectivityIssueService } from '@common/backend/connectivity-issue.ser
 import { ConnectivityService } from '@common/backend/connectivity.service';
 import { HttpConstants } from '@common/backend/http-constants';
 import { InterruptedWritesService } from '@common/backend/interrupted-writes.service';
-import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
+import {
+  NotificationDisplayService,
+  NotificationSeverityEnum,
+  READ_FAILED_MESSAGE,
+} from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -123,11 +127,7 @@ export class SubmitService {
         return pending.hasLeftPage ? undefined : data;
       } catch (error) {
         this.logger.error(describeError(error));
-        if (!pending.hasLeftPage)
-          this.notificationDisplayService.showNotification({
-            messageKey: 'global-common.read-failed.title',
-            delayedHide: true,
-          });
+        if (!pending.hasLeftPage) this.notificationDisplayService.showNotification(READ_FAILED_MESSAGE);
         return undefined;
       }
     });

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
-import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { NotificationDisplayService, READ_FAILED_MESSAGE } from '@common/backend/notification-display.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { first, map, of, timeout } from 'rxjs';
@@ -19,7 +19,7 @@ export function permitted(permission: ApiSitePermission, ...otherwise: string[])
     const other = inject(Router).parseUrl(injectSitePath(...otherwise));
     const decide = () => permissionsService.has(permission) || other;
     const handleTimeout = () => {
-      notificationDisplayService.showNotification({ messageKey: 'global-common.read-failed.title', delayedHide: true });
+      notificationDisplayService.showNotification(READ_FAILED_MESSAGE);
       return of(other);
     };
     permissionsService.init();

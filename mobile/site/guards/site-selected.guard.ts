@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, GuardResult, RouterStateSnapshot } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { EntityDetailsGuard } from '@common/backend/entity-details.guard';
+import { READ_FAILED_MESSAGE } from '@common/backend/notification-display.service';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { SecurityThreatConfigurationDatasource } from '@common/security/security-threat-configuration.datasource';
@@ -133,10 +134,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
 
   private handleTimeout(): Observable<boolean> {
     this.logger.error(`Site ${this.routeId} could not be loaded in time`);
-    this.notificationDisplayService.showNotification({
-      messageKey: 'global-common.read-failed.title',
-      delayedHide: true,
-    });
+    this.notificationDisplayService.showNotification(READ_FAILED_MESSAGE);
     this.selectedEntityService.clearSelected();
     void this.navController.navigateRoot('/site-list');
     return of(false);
