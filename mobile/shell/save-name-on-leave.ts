@@ -27,8 +27,8 @@ interface UnsavedName {
 
 /**
  * Saves a name when the user leaves its field or the page. If that fails, the field keeps the name and shows an error,
- * also when the user returns to the page later. The name is sent again the next time the user leaves, unless the server
- * has a newer name by then. Create an instance in a field of the page.
+ * also when the user returns to the page later. The name is sent again the next time the user leaves, unless the record
+ * has been renamed meanwhile. Create an instance in a field of the page.
  *
  *     readonly name = new SaveNameOnLeave({ owner: 'site', validators: [Validators.maxLength(64)], failureKey: 'administration.error-admin-settings' });
  *     // for each response
