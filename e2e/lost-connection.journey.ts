@@ -102,7 +102,7 @@ test('without a connection nothing new is sent, and what was sent before is made
   expect(count()).toBe(1);
 });
 
-test('a network counts as created even if the response is lost while the server still needs 3 s', async ({
+test('a network counts as created if the response is lost and the server finishes 3 s later', async ({
   page,
   signIn,
 }) => {

@@ -562,7 +562,7 @@ test('the network addresses of a site are changed from the details of its gatewa
   expect(management.settings).toMatchObject({ wiredNetworkName: 'Office', dhcpScope: { network: '10.12.70.0' } });
 });
 
-test('if another network has the same subnet, the user sees it and can still reserve an IP address', async ({
+test('if another network has the same subnet, the page shows an error, but the user can reserve an IP address', async ({
   page,
   cloud,
   signIn,

@@ -33,7 +33,7 @@ test("an outage opens the operators' messages, and its end returns to the sites"
   await expect(page.locator('ion-toast'), 'no message about the outage stays').toHaveCount(0);
 });
 
-test('an outage that begins with a save closes the editor and says that the changes are lost', async ({
+test('if an outage begins during a save, the editor closes and a message says that the changes are lost', async ({
   page,
   cloud,
   signIn,

@@ -17,7 +17,7 @@ export class Nearby {
   stacks: Stack[] = [];
   readonly states = new Map<Device, AnnouncedState>();
   readonly ignoredReasons = new Map<Device, ApiDeviceIgnoredReason>();
-  /** When the phone found a device for a new site. Since then, the service searches the network for others. */
+  /** The time when the phone first found a device for a new site: the service then starts to search the network. */
   searchTime?: number;
   private readonly onNetwork: readonly Device[];
 
@@ -59,8 +59,8 @@ export class Nearby {
   }
 
   /**
-   * The devices that the service finds by itself on the network near the phone. The gateway and the stack aren't on it:
-   * the application adds every device that was found, and not every new site should get them.
+   * The devices that the service finds on the network near the phone, without the help of the phone. Excludes the
+   * gateway and the stack: the application adds every device that was found, and not every new site should get these.
    */
   get devicesOnNetwork(): Device[] {
     return this.devices.filter(device => this.onNetwork.includes(device));

@@ -160,7 +160,10 @@ function addableDevices({ nearby }: Model, { network }: Site, isIncluded: (devic
   };
 }
 
-/** Returns the new devices on the site's network. A site that a user has created shares its network with the phone. */
+/**
+ * Returns the new devices on the site's network. A site that a user has created is near the phone, so its network also
+ * contains the devices there.
+ */
 const newDevicesOn = ({ nearby }: Model, { createdTime, network }: Site) =>
   createdTime === undefined ? network.foundDevices : [...network.foundDevices, ...nearby.devicesOnNetwork];
 

@@ -265,7 +265,7 @@ describe('demonstration network', () => {
       expect(await deviceOf('lobby')).toMatchObject({ operationalState: 'rebooting', uplinkSummary: {} });
     });
 
-    it('finds the devices for a new site one after another, and later those that the site left out', async () => {
+    it('finds the devices for a new site one after another, and later those that were not added to it', async () => {
       const { devices, stacks } = service.cloud.model.nearby;
       const find = async ({ serialNumber }: Device) => {
         const detectedDevices = [{ serialNumber, macAddress: '', bleMacAddress: '', bleRssi: 0 }];
@@ -519,7 +519,7 @@ describe('demonstration network', () => {
     expect(await states()).toEqual(['up', 'down', true]);
   });
 
-  it('proposes a VLAN that no WAN uses, and reports a deleted WAN before an incomplete body', async () => {
+  it('proposes a VLAN that no WAN uses, and responds with 404 to an incomplete update of a deleted WAN', async () => {
     const { wans } = service.cloud.model.sites.find('harbour-hotel')!.network;
     const proposed = async () => (await read('wiredNetworks')).metaData.defaultWiredNetwork.vlanId;
     const first = await proposed();
@@ -612,7 +612,7 @@ describe('demonstration network', () => {
     expect([await replace('harbour-hotel-lobby'), await replace('harbour-hotel-restaurant')]).toEqual([true, false]);
   });
 
-  it('moves clients along with their port or wireless network, and gives them their reserved addresses', async () => {
+  it('moves clients if their port or Wi-Fi gets another network, and gives them their reserved addresses', async () => {
     const { network } = service.cloud.model.sites.find('harbour-hotel')!;
     const moved = ['reception-desk', 'reception-tablet'].map(id => network.client(`harbour-hotel-client-${id}`)!);
     const cameras = async () => (await read('wiredNetworks')).elements[3];

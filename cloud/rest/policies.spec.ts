@@ -141,7 +141,7 @@ describe('policies', () => {
     'Close Camera entrance',
     'Forward SSH to Booking server at night',
     'Sperre Spiele für alle',
-  ])("aren't suggested if they would do something else: %s", async prompt => {
+  ])("aren't suggested if they can't do exactly what the prompt says: %s", async prompt => {
     Object.assign(service.cloud.settings, { advisorMode: 'normal', advisorSeconds: 0 });
     const { exchanges } = await owner('POST', 'sites/harbour-hotel/configAdvisor', { prompt, isNewConversation: true });
     const message = expect.stringContaining('This demonstration only understands');

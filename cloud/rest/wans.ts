@@ -102,7 +102,8 @@ export function wans(rest: Rest): void {
   });
 
   rest.site.put('wans/:wanId', {}, call => {
-    // a missing WAN gets 404 before the body is validated: the body is incomplete if the WAN has been deleted
+    // check whether the WAN exists before validating the body: if it has been deleted, the application has no record to
+    // merge with, and sends an incomplete body
     const wan = wanOf(call);
     const settings = checkedSettings(call.site, validate(WanBody, call.body), wan);
     checkPartialPermissions(

@@ -80,7 +80,7 @@ describe('ConnectivityService', () => {
     expect(getOnce).toHaveBeenCalledTimes(2);
   });
 
-  it('explains an outage, and neither keeps nor shows messages about its consequences', () => {
+  it('explains an outage, and hides the messages about errors that it causes', () => {
     const explain = vi.spyOn(service as unknown as { handleHealthStatus: () => void }, 'handleHealthStatus');
     const outage = new ServiceHealthStatus({ status: 'maintenance' });
     issues.connectivityIssueDetected(RequestErrorEnum.SERVER_ERROR);

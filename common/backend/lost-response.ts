@@ -71,7 +71,7 @@ export function recoverLostResponse<R>(
         ? whenActive()
         : throwError(() => failure);
     return defer(() => {
-      // decide this when the check starts: a response that arrives late contains old data
+      // decide this before the check, not after it: a slow check may return the state before `processingEnd`
       isLastCheck = performance.now() >= processingEnd;
       return check();
     }).pipe(

@@ -157,7 +157,7 @@ describe('includesChanges finds in the server record', () => {
       [a, { id: 'x', name: 'Theirs' }],
     ],
     [
-      'a new reference, not a similar one that another user has added',
+      'a new entry whose ID the server keeps, not a similar entry with another ID',
       [a],
       [a, { id: 'b', isOn: true }],
       [a, { id: 'b', isOn: true }],

@@ -26,7 +26,7 @@ export interface NotificationContent {
   isPersistent?: boolean;
 }
 
-/** The message that data couldn't be loaded, for requests without a page that shows this. */
+/** The message that data couldn't be loaded. Use it if the page itself doesn't show the error. */
 export const READ_FAILED_MESSAGE: NotificationContent = {
   messageKey: 'global-common.read-failed.title',
   delayedHide: true,

@@ -219,7 +219,7 @@ export class ResourceWriter<T> {
     isDoneBy?: (reply: unknown) => boolean,
   ): MonoTypeOperatorFunction<R> {
     const bound = this.userSession.bindToSession();
-    // the user may be on another page, so a 403 doesn't redirect them
+    // check in the background: a 403 must not redirect the user, who may be on another page
     if (check) return recoverLostResponse(() => bound(check({ siteId, isBackground: true }) as Observable<R>));
     const hasSucceeded = isDone
       ? (reply: unknown) => ifPresent(reply, body => isDone(this.resource.wrap(body))) ?? removesAccess
@@ -242,8 +242,9 @@ export class ResourceWriter<T> {
   }
 
   /**
-   * Reports a failure by `handleError`. If the connection is lost during a change by the user, also reports its result
-   * once it is known. Doesn't report a query without a response, nor any failure of an automatic request.
+   * Returns an operator that passes failures to `handleError`, except those of automatic requests and of queries
+   * without a response. If the connection is lost during a change by the user, it also reports the result once it is
+   * known.
    */
   private reportResult<R>(
     { kind, siteId, timeoutMs, processError = () => true }: CreateOptions,
@@ -282,5 +283,5 @@ export class ResourceWriter<T> {
 const shortSingleAttempt = () => notIdempotent().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS);
 
 const contextOf = ({ isIdempotent = true, kind }: ActionOptions) =>
-  // the user may be on another page when an automatic request is sent, so a 403 doesn't redirect them
+  // a 403 must not redirect the user, who may be on another page when an automatic request is sent
   (isIdempotent ? new HttpContext() : notIdempotent()).set(IS_BACKGROUND, kind === 'automatic');

@@ -350,7 +350,7 @@ describe('RestDatasource', () => {
       { value: 1 },
     ],
     [
-      'an action whose check needs data',
+      'an action after which the resource still exists',
       () => datasource.executeAction({}, { isDone: () => true }),
       { value: 2 },
       null,
@@ -382,7 +382,7 @@ describe('RestDatasource', () => {
     answerCheck(done);
     loseResponse();
     vi.advanceTimersByTime(12_000);
-    // this response may be older than the end of the request, so another check follows
+    // this check was sent while the server may still have been processing the request, so another one follows
     answerCheck(undone);
     expect(told).toEqual(['done']);
     vi.advanceTimersByTime(2_000);
@@ -423,8 +423,8 @@ describe('RestDatasource', () => {
 
     it.each<[string, object | undefined, string[]]>([
       ['when the connection is back', undefined, ['done']],
-      ['never for the next user', {}, ['failed']],
-    ])('sends a request of the application itself %s, without a message', (_, next, expected) => {
+      ['only while its user is signed in', {}, ['failed']],
+    ])('sends an automatic request %s, without a message', (_, next, expected) => {
       const session = TestBed.inject(UserSession);
       session.current = {};
       setStatus(ConnectivityStatusEnum.OFFLINE);
@@ -452,7 +452,7 @@ describe('RestDatasource', () => {
       },
     );
 
-    it("doesn't report the failure of a request of the application itself, nor redirect the user", () => {
+    it("doesn't report the failure of an automatic request, nor redirect the user", () => {
       datasource.update({}, { kind: 'automatic' }).subscribe(outcome);
       datasource.executeAction({}, { action: 'abort', kind: 'automatic' }).subscribe(outcome);
       for (const sent of http.match(() => true)) {

@@ -36,8 +36,8 @@ export class AllowListDatasource extends RestDatasource<AllowListResponse> {
 
   /**
    * Switches the extend mode on or off. In extend mode, the network or port accepts every client, so that new clients
-   * can be found. The request also contains whether the allow list is in use, and another user may have changed that: so
-   * pass an allow list that was just read.
+   * can be found. Pass an allow list that was just read: the request also contains whether the list is in use, and an
+   * outdated value would undo the change of another user.
    */
   setExtendMode(
     allowList: AllowList,

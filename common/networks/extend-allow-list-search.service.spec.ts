@@ -53,8 +53,8 @@ describe('ExtendAllowListSearchService', () => {
   const answer = (method: string, reply: AllowListReply) =>
     http.expectOne(one => one.method === method).flush({ id: 'l', isAllowListEnabled: true, ...reply });
   /**
-   * The requests since the last call that switch the extend mode on or off. A request that switches it off is sent after
-   * a read of the `stored` allow list.
+   * Returns the requests since the last call that switch the extend mode on or off. First responds to pending reads
+   * with the `stored` allow list, because the service reads the list before it switches the extend mode.
    */
   const commands = (stored: AllowListReply = {}) => {
     http
@@ -153,7 +153,7 @@ describe('ExtendAllowListSearchService', () => {
     });
   });
 
-  it('never undoes that another user switches the allow list on or off', () => {
+  it('keeps the allow list on or off, as another user has set it', () => {
     const bodies = (isAllowListEnabled: boolean) =>
       commands({ isAllowListEnabled }).map(([{ request }]) => request.body as AllowListReply);
     answer('GET', { isAllowListEnabled: false });

@@ -211,8 +211,8 @@ export abstract class ExtendAllowListSearchService {
   }
 
   /**
-   * Returns the requests that end the extend mode, for the current user and site. They read the allow list first,
-   * because the connection may have been lost for a long time.
+   * Returns the requests that end the extend mode, for the current user and site. Each attempt reads the allow list
+   * first, because another user may have changed it meanwhile.
    */
   private prepareEnd(): Observable<AllowList> {
     const options = { ...this.getOptions(), siteId: this.selectedSiteService.getSelectedId() };

@@ -15,10 +15,10 @@ export enum ReservedIpSubnetTypeEnum {
 }
 
 /**
- * The lists that never contain the subnet of the network that is being edited. The management subnets are only checked
- * on sites without a gateway, where the management network has no DHCP scope to edit.
+ * The lists that never contain the subnet of the network that is being edited. A DHCP scope is compared with the
+ * management subnets only on sites without a gateway, where the management network has no DHCP scope to edit.
  */
-const LISTS_OF_OTHERS = [ReservedIpSubnetTypeEnum.MANAGEMENT, ReservedIpSubnetTypeEnum.WAN];
+const LISTS_WITHOUT_EDITED_NETWORK = [ReservedIpSubnetTypeEnum.MANAGEMENT, ReservedIpSubnetTypeEnum.WAN];
 
 interface DomainIpSubnetSourceReply {
   siteId?: string;
@@ -95,10 +95,10 @@ export class ReservedIpSubnets {
     return this.getIpSubnetsForType(ReservedIpSubnetTypeEnum.MANAGEMENT).some(reserved => reserved.equals(address));
   }
 
-  /** Ignores a single entry for the network that is being edited, because another network can have the same subnet. */
+  /** Ignores only one entry with the subnet of the edited network: a second one belongs to another network. */
   isOverlapOnIpSubnetsType(kind: ReservedIpSubnetTypeEnum, subnet: IpSubnet) {
     const reserved = this.getIpSubnetsForType(kind);
-    const ownIndex = LISTS_OF_OTHERS.includes(kind)
+    const ownIndex = LISTS_WITHOUT_EDITED_NETWORK.includes(kind)
       ? -1
       : reserved.findIndex(one => this.subnetToIgnore?.isSameNetwork(one));
     return reserved.some((one, index) => index !== ownIndex && one.overlap(subnet));

@@ -124,8 +124,8 @@ describe('SiteLocationChangeService', () => {
 
   it.each([
     ['a lost response', 0, 1],
-    ['an unknown address', 404, 0],
-  ])('tells the user after %s whether the address may be valid', (_, status, messages) => {
+    ['a 404', 404, 0],
+  ])('rejects the address after %s, and shows a message only if the address may be valid', (_, status, messages) => {
     const showNotification = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
     service.onSelectAddress(address.address);
     place().flush(null, { status, statusText: 'Failed' });

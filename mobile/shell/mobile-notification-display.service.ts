@@ -21,7 +21,7 @@ function getBottomBarHeight(): number {
 /** Places the toast above the buttons and tabs at the bottom of the screen. */
 function placeToast(toast: HTMLElement) {
   const height = getBottomBarHeight();
-  // Ionic keeps toasts out of the safe area; without buttons and tabs, that of the phone applies
+  // Ionic shows toasts above the safe area: extend it over the buttons and tabs, or restore that of the phone
   toast.style.setProperty('--ion-safe-area-bottom', height ? `${height}px` : null);
 }
 
@@ -34,7 +34,7 @@ interface Message {
 @Injectable({ providedIn: 'root' })
 export class MobileNotificationDisplayService extends NotificationDisplayService {
   private static readonly WARM_UP_MS = 3_000;
-  private static readonly PLACE_MS = 250;
+  private static readonly PLACEMENT_PERIOD_MS = 250;
 
   private readonly injector = inject(Injector);
   private readonly translateService = inject(TranslateService);
@@ -93,7 +93,7 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
     placeToast(toast);
     // the buttons change if another page opens, if its data arrives or if the user rotates the phone
     const placing = this.zone.runOutsideAngular(() =>
-      setInterval(() => afterFrame(() => placeToast(toast)), MobileNotificationDisplayService.PLACE_MS),
+      setInterval(() => afterFrame(() => placeToast(toast)), MobileNotificationDisplayService.PLACEMENT_PERIOD_MS),
     );
     try {
       await toast.present();

@@ -108,7 +108,7 @@ export class SaveNameOnLeave {
     return request =>
       defer(() => {
         this.pendingName = name;
-        // if the user returns before the response, the page must not send an earlier name again
+        // forget a name that failed earlier: if the user returned before the response, the page would send it again
         this.unsaved.value = undefined;
         return request.pipe(
           tap({ next: () => this.handleSuccess(name), error: (error: unknown) => this.handleFailure(name, error) }),

@@ -49,7 +49,7 @@ describe('SaveOnLeave', () => {
     expect([open().latest, hidden.mock.calls.length]).toEqual([undefined, 1]);
   });
 
-  it('sends refused changes once when the user leaves, although the pages are destroyed after that', () => {
+  it('sends refused changes when the user leaves, and not again when the pages are destroyed', () => {
     let requests = 0;
     const copy = Object.assign(copyToEdit({ id: 'office', address: '10.1.0.0' }), { address: '10.2.0.0' });
     const refused = defer(() => throwError(() => new Error(`refused ${++requests}`)));

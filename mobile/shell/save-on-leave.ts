@@ -80,7 +80,7 @@ export class SaveOnLeave<T extends object> {
   /** Sends the copy if the user has changed it since the last save, even if that save is still in progress. */
   send(copy: T & Sendable, request: Observable<unknown>) {
     const body = bodyOf(copy);
-    // the pages are destroyed soon after the user has left them: if the save has already failed, don't repeat it
+    // `save` runs when the user leaves, and again when the pages are destroyed: don't repeat a request that has failed
     if (this.isDestroyed && deepEqual(body, this.sentBody)) return;
     const { value: pending } = this.pendingSave;
     if (pending ? deepEqual(body, pending.body) : !isChanged(copy)) {

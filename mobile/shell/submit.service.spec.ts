@@ -112,7 +112,7 @@ describe('SubmitService', () => {
 
     it.each([
       ["doesn't interrupt a user who is opening another page", new NavigationEnd(1, '/list', '/list'), 0],
-      ['closes the page if that navigation is cancelled', new NavigationCancel(1, '/list', ''), 1],
+      ['closes the page if the navigation to the other page is cancelled', new NavigationCancel(1, '/list', ''), 1],
     ])('%s', async (_, outcome, closed) => {
       const response = new Subject();
       const sent = service.submitAndGoBack({ request: response, name, backTo });

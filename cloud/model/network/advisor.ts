@@ -61,8 +61,8 @@ const CLOCK = String.raw`\d{1,2}(?::\d\d)?(?: ?[ap]m)?`;
 const TIME = new RegExp(`^(${CLOCK})(?: (?:to|until|and) ${CLOCK})?$`, 'i');
 
 /**
- * Suggests a policy if the advisor understands the whole prompt. Otherwise, says what it can do. The prompt can also be
- * the name of a schedule for the previous request.
+ * Suggests a policy if the advisor understands the whole prompt. Otherwise, says what it can do. If the prompt is only
+ * the name of a schedule, adds that schedule to the previous prompt.
  */
 export function respond(network: Network, prompt: string, mode: AdvisorMode, previous?: Exchange): AdvisorResponse {
   if (mode === 'filtered') return { error: ApiConfigAdvisorError.InvalidPrompt };

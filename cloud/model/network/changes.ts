@@ -320,7 +320,7 @@ export function dissolveStack(site: Site, stack: Stack): void {
 
 /**
  * Returns the current state of the site's network. First removes devices whose reset is complete, and renews the
- * addresses: so many requests change networks, ports and devices that it is simpler to do it here.
+ * addresses: doing this here covers every request that changes a network, a port or a device.
  */
 export function snapshotOf(site: Site): Snapshot {
   renewAddresses(site.network);

@@ -340,7 +340,7 @@ export class Snapshot {
     const device = deviceOf(client);
     if (isConnected && client.presence >= 1)
       return Math.min(this.uptimeOf(device), 600 + Math.floor(seededRandom(client.seed, 5) * 500_000));
-    // a client that is on the premises lost its connection when its device or port went down
+    // if the client is on the premises, it lost its connection when its device or port went down
     if (!isConnected && this.isPresent(client, this.period)) {
       const isRestarting = !this.uptimeOf(device);
       const lostTime =

@@ -37,7 +37,7 @@ describe('ConnectivityTestService', () => {
     expect(seen).toEqual([undefined, 'end']);
   });
 
-  it('cancels a test that the user left without a connection, and shows no message', () => {
+  it('cancels a test when the connection is back if the user left it while offline, without a message', () => {
     const service = TestBed.inject(ConnectivityTestService);
     vi.spyOn(TestBed.inject(HealthCheckDatasource), 'getOnce').mockReturnValue(of(undefined));
     const messages = vi.spyOn(TestBed.inject(ConnectivityIssueService), 'connectivityIssueDetected');

@@ -55,7 +55,8 @@ export abstract class NetworkAccessControlPageBase extends NetworkPartPageBase {
       ],
       this.form.group,
       () => {
-        // required values are written without any input: the editor of a read-only user would have unsaved changes
+        // `write` also sets the required internet access: if the user may not change the network, that would count as
+        // an unsaved change
         if (!this.readonly) this.form.write(rules);
       },
     );

@@ -138,7 +138,7 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
     ({ reservedIpSubnets }) => {
       const { network, originalNetwork } = this.service;
       // excludes the stored subnet from the reserved ones, so that the user can select it again. A new network has no
-      // stored subnet: if its subnet is reserved, it belongs to another network
+      // stored subnet to exclude: if its subnet is reserved, another network uses it
       this.scopeForm.fill(
         network.dhcpScope,
         reservedIpSubnets.generateAvailableDhcpScope(),

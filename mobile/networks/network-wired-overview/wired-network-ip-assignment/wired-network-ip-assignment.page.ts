@@ -194,7 +194,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     this.wasChanged = this.service.hasChanges();
     const { id, dhcpScope } = this.service.originalNetwork;
     const proposed = reservedIpSubnets.generateAvailableWiredDhcpScope();
-    // a new network has no stored subnet: if its subnet is reserved, it belongs to another network
+    // a new network has no stored subnet to ignore: if its subnet is reserved, another network uses it
     const others = reservedIpSubnets.copySelf(id ? dhcpScope?.network : undefined);
     this.form.fill(this.initialScope, proposed, others);
     this.isReady = true;
@@ -226,7 +226,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     this.isStored = !!this.network.id && !this.wasChanged && this.canSave() && this.isSubnetStored();
   }
 
-  /** If the stored subnet is in conflict with a newer one, the user can still change the reservations. */
+  /** Also returns true for a stored subnet that another network uses: the user can still change the reservations. */
   private canSave() {
     const { pristine, valid } = this.form.group;
     return valid || (pristine && this.isSubnetStored());
