@@ -170,7 +170,9 @@ function suggest({ clients, wired, wireless }: Network, request: string): Sugges
   if (!isForAll && !specificEntityIds.length && !specificMacAddresses.length) return undefined;
 
   const isForNetworks = specificEntityIds.length > 0 || (isForAll && isForWireless);
-  if (isForNetworks ? action === Action.Allow && !applicationCategories : isForWireless) return undefined;
+  if (isForWireless && !isForNetworks) return undefined;
+  // the traffic of networks can only be blocked or restricted
+  if (isForNetworks && action === Action.Allow && !applicationCategories) return undefined;
   const selection = isForAll ? Selection.All : Selection.Specific;
   return {
     action,
