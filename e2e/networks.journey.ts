@@ -1,3 +1,4 @@
+import { DEMONSTRATION_PASSWORD } from '../cloud/model/demonstration';
 import { ApiSiteRole } from '../common/wire/access';
 import { ApiNetworkAuthentication, ApiNetworkType, ApiWirelessSecurity } from '../common/wire/networks';
 import { back, done, expect, shown, test } from './journey';
@@ -481,6 +482,36 @@ test('unknown devices are admitted only during a search, not after the network i
   await done(page).click();
   await expect(list(page)).toBeVisible();
   expect([stored()?.isEnabled, stored()?.allowed.size, isOpen()]).toEqual([true, 1, false]);
+});
+
+test('a search for clients that the user left offline ends when the same user signs in again', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/ERR_|[Ff]ailed|connection lost|revoke/);
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  const [staff] = network.wireless;
+  const isOpen = () => !!network.allowLists.get(staff.id)?.searchTime;
+  const access = `${HOTEL}/network/network-wireless-overview/${staff.id}/wireless-network-access-control`;
+  await signIn('owner@demo.example', `${access}/network-allowed-client-list/network-extend-allow-list-search`);
+  await shown(page, 'app-network-extend-search-allow-list').getByRole('checkbox').first().waitFor();
+  expect(isOpen()).toBe(true);
+  cloud.phone.change({ isOnline: false });
+  // opens the page without reloading the application
+  await page.evaluate(() => {
+    history.pushState({}, '', '/account-management');
+    dispatchEvent(new PopStateEvent('popstate', { state: {} }));
+  });
+  await page.getByText('Sign out').click();
+  const form = page.locator('app-login');
+  await form.getByLabel('Email', { exact: true }).fill('owner@demo.example');
+  await form.getByLabel('Password', { exact: true }).fill(DEMONSTRATION_PASSWORD);
+  cloud.phone.change({ isOnline: true });
+  await form.getByRole('button', { name: 'Sign in', exact: true }).click();
+  await expect(page.locator('app-site-list').getByText('Harbour Hotel')).toBeVisible();
+  await expect.poll(isOpen).toBe(false);
 });
 
 test("options that have reached the site's limit are disabled, with the reason", async ({ page, cloud, signIn }) => {

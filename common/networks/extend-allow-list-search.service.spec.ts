@@ -4,8 +4,9 @@ import { inject, Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ConnectivityIssueService, RequestErrorEnum } from '@common/backend/connectivity-issue.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { SecurityService } from '@common/backend/security.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
-import { UserSession } from '@common/backend/user-session';
+import { OAuthTokens } from '@common/backend/token-storage';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { Subscription } from 'rxjs';
 
@@ -29,6 +30,8 @@ describe('ExtendAllowListSearchService', () => {
   let service: Search;
   let running: Subscription;
   const url = '/api/sites/s/extendWirelessNetworkAllowList/l';
+  const signIn = (email: string) =>
+    TestBed.inject(SecurityService).setTokens(new OAuthTokens(`.${btoa(JSON.stringify({ email }))}.`, email));
   const found = (...names: string[]) => names.map(macAddress => ({ macAddress }));
 
   beforeEach(() => {
@@ -38,7 +41,7 @@ describe('ExtendAllowListSearchService', () => {
     });
     http = TestBed.inject(HttpTestingController);
     TestBed.inject(SelectedSiteService).setSelected({ id: 's' });
-    TestBed.inject(UserSession).current = {};
+    signIn('owner');
     service = TestBed.inject(Search);
     service.init();
     running = service.run();
@@ -173,12 +176,16 @@ describe('ExtendAllowListSearchService', () => {
   it.each<[string, (read: TestRequest) => void, number]>([
     ['the connection is back', read => read.flush({ id: 'l' }), 1],
     [
-      'the user signs out',
+      'the user has signed out and in again',
       read => {
-        TestBed.inject(UserSession).current = undefined;
+        TestBed.inject(SecurityService).clearTokens().subscribe();
         read.error(new ProgressEvent('error'));
+        vi.advanceTimersByTime(600_000);
+        signIn('viewer');
+        http.expectNone({ url });
+        signIn('owner');
       },
-      0,
+      1,
     ],
     ['the network is deleted', read => read.flush(null, { status: 404, statusText: 'Deleted' }), 0],
   ])('tries to end the extend mode until %s, without a message', (_, end, expected) => {

@@ -2,9 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import type { QueryParams } from '@common/backend/rest.datasource';
+import { SecurityService } from '@common/backend/security.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
-import { UserChangedError } from '@common/backend/user-changed-error';
-import { UserSession } from '@common/backend/user-session';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { PluralMapping, PluralService, selectPlural } from '@common/core/plural.service';
@@ -15,6 +14,7 @@ import {
   distinctUntilChanged,
   exhaustMap,
   finalize,
+  first,
   map,
   Observable,
   of,
@@ -42,7 +42,7 @@ export abstract class ExtendAllowListSearchService {
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly logger = inject(Logger);
   private readonly selectedSiteService = inject(SelectedSiteService);
-  private readonly userSession = inject(UserSession);
+  private readonly securityService = inject(SecurityService);
   private readonly connectivityIssueService = inject(ConnectivityIssueService);
   private readonly replacePipe = new ReplacePipe();
 
@@ -212,15 +212,19 @@ export abstract class ExtendAllowListSearchService {
 
   /**
    * Returns the requests that end the extend mode, for the current user and site. Each attempt reads the allow list
-   * first, because another user may have changed it meanwhile.
+   * first, because another user may have changed it meanwhile. After a sign-out, the requests wait until the same user
+   * signs in again.
    */
   private prepareEnd(): Observable<AllowList> {
     const options = { ...this.getOptions(), siteId: this.selectedSiteService.getSelectedId() };
-    return this.allowListDatasource.getOnce({ ...options, subPath: this.allowList.id, isBackground: true }).pipe(
+    const subPath = this.allowList.id;
+    const user = this.securityService.getCurrentUser();
+    return this.securityService.isLoggedInObservable().pipe(
+      first(isLoggedIn => isLoggedIn && this.securityService.getCurrentUser() === user),
+      switchMap(() => this.allowListDatasource.getOnce({ ...options, subPath, isBackground: true })),
       // there is no response if access is denied
       throwIfEmpty(),
       switchMap(response => this.allowListDatasource.setExtendMode(response.getAllowList(), false, options)),
-      this.userSession.bindToSession(),
     );
   }
 
@@ -235,7 +239,6 @@ export abstract class ExtendAllowListSearchService {
     this.extendMode.end().subscribe({
       error: (error: unknown) => {
         this.logger.error(`Failed to end the search for clients: ${describeError(error)}`);
-        if (error instanceof UserChangedError) return;
         const message = {
           messageKey: `${this.baseStringKey}error-still-open`,
           templateReplaceMapping: { entityName },
