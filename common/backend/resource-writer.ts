@@ -226,8 +226,9 @@ export class ResourceWriter<T> {
       : isDoneBy;
     if (!hasSucceeded) return identity;
     const isNotFound = (error: unknown) => ConnectivityIssueService.isNotFoundError(error);
+    const isGone = (error: unknown) => isNotFound(error) || (removesAccess && error instanceof RequestDeniedError);
     const read = bound(this.resource.readWhenOnline(url)).pipe(
-      catchError((error: unknown) => (isNotFound(error) ? EMPTY : throwError(() => error))),
+      catchError((error: unknown) => (isGone(error) ? EMPTY : throwError(() => error))),
       defaultIfEmpty(undefined),
     );
     // also check after a 404: a retry gets 404 if the first attempt had already succeeded

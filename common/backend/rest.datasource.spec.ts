@@ -390,6 +390,26 @@ describe('RestDatasource', () => {
     expect(told).toEqual(['done', expect.stringMatching('_FAILED'), 'failed']);
   });
 
+  it.each<[string, () => Observable<unknown>, string[]]>([
+    ['unknown', () => datasource.update({ id: '7' }), ['NO_RESPONSE', 'failed']],
+    [
+      'successful if it removes that access',
+      () => datasource.delete({}, { isDone: () => false, removesAccess: true }),
+      ['done'],
+    ],
+  ])('reports a write as %s if the user has no access any more after a lost response', (_, act, expected) => {
+    vi.spyOn(TestBed.inject(HealthCheckDatasource), 'getOnce').mockReturnValue(NEVER);
+    vi.spyOn(TestBed.inject(HttpClient), 'get').mockReturnValue(EMPTY);
+    const told: string[] = [];
+    TestBed.inject(ConnectivityIssueService)
+      .getConnectivityIssueObservable()
+      .subscribe(issue => told.push(issue));
+    act().subscribe({ next: () => told.push('done'), error: () => told.push('failed') });
+    http.expectOne(({ method }) => method !== 'GET').error(new ProgressEvent('lost'));
+    vi.advanceTimersByTime(14_000);
+    expect(told).toEqual(expected);
+  });
+
   describe('without a connection', () => {
     const setStatus = (status: ConnectivityStatusEnum) =>
       TestBed.inject(ConnectivityService).getConnectivityStatus().next(status);

@@ -22,6 +22,7 @@ import {
   takeUntil,
   tap,
   throwError,
+  throwIfEmpty,
 } from 'rxjs';
 
 import { appIsPaused } from './app-is-paused';
@@ -41,6 +42,7 @@ import {
 import { includesChanges, mergeChanges, AtomicKeys } from './merge-changes';
 import { Poller } from './poller';
 import { RecordSaver, StoredRecord } from './record-saver';
+import { RequestDeniedError } from './request-denied-error';
 import {
   ActionOptions,
   CreateOptions,
@@ -459,9 +461,13 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return this.httpClientGet({}, url, this.httpOptions(undefined, context));
   }
 
-  /** Reads the resource after a lost response. The user may be on another page, so a 403 doesn't redirect them. */
+  /**
+   * Reads the resource after a lost response. The user may be on another page, so a 403 doesn't redirect them. It fails
+   * the read, because the result of the write stays unknown.
+   */
   private readWhenOnline(url: string) {
-    return this.readUrl(url, this.readContext().set(RETRY_COUNT, AWAITED_READ_RETRIES).set(IS_BACKGROUND, true));
+    const context = this.readContext().set(RETRY_COUNT, AWAITED_READ_RETRIES).set(IS_BACKGROUND, true);
+    return this.readUrl(url, context).pipe(throwIfEmpty(() => new RequestDeniedError('Access denied')));
   }
 
   private readContext() {
