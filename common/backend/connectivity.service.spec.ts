@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { of, Subject } from 'rxjs';
+import { catchError, of, Subject } from 'rxjs';
 
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
 import { ConnectivityService } from './connectivity.service';
@@ -98,6 +98,20 @@ describe('ConnectivityService', () => {
     getOnce.mockReturnValue(of(new ServiceHealthStatus({ status: 'maintenance' })));
     vi.advanceTimersByTime(0);
     expect([explain.mock.calls.length, notifications.shown]).toEqual([1, ['portal-unreachable', 'hidden']]);
+  });
+
+  it.each([
+    ['a lost connection', undefined, 'global-common-errors.offline'],
+    ['an outage', new ServiceHealthStatus({ status: 'maintenance' }), 'global-common-errors.operation-failed'],
+  ])("doesn't send a change during %s, and gives the true reason", (_, health, message) => {
+    getOnce.mockReturnValue(of(health));
+    service.verifyHealthStatus();
+    const send = vi.fn();
+    service
+      .requireConnection()
+      .pipe(catchError((error: unknown) => issues.handleUpdateError(error)))
+      .subscribe({ next: send, error: () => undefined });
+    expect([send.mock.calls, notifications.shown.at(-1)]).toEqual([[], message]);
   });
 
   it('counts as online after any response, even if the health check fails', () => {

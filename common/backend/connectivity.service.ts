@@ -16,6 +16,7 @@ import {
   timer,
 } from 'rxjs';
 
+import { RequestNotSentError } from './captive-portal-response';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
 import { HealthCheckDatasource } from './health-check.datasource';
 import { HttpConstants } from './http-constants';
@@ -84,8 +85,8 @@ export class ConnectivityService {
   }
 
   /**
-   * Emits if there is a connection, and fails with an `OfflineError` if not. While offline, checks the health first,
-   * because the connection may be back.
+   * Emits if there is a connection, and fails with an `OfflineError` if not, or with a `RequestNotSentError` during an
+   * outage. While offline, checks the health first, because the connection may be back.
    */
   requireConnection(): Observable<unknown> {
     return defer(() => {
@@ -93,7 +94,9 @@ export class ConnectivityService {
       return this.healthCheckDatasource.getOnce().pipe(
         timeout({ first: RECHECK_MS, with: () => of(undefined) }),
         map(health => {
-          if (!health || health.isPortalInOutage) throw new OfflineError();
+          if (!health) throw new OfflineError();
+          // the phone is online during an outage: let the caller report what wasn't saved
+          if (health.isPortalInOutage) throw new RequestNotSentError();
           this.resetConnectivityStatus(true);
         }),
       );
