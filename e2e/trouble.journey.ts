@@ -1,3 +1,5 @@
+import type { Locator } from '@playwright/test';
+
 import type { Network } from '../cloud/model/network/network';
 import { back, done, expect, shown, test } from './journey';
 
@@ -33,20 +35,40 @@ test("an outage opens the operators' messages, and its end returns to the sites"
   await expect(page.locator('ion-toast'), 'no message about the outage stays').toHaveCount(0);
 });
 
-test('if an outage begins during a save, the editor closes and a message says that the changes are lost', async ({
-  page,
-  cloud,
-  signIn,
-  expectProblem,
-}) => {
-  expectProblem(/503/);
-  await signIn('owner@demo.example', '/site/harbour-hotel/network/network-wired-overview/harbour-hotel-lan-cameras');
-  await shown(page, 'app-network-wired-overview').getByRole('textbox', { name: 'Name' }).fill('Doors');
-  cloud.faults.outage = {};
-  await done(page).click();
-  await expect(page.getByRole('heading', { name: 'Temporarily Unavailable' })).toBeVisible();
-  await expect(page.getByText("The changes to Doors weren't saved.")).toBeVisible();
-});
+for (const { editor, path, edit, name } of [
+  {
+    editor: 'app-network-wired-overview',
+    path: 'network/network-wired-overview/harbour-hotel-lan-cameras',
+    edit: screen => screen.getByRole('textbox', { name: 'Name' }).fill('Doors'),
+    name: 'Doors',
+  },
+  {
+    editor: 'app-threat-management-page',
+    path: 'security/threat-management',
+    edit: screen => screen.getByRole('radio', { name: 'No threat management' }).click(),
+    name: 'Threat Management',
+  },
+  {
+    editor: 'app-wan-redundancy',
+    path: 'network/wan-redundancy',
+    edit: screen => screen.getByText('Active / active load balancing').click(),
+    name: 'WAN Redundancy',
+  },
+] as { editor: string; path: string; edit: (screen: Locator) => Promise<void>; name: string }[])
+  test(`if an outage begins during a save, ${editor} closes and a message says that the changes are lost`, async ({
+    page,
+    cloud,
+    signIn,
+    expectProblem,
+  }) => {
+    expectProblem(/503/);
+    await signIn('owner@demo.example', `/site/harbour-hotel/${path}`);
+    await edit(shown(page, editor));
+    cloud.faults.outage = {};
+    await done(page).click();
+    await expect(page.getByRole('heading', { name: 'Temporarily Unavailable' })).toBeVisible();
+    await expect(page.getByText(`The changes to ${name} weren't saved.`)).toBeVisible();
+  });
 
 test('a start without a connection explains the missing data, and loads the sites when the connection is back', async ({
   page,

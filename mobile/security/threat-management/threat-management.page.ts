@@ -9,6 +9,7 @@ import { SecurityThreatConfigurationDatasource } from '@common/security/security
 import { ApiSitePermission } from '@common/wire/access';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
+import { SubmitService } from '@mobile/shell/submit.service';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 
@@ -48,6 +49,7 @@ export class ThreatManagementPageComponent {
   private readonly securityThreatConfigurationDatasource = inject(SecurityThreatConfigurationDatasource);
   protected readonly canUpdate = injectPermission(ApiSitePermission.SecurityThreatConfigUpdateAll);
   private readonly dependenciesService = inject(DependenciesService);
+  private readonly submitService = inject(SubmitService);
   protected readonly edition = inject<PageFormEditionService<SecurityThreatConfigurationForm>>(PageFormEditionService);
 
   protected readonly headerOptions = {
@@ -65,10 +67,12 @@ export class ThreatManagementPageComponent {
       changed => this.saveChanges(changed);
   }
 
-  /** Saves the user's choice. After an error, which the repository reports, the page keeps the choice. */
+  /** Saves the user's choice. After an error, the page keeps the choice. */
   private saveChanges(changed: SecurityThreatConfiguration) {
-    this.edition
-      .handleUpdate(this.securityThreatConfigurationDatasource.typedUpdate(changed))
-      .subscribe({ error: () => undefined });
+    void this.submitService.submitAndGoBack({
+      request: this.edition.handleUpdate(this.securityThreatConfigurationDatasource.typedUpdate(changed)),
+      name: this.edition.getEntityName(),
+      staysOpen: true,
+    });
   }
 }

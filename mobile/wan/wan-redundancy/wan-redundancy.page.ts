@@ -11,8 +11,10 @@ import {
 import { ApiSitePermission } from '@common/wire/access';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { injectScreenVisibility } from '@mobile/shell/screen-visibility';
+import { SubmitService } from '@mobile/shell/submit.service';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
+import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
@@ -53,6 +55,8 @@ export class WanRedundancyFormEditService extends PageFormEditionService<DeviceW
 export class WanRedundancyPage {
   private readonly datasource = inject(WanRedundancyConfigurationDatasource);
   private readonly dependenciesService = inject(DependenciesService);
+  private readonly submitService = inject(SubmitService);
+  private readonly translateService = inject(TranslateService);
   private readonly edition = inject(WanRedundancyFormEditService);
   protected readonly canUpdate = injectPermission(ApiSitePermission.WanRedundancyConfigurationUpdateAll);
   protected readonly mainPage = injectMainPage();
@@ -74,8 +78,15 @@ export class WanRedundancyPage {
     if (this.edition.isInitialized) return this.edition.resetFormGroupOnDataRefresh(configuration);
     const form = this.edition.init(new DeviceWanRedundancyForm(this.dependenciesService, configuration));
     this.radioItems = form.radioItems.map(item => ({ ...item, id: item.id ?? item.label }));
-    // ignores errors: they have already been reported, and the form keeps the user's choice
-    form.saveChanges = changed =>
-      this.edition.handleUpdate(this.datasource.typedUpdate(changed)).subscribe({ error: () => {} });
+    form.saveChanges = changed => this.saveChanges(changed);
+  }
+
+  /** Saves the user's choice. After an error, the page keeps the choice. */
+  private saveChanges(changed: WanRedundancyConfiguration) {
+    void this.submitService.submitAndGoBack({
+      request: this.edition.handleUpdate(this.datasource.typedUpdate(changed)),
+      name: this.translateService.instant('wans.details.wan-redundancy.title') as string,
+      staysOpen: true,
+    });
   }
 }
