@@ -208,6 +208,25 @@ test('a new wired network is validated during input, and the user can open anoth
   expect(network.wired).not.toContain(created);
 });
 
+test('a new network is refused with the reason if another user has taken its VLAN meanwhile', async ({
+  page,
+  cloud,
+  signIn,
+  expectProblem,
+}) => {
+  expectProblem(/409|wiredNetworks/);
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  await signIn('owner@demo.example', `${HOTEL}/network/network-wired-overview`);
+  await wired(page).getByRole('textbox', { name: 'Name' }).fill('Workshop');
+  const vlan = wired(page).getByRole('textbox', { name: 'VLAN' });
+  network.wired[1].settings.vlanId = Number(await vlan.inputValue());
+  await done(page).click();
+  await expect(wired(page).getByText('This VLAN identifier is already in use.')).toBeVisible();
+  await vlan.fill('77');
+  await done(page).click();
+  await expect(list(page).getByText('Workshop')).toBeVisible();
+});
+
 test("input in hidden fields isn't saved", async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const cameras = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')!;

@@ -35,7 +35,7 @@ export abstract class NetworkEditorPageBase implements OnInit {
   protected readonly networkService = inject(NetworkService);
   protected readonly translateService = inject(TranslateService);
   protected readonly route = inject(ActivatedRoute);
-  private readonly destroyRef = inject(DestroyRef);
+  protected readonly destroyRef = inject(DestroyRef);
   private readonly deletedElsewhere = new DeletedElsewhere();
   private readonly screen = injectScreenVisibility();
 

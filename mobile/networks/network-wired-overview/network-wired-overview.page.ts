@@ -1,4 +1,5 @@
 import { Component, inject, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { NetworkTopologyEnum } from '@common/access/network-topology-enum';
 import { CustomValidators } from '@common/core/custom-validators';
@@ -137,6 +138,21 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
       await this.performNetworkConfiguration();
   }
 
+  /** Saves the network. After a failure, checks whether another user has taken the name or the VLAN meanwhile. */
+  protected override async performNetworkConfiguration() {
+    const isSaved = await super.performNetworkConfiguration();
+    const validate = () => {
+      const { name, vlanId } = this.networkForm.controls;
+      for (const control of [name, vlanId]) control.updateValueAndValidity({ emitEvent: false });
+    };
+    if (!isSaved)
+      this.networkService
+        .getWiredNetworkListOnce()
+        .pipe(takeUntilDestroyed(this.destroyRef))
+        .subscribe({ next: validate, error: () => undefined });
+    return isSaved;
+  }
+
   protected saveNetworkConfig() {
     return this.isNewNetwork
       ? this.wiredNetworkDatasource.typedCreate(this.network)
@@ -147,14 +163,15 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
     const { active, isGuestPortalEnabled, isManagement, type, vlanId, wiredNetworkName } = this.network;
     const { originalNetwork } = this.networkBaseService;
     const isTaken = CustomValidators.getCheckForDuplicateValueValidator(
-      this.networkService.getWiredNetworkList() ?? [],
+      () => this.networkService.getWiredNetworkList() ?? [],
       network => network.wiredNetworkName === originalNetwork.wiredNetworkName,
       network => network.wiredNetworkName,
     );
-    const takenVlanIds =
-      this.networkService.getCachedMetaData()?.excludedVlanIds.filter(({ id }) => id !== this.networkId) ?? [];
     const isVlanTaken = ({ value }: AbstractControl<string>) =>
-      value && takenVlanIds.some(taken => taken.vlanId === Number(value))
+      value &&
+      this.networkService
+        .getCachedMetaData()
+        ?.excludedVlanIds.some(({ id, vlanId }) => id !== this.networkId && vlanId === Number(value))
         ? { [CustomValidators.Errors.DUPLICATE]: true }
         : null;
     const vlanValidators = isManagement
