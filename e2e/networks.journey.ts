@@ -509,7 +509,7 @@ test('a search for clients that the user left offline ends when the same user si
   signIn,
   expectProblem,
 }) => {
-  expectProblem(/ERR_|[Ff]ailed|connection lost|revoke/);
+  expectProblem(/ERR_|[Ff]ailed|connection lost|revoke|has signed out/);
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const [staff] = network.wireless;
   const isOpen = () => !!network.allowLists.get(staff.id)?.searchTime;
