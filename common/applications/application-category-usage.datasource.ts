@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { RestDatasource, ScopeOptions } from '@common/backend/rest.datasource';
+import { ReadOptions, RestDatasource } from '@common/backend/rest.datasource';
 import { WirelessNetworkDatasource } from '@common/networks/wireless-network.datasource';
 import { filter } from 'rxjs';
 
@@ -26,8 +26,8 @@ export class ApplicationCategoryUsageDatasource extends RestDatasource<Applicati
     };
     // if the response is lost, check the settings of the networks, not the usage: a blocked category has no traffic,
     // and the usage contains only categories with traffic
-    const check = (scope: ScopeOptions) =>
-      this.wirelessNetworkDatasource.getOnce(scope).pipe(
+    const check = (options: ReadOptions) =>
+      this.wirelessNetworkDatasource.getOnce(options).pipe(
         filter(networks => {
           const isBlockedOn = (id: string) => !!networks.getEntity(id)?.blockedApplications?.includes(category);
           return blockedNetworkIds.every(isBlockedOn) && !unblockedNetworkIds.some(isBlockedOn);

@@ -104,8 +104,8 @@ export class ConnectivityService {
   }
 
   /**
-   * Returns an operator that fails with an `OfflineError` if there is no connection, or if the connection is lost
-   * before the source emits a value.
+   * Returns an operator that fails like `requireConnection` if there is no connection, and with an `OfflineError` if the
+   * connection is lost before the source emits a value.
    */
   whileConnected<T>(): MonoTypeOperatorFunction<T> {
     const lost = this.requireConnection().pipe(

@@ -462,8 +462,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /**
-   * Reads the resource after a lost response. The user may be on another page, so a 403 doesn't redirect them. It fails
-   * the read, because the result of the write stays unknown.
+   * Reads the resource after a lost response. A 403 doesn't redirect the user, who may be on another page. Instead, the
+   * read fails, because the result of the write stays unknown.
    */
   private readWhenOnline(url: string) {
     const context = this.readContext().set(RETRY_COUNT, AWAITED_READ_RETRIES).set(IS_BACKGROUND, true);

@@ -3,8 +3,8 @@ import { replyOf } from '@common/backend/replies';
 import {
   ActionOptions,
   QueryParams,
+  ReadOptions,
   RestDatasource,
-  ScopeOptions,
   UpdateOptions,
   WriteOptions,
 } from '@common/backend/rest.datasource';
@@ -72,8 +72,8 @@ export class AllowListDatasource extends RestDatasource<AllowListResponse> {
     const isAdded = options.action === ApiAllowListAction.AddToAllowList;
     const isDone = ({ allowList }: AllowListResponse) =>
       macAddresses.every(macAddress => allowList.allowedClients.some(({ id }) => id === macAddress) === isAdded);
-    const check = (scope: ScopeOptions) =>
-      this.getOnce({ ...scope, subPath: allowListId, params: options.params }).pipe(filter(isDone));
+    const check = (readOptions: ReadOptions) =>
+      this.getOnce({ ...readOptions, subPath: allowListId, params: options.params }).pipe(filter(isDone));
     return this.executeAction<AllowListReply | AllowListResponse>(
       { id: allowListId, prepareData: () => ({ macAddresses }) },
       { ...options, check },
