@@ -8,13 +8,16 @@ interface Question extends Omit<PopoverContent, 'buttonItems'> {
   isFinal?: boolean;
   /** Translation key of the button that cancels. Only needed if "Cancel" would be ambiguous. */
   cancelKey?: string;
+  /** IDs of the buttons. The defaults are the translation keys. */
+  confirmId?: string;
+  cancelId?: string;
 }
 
 /** Asks the user to confirm an action. Returns true only if the user taps the confirming button. */
 export async function askPopup(popoverController: PopoverController, question: Question): Promise<boolean> {
-  const { confirmKey, isFinal, cancelKey = 'popup-confirm.button-cancel', ...content } = question;
-  const yes: PopupButtonItem = { text: confirmKey, isFinal };
-  const popoverContent: PopoverContent = { ...content, buttonItems: [{ text: cancelKey }, yes] };
+  const { confirmKey, isFinal, cancelKey = 'popup-confirm.button-cancel', confirmId, cancelId, ...content } = question;
+  const yes: PopupButtonItem = { text: confirmKey, id: confirmId, isFinal };
+  const popoverContent: PopoverContent = { ...content, buttonItems: [{ text: cancelKey, id: cancelId }, yes] };
   const popover = await popoverController.create({
     component: PopupsComponent,
     componentProps: { popoverContent },

@@ -85,9 +85,9 @@ export class HeaderComponent {
     });
   }
 
-  /** The ID of the close button: `…-page-discard-button` if the ID of the surrounding header is `…-page-header`. */
-  protected get closeButtonId() {
-    return this.element.closest('[id$=-page-header]')?.id.replace(/header$/, 'discard-button');
+  /** Returns the ID of a button, such as `wan-details-page-save-button` within the header `wan-details-page-header`. */
+  protected buttonId(name: string) {
+    return this.element.closest('[id$=-page-header]')?.id.replace(/page-header$/, name);
   }
 
   protected async close() {
