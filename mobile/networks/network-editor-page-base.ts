@@ -120,10 +120,16 @@ export abstract class NetworkEditorPageBase implements OnInit {
     return key ? this.translateService.instant(key, TEXT_VALUES) : '';
   }
 
-  protected addOption(path: string, icon: string, label: string, description: string | (() => string)) {
+  protected addOption(
+    path: string,
+    icon: string,
+    label: string,
+    description: string | (() => string),
+    testId = `${path}-link`,
+  ) {
     const getDescription = typeof description === 'string' ? () => description : description;
     this.moreOptions.push({
-      testId: `${path}-link`,
+      testId,
       icon,
       label,
       getDescription,

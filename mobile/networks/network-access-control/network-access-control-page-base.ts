@@ -68,17 +68,19 @@ export abstract class NetworkAccessControlPageBase extends NetworkPartPageBase {
     isRestrictionDisabled = false,
   ): RadioItem<boolean>[] {
     const suffix = (isDefault: boolean) => (isDefault ? '-default' : '');
+    const unrestrictedLabel = `network-access-control.unrestricted${suffix(!isRestrictionDefault)}`;
+    const restrictedLabel = `network-access-control.restricted${suffix(isRestrictionDefault)}`;
     return [
       {
-        id: 'unrestrictedLabel',
+        id: unrestrictedLabel,
         value: false,
-        label: `network-access-control.unrestricted${suffix(!isRestrictionDefault)}`,
+        label: unrestrictedLabel,
         descriptiveLabel: `network-access-control.unrestricted-description-${kind}`,
       },
       {
-        id: 'restrictedLabel',
+        id: restrictedLabel,
         value: true,
-        label: `network-access-control.restricted${suffix(isRestrictionDefault)}`,
+        label: restrictedLabel,
         descriptiveLabel: `network-access-control.restricted-description-${this.hasGateway ? 'gateway-' : ''}${kind}`,
         disabled: isRestrictionDisabled,
       },

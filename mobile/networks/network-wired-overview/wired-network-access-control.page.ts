@@ -16,8 +16,12 @@ import { NetworkAccessControlComponent } from '../network-access-control/network
   imports: [PAGE_PARTS, NetworkAccessControlComponent],
   providers: [WIRED_NETWORK_EDITOR],
   template: `
-    <header><app-header [headerOptions]="headerOptions" [formGroup]="form.group" /></header>
-    <ion-content><app-network-access-control [page]="this" [readonly]="readonly" /></ion-content>
+    <header id="network-access-control-page-header">
+      <app-header [headerOptions]="headerOptions" [formGroup]="form.group" />
+    </header>
+    <ion-content id="network-access-control-page-content">
+      <app-network-access-control [page]="this" [readonly]="readonly" />
+    </ion-content>
   `,
 })
 export class WiredNetworkAccessControlPage extends NetworkAccessControlPageBase {

@@ -409,22 +409,42 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
   private initMoreOptions(hasAccessPoints: boolean) {
     const { capabilities, network } = this;
     this.moreOptions = [];
-    this.addOption('network-ip-assignment', 'qv-ipaddress', 'network-overview.link-ip-assignment', () =>
-      this.getIpAddressAssignmentDescription(),
+    this.addOption(
+      'network-ip-assignment',
+      'qv-ipaddress',
+      'network-overview.link-ip-assignment',
+      () => this.getIpAddressAssignmentDescription(),
+      'network-overview-link-ip-address-assignment',
     );
     if (!capabilities.isPoliciesSupported)
-      this.addOption('network-schedule', 'qv-schedule-play', 'network-overview.edit-schedule', () =>
-        this.getScheduleDescriptionLabel(),
+      this.addOption(
+        'network-schedule',
+        'qv-schedule-play',
+        'network-overview.edit-schedule',
+        () => this.getScheduleDescriptionLabel(),
+        'network-overview-add-network-access-schedule-button-link',
       );
     else if (!this.isNewNetwork)
-      this.addOption('network-effective-schedule', 'qv-schedule-play', 'network-overview.view-effective-schedule', () =>
-        this.getEffectiveScheduleDescriptionLabel(),
+      this.addOption(
+        'network-effective-schedule',
+        'qv-schedule-play',
+        'network-overview.view-effective-schedule',
+        () => this.getEffectiveScheduleDescriptionLabel(),
+        'network-overview-effective-schedule-button-link',
       );
-    this.addOption('bandwidth-usage', 'qv-speed', 'network-overview.link-bandwidth-usage', () =>
-      this.getBandwidthDescriptiveLabel(),
+    this.addOption(
+      'bandwidth-usage',
+      'qv-speed',
+      'network-overview.link-bandwidth-usage',
+      () => this.getBandwidthDescriptiveLabel(),
+      'network-overview-bandwidth-usage-button-link',
     );
-    this.addOption('wireless-network-access-control', 'qv-key', 'network-overview.link-network-access-control', () =>
-      this.getNetworkAccessControl(),
+    this.addOption(
+      'wireless-network-access-control',
+      'qv-key',
+      'network-overview.link-network-access-control',
+      () => this.getNetworkAccessControl(),
+      'network-overview-network-acl-button-link',
     );
     if (network.radioFrequencyBand)
       this.addOption(
@@ -432,6 +452,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
         'qv-wireless',
         'network-overview.link-wireless-options',
         () => network.radioFrequencyBand?.getDescription() ?? '',
+        'network-overview-wireless-options-button-link',
       );
     if (hasAccessPoints) {
       this.addOption(
@@ -439,6 +460,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
         'qv-network-assignment',
         'network-overview.link-network-assignment.title',
         'network-overview.link-network-assignment.description',
+        'network-overview-network-assignment-button-link',
       );
     }
     const hasServices = network.currentNetworkSharedServices.length + network.otherNetworkSharedServices.length > 0;
@@ -448,6 +470,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
         'qv-shared-services',
         'network-overview.link-shared-services.title',
         'network-overview.link-shared-services.description',
+        'network-overview-network-shared-services-link',
       );
     }
   }

@@ -16,7 +16,7 @@ import { IpReservations } from './ip-reservations';
   imports: [PAGE_PARTS, LongListComponent],
   providers: [WIRED_NETWORK_EDITOR, IpReservations],
   template: `
-    <header><app-header [headerOptions]="headerOptions" /></header>
+    <header id="wired-network-add-ip-reservation-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content [scrollY]="false">
       <div class="page">
         <p class="ion-padding-horizontal ion-padding-top">

@@ -29,7 +29,7 @@ import { IpReservations } from './ip-reservations';
   providers: [WIRED_NETWORK_EDITOR, IpReservations],
   styleUrl: '../../network-editor.scss',
   template: `
-    <header><app-header [headerOptions]="headerOptions" /></header>
+    <header id="wired-network-edit-ip-reservation-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       @if (reservation; as reservation) {
         @if (!readonly) {
@@ -61,6 +61,7 @@ import { IpReservations } from './ip-reservations';
     @if (reservation && saveWithButton && !readonly) {
       <footer class="ion-padding-horizontal">
         <app-button-square
+          id="wired-network-edit-ip-reservation-reserve-button"
           type="primary"
           title="wired-network-edit-ip-reservation.reserve-button"
           [disabled]="ipAddress.invalid || (canDelete && ipAddress.pristine)"

@@ -26,8 +26,10 @@ import { NetworkAccessControlComponent } from '../../network-access-control/netw
   ],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
-    <header><app-header [headerOptions]="headerOptions" [formGroup]="form.group" /></header>
-    <ion-content>
+    <header id="network-access-control-page-header">
+      <app-header [headerOptions]="headerOptions" [formGroup]="form.group" />
+    </header>
+    <ion-content id="network-access-control-page-content">
       <app-network-access-control [page]="this" [readonly]="readonly" />
       @if (network.allowList) {
         <app-section-separator text="network-access-control.allow-clients.title">
