@@ -12,17 +12,19 @@ describe('NetworkAccessControlForm', () => {
   };
 
   it('writes only changed values, and the internet access that a restricted network requires', () => {
-    for (const [isInternetRequired, wasRestricted] of [
-      [true, false],
-      [true, true],
-      [false, false],
-      [false, true],
+    for (const { isInternetRequired, hasGateway, wasRestricted, isAllowedUnasked } of [
+      { isInternetRequired: true, hasGateway: false, wasRestricted: false, isAllowedUnasked: undefined },
+      { isInternetRequired: true, hasGateway: false, wasRestricted: true, isAllowedUnasked: true },
+      { isInternetRequired: true, hasGateway: true, wasRestricted: false, isAllowedUnasked: undefined },
+      { isInternetRequired: true, hasGateway: true, wasRestricted: true, isAllowedUnasked: undefined },
+      { isInternetRequired: false, hasGateway: true, wasRestricted: false, isAllowedUnasked: undefined },
+      { isInternetRequired: false, hasGateway: true, wasRestricted: true, isAllowedUnasked: undefined },
     ]) {
       const isInternetAllowed = isInternetRequired || undefined;
       const network = rules({ isRestrictedAccess: wasRestricted, isIntraSubnetTrafficAllowed: true });
-      const form = new NetworkAccessControlForm(network, isInternetRequired);
+      const form = new NetworkAccessControlForm(network, isInternetRequired, hasGateway);
       form.write(network);
-      expect(network.isInternetAllowed).toBe(wasRestricted ? isInternetAllowed : undefined);
+      expect(network.isInternetAllowed).toBe(isAllowedUnasked);
       type(form.group.controls.isRestrictedAccess, true);
       form.write(network);
       expect(network).toEqual(
@@ -32,7 +34,7 @@ describe('NetworkAccessControlForm', () => {
   });
 
   it('requires a destination if access is restricted', () => {
-    const form = new NetworkAccessControlForm(rules(), false);
+    const form = new NetworkAccessControlForm(rules(), false, true);
     const { isSpecificDestinationsAllowed, allowedDestinations } = form.restricted.controls;
     expect(form.group.valid).toBe(true);
     type(form.group.controls.isRestrictedAccess, true);

@@ -28,22 +28,26 @@ export class NetworkAccessControlForm {
     restricted: this.restricted,
   });
 
-  /** With `isInternetRequired`, the user can't forbid internet access. */
+  /** With `isInternetRequired`, the network gets internet access as soon as the user restricts it. */
   constructor(
     rules: AccessRules,
-    private readonly isInternetRequired: boolean,
+    isInternetRequired: boolean,
+    private readonly hasGateway: boolean,
   ) {
     this.group.reset({
       isRestrictedAccess: rules.isRestrictedAccess,
       restricted: {
-        isInternetAllowed: isInternetRequired || !!rules.isInternetAllowed,
+        isInternetAllowed: !hasGateway || !!rules.isInternetAllowed,
         isIntraSubnetTrafficAllowed: !!rules.isIntraSubnetTrafficAllowed,
         isSpecificDestinationsAllowed: !!rules.isSpecificDestinationsAllowed,
         allowedDestinations: rules.allowedDestinations,
       },
     });
     this.enable();
-    this.group.controls.isRestrictedAccess.valueChanges.subscribe(() => this.enable());
+    this.group.controls.isRestrictedAccess.valueChanges.subscribe(isRestricted => {
+      if (isRestricted && isInternetRequired) this.allowInternet();
+      this.enable();
+    });
     this.restricted.controls.isSpecificDestinationsAllowed.valueChanges.subscribe(() => this.enable());
   }
 
@@ -59,8 +63,8 @@ export class NetworkAccessControlForm {
   }
 
   /**
-   * Writes the user's changes into `rules`, and the internet access if a restricted network requires it. All other
-   * values stay as stored.
+   * Writes the user's changes into `rules`. On sites without a gateway, a restricted network always gets internet
+   * access. All other values stay as stored.
    */
   write(rules: AccessRules) {
     const { isRestrictedAccess } = this.group.controls;
@@ -68,10 +72,16 @@ export class NetworkAccessControlForm {
     if (!this.isRestricted) return;
     const { allowedDestinations, isInternetAllowed, isIntraSubnetTrafficAllowed, isSpecificDestinationsAllowed } =
       this.restricted.controls;
-    if (isInternetAllowed.dirty || this.isInternetRequired) rules.isInternetAllowed = isInternetAllowed.value;
+    if (isInternetAllowed.dirty || !this.hasGateway) rules.isInternetAllowed = isInternetAllowed.value;
     if (isIntraSubnetTrafficAllowed.dirty) rules.isIntraSubnetTrafficAllowed = isIntraSubnetTrafficAllowed.value;
     if (isSpecificDestinationsAllowed.dirty) rules.isSpecificDestinationsAllowed = isSpecificDestinationsAllowed.value;
     if (allowedDestinations.dirty && allowedDestinations.enabled) rules.allowedDestinations = allowedDestinations.value;
+  }
+
+  private allowInternet() {
+    const { isInternetAllowed } = this.restricted.controls;
+    isInternetAllowed.markAsDirty();
+    isInternetAllowed.setValue(true, { emitEvent: false });
   }
 
   private enable() {

@@ -41,7 +41,7 @@ export class WiredNetworkAccessControlPage extends NetworkAccessControlPageBase 
     : 'network-access-control.maximum-restricted-wired-network-reached';
   private readonly formatter = new PartialSupportFormatter(this.capabilities, inject(TranslateService));
   readonly accessControlRadioItems = this.getRadioItems('wired', false, !this.canRestrictWiredNetwork);
-  readonly form = new NetworkAccessControlForm(this.service.network, this.isInternetRequired);
+  readonly form = new NetworkAccessControlForm(this.service.network, this.isInternetRequired, this.hasGateway);
 
   override get featurePartiallySupportedText() {
     return this.formatter.getPartialSupportText(

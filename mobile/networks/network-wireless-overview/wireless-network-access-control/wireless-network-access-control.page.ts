@@ -68,7 +68,7 @@ export class WirelessNetworkAccessControlPage extends NetworkAccessControlPageBa
   protected readonly network = this.service.network;
   protected readonly listAnchor = { routerLink: ['network-allowed-client-list'], relativeTo: inject(ActivatedRoute) };
   readonly accessControlRadioItems = this.getRadioItems('wireless', this.network.type === NetworkTypeEnum.GUEST);
-  readonly form = new NetworkAccessControlForm(this.network, this.isInternetRequired);
+  readonly form = new NetworkAccessControlForm(this.network, this.isInternetRequired, this.hasGateway);
   protected readonly isAllowListEnabled = new FormControl(!!this.network.allowList?.isAllowListEnabled, {
     nonNullable: true,
   });
