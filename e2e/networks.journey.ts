@@ -501,6 +501,13 @@ test('unknown devices are admitted only during a search, not after the network i
   await done(page).click();
   await expect(list(page)).toBeVisible();
   expect([stored()?.isEnabled, stored()?.allowed.size, isOpen()]).toEqual([true, 1, false]);
+
+  // without a previous page, as after a reload
+  const address = `${HOTEL}/network/network-wireless-overview/${staff.id}/wireless-network-access-control`;
+  await page.goto(`${address}/network-allowed-client-list/network-extend-allow-list-search`);
+  await expect.poll(isOpen).toBe(true);
+  await page.getByRole('button', { name: 'Cancel search' }).click();
+  await expect.poll(isOpen).toBe(false);
 });
 
 test('a search for clients that the user left offline ends when the same user signs in again', async ({

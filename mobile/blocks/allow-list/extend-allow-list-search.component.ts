@@ -87,13 +87,18 @@ export class ExtendAllowListSearchComponent implements OnInit {
 
   ngOnInit() {
     this.service.onNextStep = () => {
-      if (this.screen.isVisible) void this.navController.navigateBack(['..'], { relativeTo: this.route });
+      if (this.screen.isVisible) this.openAllowList();
     };
     this.service.init();
     this.screen.whileVisible(() => this.service.run());
   }
 
-  protected cancel() {
-    void this.navController.pop();
+  protected async cancel() {
+    // after a reload, there is no previous page
+    if (!(await this.navController.pop())) this.openAllowList();
+  }
+
+  private openAllowList() {
+    void this.navController.navigateBack(['..'], { relativeTo: this.route });
   }
 }
