@@ -31,9 +31,12 @@ import { PAGE_PARTS } from '../../../blocks/page-parts';
 })
 export class NetworkExtendAllowListPage {
   protected readonly goTo = injectGoTo();
-  protected readonly headerOptions = inject(WirelessNetworkService).getSubPageHeader(
-    'network-allow-list.add-clients.title',
-    'wireless-network-access-control',
-    'network-allowed-client-list',
-  );
+  protected readonly headerOptions = {
+    ...inject(WirelessNetworkService).getSubPageHeader(
+      'network-allow-list.add-clients.title',
+      'wireless-network-access-control',
+      'network-allowed-client-list',
+    ),
+    hasAlertsButton: false,
+  };
 }
