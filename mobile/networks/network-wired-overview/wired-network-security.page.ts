@@ -49,15 +49,16 @@ export class WiredNetworkSecurityPage {
       ApiSiteCapability.NetworkSecurityProtections,
     ),
   );
-  isNetworkSecurityProtectionsEnabled = this.service.network.shouldApplyNetworkSecurityProtections;
+  private readonly wasEnabled = this.service.network.shouldApplyNetworkSecurityProtections;
+  isNetworkSecurityProtectionsEnabled = this.wasEnabled;
 
   /**
    * Asks for confirmation before enabling the protections: clients can lose their connection if the ports to
-   * infrastructure and DHCP servers are protected.
+   * infrastructure and DHCP servers are protected. Doesn't ask if they were enabled when the user opened the page.
    */
   async onNetworkSecurityProtectionsChanged() {
     const { network } = this.service;
-    if (this.isNetworkSecurityProtectionsEnabled && !network.shouldApplyNetworkSecurityProtections) {
+    if (this.isNetworkSecurityProtectionsEnabled && !this.wasEnabled) {
       const message = {
         textTemplate: 'wired-network-security.popup-confirm.message',
         rowSeparator: 'paragraph' as const,
