@@ -52,6 +52,8 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
 
   protected abstract readonly editorPath: string;
   protected abstract readonly networkConfigDatasource: Pick<RestDatasource<unknown>, 'delete'>;
+  /** The beginning of the log entry if the network couldn't be deleted. */
+  protected abstract readonly deletionLogText: string;
 
   originalNetwork!: Network;
   /** The copy that the user edits. */
@@ -217,6 +219,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
       reload: () => this.wiredNetworkDatasource.forceRefreshObservable(),
       name: this.originalNetwork.getName(),
       failure: 'network-overview.delete-failed',
+      logText: this.deletionLogText,
       backTo: this.backTo,
       goesBackOnFailure: true,
     });

@@ -12,6 +12,7 @@ import { NetworksRoutePathEnum } from './route-paths';
 export class WiredNetworkService extends NetworkEditServiceBase<WiredNetworkEntity> {
   protected readonly editorPath = NetworksRoutePathEnum.WIRED_OVERVIEW;
   protected readonly networkConfigDatasource = this.wiredNetworkDatasource;
+  protected readonly deletionLogText = 'Delete wired network failed';
   private readonly selectedSiteService = inject(SelectedSiteService);
 
   get wiredNetwork() {

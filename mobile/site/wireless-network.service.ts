@@ -14,6 +14,7 @@ import { NetworksRoutePathEnum } from './route-paths';
 export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwork> {
   protected readonly editorPath = NetworksRoutePathEnum.WIRELESS_OVERVIEW;
   protected readonly networkConfigDatasource = inject(WirelessNetworkDatasource);
+  protected readonly deletionLogText = 'Delete wireless network failed';
 
   get wirelessNetwork() {
     return this.network;
